@@ -1,0 +1,26 @@
+import { z } from "zod";
+import { HexColorSchema, IdentifierSchema } from "./identifiers";
+
+/** Skills and damage rates name an element by its `key`, never by its `id`. */
+export const ElementDefinitionSchema = z.object({
+  id: IdentifierSchema,
+  name: z.string().min(1).max(60),
+  key: z.string().min(1).max(80),
+  color: HexColorSchema.default("#d8d3c6"),
+  iconAssetId: IdentifierSchema.optional(),
+});
+export type ElementDefinition = z.infer<typeof ElementDefinitionSchema>;
+
+/** Element key to damage multiplier: a missing key counts as 1, and 0 is immunity. */
+export const ElementRatesSchema = z.record(z.string().min(1).max(80), z.number().min(0).max(10));
+export type ElementRates = z.infer<typeof ElementRatesSchema>;
+
+export const DEFAULT_ELEMENTS: readonly ElementDefinition[] = [
+  { id: "element-physical", name: "Physical", key: "physical", color: "#d8d3c6" },
+  { id: "element-fire", name: "Fire", key: "fire", color: "#f07a3c" },
+  { id: "element-ice", name: "Ice", key: "ice", color: "#7ec8e8" },
+  { id: "element-lightning", name: "Lightning", key: "lightning", color: "#f2d24a" },
+  { id: "element-nature", name: "Nature", key: "nature", color: "#79c05a" },
+  { id: "element-light", name: "Light", key: "light", color: "#ffe9a8" },
+  { id: "element-dark", name: "Dark", key: "dark", color: "#8a6bb5" },
+];
