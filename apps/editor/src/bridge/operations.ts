@@ -1,0 +1,230 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { PluginContributions, PluginManifest } from "@halvane/shared/model/plugins";
+import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import type { PluginDiagnostic } from "@halvane/shared/plugins/plugin-files";
+import type { PlaceholderVisualReport } from "@halvane/shared/templates/placeholder-visual-report";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+
+export type AssetCategory = Asset["category"];
+export type DesktopPlatform = "windows" | "macos" | "linux";
+
+export interface OpenedProject {
+  /** The absolute path of the project folder. */
+  rootPath: string;
+  bundle: ProjectBundle;
+  /** True when the recovery copy is newer than the last complete save. */
+  recoveryAvailable: boolean;
+}
+
+export interface BackupResult {
+  backupPath: string;
+  createdAt: string;
+}
+
+export interface VisualMigrationResult {
+  /** The migrated bundle, already saved. */
+  bundle: ProjectBundle;
+  report: PlaceholderVisualReport;
+  backupPath: string;
+  copiedFiles: number;
+  replacedLegacyFiles: number;
+  /** Project-relative paths of files that were left as they are. */
+  preservedConflicts: string[];
+}
+
+export interface ImportedAssetFile {
+  name: string;
+  relativePath: string;
+  type: Asset["type"];
+  category: AssetCategory;
+  mimeType: string;
+  /** Set when the category folder already held the same content: that file's path. */
+  duplicateOf?: string;
+}
+
+export interface SheetExportResult {
+  imagePath: string;
+  manifestPath: string;
+}
+
+export interface ExternalSheet {
+  path: string;
+  fileName: string;
+  dataUrl: string;
+  /** The text of the sidecar beside the sheet, when there is a readable one. */
+  manifestJson?: string;
+}
+
+export interface RecentProject {
+  path: string;
+  name: string;
+  lastOpenedAt: string;
+}
+
+export interface AppInfo {
+  name: string;
+  version: string;
+  platform: string;
+  privacySummary: string;
+}
+
+export interface WebExportOptions {
+  outputDirectory: string;
+  developmentBuild: boolean;
+  includeDebugTools: boolean;
+  includeSourceMaps: boolean;
+}
+
+export interface DesktopExportOptions extends WebExportOptions {
+  platform: DesktopPlatform;
+  /** The runtime folder to wrap the game in; the editor's own when absent. */
+  desktopRuntimePath?: string;
+}
+
+export interface BuildResult {
+  outputDirectory: string;
+  filesWritten: number;
+  manifestPath: string;
+  issues: ValidationIssue[];
+  target: "web" | DesktopPlatform;
+  /** What the player starts, relative to the output folder. */
+  launcherPath: string;
+  launchInstruction: string;
+  warnings: string[];
+}
+
+export interface DesktopExportSupport {
+  hostPlatform: DesktopPlatform | null;
+  hostShellAvailable: boolean;
+}
+
+export type UpdateConsent = "unset" | "granted" | "declined";
+
+export interface UpdateCheckState {
+  hasSource: boolean;
+  feedUrl: string;
+  consent: UpdateConsent;
+  lastUpdateCheckAt?: string;
+  lastAnnouncedVersion?: string;
+  currentVersion: string;
+}
+
+export type UpdateOutcome =
+  | { kind: "no-source" }
+  | { kind: "consent-required" }
+  | { kind: "unreachable"; message: string; checkedAt: string }
+  | { kind: "up-to-date"; currentVersion: string; checkedAt: string }
+  | {
+      kind: "update-available";
+      currentVersion: string;
+      latestVersion: string;
+      releaseDate?: string;
+      releaseNotes?: string;
+      downloadUrl?: string;
+      checkedAt: string;
+    };
+
+/** One plugin folder; manifest and contributions are both present exactly when there are no diagnostics. */
+export interface PluginFolderReport {
+  folder: string;
+  manifest?: PluginManifest;
+  contributions?: PluginContributions;
+  diagnostics: PluginDiagnostic[];
+}
+
+/**
+ * Everything the page can ask of the host. A failed request rejects with the host's message.
+ *
+ * `expectedRootPath` is the `rootPath` of the project that the page means. The host refuses the request
+ * when another project has become the open one meanwhile, so that no project's work reaches another's folder.
+ */
+export interface HalvaneBridge {
+  chooseFolder(title: string): Promise<string | null>;
+  createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject>;
+  createSampleProject(parentFolder: string): Promise<OpenedProject>;
+  openProjectDialog(): Promise<OpenedProject | null>;
+  /** Takes the index file or the project folder. */
+  openProjectPath(projectPath: string): Promise<OpenedProject>;
+  saveProject(bundle: ProjectBundle, expectedRootPath?: string): Promise<void>;
+  writeRecovery(bundle: ProjectBundle, expectedRootPath?: string): Promise<void>;
+  restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
+  discardRecovery(expectedRootPath?: string): Promise<void>;
+  createBackup(): Promise<BackupResult>;
+  migratePlaceholderVisuals(bundle: ProjectBundle, expectedRootPath?: string): Promise<VisualMigrationResult>;
+  importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
+  readAssetDataUrl(relativePath: string): Promise<string>;
+  writeAssetPng(relativePath: string, base64: string): Promise<void>;
+  createAssetPng(
+    category: "sprites" | "portraits",
+    fileStem: string,
+    base64: string,
+  ): Promise<{ relativePath: string }>;
+  exportSpriteSheet(
+    relativePath: string,
+    outputFolder: string,
+    manifestJson: string,
+  ): Promise<SheetExportResult>;
+  chooseSpriteSheet(): Promise<ExternalSheet | null>;
+  copyGenrePackFiles(packId: string): Promise<{ files: number }>;
+  copyStarterArtFiles(assetIds: string[]): Promise<{ files: number }>;
+  exportWeb(bundle: ProjectBundle, options: WebExportOptions): Promise<BuildResult>;
+  exportDesktop(bundle: ProjectBundle, options: DesktopExportOptions): Promise<BuildResult>;
+  getDesktopExportSupport(): Promise<DesktopExportSupport>;
+  chooseDesktopRuntime(): Promise<string | null>;
+  getRecentProjects(): Promise<RecentProject[]>;
+  removeRecentProject(projectPath: string): Promise<void>;
+  revealPath(targetPath: string): Promise<void>;
+  getAppInfo(): Promise<AppInfo>;
+  getUpdateCheckState(): Promise<UpdateCheckState>;
+  setUpdateConsent(consent: "granted" | "declined"): Promise<UpdateCheckState>;
+  checkForUpdates(): Promise<UpdateOutcome>;
+  listPlugins(): Promise<PluginFolderReport[]>;
+  installPlugin(): Promise<PluginFolderReport | null>;
+  removePlugin(pluginId: string): Promise<void>;
+}
+
+export type BridgeOperation = keyof HalvaneBridge;
+
+/** The message channel of each operation, in the order of the bridge object. */
+export const BRIDGE_CHANNELS = {
+  chooseFolder: "dialog:choose-folder",
+  createProject: "project:create",
+  createSampleProject: "project:create-sample",
+  openProjectDialog: "project:open-dialog",
+  openProjectPath: "project:open-path",
+  saveProject: "project:save",
+  writeRecovery: "project:write-recovery",
+  restoreRecovery: "project:restore-recovery",
+  discardRecovery: "project:discard-recovery",
+  createBackup: "project:create-backup",
+  migratePlaceholderVisuals: "project:migrate-placeholder-visuals",
+  importAssets: "assets:import",
+  readAssetDataUrl: "assets:read-data-url",
+  writeAssetPng: "assets:write-png",
+  createAssetPng: "assets:create-png",
+  exportSpriteSheet: "assets:export-sheet",
+  chooseSpriteSheet: "assets:choose-sheet",
+  copyGenrePackFiles: "packs:copy-files",
+  copyStarterArtFiles: "assets:copy-starter",
+  exportWeb: "export:web",
+  exportDesktop: "export:desktop",
+  getDesktopExportSupport: "export:desktop-support",
+  chooseDesktopRuntime: "export:choose-shell",
+  getRecentProjects: "recents:list",
+  removeRecentProject: "recents:remove",
+  revealPath: "shell:reveal-path",
+  getAppInfo: "app:info",
+  getUpdateCheckState: "app:update-state",
+  setUpdateConsent: "app:update-consent",
+  checkForUpdates: "app:check-updates",
+  listPlugins: "plugins:list",
+  installPlugin: "plugins:install",
+  removePlugin: "plugins:remove",
+} as const satisfies Record<BridgeOperation, string>;
+
+declare global {
+  interface Window {
+    halvane: HalvaneBridge;
+  }
+}
