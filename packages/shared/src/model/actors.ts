@@ -1,0 +1,70 @@
+import { z } from "zod";
+import { ElementRatesSchema } from "./elements";
+import { HexColorSchema, IdentifierSchema } from "./identifiers";
+import {
+  ExperienceCurveSchema,
+  LearnedSkillSchema,
+  StatCurveSchema,
+  StatKeySchema,
+  StatsSchema,
+} from "./stats";
+
+export const PARTY_BEHAVIORS = [
+  "aggressive",
+  "balanced",
+  "defensive",
+  "healer",
+  "support",
+  "ranged",
+  "manual",
+] as const;
+export const PARTY_RULE_CONDITIONS = [
+  "always",
+  "enemy-near",
+  "enemy-far",
+  "ally-hp-below",
+  "self-hp-below",
+  "mp-above",
+] as const;
+export const PARTY_RULE_ACTIONS = ["attack", "use-skill", "guard", "follow", "retreat"] as const;
+
+export const PartyBehaviorRuleSchema = z.object({
+  id: IdentifierSchema,
+  enabled: z.boolean().default(true),
+  priority: z.int().min(0).max(999).default(0),
+  condition: z.enum(PARTY_RULE_CONDITIONS),
+  threshold: z.number().default(0),
+  action: z.enum(PARTY_RULE_ACTIONS),
+  skillId: IdentifierSchema.optional(),
+  cooldownMs: z.int().min(0).max(60_000).default(1500),
+});
+export type PartyBehaviorRule = z.infer<typeof PartyBehaviorRuleSchema>;
+
+export const ActorSchema = z.object({
+  id: IdentifierSchema,
+  name: z.string().min(1).max(80),
+  nickname: z.string().max(80).default(""),
+  description: z.string().max(2000).default(""),
+  color: HexColorSchema,
+  spriteAssetId: IdentifierSchema.optional(),
+  animationSetId: IdentifierSchema.optional(),
+  portraitAssetId: IdentifierSchema.optional(),
+  shadowAssetId: IdentifierSchema.optional(),
+  spriteScale: z.number().min(0.1).max(8).optional(),
+  startingLevel: z.int().min(1).max(999),
+  maximumLevel: z.int().min(1).max(999),
+  stats: StatsSchema,
+  experienceCurve: ExperienceCurveSchema.prefault({}),
+  statGrowth: z.partialRecord(StatKeySchema, z.number()).default({}),
+  statCurves: z.partialRecord(StatKeySchema, StatCurveSchema).optional(),
+  learnedSkills: z.array(LearnedSkillSchema).max(200).default([]),
+  skillIds: z.array(IdentifierSchema),
+  startingEquipment: z.record(IdentifierSchema, IdentifierSchema).default({}),
+  controllable: z.boolean(),
+  partyBehavior: z.enum(PARTY_BEHAVIORS),
+  partyRules: z.array(PartyBehaviorRuleSchema).max(16).default([]),
+  elementRates: ElementRatesSchema.default({}),
+  tags: z.array(z.string()).default([]),
+  notes: z.string().max(10_000).default(""),
+});
+export type Actor = z.infer<typeof ActorSchema>;

@@ -1,0 +1,56 @@
+export const DESKTOP_PLATFORMS = ["windows", "macos", "linux"] as const;
+export type DesktopPlatform = (typeof DESKTOP_PLATFORMS)[number];
+
+export const DESKTOP_PLATFORM_LABELS: Readonly<Record<DesktopPlatform, string>> = {
+  windows: "Windows",
+  macos: "macOS",
+  linux: "Linux",
+};
+
+/** One helper application per suffix lies in a macOS runtime, named after the launcher and " Helper". */
+export const MAC_HELPER_SUFFIXES = ["", " (GPU)", " (Plugin)", " (Renderer)"] as const;
+
+const DEVICE_DIGITS = ["1", "2", "3", "4", "5", "6", "7", "8", "9"];
+
+/** File stems, in lower case, that Windows keeps for devices. */
+export const WINDOWS_RESERVED_STEMS: ReadonlySet<string> = new Set([
+  "con",
+  "prn",
+  "aux",
+  "nul",
+  ...DEVICE_DIGITS.map((digit) => `com${digit}`),
+  ...DEVICE_DIGITS.map((digit) => `lpt${digit}`),
+]);
+
+/** Reverse-domain name under which exported games identify themselves; ends in a dot. */
+export const DESKTOP_APPLICATION_ID_PREFIX = "org.halvane.game.";
+
+const MAXIMUM_SLUG_LENGTH = 64;
+
+export function desktopApplicationId(projectId: string): string {
+  const text = projectId
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, "-")
+    .replace(/^-|-$/g, "")
+    .slice(0, MAXIMUM_SLUG_LENGTH)
+    .replace(/-$/, "");
+  const slug = text === "" ? "game" : /^[0-9]/.test(text) ? `g${text}` : text;
+  return DESKTOP_APPLICATION_ID_PREFIX + slug;
+}
+
+/** The parts of a path inside a runtime folder; nothing when it is empty or climbs out. */
+export function normalizeShellPath(path: string): string[] | undefined {
+  const parts = path
+    .replaceAll("\\", "/")
+    .split("/")
+    .filter((part) => part !== "" && part !== ".");
+  return parts.length === 0 || parts.includes("..") ? undefined : parts;
+}
+
+export function isUninstallerName(fileName: string): boolean {
+  return /^(?:uninstall.*\.exe|unins[0-9]*\.(?:exe|dat))$/is.test(fileName);
+}
+
+export function escapeXmlText(value: string): string {
+  return value.replaceAll("&", "&amp;").replaceAll("<", "&lt;").replaceAll(">", "&gt;");
+}

@@ -1,0 +1,65 @@
+import { z } from "zod";
+import { EventCommandSchema } from "./commands";
+import { EventConditionSchema } from "./conditions";
+import { HexColorSchema, IdentifierSchema } from "./identifiers";
+
+export const EVENT_TRIGGERS = [
+  "interaction",
+  "player-touch",
+  "event-touch",
+  "automatic",
+  "parallel",
+  "battle-start",
+  "battle-end",
+  "map-enter",
+  "map-exit",
+  "timer",
+  "signal",
+] as const;
+export const EventTriggerSchema = z.enum(EVENT_TRIGGERS);
+export type EventTrigger = z.infer<typeof EventTriggerSchema>;
+
+export const EVENT_PRIORITIES = ["below", "same", "above"] as const;
+export const EVENT_FACINGS = ["up", "down", "left", "right"] as const;
+export const EVENT_MOVEMENTS = ["stationary", "random", "approach", "avoid", "patrol"] as const;
+
+export const EventPageSchema = z.object({
+  id: IdentifierSchema,
+  name: z.string().min(1).max(80),
+  conditions: z.array(EventConditionSchema),
+  spriteAssetId: IdentifierSchema.optional(),
+  shadowAssetId: IdentifierSchema.optional(),
+  animationAction: z.string().min(1).max(120).optional(),
+  animationSetId: IdentifierSchema.optional(),
+  trigger: EventTriggerSchema,
+  priority: z.enum(EVENT_PRIORITIES),
+  collision: z.boolean(),
+  commands: z.array(EventCommandSchema),
+});
+export type EventPage = z.infer<typeof EventPageSchema>;
+
+export const LightSourceSchema = z.object({
+  color: HexColorSchema.default("#ffd9a0"),
+  radius: z.number().min(0).max(64).default(3),
+  intensity: z.number().min(0).max(1).default(1),
+  flicker: z.number().min(0).max(1).default(0),
+});
+export type LightSource = z.infer<typeof LightSourceSchema>;
+
+export const MapEventSchema = z.object({
+  id: IdentifierSchema,
+  name: z.string().min(1).max(120),
+  x: z.int().min(0),
+  y: z.int().min(0),
+  spriteAssetId: IdentifierSchema.optional(),
+  shadowAssetId: IdentifierSchema.optional(),
+  animationAction: z.string().min(1).max(120).optional(),
+  animationSetId: IdentifierSchema.optional(),
+  spriteScale: z.number().min(0.1).max(8).optional(),
+  facing: z.enum(EVENT_FACINGS).default("down"),
+  movement: z.enum(EVENT_MOVEMENTS).default("stationary"),
+  interactionRange: z.number().min(0.25).max(20).default(1),
+  light: LightSourceSchema.optional(),
+  pages: z.array(EventPageSchema).min(1),
+});
+export type MapEvent = z.infer<typeof MapEventSchema>;

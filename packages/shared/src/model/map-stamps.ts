@@ -1,0 +1,26 @@
+import { z } from "zod";
+import { IdentifierSchema, PointSchema } from "./identifiers";
+import { MapEventSchema } from "./map-events";
+import { LayerRoleSchema } from "./tilesets";
+
+export const MapStampCellSchema = z.object({
+  x: z.int().min(0),
+  y: z.int().min(0),
+  layer: LayerRoleSchema,
+  tileId: z.int().min(0),
+});
+export type MapStampCell = z.infer<typeof MapStampCellSchema>;
+
+export const MapStampSchema = z.object({
+  id: IdentifierSchema,
+  name: z.string().min(1).max(120),
+  category: z.string().min(1).max(120),
+  tilesetId: IdentifierSchema,
+  width: z.int().min(1).max(128),
+  height: z.int().min(1).max(128),
+  cells: z.array(MapStampCellSchema).min(1),
+  collisionCells: z.array(PointSchema).default([]),
+  events: z.array(MapEventSchema).default([]),
+  tags: z.array(z.string()).default([]),
+});
+export type MapStamp = z.infer<typeof MapStampSchema>;

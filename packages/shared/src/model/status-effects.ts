@@ -1,0 +1,20 @@
+import { z } from "zod";
+import { IdentifierSchema } from "./identifiers";
+
+const multiplier = z.number().min(0).max(100);
+
+export const StatusEffectSchema = z.object({
+  id: IdentifierSchema,
+  name: z.string().min(1).max(120),
+  description: z.string().max(2000).default(""),
+  iconAssetId: IdentifierSchema.optional(),
+  durationMs: z.int().min(0),
+  maximumStacks: z.int().min(1).max(999),
+  damagePerSecond: z.int(),
+  healingPerSecond: z.int(),
+  attackMultiplier: multiplier,
+  defenseMultiplier: multiplier,
+  movementMultiplier: multiplier,
+  persistAfterBattle: z.boolean(),
+});
+export type StatusEffect = z.infer<typeof StatusEffectSchema>;
