@@ -1,0 +1,45 @@
+import { createHash } from "node:crypto";
+import { mkdirSync, writeFileSync } from "node:fs";
+import { dirname, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { encodePng } from "./png";
+
+const REPOSITORY = fileURLToPath(new URL("../../../", import.meta.url));
+const STARTER_PROJECT = resolve(REPOSITORY, "templates/sample-action-rpg");
+
+/** What the asset records tell about a file. Sizes and digests always come from the file as written. */
+export interface PictureFacts {
+  readonly width: number;
+  readonly height: number;
+  readonly sha256: string;
+}
+
+/** Writes a picture of the starter art set, under the file name that its asset id gives. */
+export function shipPicture(assetId: string, image: ImageBuffer): PictureFacts {
+  const file = encodePng(image);
+  const path = resolve(STARTER_PROJECT, `assets/renaissance/${assetId.replace(/^asset-/, "")}.png`);
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, file);
+  return {
+    width: image.width,
+    height: image.height,
+    sha256: createHash("sha256").update(file).digest("hex"),
+  };
+}
+
+/** Writes the facts of a family of pictures, by asset id, where the record builders read them. */
+export function writePictureTable(name: string, facts: Readonly<Record<string, PictureFacts>>): void {
+  const sorted = Object.fromEntries(Object.entries(facts).sort(([a], [b]) => (a < b ? -1 : 1)));
+  const path = resolve(REPOSITORY, `packages/shared/src/library/pictures/${name}.json`);
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, `${JSON.stringify(sorted, null, 2)}\n`);
+}
+
+/** Writes a picture that is only for looking at while drawing; the folder is ignored. */
+export function writePreview(name: string, image: ImageBuffer): string {
+  const path = resolve(REPOSITORY, `.cache/art/${name}.png`);
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, encodePng(image));
+  return path;
+}
