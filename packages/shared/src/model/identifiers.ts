@@ -16,3 +16,6 @@ export const PointSchema = z.object({ x: z.number(), y: z.number() });
 export type Point = z.infer<typeof PointSchema>;
 
 export const HexColorSchema = z.string().regex(/^#[0-9a-fA-F]{6}$/);
+
+/** An ISO 8601 date and time in UTC, ending in "Z"; seconds may be left out. */
+export const TimestampSchema = z.iso.datetime();

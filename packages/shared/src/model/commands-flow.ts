@@ -1,0 +1,20 @@
+import { z } from "zod";
+import { IdentifierSchema } from "./identifiers";
+
+const LabelNameSchema = z.string().min(1).max(64);
+
+/** Messages and the commands that steer a list, save those that hold lists of their own. */
+export const FLOW_COMMANDS = {
+  showText: z.object({
+    type: z.literal("showText"),
+    speaker: z.string().max(80),
+    text: z.string().min(1).max(10_000),
+    portraitAssetId: IdentifierSchema.optional(),
+  }),
+  wait: z.object({ type: z.literal("wait"), durationMs: z.number().int().min(0).max(3_600_000) }),
+  label: z.object({ type: z.literal("label"), name: LabelNameSchema }),
+  jumpToLabel: z.object({ type: z.literal("jumpToLabel"), name: LabelNameSchema }),
+  breakLoop: z.object({ type: z.literal("breakLoop") }),
+  exitEvent: z.object({ type: z.literal("exitEvent") }),
+  callCommonEvent: z.object({ type: z.literal("callCommonEvent"), commonEventId: IdentifierSchema }),
+};

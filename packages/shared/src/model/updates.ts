@@ -1,0 +1,14 @@
+import { z } from "zod";
+
+/** Address of the update feed, fixed when the editor is built. Empty: this build has no update source. */
+export const ENGINE_UPDATE_FEED_URL: string = "";
+export const UPDATE_MANIFEST_MAX_BYTES = 64 * 1024;
+
+/** The feed's answer: one announced release. */
+export const UpdateManifestSchema = z.object({
+  latestVersion: z.string().min(1).max(40),
+  releaseDate: z.string().max(40).optional(),
+  releaseNotes: z.string().max(4000).optional(),
+  downloadUrl: z.string().max(2048).optional(),
+});
+export type UpdateManifest = z.infer<typeof UpdateManifestSchema>;
