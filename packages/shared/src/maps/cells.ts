@@ -1,0 +1,22 @@
+import type { GameMap } from "../model/maps";
+
+/** What a cell reads as when a damaged map lacks its entry. */
+export const EMPTY_TILE = -1;
+export const NO_REGION = 0;
+
+export interface Cell {
+  x: number;
+  y: number;
+}
+
+/** The position of a cell in every per-cell list of the map, or -1 off the map. */
+export function mapIndex(map: Pick<GameMap, "width" | "height">, x: number, y: number): number {
+  return x < 0 || y < 0 || x >= map.width || y >= map.height ? -1 : y * map.width + x;
+}
+
+/** A copy to write into. A list that is too short is filled up first, so that no write leaves a gap. */
+export function copyCells<T>(cells: readonly T[], cellCount: number, empty: T): T[] {
+  const copy = cells.slice();
+  while (copy.length < cellCount) copy.push(empty);
+  return copy;
+}

@@ -1,0 +1,171 @@
+import type { GameMap } from "../model/maps";
+import type { Tileset } from "../model/tilesets";
+import { AUTOTILE_MASK_BITS } from "./autotile-masks";
+import { type ContourTables, contourTables, type TileContour } from "./contour-tables";
+
+/** The cells that changed; width and height are 1 when absent. */
+export interface DirtyRectangle {
+  x: number;
+  y: number;
+  width?: number;
+  height?: number;
+}
+
+interface Bounds {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+const NO_TERRAIN = -1;
+
+/** In mask order: a side neighbour says more about a cell's surroundings than a corner. */
+const NEIGHBOURS = AUTOTILE_MASK_BITS.map(({ bit, row, column }) => ({
+  bit,
+  dx: column - 1,
+  dy: row - 1,
+  weight: row === 1 || column === 1 ? 2 : 1,
+}));
+
+/**
+ * Picks each cell's texture and its edge towards the neighbouring material anew. Only cells within one
+ * cell of `around` can have changed; without it the whole layer is gone through.
+ */
+export function retileContourTerrain(
+  map: GameMap,
+  layerId: string,
+  tileset: Tileset,
+  around?: DirtyRectangle,
+): GameMap {
+  const layer = map.layers.find((candidate) => candidate.id === layerId);
+  if (!layer || layer.locked) return map;
+  const data = layer.data.slice();
+  visitRetiledCells(layer.data, map, contourTables(tileset), boundsAround(map, around), (index, tileId) => {
+    data[index] = tileId;
+  });
+  return {
+    ...map,
+    layers: map.layers.map((candidate) => (candidate === layer ? { ...layer, data } : candidate)),
+  };
+}
+
+/** Retiles what differs between two versions of a map, on every unlocked layer. */
+export function retileContourChanges(before: GameMap, after: GameMap, tileset: Tileset): GameMap {
+  if (before === after || !contourTables(tileset).retiles) return after;
+  const sameSize = before.width === after.width && before.height === after.height;
+  let result = after;
+  for (const layer of after.layers) {
+    if (layer.locked) continue;
+    const previous = before.layers.find((candidate) => candidate.id === layer.id);
+    if (!previous || !sameSize) {
+      result = retileContourTerrain(result, layer.id, tileset);
+      continue;
+    }
+    const changed = changedRectangle(previous.data, layer.data, after.width);
+    if (changed) result = retileContourTerrain(result, layer.id, tileset, changed);
+  }
+  return result;
+}
+
+function boundsAround(map: GameMap, around: DirtyRectangle | undefined): Bounds {
+  if (!around) return { left: 0, top: 0, right: map.width - 1, bottom: map.height - 1 };
+  return {
+    left: Math.max(0, around.x - 1),
+    top: Math.max(0, around.y - 1),
+    right: Math.min(map.width - 1, around.x + (around.width ?? 1)),
+    bottom: Math.min(map.height - 1, around.y + (around.height ?? 1)),
+  };
+}
+
+/** Reports the cells whose tile must change; all decisions read the cells as they are given. */
+function visitRetiledCells(
+  cells: readonly number[],
+  map: GameMap,
+  tables: ContourTables,
+  bounds: Bounds,
+  change: (index: number, tileId: number) => void,
+): void {
+  const terrains = new Int32Array(NEIGHBOURS.length);
+  for (let y = bounds.top; y <= bounds.bottom; y += 1) {
+    for (let x = bounds.left; x <= bounds.right; x += 1) {
+      const index = y * map.width + x;
+      const tileId = cells[index] ?? -1;
+      const tile = tileId < 0 ? undefined : tables.tiles[tileId];
+      if (!tile) continue;
+      const phase = (y % 2) * 2 + (x % 2);
+      let retiled = tile.phases?.[phase];
+      if (tile.partners.length > 0) {
+        readNeighbourTerrains(cells, map, tables, x, y, terrains);
+        retiled = contourTile(tile, terrains, phase);
+      }
+      if (retiled !== undefined && retiled !== tileId) change(index, retiled);
+    }
+  }
+}
+
+function readNeighbourTerrains(
+  cells: readonly number[],
+  map: GameMap,
+  tables: ContourTables,
+  x: number,
+  y: number,
+  terrains: Int32Array,
+): void {
+  for (let position = 0; position < NEIGHBOURS.length; position += 1) {
+    const { dx, dy } = NEIGHBOURS[position]!;
+    const column = x + dx;
+    const row = y + dy;
+    const onMap = column >= 0 && row >= 0 && column < map.width && row < map.height;
+    const tileId = onMap ? (cells[row * map.width + column] ?? -1) : -1;
+    terrains[position] = (tileId < 0 ? undefined : tables.tiles[tileId])?.terrain ?? NO_TERRAIN;
+  }
+}
+
+/** The edge tile towards the partner that surrounds the cell most; anything else counts as connected. */
+function contourTile(tile: TileContour, terrains: Int32Array, phase: number): number | undefined {
+  let chosen = tile.partners[0]!;
+  let chosenStrength = 0;
+  for (const partner of tile.partners) {
+    let strength = 0;
+    for (let position = 0; position < NEIGHBOURS.length; position += 1) {
+      if (terrains[position] === partner.terrain) strength += NEIGHBOURS[position]!.weight;
+    }
+    if (strength > chosenStrength) {
+      chosen = partner;
+      chosenStrength = strength;
+    }
+  }
+  let mask = 0;
+  for (let position = 0; position < NEIGHBOURS.length; position += 1) {
+    if (terrains[position] !== chosen.terrain) mask |= NEIGHBOURS[position]!.bit;
+  }
+  const variant = chosen.variants?.[mask * 4 + phase] ?? -1;
+  return variant < 0 ? undefined : variant;
+}
+
+/** The smallest rectangle that holds every cell in which two lists of one map differ. */
+function changedRectangle(
+  before: readonly number[],
+  after: readonly number[],
+  width: number,
+): DirtyRectangle | undefined {
+  if (before === after) return undefined;
+  const length = Math.max(before.length, after.length);
+  let first = 0;
+  while (first < length && before[first] === after[first]) first += 1;
+  if (first === length) return undefined;
+  let last = length - 1;
+  while (before[last] === after[last]) last -= 1;
+
+  let left = first % width;
+  let right = left;
+  for (let index = first; index <= last; index += 1) {
+    if (before[index] === after[index]) continue;
+    const column = index % width;
+    if (column < left) left = column;
+    if (column > right) right = column;
+  }
+  const top = Math.floor(first / width);
+  return { x: left, y: top, width: right - left + 1, height: Math.floor(last / width) - top + 1 };
+}

@@ -1,0 +1,141 @@
+import type { TileDefinition, Tileset } from "../model/tilesets";
+
+/** Each surface is drawn in four textures that alternate on a 2 by 2 checkerboard. */
+const TEXTURE_PHASES = 4;
+
+/** A material that a contour terrain blends into, with the edge tiles drawn for it. */
+export interface ContourPartner {
+  terrain: number;
+  /** Tile ids by neighbour mask × 4 + texture phase; -1 where the tileset has none. */
+  variants: Int32Array | undefined;
+}
+
+export interface TileContour {
+  /** The terrain's number; equal terrains have equal numbers, so that neighbours compare fast. */
+  terrain: number;
+  /** Partners in the order in which ties are settled; only contour tiles have any. */
+  partners: readonly ContourPartner[];
+  /** For other tiles: the tile that shows the same surface at each texture phase. */
+  phases: readonly (number | undefined)[] | undefined;
+}
+
+export interface ContourTables {
+  /** By tile id. */
+  tiles: readonly (TileContour | undefined)[];
+  /** False when no tile of the tileset ever changes with its surroundings. */
+  retiles: boolean;
+}
+
+const tablesOfTilesets = new WeakMap<Tileset, ContourTables>();
+
+/** The tables of a tileset, built when first asked for. */
+export function contourTables(tileset: Tileset): ContourTables {
+  let tables = tablesOfTilesets.get(tileset);
+  if (!tables) {
+    tables = buildTables(tileset.tiles);
+    tablesOfTilesets.set(tileset, tables);
+  }
+  return tables;
+}
+
+export function isContourTerrain(tile: TileDefinition | undefined): boolean {
+  return tile?.tags.includes("terrain-contour") ?? false;
+}
+
+/** Where several tiles serve one purpose, the last in the tileset's order does. */
+function buildTables(definitions: readonly TileDefinition[]): ContourTables {
+  const terrainNumber = numberTexts();
+  const variants = contourVariants(definitions);
+  const partnersOf = contourPartners(definitions, variants, terrainNumber);
+  const phases = surfacePhases(definitions);
+
+  const tiles: (TileContour | undefined)[] = [];
+  for (const tile of definitions) {
+    const contour = isContourTerrain(tile);
+    const phaseKey = contour ? undefined : phaseSurface(tile);
+    tiles[tile.id] = {
+      terrain: terrainNumber(tile.terrain),
+      partners: contour ? (partnersOf.get(tile.terrain) ?? []) : [],
+      phases: phaseKey === undefined ? undefined : phases.get(phaseKey),
+    };
+  }
+  const retiles = definitions.some((tile) => isContourTerrain(tile) || tagWith(tile, "phase-group:"));
+  return { tiles, retiles };
+}
+
+function contourVariants(definitions: readonly TileDefinition[]): Map<string, Int32Array> {
+  const groups = new Map<string, Int32Array>();
+  for (const tile of definitions) {
+    const phase = texturePhase(tile, "texture-0");
+    const { autotileGroup, autotileMask } = tile;
+    if (!isContourTerrain(tile) || autotileGroup === undefined) continue;
+    if (autotileMask === undefined || phase === undefined) continue;
+    let variants = groups.get(autotileGroup);
+    if (!variants) {
+      variants = new Int32Array(256 * TEXTURE_PHASES).fill(-1);
+      groups.set(autotileGroup, variants);
+    }
+    variants[autotileMask * TEXTURE_PHASES + phase] = tile.id;
+  }
+  return groups;
+}
+
+function contourPartners(
+  definitions: readonly TileDefinition[],
+  variants: Map<string, Int32Array>,
+  terrainNumber: (terrain: string) => number,
+): Map<string, ContourPartner[]> {
+  const groupsByTerrain = new Map<string, Map<string, string>>();
+  for (const tile of definitions) {
+    const partner = tagWith(tile, "blend-under-")?.slice("blend-under-".length);
+    if (!isContourTerrain(tile) || partner === undefined || tile.autotileGroup === undefined) continue;
+    const groups = groupsByTerrain.get(tile.terrain) ?? new Map<string, string>();
+    groupsByTerrain.set(tile.terrain, groups.set(partner, tile.autotileGroup));
+  }
+  const partnersOf = new Map<string, ContourPartner[]>();
+  for (const [terrain, groups] of groupsByTerrain) {
+    const ordered = [...groups].sort(([a], [b]) => a.localeCompare(b, "en"));
+    partnersOf.set(
+      terrain,
+      ordered.map(([partner, group]) => ({ terrain: terrainNumber(partner), variants: variants.get(group) })),
+    );
+  }
+  return partnersOf;
+}
+
+function surfacePhases(definitions: readonly TileDefinition[]): Map<string, (number | undefined)[]> {
+  const surfaces = new Map<string, (number | undefined)[]>();
+  for (const tile of definitions) {
+    const surface = phaseSurface(tile);
+    const phase = texturePhase(tile, undefined);
+    if (surface === undefined || phase === undefined) continue;
+    const phases = surfaces.get(surface) ?? new Array<number | undefined>(TEXTURE_PHASES).fill(undefined);
+    phases[phase] = tile.id;
+    surfaces.set(surface, phases);
+  }
+  return surfaces;
+}
+
+function phaseSurface(tile: TileDefinition): string | undefined {
+  const group = tagWith(tile, "phase-group:");
+  return group === undefined ? undefined : `${tile.autotileMask ?? "solid"} ${group}`;
+}
+
+function texturePhase(tile: TileDefinition, otherwise: string | undefined): number | undefined {
+  const tag = tagWith(tile, "texture-") ?? otherwise;
+  const phase = ["texture-0", "texture-1", "texture-2", "texture-3"].indexOf(tag ?? "");
+  return phase < 0 ? undefined : phase;
+}
+
+function tagWith(tile: TileDefinition, prefix: string): string | undefined {
+  return tile.tags.find((tag) => tag.startsWith(prefix));
+}
+
+function numberTexts(): (text: string) => number {
+  const numbers = new Map<string, number>();
+  return (text) => {
+    const number = numbers.get(text) ?? numbers.size;
+    numbers.set(text, number);
+    return number;
+  };
+}

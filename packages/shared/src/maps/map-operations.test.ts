@@ -1,0 +1,207 @@
+import { describe, expect, it } from "vitest";
+import { type GameMap, MapSchema } from "../model/maps";
+import { addMapEvent, paintMapRegion, setMapCollisions, setMapTile, setMapTiles } from "./cell-edits";
+import { createMap } from "./create-map";
+import { floodFillRegion } from "./flood-fill";
+import { addMapLayer, removeMapLayer, renameMapLayer, reorderMapLayer } from "./layers";
+import { linePoints, rectanglePoints, regionFromCorners } from "./map-points";
+import { clearMapRegion, copyMapRegion, pasteMapRegion } from "./regions";
+import { anchorOffset, resizeMap, resizeMapAnchored, shiftMapContents } from "./resize-map";
+
+const GROUND = "layer-ground";
+
+/** A map whose ground cell at index i holds tile i, with one event. */
+function numberedMap(width: number, height: number, eventX = 0, eventY = 0): GameMap {
+  const map = createMap("Test", width, height);
+  map.layers[0]!.data = map.layers[0]!.data.map((_, index) => index);
+  map.events = [
+    {
+      id: "event-1",
+      name: "One",
+      x: eventX,
+      y: eventY,
+      facing: "down",
+      movement: "stationary",
+      interactionRange: 1,
+      pages: [],
+    } as unknown as GameMap["events"][number],
+  ];
+  return map;
+}
+
+const ground = (map: GameMap) => map.layers[0]!.data;
+const lock = (map: GameMap): GameMap => ({
+  ...map,
+  layers: map.layers.map((layer) => ({ ...layer, locked: true })),
+});
+
+it("creates maps that their schema takes unchanged", () => {
+  const map = createMap("Meadow");
+  expect(MapSchema.parse(map)).toEqual(map);
+  expect([map.width, map.height, ground(map).length]).toEqual([30, 20, 600]);
+  expect(map.id).toMatch(/^map-[a-z0-9_-]{8}$/);
+});
+
+describe("layers", () => {
+  const map = createMap("Test", 4, 4);
+
+  it("adds, renames, moves and removes, and keeps the last one", () => {
+    const added = addMapLayer(map, { id: "roof", name: "Roof", role: "foreground" });
+    expect(added.layers[2]).toMatchObject({ visible: true, locked: false, opacity: 1, role: "foreground" });
+    expect(added.layers[2]!.data).toEqual(new Array(16).fill(-1));
+    expect(addMapLayer(added, { id: "roof", name: "Again" })).toBe(added);
+    expect(renameMapLayer(map, GROUND, "  Floor ").layers[0]!.name).toBe("Floor");
+    expect(renameMapLayer(map, GROUND, "   ")).toBe(map);
+    const order = (moved: GameMap) => moved.layers.map((layer) => layer.id);
+    expect(order(reorderMapLayer(added, "roof", -1))).toEqual(["roof", GROUND, "layer-details"]);
+    expect(order(reorderMapLayer(added, GROUND, 99))).toEqual(["layer-details", "roof", GROUND]);
+    const single = removeMapLayer(map, "layer-details");
+    expect(removeMapLayer(single, GROUND)).toBe(single);
+    expect(removeMapLayer(map, "unknown")).toBe(map);
+  });
+});
+
+describe("rectangles of cells", () => {
+  it("copies only what lies on the map and cuts a paste at the edge", () => {
+    const map = numberedMap(6, 5);
+    const clip = copyMapRegion(map, { x: -2, y: -2, width: 4, height: 4 })!;
+    expect(clip.layers[GROUND]).toEqual([0, 1, 6, 7]);
+    expect(copyMapRegion(map, { x: 6, y: 0, width: 2, height: 2 })).toBeUndefined();
+
+    const pasted = pasteMapRegion(map, clip, 5, -1);
+    expect(ground(pasted).flatMap((tile, index) => (tile === index ? [] : [[index, tile]]))).toEqual([
+      [5, 6],
+    ]);
+  });
+
+  it("writes collision and regions whatever is locked, but never a locked layer's tiles", () => {
+    const map = lock({
+      ...numberedMap(4, 4),
+      collision: new Array(16).fill(true),
+      regions: new Array(16).fill(3),
+    });
+    const cleared = clearMapRegion(map, { x: 0, y: 0, width: 1, height: 1 });
+    expect([ground(cleared), cleared.collision[0], cleared.regions[0]]).toEqual([ground(map), false, 0]);
+    const clip = copyMapRegion(map, { x: 1, y: 1, width: 1, height: 1 })!;
+    const pasted = pasteMapRegion(cleared, clip, 0, 0);
+    expect([ground(pasted), pasted.collision[0], pasted.regions[0]]).toEqual([ground(map), true, 3]);
+  });
+});
+
+describe("resize and shift", () => {
+  it.each([
+    ["center", 10, 13, 2],
+    ["center", 13, 10, -1],
+    ["top-left", 10, 13, 0],
+    ["bottom-right", 20, 10, -10],
+    ["top", 10, 14, 2],
+  ] as const)("%s from %i to %i moves columns by %i", (anchor, from, to, offset) => {
+    expect(anchorOffset(anchor, from, to, "x")).toBe(offset);
+  });
+
+  it("keeps the anchored corner with its cells and events", () => {
+    const small = resizeMapAnchored(numberedMap(20, 20, 15, 15), 10, 10, "bottom-right");
+    expect(ground(small)[0]).toBe(10 * 20 + 10);
+    expect(small.events[0]).toMatchObject({ x: 5, y: 5 });
+    expect(resizeMapAnchored(numberedMap(20, 20, 5, 5), 10, 10, "bottom-right").events).toEqual([]);
+  });
+
+  it("bounds the size and fills new cells", () => {
+    const resized = resizeMap(numberedMap(4, 4), 5.9, 3, 7);
+    expect([resized.width, resized.height]).toEqual([5, 4]);
+    expect(ground(resized).slice(0, 10)).toEqual([0, 1, 2, 3, 7, 4, 5, 6, 7, 7]);
+    expect(resizeMap(numberedMap(4, 4), 3, 5000).height).toBe(2048);
+  });
+
+  it("loses what is pushed past an edge", () => {
+    const shifted = shiftMapContents(numberedMap(4, 4, 3, 0), 1, 0);
+    expect(ground(shifted).slice(0, 8)).toEqual([-1, 0, 1, 2, -1, 4, 5, 6]);
+    expect(shifted.events).toEqual([]);
+  });
+});
+
+describe("points", () => {
+  it("draws lines and rectangles", () => {
+    const pairs = (points: { x: number; y: number }[]) => points.map(({ x, y }) => `${x},${y}`).join(" ");
+    expect(pairs(linePoints(0, 0, 3, 1))).toBe("0,0 1,0 2,1 3,1");
+    expect(pairs(linePoints(2, 2, 2, 2))).toBe("2,2");
+    const square = regionFromCorners(2, 2, 0, 0);
+    expect(rectanglePoints(square, false)).toHaveLength(8);
+    expect(rectanglePoints(square, true)).toHaveLength(9);
+  });
+});
+
+describe("flood fill", () => {
+  const fill = (rows: number[][], tolerance: number, matches?: (tile: number, start: number) => boolean) => {
+    const map = createMap("Test", 4, 4);
+    map.layers[0]!.data = rows.flat();
+    return ground(floodFillRegion(map, GROUND, 0, 0, 99, tolerance, matches));
+  };
+
+  it("follows edges only, within the tolerance or the matcher", () => {
+    const rows = [
+      [10, 12, 13, 10],
+      [8, -1, 10, 10],
+      [13, 10, 10, 10],
+      [10, 10, 10, 10],
+    ];
+    expect(fill(rows, 0)).toEqual([99, 12, 13, 10, 8, -1, 10, 10, 13, 10, 10, 10, 10, 10, 10, 10]);
+    expect(fill(rows, 2)).toEqual([99, 99, 13, 10, 99, -1, 10, 10, 13, 10, 10, 10, 10, 10, 10, 10]);
+    expect(fill(rows, 0, (tile) => tile > 0).filter((tile) => tile !== 99)).toEqual([-1]);
+  });
+
+  it("leaves locked layers and areas of the same tile alone", () => {
+    const map = createMap("Test", 4, 4);
+    expect(floodFillRegion(map, GROUND, 0, 0, 0)).toBe(map);
+    const locked = lock(map);
+    expect(floodFillRegion(locked, GROUND, 0, 0, 5)).toBe(locked);
+  });
+});
+
+describe("cell edits", () => {
+  const map = createMap("Test", 4, 4);
+
+  it("gives the same map for a batch as for its edits one by one", () => {
+    const edits = [
+      { x: 1, y: 1, tileId: 5 },
+      { x: 9, y: 0, tileId: 6 },
+      { x: 1, y: 1, tileId: 7 },
+      { x: 3, y: 3, tileId: 8 },
+    ];
+    const oneByOne = edits.reduce(
+      (edited, { x, y, tileId }) => setMapTile(edited, GROUND, x, y, tileId),
+      map,
+    );
+    expect(setMapTiles(map, GROUND, edits)).toEqual(oneByOne);
+    expect(ground(map)).toEqual(new Array(16).fill(0));
+    expect(setMapTile(map, GROUND, -1, 0, 5)).toBe(map);
+  });
+
+  it("never leaves a gap in a list that was too short", () => {
+    const damaged = { ...map, collision: [true] };
+    expect(setMapCollisions(damaged, [{ x: 2, y: 0, blocked: true }]).collision.slice(0, 4)).toEqual([
+      true,
+      false,
+      true,
+      false,
+    ]);
+  });
+
+  it.each([
+    [300, 255],
+    [-2, 0],
+    [2.9, 2],
+  ])("stores region %d as %d", (given, stored) => {
+    const painted = paintMapRegion({ ...map, regions: new Array(16).fill(9) }, 0, 0, given);
+    expect(painted.regions[0]).toBe(stored);
+    expect(paintMapRegion(painted, 0, 0, given)).toBe(painted);
+  });
+
+  it("refuses events off the map and ids that are taken", () => {
+    const event = { ...numberedMap(4, 4).events[0]!, x: 3, y: 3 };
+    const placed = addMapEvent(map, event);
+    expect(placed.events).toEqual([event]);
+    expect(() => addMapEvent(placed, event)).toThrow('An event with identifier "event-1" already exists.');
+    expect(() => addMapEvent(map, { ...event, x: 4 })).toThrow(RangeError);
+  });
+});

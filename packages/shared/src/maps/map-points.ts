@@ -1,0 +1,59 @@
+import type { Cell } from "./cells";
+
+export interface CellRect {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** The rectangle spanned by two cells, both included. */
+export function regionFromCorners(ax: number, ay: number, bx: number, by: number): CellRect {
+  return {
+    x: Math.min(ax, bx),
+    y: Math.min(ay, by),
+    width: Math.abs(bx - ax) + 1,
+    height: Math.abs(by - ay) + 1,
+  };
+}
+
+/** The cells of an unbroken line (Bresenham), start cell first. */
+export function linePoints(startX: number, startY: number, endX: number, endY: number): Cell[] {
+  let x = Math.trunc(startX);
+  let y = Math.trunc(startY);
+  const lastX = Math.trunc(endX);
+  const lastY = Math.trunc(endY);
+  const stepX = x < lastX ? 1 : -1;
+  const stepY = y < lastY ? 1 : -1;
+  const deltaX = Math.abs(lastX - x);
+  const deltaY = -Math.abs(lastY - y);
+  let error = deltaX + deltaY;
+  const points: Cell[] = [{ x, y }];
+  while (x !== lastX || y !== lastY) {
+    const doubled = 2 * error;
+    if (doubled >= deltaY) {
+      error += deltaY;
+      x += stepX;
+    }
+    if (doubled <= deltaX) {
+      error += deltaX;
+      y += stepY;
+    }
+    points.push({ x, y });
+  }
+  return points;
+}
+
+/** The cells of a rectangle, or only those of its outline, row by row. */
+export function rectanglePoints(rect: CellRect, filled: boolean): Cell[] {
+  const points: Cell[] = [];
+  for (let row = 0; row < rect.height; row += 1) {
+    const edgeRow = row === 0 || row === rect.height - 1;
+    for (let column = 0; column < rect.width; column += 1) {
+      if (filled || edgeRow || column === 0 || column === rect.width - 1) {
+        points.push({ x: rect.x + column, y: rect.y + row });
+      }
+    }
+  }
+  return points;
+}

@@ -1,0 +1,99 @@
+import type { GameMap } from "../model/maps";
+import { copyCells, EMPTY_TILE, NO_REGION } from "./cells";
+import type { CellRect } from "./map-points";
+
+/** A copied rectangle of cells. Layers are matched by id when it is pasted. */
+export interface MapClip {
+  width: number;
+  height: number;
+  layers: Record<string, number[]>;
+  collision: boolean[];
+  regions: number[];
+}
+
+/** The part of the rectangle that lies on the map. */
+export function clampRegion(map: Pick<GameMap, "width" | "height">, rect: CellRect): CellRect | undefined {
+  const x = Math.max(0, Math.trunc(rect.x));
+  const y = Math.max(0, Math.trunc(rect.y));
+  const right = Math.min(map.width, Math.trunc(rect.x + rect.width));
+  const bottom = Math.min(map.height, Math.trunc(rect.y + rect.height));
+  return right <= x || bottom <= y ? undefined : { x, y, width: right - x, height: bottom - y };
+}
+
+export function copyMapRegion(map: GameMap, rect: CellRect): MapClip | undefined {
+  const area = clampRegion(map, rect);
+  if (!area) return undefined;
+  const cut = <T>(cells: readonly T[], empty: T): T[] => {
+    const copied: T[] = [];
+    forEachRow(map, area, (start, end) => {
+      for (let index = start; index < end; index += 1) copied.push(cells[index] ?? empty);
+    });
+    return copied;
+  };
+  return {
+    width: area.width,
+    height: area.height,
+    // From entries, so that a layer id such as "__proto__" is a key like any other.
+    layers: Object.fromEntries(map.layers.map((layer) => [layer.id, cut(layer.data, EMPTY_TILE)])),
+    collision: cut(map.collision, false),
+    regions: cut(map.regions, NO_REGION),
+  };
+}
+
+/** Empties the rectangle: collision and regions always, tiles on unlocked layers only. */
+export function clearMapRegion(map: GameMap, rect: CellRect): GameMap {
+  const area = clampRegion(map, rect);
+  if (!area) return map;
+  const clear = <T>(cells: readonly T[], empty: T): T[] => {
+    const cleared = copyCells(cells, map.width * map.height, empty);
+    forEachRow(map, area, (start, end) => cleared.fill(empty, start, end));
+    return cleared;
+  };
+  return {
+    ...map,
+    layers: map.layers.map((layer) =>
+      layer.locked ? layer : { ...layer, data: clear(layer.data, EMPTY_TILE) },
+    ),
+    collision: clear(map.collision, false),
+    regions: clear(map.regions, NO_REGION),
+  };
+}
+
+/** Writes a clip with its top-left at (x, y); what falls off the map is cut. Locked layers keep their tiles. */
+export function pasteMapRegion(map: GameMap, clip: MapClip, x: number, y: number): GameMap {
+  const originX = Math.trunc(x);
+  const originY = Math.trunc(y);
+  const area = clampRegion(map, { x: originX, y: originY, width: clip.width, height: clip.height });
+  const paste = <T>(cells: readonly T[], source: readonly T[], empty: T): T[] => {
+    const pasted = copyCells(cells, map.width * map.height, empty);
+    if (!area) return pasted;
+    forEachRow(map, area, (start, end, row) => {
+      const sourceStart = (row - originY) * clip.width + area.x - originX;
+      for (let index = start; index < end; index += 1) {
+        pasted[index] = source[sourceStart + index - start] ?? empty;
+      }
+    });
+    return pasted;
+  };
+  return {
+    ...map,
+    layers: map.layers.map((layer) =>
+      layer.locked || !Object.hasOwn(clip.layers, layer.id)
+        ? layer
+        : { ...layer, data: paste(layer.data, clip.layers[layer.id]!, EMPTY_TILE) },
+    ),
+    collision: paste(map.collision, clip.collision, false),
+    regions: paste(map.regions, clip.regions, NO_REGION),
+  };
+}
+
+function forEachRow(
+  map: GameMap,
+  area: CellRect,
+  visit: (start: number, end: number, row: number) => void,
+): void {
+  for (let row = area.y; row < area.y + area.height; row += 1) {
+    const start = row * map.width + area.x;
+    visit(start, start + area.width, row);
+  }
+}

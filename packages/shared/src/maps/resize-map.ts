@@ -1,0 +1,115 @@
+import type { GameMap } from "../model/maps";
+import { EMPTY_TILE, NO_REGION } from "./cells";
+
+export const MIN_MAP_SIZE = 4;
+export const MAX_MAP_SIZE = 2048;
+
+/** Which corner, edge or centre of the map stays in place while its size changes. */
+export const RESIZE_ANCHORS = [
+  "top-left",
+  "top",
+  "top-right",
+  "left",
+  "center",
+  "right",
+  "bottom-left",
+  "bottom",
+  "bottom-right",
+] as const;
+
+export type ResizeAnchor = (typeof RESIZE_ANCHORS)[number];
+
+interface Placement {
+  width: number;
+  height: number;
+  offsetX: number;
+  offsetY: number;
+}
+
+/** How far the old contents move along one axis. */
+export function anchorOffset(
+  anchor: ResizeAnchor,
+  oldSize: number,
+  newSize: number,
+  axis: "x" | "y",
+): number {
+  const difference = newSize - oldSize;
+  const keepsStart = axis === "x" ? anchor.includes("left") : anchor.startsWith("top");
+  const keepsEnd = axis === "x" ? anchor.includes("right") : anchor.startsWith("bottom");
+  if (keepsStart) return 0;
+  return keepsEnd ? difference : Math.round(difference / 2);
+}
+
+export function resizeMapAnchored(
+  map: GameMap,
+  width: number,
+  height: number,
+  anchor: ResizeAnchor = "top-left",
+  fillTileId = EMPTY_TILE,
+): GameMap {
+  const newWidth = clampMapSize(width);
+  const newHeight = clampMapSize(height);
+  const placement = {
+    width: newWidth,
+    height: newHeight,
+    offsetX: anchorOffset(anchor, map.width, newWidth, "x"),
+    offsetY: anchorOffset(anchor, map.height, newHeight, "y"),
+  };
+  return { ...placeContents(map, placement, fillTileId), width: newWidth, height: newHeight };
+}
+
+/** Changes the size at the right and bottom edges. */
+export function resizeMap(map: GameMap, width: number, height: number, fillTileId = EMPTY_TILE): GameMap {
+  return resizeMapAnchored(map, width, height, "top-left", fillTileId);
+}
+
+/** Moves everything on the map; what is pushed past an edge is lost. */
+export function shiftMapContents(
+  map: GameMap,
+  deltaX: number,
+  deltaY: number,
+  fillTileId = EMPTY_TILE,
+): GameMap {
+  const offsetX = Math.trunc(deltaX);
+  const offsetY = Math.trunc(deltaY);
+  if (offsetX === 0 && offsetY === 0) return map;
+  return placeContents(map, { width: map.width, height: map.height, offsetX, offsetY }, fillTileId);
+}
+
+function clampMapSize(size: number): number {
+  return Math.min(MAX_MAP_SIZE, Math.max(MIN_MAP_SIZE, Math.trunc(size)));
+}
+
+/** Locked layers move along: their cells must match the map's size and place. */
+function placeContents(map: GameMap, placement: Placement, fillTileId: number): GameMap {
+  const { width, height, offsetX, offsetY } = placement;
+  return {
+    ...map,
+    layers: map.layers.map((layer) => ({
+      ...layer,
+      data: placeCells(layer.data, map, placement, fillTileId),
+    })),
+    collision: placeCells(map.collision, map, placement, false),
+    regions: placeCells(map.regions, map, placement, NO_REGION),
+    events: map.events
+      .map((event) =>
+        offsetX === 0 && offsetY === 0 ? event : { ...event, x: event.x + offsetX, y: event.y + offsetY },
+      )
+      .filter((event) => event.x >= 0 && event.y >= 0 && event.x < width && event.y < height),
+  };
+}
+
+function placeCells<T>(cells: readonly T[], old: GameMap, placement: Placement, fill: T): T[] {
+  const { width, height, offsetX, offsetY } = placement;
+  const placed = new Array<T>(width * height).fill(fill);
+  const firstColumn = Math.max(0, -offsetX);
+  const endColumn = Math.min(old.width, width - offsetX);
+  const endRow = Math.min(old.height, height - offsetY);
+  for (let row = Math.max(0, -offsetY); row < endRow; row += 1) {
+    const target = (row + offsetY) * width + offsetX;
+    for (let column = firstColumn; column < endColumn; column += 1) {
+      placed[target + column] = cells[row * old.width + column] ?? fill;
+    }
+  }
+  return placed;
+}

@@ -1,0 +1,38 @@
+import type { Tileset } from "../model/tilesets";
+
+/** How a tileset's sheet image is cut into tiles, in pixels. */
+export type SheetGeometry = Pick<Tileset, "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns">;
+
+export function geometryOf(tileset: Tileset): SheetGeometry {
+  const { tileWidth, tileHeight, margin, spacing, columns } = tileset;
+  return { tileWidth, tileHeight, margin, spacing, columns };
+}
+
+/** The pixels of a sheet position: a tile's `atlasIndex`, or its id when it has none. */
+export function tileRect(
+  geometry: SheetGeometry,
+  index: number,
+): { x: number; y: number; width: number; height: number } {
+  const { tileWidth, tileHeight, margin, spacing } = geometry;
+  const columns = Math.max(1, geometry.columns);
+  return {
+    x: margin + (index % columns) * (tileWidth + spacing),
+    y: margin + Math.floor(index / columns) * (tileHeight + spacing),
+    width: tileWidth,
+    height: tileHeight,
+  };
+}
+
+/** How many whole tiles fit an image of this size. */
+export function sheetCapacity(
+  geometry: SheetGeometry,
+  sheetWidth: number,
+  sheetHeight: number,
+): { columns: number; rows: number; total: number } {
+  const { tileWidth, tileHeight, margin, spacing } = geometry;
+  const fit = (length: number, tile: number) =>
+    Math.max(0, Math.floor((length - 2 * margin + spacing) / (tile + spacing)));
+  const columns = fit(sheetWidth, tileWidth);
+  const rows = fit(sheetHeight, tileHeight);
+  return { columns, rows, total: columns * rows };
+}

@@ -1,0 +1,141 @@
+import type { MapEvent } from "../model/map-events";
+import type { MapStamp } from "../model/map-stamps";
+import type { GameMap, TileLayer } from "../model/maps";
+import type { LayerRole } from "../model/tilesets";
+import { copyCells, EMPTY_TILE, mapIndex } from "./cells";
+
+/** The most characters kept of an event id, so that a number still fits behind it. */
+export const ID_STEM_LIMIT = 76;
+
+export interface StampPlacement {
+  map: GameMap;
+  /** The events that were added, in the stamp's order. */
+  eventIds: string[];
+  /** How many tiles were written. */
+  cells: number;
+  /** Some part fell off the map or found no layer to go on. */
+  clipped: boolean;
+  /** The stamp is drawn from another tileset; nothing was placed. */
+  refused: boolean;
+}
+
+/** Copies a stamp onto the map with its top-left at the given cell. */
+export function placeMapStamp(
+  map: GameMap,
+  stamp: MapStamp,
+  originX: number,
+  originY: number,
+): StampPlacement {
+  if (stamp.tilesetId !== map.tilesetId) {
+    return { map, eventIds: [], cells: 0, clipped: false, refused: true };
+  }
+  const indexOf = (x: number, y: number) => mapIndex(map, originX + x, originY + y);
+  const cellCount = map.width * map.height;
+  const layers = map.layers.map((layer) =>
+    layer.locked ? layer : { ...layer, data: copyCells(layer.data, cellCount, EMPTY_TILE) },
+  );
+  const collision = copyCells(map.collision, cellCount, false);
+
+  clearUnderGround(layers, stamp, indexOf);
+  const drawn = drawCells(layers, stamp, indexOf);
+  for (const index of drawn) collision[index] = false;
+  let clipped = drawn.length < stamp.cells.length;
+  for (const cell of stamp.collisionCells) {
+    const index = indexOf(cell.x, cell.y);
+    if (index < 0) clipped = true;
+    else collision[index] = true;
+  }
+  const events = placeEvents(map, stamp, originX, originY);
+  return {
+    map: { ...map, layers, collision, events: [...map.events, ...events] },
+    eventIds: events.map((event) => event.id),
+    cells: drawn.length,
+    clipped: clipped || events.length < stamp.events.length,
+    refused: false,
+  };
+}
+
+/** The wanted id, or the first free one with a number behind it. */
+export function uniqueEventId(taken: ReadonlySet<string>, base: string): string {
+  const stem = base.slice(0, ID_STEM_LIMIT);
+  let id = stem;
+  for (let number = 2; taken.has(id); number += 1) id = `${stem}-${number}`;
+  return id;
+}
+
+export function isEventReference(value: unknown): value is { kind: "event"; eventId: string } {
+  return isRecord(value) && value.kind === "event" && typeof value.eventId === "string";
+}
+
+/** Points every reference to a renamed event at its new id, in place. Each one is rewritten once. */
+export function rewriteEventReferences(value: unknown, idMap: ReadonlyMap<string, string>): void {
+  if (Array.isArray(value)) {
+    for (const entry of value) rewriteEventReferences(entry, idMap);
+    return;
+  }
+  if (!isRecord(value)) return;
+  if (typeof value.eventId === "string") value.eventId = idMap.get(value.eventId) ?? value.eventId;
+  for (const field of Object.values(value)) {
+    if (isEventReference(field)) field.eventId = idMap.get(field.eventId) ?? field.eventId;
+    else rewriteEventReferences(field, idMap);
+  }
+}
+
+/** New ground takes the place of everything that stood on the cell. */
+function clearUnderGround(
+  layers: TileLayer[],
+  stamp: MapStamp,
+  indexOf: (x: number, y: number) => number,
+): void {
+  const unlocked = layers.filter((layer) => !layer.locked);
+  for (const cell of stamp.cells) {
+    const index = cell.layer === "ground" ? indexOf(cell.x, cell.y) : -1;
+    if (index < 0) continue;
+    for (const layer of unlocked) layer.data[index] = EMPTY_TILE;
+  }
+}
+
+/** Writes the tiles and answers the index of each one written. */
+function drawCells(
+  layers: TileLayer[],
+  stamp: MapStamp,
+  indexOf: (x: number, y: number) => number,
+): number[] {
+  const layerOf = (role: LayerRole) => layers.find((layer) => layer.role === role);
+  const targets = {
+    ground: layerOf("ground"),
+    details: layerOf("details"),
+    foreground: layerOf("foreground"),
+  };
+  const drawn: number[] = [];
+  for (const cell of stamp.cells) {
+    const index = indexOf(cell.x, cell.y);
+    const layer = targets[cell.layer];
+    if (index < 0 || !layer || layer.locked) continue;
+    layer.data[index] = cell.tileId;
+    drawn.push(index);
+  }
+  return drawn;
+}
+
+/** Self switches are kept by event id, so every copy of a stamp gets events with ids of their own. */
+function placeEvents(map: GameMap, stamp: MapStamp, originX: number, originY: number): MapEvent[] {
+  const taken = new Set(map.events.map((event) => event.id));
+  const idMap = new Map<string, string>();
+  const placed: MapEvent[] = [];
+  for (const template of stamp.events) {
+    const x = originX + template.x;
+    const y = originY + template.y;
+    if (mapIndex(map, x, y) < 0) continue;
+    const id = uniqueEventId(taken, `${stamp.id}-${template.id}`);
+    taken.add(id);
+    idMap.set(template.id, id);
+    placed.push({ ...structuredClone(template), id, x, y });
+  }
+  for (const event of placed) rewriteEventReferences(event.pages, idMap);
+  return placed;
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}

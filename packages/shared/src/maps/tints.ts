@@ -1,0 +1,95 @@
+import type { MapLighting } from "../model/maps";
+
+export interface Tint {
+  color: string;
+  opacity: number;
+}
+
+/** One point of the sky's colour ramp over a day; `at` is a fraction of the day. */
+export interface TintStop extends Tint {
+  at: number;
+}
+
+const NO_TINT: Tint = { color: "#000000", opacity: 0 };
+
+export function wrapTime(time: number): number {
+  const remainder = time % 1;
+  return remainder < 0 ? remainder + 1 : remainder;
+}
+
+/** A day length of 0 stops the clock. */
+export function advanceTimeOfDay(time: number, elapsedSeconds: number, dayLengthSeconds: number): number {
+  return wrapTime(dayLengthSeconds <= 0 ? time : time + elapsedSeconds / dayLengthSeconds);
+}
+
+/** Reads "#rrggbb"; a text without hex digits counts as black. */
+export function hexToRgb(color: string): { red: number; green: number; blue: number } {
+  const digits = /^[0-9a-f]+/i.exec(color.slice(color.indexOf("#") + 1))?.[0] ?? "0";
+  const value = Number.parseInt(digits, 16);
+  return { red: (value >> 16) & 255, green: (value >> 8) & 255, blue: value & 255 };
+}
+
+export function mixHex(from: string, to: string, factor: number): string {
+  const share = clampFraction(factor);
+  const start = hexToRgb(from);
+  const end = hexToRgb(to);
+  const channel = (a: number, b: number) =>
+    Math.round(a + (b - a) * share)
+      .toString(16)
+      .padStart(2, "0");
+  return `#${channel(start.red, end.red)}${channel(start.green, end.green)}${channel(start.blue, end.blue)}`;
+}
+
+/** The sky's tint at a time of day; the ramp wraps across midnight. */
+export function tintAtTime(stops: readonly TintStop[], time: number): Tint {
+  const ordered = stops.toSorted((a, b) => a.at - b.at);
+  const last = ordered.at(-1);
+  if (!last) return { ...NO_TINT };
+  if (ordered.length === 1) return { color: last.color, opacity: last.opacity };
+
+  const now = wrapTime(time);
+  const beforeIndex = ordered.findLastIndex((stop) => stop.at <= now);
+  const before = ordered[beforeIndex] ?? last;
+  const after = ordered[(ordered.indexOf(before) + 1) % ordered.length]!;
+  const span = after.at > before.at ? after.at - before.at : after.at + 1 - before.at;
+  const travelled = now >= before.at ? now - before.at : now + 1 - before.at;
+  const factor = span <= 0 ? 0 : clampFraction(travelled / span);
+  return {
+    color: mixHex(before.color, after.color, factor),
+    opacity: before.opacity + (after.opacity - before.opacity) * factor,
+  };
+}
+
+/** Lays one tint over another; the stronger one weighs more in the colour. */
+export function combineTints(ambient: Tint, sky: Tint): Tint {
+  if (ambient.opacity <= 0) return { ...sky };
+  if (sky.opacity <= 0) return { ...ambient };
+  return {
+    color: mixHex(ambient.color, sky.color, sky.opacity / (ambient.opacity + sky.opacity)),
+    opacity: 1 - (1 - ambient.opacity) * (1 - sky.opacity),
+  };
+}
+
+export function mapTint(lighting: MapLighting, sky: Tint, clockEnabled: boolean): Tint {
+  const ambient = { color: lighting.ambientColor, opacity: lighting.ambientOpacity };
+  return clockEnabled && lighting.followTimeOfDay ? combineTints(ambient, sky) : ambient;
+}
+
+/** How dark a map is now; a lit map never turns dark, however late it gets. */
+export function darknessAtTime(lighting: MapLighting, sky: Tint, clockEnabled: boolean): number {
+  const { darkness } = lighting;
+  if (darkness <= 0) return 0;
+  if (!clockEnabled || !lighting.followTimeOfDay) return darkness;
+  return Math.max(darkness, 1 - (1 - darkness) * (1 - sky.opacity));
+}
+
+/** A light's radius at a moment; full flicker moves it by at most 35 percent either way. */
+export function flickerRadius(radius: number, flicker: number, phaseSeconds: number): number {
+  if (flicker <= 0) return radius;
+  const wobble = Math.sin(phaseSeconds * 6.7) * 0.6 + Math.sin(phaseSeconds * 11.3 + 1.7) * 0.4;
+  return Math.max(0, radius * (1 + wobble * flicker * 0.35));
+}
+
+function clampFraction(value: number): number {
+  return Math.min(1, Math.max(0, value));
+}
