@@ -1,0 +1,38 @@
+import { type ComponentType, type LazyExoticComponent, lazy } from "react";
+import type { TabKind } from "../../store/workspace-tabs";
+
+interface Tool {
+  /** The character on the tool's tab. */
+  glyph: string;
+  /** Mounted without arguments while the tool's tab is active; it reads the store by itself. */
+  Editor?: LazyExoticComponent<ComponentType>;
+  /** Shown until the editor exists: what will be here. */
+  upcoming: string;
+}
+
+/** A tool's code is loaded when its tab is first shown. */
+export function editor(load: () => Promise<ComponentType>) {
+  return lazy(async () => ({ default: await load() }));
+}
+
+/**
+ * The editors of the work area. A tool joins with one line:
+ * `Editor: editor(async () => (await import("../../map/map-editor")).MapEditor),`
+ */
+export const TOOLS: Record<TabKind, Tool> = {
+  map: { glyph: "▦", upcoming: "Paint the map here: tiles, layers, regions and events." },
+  events: { glyph: "☷", upcoming: "Write the pages and commands of map events here." },
+  "common-events": { glyph: "⎇", upcoming: "Write the events that the whole game shares here." },
+  tileset: { glyph: "▩", upcoming: "Set up the tiles, their collision and their autotiles here." },
+  database: { glyph: "◆", upcoming: "Edit actors, enemies, skills, items and quests here." },
+  assets: { glyph: "◇", upcoming: "Import and manage pictures, sheets and fonts here." },
+  animation: { glyph: "▤", upcoming: "Cut sprite sheets into clips and set their hit boxes here." },
+  character: { glyph: "☺", upcoming: "Put characters together from parts here." },
+  gui: { glyph: "▣", upcoming: "Arrange the game's HUD and menus here." },
+  audio: { glyph: "♫", upcoming: "Manage music, ambience and sounds here." },
+  translations: { glyph: "⌘", upcoming: "Translate the game's texts here." },
+  plugins: { glyph: "⬡", upcoming: "Install and set up plugins here." },
+  settings: { glyph: "⚙", upcoming: "Change the project's settings here." },
+  validation: { glyph: "✓", upcoming: "Review everything that the project check found here." },
+  guide: { glyph: "◫", upcoming: "Follow the steps from an empty project to a finished game here." },
+};

@@ -1,0 +1,84 @@
+import { Suspense } from "react";
+import { GlyphButton } from "../../form/button";
+import { useEditorStore } from "../../store/editor-store";
+import type { TabKind } from "../../store/workspace-tabs";
+import { TOOLS } from "./tools";
+import "./workspace.css";
+
+export function Workspace() {
+  const openTabs = useEditorStore((state) => state.openTabs);
+  const activeTabId = useEditorStore((state) => state.activeTabId);
+  const activeKind = openTabs.find((tab) => tab.id === activeTabId)?.kind;
+
+  return (
+    <main className="workspace" aria-label="Workspace">
+      <TabStrip />
+      <div className="workspace-content">{activeKind ? <ActiveTool kind={activeKind} /> : <NoEditor />}</div>
+    </main>
+  );
+}
+
+function TabStrip() {
+  const openTabs = useEditorStore((state) => state.openTabs);
+  const activeTabId = useEditorStore((state) => state.activeTabId);
+  const setActiveTab = useEditorStore((state) => state.setActiveTab);
+  const closeTab = useEditorStore((state) => state.closeTab);
+
+  return (
+    <div className="tab-strip" role="tablist" aria-label="Open editors">
+      {openTabs.map((tab) => (
+        <div key={tab.id} className={`workspace-tab ${tab.id === activeTabId ? "active" : ""}`}>
+          <button
+            type="button"
+            role="tab"
+            aria-selected={tab.id === activeTabId}
+            ref={tab.id === activeTabId ? scrollIntoStrip : undefined}
+            onClick={() => setActiveTab(tab.id)}
+          >
+            <span className="tab-glyph" aria-hidden="true">
+              {glyphForTab(tab.kind)}
+            </span>
+            <span className="ellipsis">{tab.title}</span>
+          </button>
+          <GlyphButton glyph="×" label={`Close ${tab.title}`} onClick={() => closeTab(tab.id)} />
+        </div>
+      ))}
+    </div>
+  );
+}
+
+function scrollIntoStrip(tab: HTMLButtonElement | null) {
+  tab?.scrollIntoView({ block: "nearest", inline: "nearest" });
+}
+
+function glyphForTab(kind: TabKind): string {
+  return TOOLS[kind].glyph;
+}
+
+function ActiveTool({ kind }: { kind: TabKind }) {
+  const { Editor, glyph, upcoming } = TOOLS[kind];
+  if (!Editor) return <EmptyState glyph={glyph} text={upcoming} />;
+  return (
+    <Suspense fallback={<div className="empty-state">Loading…</div>}>
+      <Editor />
+    </Suspense>
+  );
+}
+
+function NoEditor() {
+  return (
+    <EmptyState glyph="◫" heading="No editor is open" text="Choose a map or tool from the project panel." />
+  );
+}
+
+function EmptyState({ glyph, heading, text }: { glyph: string; heading?: string; text: string }) {
+  return (
+    <div className="empty-state">
+      <span className="empty-state-glyph" aria-hidden="true">
+        {glyph}
+      </span>
+      {heading && <h2>{heading}</h2>}
+      <p>{text}</p>
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import { type ComponentProps, type ReactNode, useEffect, useRef } from "react";
+import { useTypedText } from "./use-typed-text";
+
+/** A one-line text control. */
+export function TextInput(props: ComponentProps<"input">) {
+  return <input type="text" {...props} {...useTypedText<HTMLInputElement>(props)} />;
+}
+
+/** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
+export function NumberInput(props: ComponentProps<"input">) {
+  return <input {...props} {...useTypedText<HTMLInputElement>(props)} type="number" />;
+}
+
+export function TextArea(props: ComponentProps<"textarea">) {
+  return <textarea {...props} {...useTypedText<HTMLTextAreaElement>(props)} />;
+}
+
+export function Select(props: ComponentProps<"select">) {
+  return <select {...props} />;
+}
+
+export function Checkbox({ label, ...box }: ComponentProps<"input"> & { label: ReactNode }) {
+  return (
+    <label className="checkbox">
+      <input {...box} type="checkbox" />
+      <span>{label}</span>
+    </label>
+  );
+}
+
+export function Slider(props: ComponentProps<"input">) {
+  return <input {...props} type="range" />;
+}
+
+interface ColorInputProps extends Omit<ComponentProps<"input">, "onChange" | "value"> {
+  value: string;
+  /** Called once the picker is left or a colour is confirmed, not for every movement in it. */
+  onPick: (color: string) => void;
+}
+
+export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
+  const control = useRef<HTMLInputElement>(null);
+  const latestPick = useRef(onPick);
+  latestPick.current = onPick;
+
+  // React's onChange reports every movement in the picker; only the platform's own event tells the end.
+  useEffect(() => {
+    const element = control.current;
+    const report = () => element && latestPick.current(element.value);
+    element?.addEventListener("change", report);
+    return () => element?.removeEventListener("change", report);
+  }, []);
+  useEffect(() => {
+    if (control.current) control.current.value = value;
+  }, [value]);
+
+  return <input {...input} ref={control} type="color" defaultValue={value} />;
+}

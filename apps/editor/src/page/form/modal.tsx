@@ -1,0 +1,91 @@
+import { type ReactNode, useEffect, useId, useRef, useState } from "react";
+import { GlyphButton } from "./button";
+
+interface ModalProps {
+  title: string;
+  /** The owner takes the dialog away; a close action that does nothing keeps it open. */
+  onClose: () => void;
+  footer?: ReactNode;
+  wide?: boolean;
+  closeOnEscape?: boolean;
+  /** The automation identifier of the dialog element. */
+  id?: string;
+  children: ReactNode;
+}
+
+const FOCUSABLE = "button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex='0']";
+
+/** The one dialog frame of the editor. */
+export function Modal({
+  title,
+  onClose,
+  footer,
+  wide = false,
+  closeOnEscape = true,
+  id,
+  children,
+}: ModalProps) {
+  const dialog = useRef<HTMLDivElement>(null);
+  const latestClose = useRef(onClose);
+  latestClose.current = onClose;
+  const headingId = useId();
+  const [opener] = useState(() => document.activeElement);
+
+  useEffect(() => {
+    const element = dialog.current;
+    // A field that asked for the focus while the dialog was built keeps it.
+    if (element && !element.contains(document.activeElement)) element.focus();
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key === "Escape" && closeOnEscape) latestClose.current();
+      if (event.key === "Tab" && element) keepFocusInside(element, event);
+    };
+    window.addEventListener("keydown", onKeyDown);
+    return () => window.removeEventListener("keydown", onKeyDown);
+  }, [closeOnEscape]);
+
+  useEffect(() => {
+    return () => {
+      if (opener instanceof HTMLElement) opener.focus();
+    };
+  }, [opener]);
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: Escape and the close button do the same by keyboard
+    <div
+      className="modal-backdrop"
+      onMouseDown={(event) => event.target === event.currentTarget && onClose()}
+    >
+      <div
+        ref={dialog}
+        className={`modal ${wide ? "modal-wide" : ""}`}
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={headingId}
+        tabIndex={-1}
+        data-dialog={id}
+      >
+        <header className="modal-header">
+          <h2 id={headingId}>{title}</h2>
+          <GlyphButton label="Close" glyph="×" onClick={onClose} />
+        </header>
+        <div className="modal-content">{children}</div>
+        {footer && <footer className="modal-footer">{footer}</footer>}
+      </div>
+    </div>
+  );
+}
+
+/** Wraps Tab at both ends of the dialog. */
+function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {
+  const controls = [...dialog.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (control) => control.getClientRects().length > 0,
+  );
+  const first = controls[0];
+  const last = controls.at(-1);
+  const focused = document.activeElement;
+  const leavesAtStart = event.shiftKey && (focused === first || focused === dialog);
+  const leavesAtEnd = !event.shiftKey && (focused === last || focused === dialog);
+  if (first && !leavesAtStart && !leavesAtEnd) return;
+  event.preventDefault();
+  (event.shiftKey ? last : first)?.focus();
+}

@@ -1,0 +1,250 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
+import { produce, setAutoFreeze } from "immer";
+import { create } from "zustand";
+import type { OpenedProject } from "../../bridge/operations";
+import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
+import { queueMapValidation, resetMapValidation } from "./map-validation-client";
+import type { InspectorSelection } from "./selection";
+import {
+  defaultTabs,
+  mapTab,
+  neighbourOf,
+  openingMap,
+  toolTab,
+  type WorkspaceTab,
+  withTab,
+} from "./workspace-tabs";
+
+// Freezing would visit every cell of every new map.
+setAutoFreeze(false);
+
+const OUTPUT_LIMIT_LINES = 500;
+
+export interface OutputEntry {
+  /** ISO 8601, UTC. */
+  timestamp: string;
+  level: "success" | "info" | "error";
+  message: string;
+}
+
+interface EditorState extends History {
+  openedProject: OpenedProject | null;
+  activeMapId: string | null;
+  activeLayerId: string | null;
+  selectedTileId: number;
+  activeDatabaseCategory: string;
+  openTabs: WorkspaceTab[];
+  activeTabId: string | null;
+  inspectorSelection: InspectorSelection | null;
+  dirty: boolean;
+  /** A save or a migration of the project is under way. */
+  saving: boolean;
+  validationIssues: ValidationIssue[];
+  output: OutputEntry[];
+}
+
+interface EditorOperations {
+  loadProject(project: OpenedProject): void;
+  closeProject(): void;
+  /**
+   * One map edit of a fast series, such as a brush stroke: takes the map as it is and returns the next one,
+   * which shares whatever it leaves alone. Findings follow from the background worker.
+   */
+  mutateMap(label: string, mapId: string, edit: (map: GameMap) => GameMap, groupKey?: string): void;
+  /**
+   * Every other edit. The recipe changes the bundle it is given in place; untouched records stay shared with
+   * the bundle before. Consecutive edits with the same group key are undone as one step.
+   * Long per-cell lists are replaced whole (see `replaceMap`), never written cell by cell in here.
+   */
+  mutateBundle(label: string, recipe: (bundle: ProjectBundle) => void, groupKey?: string): void;
+  replaceBundle(bundle: ProjectBundle, label: string): void;
+  undo(): void;
+  redo(): void;
+  setSaved(): void;
+  setSaving(saving: boolean): void;
+  /** Opens the map's tab and makes the map the active one, selected in the inspector. */
+  setMap(mapId: string): void;
+  setLayer(layerId: string): void;
+  setSelectedTile(tileId: number): void;
+  /** Chooses the category and opens the database. */
+  setDatabaseCategory(category: string): void;
+  openTab(tab: WorkspaceTab): void;
+  closeTab(tabId: string): void;
+  setActiveTab(tabId: string): void;
+  setInspectorSelection(selection: InspectorSelection | null): void;
+  runValidation(): ValidationIssue[];
+  addOutput(level: OutputEntry["level"], message: string): void;
+  clearOutput(): void;
+}
+
+export type EditorStore = EditorState & EditorOperations;
+
+const NO_PROJECT = {
+  openedProject: null,
+  activeMapId: null,
+  activeLayerId: null,
+  openTabs: [],
+  activeTabId: null,
+  inspectorSelection: null,
+  dirty: false,
+  ...EMPTY_HISTORY,
+  validationIssues: [],
+  output: [],
+} satisfies Partial<EditorState>;
+
+export const useEditorStore = create<EditorStore>()((set, get) => {
+  /** Makes a bundle the open one, with its findings. */
+  function commit(bundle: ProjectBundle, history: History) {
+    const { openedProject } = get();
+    if (!openedProject) return;
+    set({
+      openedProject: { ...openedProject, bundle },
+      dirty: true,
+      ...history,
+      validationIssues: validateProject(bundle),
+    });
+  }
+
+  return {
+    ...NO_PROJECT,
+    selectedTileId: 0,
+    activeDatabaseCategory: "actors",
+    saving: false,
+
+    loadProject(project) {
+      resetMapValidation();
+      const map = openingMap(project.bundle);
+      const openTabs = defaultTabs(project.bundle);
+      set({
+        ...EMPTY_HISTORY,
+        openedProject: project,
+        activeMapId: map?.id ?? null,
+        activeLayerId: map?.layers[0]?.id ?? null,
+        openTabs,
+        activeTabId: openTabs[0]?.id ?? null,
+        inspectorSelection: map ? { type: "map", id: map.id } : null,
+        dirty: false,
+        saving: false,
+        validationIssues: validateProject(project.bundle),
+        output: [outputLine("success", `Opened ${project.bundle.manifest.projectName}`)],
+      });
+    },
+
+    closeProject() {
+      resetMapValidation();
+      set(NO_PROJECT);
+    },
+
+    mutateMap(label, mapId, edit, groupKey) {
+      const state = get();
+      const { openedProject } = state;
+      const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
+      if (!openedProject || !map) return;
+      const before = openedProject.bundle;
+      const edited = edit(map);
+      const bundle = {
+        ...before,
+        maps: before.maps.map((candidate) => (candidate === map ? edited : candidate)),
+      };
+      set({
+        openedProject: { ...openedProject, bundle },
+        dirty: true,
+        ...recordEdit(state, before, label, groupKey),
+      });
+      queueMapValidation(bundle, (validationIssues) => {
+        if (get().openedProject?.bundle === bundle) set({ validationIssues });
+      });
+    },
+
+    mutateBundle(label, recipe, groupKey) {
+      const state = get();
+      if (!state.openedProject) return;
+      const before = state.openedProject.bundle;
+      const bundle = produce(before, (draft) => {
+        recipe(draft as ProjectBundle);
+      });
+      commit(bundle, recordEdit(state, before, label, groupKey));
+    },
+
+    replaceBundle(bundle, label) {
+      const state = get();
+      if (!state.openedProject) return;
+      commit(bundle, recordEdit(state, state.openedProject.bundle, label));
+    },
+
+    undo() {
+      const state = get();
+      const step = state.openedProject && stepBack(state, state.openedProject.bundle);
+      if (step) commit(step.bundle, step.history);
+    },
+
+    redo() {
+      const state = get();
+      const step = state.openedProject && stepForward(state, state.openedProject.bundle);
+      if (step) commit(step.bundle, step.history);
+    },
+
+    setSaved: () => set({ dirty: false, lastHistoryGroupKey: null }),
+    setSaving: (saving) => set({ saving }),
+
+    setMap(mapId) {
+      const map = get().openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
+      if (!map) return;
+      get().openTab(mapTab(map));
+      set({ ...activeMap(get(), mapId), inspectorSelection: { type: "map", id: mapId } });
+    },
+
+    setLayer: (activeLayerId) => set({ activeLayerId }),
+    setSelectedTile: (selectedTileId) => set({ selectedTileId }),
+
+    setDatabaseCategory(activeDatabaseCategory) {
+      set({ activeDatabaseCategory });
+      get().openTab(toolTab("database", "Database"));
+    },
+
+    openTab: (tab) => set((state) => ({ openTabs: withTab(state.openTabs, tab), activeTabId: tab.id })),
+
+    closeTab(tabId) {
+      const { openTabs, activeTabId } = get();
+      const remaining = openTabs.filter((tab) => tab.id !== tabId);
+      if (tabId !== activeTabId) return set({ openTabs: remaining });
+      const next = neighbourOf(openTabs, tabId);
+      set({ openTabs: remaining, activeTabId: next?.id ?? null, ...mapOfTab(get(), next) });
+    },
+
+    setActiveTab(tabId) {
+      const tab = get().openTabs.find((candidate) => candidate.id === tabId);
+      set({ activeTabId: tabId, ...mapOfTab(get(), tab) });
+    },
+
+    setInspectorSelection: (inspectorSelection) => set({ inspectorSelection }),
+
+    runValidation() {
+      const { openedProject } = get();
+      const validationIssues = openedProject ? validateProject(openedProject.bundle) : [];
+      set({ validationIssues });
+      return validationIssues;
+    },
+
+    addOutput: (level, message) =>
+      set((state) => ({ output: [...state.output, outputLine(level, message)].slice(-OUTPUT_LIMIT_LINES) })),
+
+    clearOutput: () => set({ output: [] }),
+  };
+});
+
+function outputLine(level: OutputEntry["level"], message: string): OutputEntry {
+  return { timestamp: new Date().toISOString(), level, message };
+}
+
+function activeMap(state: EditorState, mapId: string) {
+  const map = state.openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
+  return { activeMapId: mapId, activeLayerId: map?.layers[0]?.id ?? null };
+}
+
+/** A tool's tab leaves the active map as it is. */
+function mapOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
+  return tab?.kind === "map" && tab.resourceId ? activeMap(state, tab.resourceId) : {};
+}

@@ -1,0 +1,99 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
+import type { MapValidationReply, MapValidationRequest } from "../validation/map-validation.worker";
+
+/** Long enough that a brush stroke is checked at its pauses, not at every cell. */
+const QUIET_TIME_MS = 150;
+
+interface Job {
+  bundle: ProjectBundle;
+  done: (issues: ValidationIssue[]) => void;
+}
+
+let worker: Worker | undefined;
+/** The worker has failed: map edits are checked in the page until the next project. */
+let disabled = false;
+let timer: ReturnType<typeof setTimeout> | undefined;
+let pending: Job | undefined;
+let running: (Job & { id: number }) | undefined;
+/** The bundle last sent to the current worker. */
+let posted: ProjectBundle | undefined;
+let sequence = 0;
+
+/**
+ * Has the bundle of a map edit checked beside the page. Only the newest waiting bundle is checked;
+ * `done` of an older one may never be called.
+ */
+export function queueMapValidation(bundle: ProjectBundle, done: Job["done"]): void {
+  pending = { bundle, done };
+  schedule(QUIET_TIME_MS);
+}
+
+export function resetMapValidation(): void {
+  clearTimeout(timer);
+  worker?.terminate();
+  worker = undefined;
+  posted = undefined;
+  pending = undefined;
+  running = undefined;
+  disabled = false;
+}
+
+function schedule(delayMs: number) {
+  clearTimeout(timer);
+  timer = setTimeout(disabled ? validateInPage : dispatch, delayMs);
+}
+
+function dispatch() {
+  if (running || !pending) return;
+  try {
+    worker ??= startWorker();
+    running = { ...pending, id: ++sequence };
+    pending = undefined;
+    worker.postMessage(requestFor(running));
+    posted = running.bundle;
+  } catch {
+    fallBackToPage();
+  }
+}
+
+function startWorker(): Worker {
+  const started = new Worker(new URL("../validation/map-validation.worker.ts", import.meta.url), {
+    type: "module",
+  });
+  started.onmessage = ({ data }: MessageEvent<MapValidationReply>) => receive(data);
+  started.onerror = fallBackToPage;
+  return started;
+}
+
+function requestFor({ id, bundle }: { id: number; bundle: ProjectBundle }): MapValidationRequest {
+  return posted && differOnlyInMaps(posted, bundle) ? { id, maps: bundle.maps } : { id, bundle };
+}
+
+function differOnlyInMaps(before: ProjectBundle, after: ProjectBundle): boolean {
+  const keys = new Set([...Object.keys(before), ...Object.keys(after)]) as Set<keyof ProjectBundle>;
+  keys.delete("maps");
+  return [...keys].every((key) => before[key] === after[key]);
+}
+
+function receive({ id, issues }: MapValidationReply) {
+  if (running?.id !== id) return;
+  const { done } = running;
+  running = undefined;
+  done(issues);
+  if (pending) schedule(0);
+}
+
+function fallBackToPage() {
+  const newest = pending ?? running;
+  resetMapValidation();
+  disabled = true;
+  pending = newest;
+  validateInPage();
+}
+
+function validateInPage() {
+  const job = pending;
+  pending = undefined;
+  job?.done(validateProject(job.bundle));
+}

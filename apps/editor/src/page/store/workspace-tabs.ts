@@ -1,0 +1,61 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+
+export type TabKind =
+  | "map"
+  | "tileset"
+  | "events"
+  | "common-events"
+  | "database"
+  | "assets"
+  | "animation"
+  | "character"
+  | "audio"
+  | "gui"
+  | "plugins"
+  | "translations"
+  | "settings"
+  | "validation"
+  | "guide";
+
+export interface WorkspaceTab {
+  /** "map:" and the map id for a map; the kind for every other tab. */
+  id: string;
+  kind: TabKind;
+  title: string;
+  /** The map of a map tab. */
+  resourceId?: string;
+}
+
+/** The map that a freshly opened project shows. */
+export function openingMap(project: ProjectBundle): GameMap | undefined {
+  const { startingMapId } = project.manifest.settings;
+  return project.maps.find((map) => map.id === startingMapId) ?? project.maps[0];
+}
+
+export function mapTab(map: GameMap): WorkspaceTab {
+  return { id: `map:${map.id}`, kind: "map", title: map.name, resourceId: map.id };
+}
+
+/** The one tab of a tool; its kind is its id. */
+export function toolTab(kind: Exclude<TabKind, "map">, title: string): WorkspaceTab {
+  return { id: kind, kind, title };
+}
+
+export function defaultTabs(project: ProjectBundle): WorkspaceTab[] {
+  const map = openingMap(project);
+  return map ? [mapTab(map)] : [];
+}
+
+/** An open tab keeps its place and takes the fields that the given one has. */
+export function withTab(tabs: WorkspaceTab[], tab: WorkspaceTab): WorkspaceTab[] {
+  if (!tabs.some((open) => open.id === tab.id)) return [...tabs, tab];
+  return tabs.map((open) => (open.id === tab.id ? { ...open, ...tab } : open));
+}
+
+/** The tab that becomes active when the active one closes: its left neighbour, else the new first. */
+export function neighbourOf(tabs: WorkspaceTab[], closedId: string): WorkspaceTab | undefined {
+  const position = tabs.findIndex((tab) => tab.id === closedId);
+  const remaining = tabs.filter((tab) => tab.id !== closedId);
+  return remaining[Math.max(0, position - 1)];
+}
