@@ -11,6 +11,8 @@ export interface DirtyRectangle {
   height?: number;
 }
 
+type MapSize = Pick<GameMap, "width" | "height">;
+
 interface Bounds {
   left: number;
   top: number;
@@ -68,7 +70,23 @@ export function retileContourChanges(before: GameMap, after: GameMap, tileset: T
   return result;
 }
 
-function boundsAround(map: GameMap, around: DirtyRectangle | undefined): Bounds {
+/** As `retileContourTerrain`, but writes into the given cells of one layer. */
+export function retileCellsInPlace(
+  cells: number[],
+  map: MapSize,
+  tileset: Tileset,
+  around: DirtyRectangle,
+): void {
+  const tables = contourTables(tileset);
+  if (!tables.retiles) return;
+  const changes: [index: number, tileId: number][] = [];
+  visitRetiledCells(cells, map, tables, boundsAround(map, around), (index, tileId) => {
+    changes.push([index, tileId]);
+  });
+  for (const [index, tileId] of changes) cells[index] = tileId;
+}
+
+function boundsAround(map: MapSize, around: DirtyRectangle | undefined): Bounds {
   if (!around) return { left: 0, top: 0, right: map.width - 1, bottom: map.height - 1 };
   return {
     left: Math.max(0, around.x - 1),
@@ -81,7 +99,7 @@ function boundsAround(map: GameMap, around: DirtyRectangle | undefined): Bounds 
 /** Reports the cells whose tile must change; all decisions read the cells as they are given. */
 function visitRetiledCells(
   cells: readonly number[],
-  map: GameMap,
+  map: MapSize,
   tables: ContourTables,
   bounds: Bounds,
   change: (index: number, tileId: number) => void,
@@ -106,7 +124,7 @@ function visitRetiledCells(
 
 function readNeighbourTerrains(
   cells: readonly number[],
-  map: GameMap,
+  map: MapSize,
   tables: ContourTables,
   x: number,
   y: number,

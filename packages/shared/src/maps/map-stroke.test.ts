@@ -1,0 +1,45 @@
+import { expect, it } from "vitest";
+import { createContourTileset, DIRT_TILE, GRASS_TILE, PATH_TILE } from "../fixtures/contour-tileset";
+import { paintMapRegions, setMapCollisions, setMapTiles } from "./cell-edits";
+import { retileContourChanges } from "./contour-retiling";
+import { createMap } from "./create-map";
+import { MapStroke } from "./map-stroke";
+
+const GROUND = "layer-ground";
+const tileset = createContourTileset();
+
+it("ends with the same map as one edit after another, and leaves the first map alone", () => {
+  const start = createMap("Test", 10, 8, tileset.id);
+  const untouched = structuredClone(start);
+  const stroke = new MapStroke(start, tileset);
+  let expected = start;
+  for (const [step, tileId] of [PATH_TILE, DIRT_TILE, GRASS_TILE, PATH_TILE, -1].entries()) {
+    const edits = [0, 1, 2].map((offset) => ({ x: step * 2 + offset, y: 7 - step, tileId }));
+    expected = retileContourChanges(expected, setMapTiles(expected, GROUND, edits), tileset);
+    stroke.paintTiles(GROUND, edits);
+    expect(stroke.map).toEqual(expected);
+  }
+  expect(start).toEqual(untouched);
+});
+
+it("answers the area to redraw, clamped to the map", () => {
+  const stroke = new MapStroke(createMap("Test", 10, 8, tileset.id), tileset);
+  expect(stroke.paintTiles(GROUND, [{ x: 9, y: 3, tileId: PATH_TILE }])).toEqual({
+    x: 8,
+    y: 2,
+    width: 2,
+    height: 3,
+  });
+  expect(stroke.paintTiles(GROUND, [{ x: 10, y: 3, tileId: PATH_TILE }])).toBeUndefined();
+  expect(stroke.paintTiles("unknown", [{ x: 1, y: 1, tileId: PATH_TILE }])).toBeUndefined();
+});
+
+it("paints collision and regions as single edits do", () => {
+  const start = createMap("Test", 4, 4);
+  const stroke = new MapStroke(start);
+  const blocked = [{ x: 1, y: 2, blocked: true }];
+  const regions = [{ x: 3, y: 3, regionId: 999 }];
+  stroke.paintCollision(blocked);
+  stroke.paintRegions(regions);
+  expect(stroke.map).toEqual(paintMapRegions(setMapCollisions(start, blocked), regions));
+});
