@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createContourTileset, DIRT_TILE, GRASS_TILE, PATH_TILE } from "../fixtures/contour-tileset";
 import { paintMapRegions, setMapCollisions, setMapTiles } from "./cell-edits";
-import { retileContourChanges } from "./contour-retiling";
+import { retileContourChanges, retileContourTerrain } from "./contour-retiling";
 import { createMap } from "./create-map";
 import { MapStroke } from "./map-stroke";
 
@@ -9,7 +9,7 @@ const GROUND = "layer-ground";
 const tileset = createContourTileset();
 
 it("ends with the same map as one edit after another, and leaves the first map alone", () => {
-  const start = createMap("Test", 10, 8, tileset.id);
+  const start = retileContourTerrain(createMap("Test", 10, 8, tileset.id), GROUND, tileset);
   const untouched = structuredClone(start);
   const stroke = new MapStroke(start, tileset);
   let expected = start;

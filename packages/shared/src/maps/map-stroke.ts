@@ -81,10 +81,10 @@ export class MapStroke {
     return data;
   }
 
-  #write<E extends Cell, T>(cells: T[], edits: readonly E[], valueOf: (edit: E) => T): void {
+  #write<E extends Cell, T>(cells: T[], edits: readonly E[], valueFor: (edit: E) => T): void {
     for (const edit of edits) {
       const index = mapIndex(this.#map, edit.x, edit.y);
-      if (index >= 0) cells[index] = valueOf(edit);
+      if (index >= 0) cells[index] = valueFor(edit);
     }
   }
 
