@@ -1,13 +1,11 @@
-import type { Asset } from "@halvane/shared/model/assets";
+import type { AssetCategory, AssetType } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
 import type { PluginContributions, PluginManifest } from "@halvane/shared/model/plugins";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import type { PluginDiagnostic } from "@halvane/shared/plugins/plugin-files";
 import type { PlaceholderVisualReport } from "@halvane/shared/templates/placeholder-visual-report";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
-
-export type AssetCategory = Asset["category"];
-export type DesktopPlatform = "windows" | "macos" | "linux";
 
 export interface OpenedProject {
   /** The absolute path of the project folder. */
@@ -36,7 +34,7 @@ export interface VisualMigrationResult {
 export interface ImportedAssetFile {
   name: string;
   relativePath: string;
-  type: Asset["type"];
+  type: AssetType;
   category: AssetCategory;
   mimeType: string;
   /** Set when the category folder already held the same content: that file's path. */

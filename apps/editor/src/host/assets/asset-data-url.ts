@@ -1,0 +1,21 @@
+import { readFile } from "node:fs/promises";
+import path from "node:path";
+import { ensureInside } from "../files/contained-path";
+import { pathExists } from "../files/path-exists";
+import { type ShippedFiles, starterFilePath } from "../shipped/shipped-files";
+import { fileFormat, toDataUrl } from "./file-formats";
+
+/** Reads a project's asset; starter art that the project lacks comes from the editor's own copy. */
+export async function readAssetDataUrl(
+  rootPath: string,
+  relativePath: string,
+  shipped: ShippedFiles,
+): Promise<string> {
+  const projectFile = ensureInside(rootPath, path.join(rootPath, relativePath));
+  const isStarterArt = shipped.content.starterAssets.some((asset) => asset.path === relativePath);
+  const useShipped = isStarterArt && shipped.templatesRoot !== undefined && !(await pathExists(projectFile));
+  const filePath = useShipped ? starterFilePath(shipped.templatesRoot!, relativePath) : projectFile;
+  const format = fileFormat(filePath);
+  if (!format) throw new Error("Unsupported asset type.");
+  return toDataUrl(format.mimeType, await readFile(filePath));
+}

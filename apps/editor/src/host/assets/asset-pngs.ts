@@ -1,0 +1,60 @@
+import { mkdir, rm } from "node:fs/promises";
+import path from "node:path";
+import { atomicWrite, writeDurably } from "../files/atomic-write";
+import { ensureInside } from "../files/contained-path";
+import { pathExists } from "../files/path-exists";
+import { extensionOf } from "./file-formats";
+import { decodePng, MAX_SHEET_BYTES } from "./png-payload";
+
+const MAX_STEM_LENGTH = 48;
+const MAX_NUMBER = 999;
+
+/** Replaces a PNG that the project already has. */
+export async function writeAssetPng(rootPath: string, relativePath: string, base64: string): Promise<void> {
+  const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
+  if (extensionOf(filePath) !== ".png") throw new Error("Only PNG assets can be written.");
+  if (!(await pathExists(filePath))) throw new Error("That asset does not exist in this project.");
+  await atomicWrite(filePath, decodePng(base64));
+}
+
+/** Adds a PNG under a name made from the stem; an existing file is never replaced. */
+export async function createAssetPng(
+  rootPath: string,
+  category: "sprites" | "portraits",
+  fileStem: string,
+  base64: string,
+): Promise<{ relativePath: string }> {
+  const folder = path.join(rootPath, "assets", category);
+  await mkdir(folder, { recursive: true });
+  const bytes = decodePng(base64);
+  if (bytes.length > MAX_SHEET_BYTES) throw new Error("That image is too large to write into the project.");
+
+  const stem = safeStem(fileStem);
+  for (let number = 1; number <= MAX_NUMBER; number += 1) {
+    const fileName = number === 1 ? `${stem}.png` : `${stem}-${number}.png`;
+    if (await writeIfFree(path.join(folder, fileName), bytes)) {
+      return { relativePath: `assets/${category}/${fileName}` };
+    }
+  }
+  throw new Error("Too many files with that name.");
+}
+
+function safeStem(text: string): string {
+  const stem = text
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, "-")
+    .replace(/^-|-$/g, "")
+    .slice(0, MAX_STEM_LENGTH);
+  return stem === "" ? "character" : stem;
+}
+
+async function writeIfFree(filePath: string, bytes: Buffer): Promise<boolean> {
+  try {
+    await writeDurably(filePath, bytes);
+    return true;
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === "EEXIST") return false;
+    await rm(filePath, { force: true });
+    throw error;
+  }
+}

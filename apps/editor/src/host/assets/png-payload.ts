@@ -1,0 +1,14 @@
+const PNG_SIGNATURE = Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]);
+
+/** The largest PNG that is made in a project or read from outside it. */
+export const MAX_SHEET_BYTES = 64 * 1024 * 1024;
+
+export function isPng(bytes: Buffer): boolean {
+  return bytes.subarray(0, PNG_SIGNATURE.length).equals(PNG_SIGNATURE);
+}
+
+export function decodePng(base64: string): Buffer {
+  const bytes = Buffer.from(base64, "base64");
+  if (!isPng(bytes)) throw new Error("That payload is not a PNG.");
+  return bytes;
+}

@@ -1,0 +1,70 @@
+import { mkdir, readFile, stat } from "node:fs/promises";
+import path from "node:path";
+import type { ExternalSheet, SheetExportResult } from "../../bridge/operations";
+import { atomicWrite } from "../files/atomic-write";
+import { ensureInside } from "../files/contained-path";
+import { copyIntoPlace } from "../files/copy-file";
+import { pathExists } from "../files/path-exists";
+import { extensionOf, toDataUrl } from "./file-formats";
+import { isPng, MAX_SHEET_BYTES } from "./png-payload";
+
+const SHEET_MANIFEST_SUFFIX = ".sheet.json";
+const MAX_MANIFEST_BYTES = 4 * 1024 * 1024;
+
+/** Copies a sheet byte for byte, with its sidecar, into a folder outside the project's assets. */
+export async function exportSpriteSheet(
+  rootPath: string,
+  relativePath: string,
+  outputFolder: string,
+  manifestJson: string,
+): Promise<SheetExportResult> {
+  const source = ensureInside(rootPath, path.join(rootPath, relativePath));
+  if (extensionOf(source) !== ".png") throw new Error("Only PNG sheets can be exported.");
+  if (!(await pathExists(source))) throw new Error("That asset does not exist in this project.");
+
+  const output = path.resolve(outputFolder);
+  const stem = path.parse(source).name;
+  const imagePath = path.join(output, `${stem}.png`);
+  const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
+  // Another asset of the same name would be replaced there.
+  if (isWithin(path.join(rootPath, "assets"), output) || imagePath === source) {
+    throw new Error("Choose a folder outside the project to export the sheet into.");
+  }
+  await mkdir(output, { recursive: true });
+  await copyIntoPlace(source, imagePath);
+  await atomicWrite(manifestPath, manifestJson);
+  return { imagePath, manifestPath };
+}
+
+/** Reads a sheet from anywhere on the disk; the path comes from the host's own file dialog. */
+export async function readExternalSheet(filePath: string): Promise<ExternalSheet> {
+  const sheetPath = path.resolve(filePath);
+  if (extensionOf(sheetPath) !== ".png") throw new Error("Only PNG sheets can be imported.");
+  if ((await stat(sheetPath)).size > MAX_SHEET_BYTES) {
+    throw new Error("That file is too large to be a sprite sheet.");
+  }
+  const bytes = await readFile(sheetPath);
+  if (!isPng(bytes)) throw new Error("That file is not a PNG.");
+  const manifestJson = await readSidecar(sheetPath);
+  return {
+    path: sheetPath,
+    fileName: path.basename(sheetPath),
+    dataUrl: toDataUrl("image/png", bytes),
+    ...(manifestJson === undefined ? {} : { manifestJson }),
+  };
+}
+
+async function readSidecar(sheetPath: string): Promise<string | undefined> {
+  const { dir, name } = path.parse(sheetPath);
+  const sidecar = path.join(dir, `${name}${SHEET_MANIFEST_SUFFIX}`);
+  const size = await stat(sidecar).then(
+    (entry) => entry.size,
+    () => undefined,
+  );
+  return size === undefined || size > MAX_MANIFEST_BYTES ? undefined : readFile(sidecar, "utf8");
+}
+
+function isWithin(folder: string, candidate: string): boolean {
+  const relative = path.relative(folder, candidate);
+  return relative === "" || !(relative.startsWith("..") || path.isAbsolute(relative));
+}

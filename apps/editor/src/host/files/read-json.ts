@@ -1,0 +1,16 @@
+import { readFile } from "node:fs/promises";
+import path from "node:path";
+import { HalvError } from "@halvane/shared/model/halv-error";
+
+export async function readJson(filePath: string): Promise<unknown> {
+  try {
+    return JSON.parse(await readFile(filePath, "utf8"));
+  } catch (error) {
+    throw new HalvError(
+      "INVALID_PROJECT",
+      `Could not read ${path.basename(filePath)}.`,
+      "Restore a backup or correct the damaged JSON file.",
+      error instanceof Error ? error.message : String(error),
+    );
+  }
+}

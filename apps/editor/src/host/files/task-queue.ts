@@ -1,0 +1,10 @@
+/** Runs tasks one after another; a failed one does not stop the next. */
+export class TaskQueue {
+  #last: Promise<unknown> = Promise.resolve();
+
+  run<Result>(task: () => Promise<Result>): Promise<Result> {
+    const result = this.#last.then(task);
+    this.#last = result.catch(() => undefined);
+    return result;
+  }
+}

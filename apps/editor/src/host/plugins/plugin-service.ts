@@ -1,0 +1,161 @@
+import { cp, lstat, mkdir, readdir, realpath, rename, rm } from "node:fs/promises";
+import path from "node:path";
+import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
+import {
+  type PluginDiagnostic,
+  readPluginContributions,
+  readPluginManifest,
+} from "@halvane/shared/plugins/plugin-files";
+import type { PluginFolderReport } from "../../bridge/operations";
+import { readBoundedText } from "../files/file-text";
+
+const PLUGINS_DIRECTORY = "plugins";
+const PLUGIN_MANIFEST_FILE = "plugin.json";
+const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
+const MAX_MANIFEST_BYTES = 256 * 1024;
+const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
+const MAX_PLUGIN_FOLDERS = 60;
+const UNFINISHED_INSTALL = ".halvane/unfinished-plugin";
+
+/** The plugin folders of a project. The page keeps the records that they contribute. */
+export class PluginService {
+  /** One broken plugin never hides the others. */
+  async list(rootPath: string): Promise<PluginFolderReport[]> {
+    const pluginsPath = path.join(rootPath, PLUGINS_DIRECTORY);
+    const entries = await readdir(pluginsPath, { withFileTypes: true }).catch(() => []);
+    const folders = entries
+      .filter((entry) => entry.isDirectory())
+      .map((entry) => entry.name)
+      .sort()
+      .slice(0, MAX_PLUGIN_FOLDERS);
+    const reports: PluginFolderReport[] = [];
+    for (const folder of folders) {
+      reports.push(
+        isPluginFolderName(folder)
+          ? await this.read(path.join(pluginsPath, folder), folder)
+          : broken(
+              folder,
+              problem(
+                folder,
+                "A plugin folder must be named like its id: lower-case letters, numbers, dots, dashes or underscores.",
+              ),
+            ),
+      );
+    }
+    return reports;
+  }
+
+  async read(folderPath: string, folder: string): Promise<PluginFolderReport> {
+    const manifestText = await readBoundedText(
+      path.join(folderPath, PLUGIN_MANIFEST_FILE),
+      MAX_MANIFEST_BYTES,
+    );
+    if (manifestText === undefined) {
+      return broken(folder, problem(PLUGIN_MANIFEST_FILE, "This folder has no readable plugin.json."));
+    }
+    const { manifest, diagnostics } = readPluginManifest(manifestText, PLUGIN_MANIFEST_FILE);
+    if (!manifest) return broken(folder, ...diagnostics);
+    if (manifest.id !== folder) {
+      return broken(
+        folder,
+        problem(
+          PLUGIN_MANIFEST_FILE,
+          `This plugin calls itself "${manifest.id}" but lives in a folder called "${folder}". They must match, so a plugin can be found by its id.`,
+        ),
+      );
+    }
+    return this.#readContributions(folderPath, folder, manifest);
+  }
+
+  /** Checks everything before anything is copied. */
+  async install(rootPath: string, chosenFolder: string): Promise<PluginFolderReport> {
+    const source = path.resolve(chosenFolder);
+    const manifestText = await readBoundedText(path.join(source, PLUGIN_MANIFEST_FILE), MAX_MANIFEST_BYTES);
+    const declaredId = readPluginManifest(manifestText ?? "", PLUGIN_MANIFEST_FILE).manifest?.id ?? "";
+    const report = await this.read(source, declaredId);
+    if (!report.manifest) {
+      const [first] = report.diagnostics;
+      const reason = first ? ` ${first.file}:${first.line} — ${first.message}` : "";
+      throw new Error(`That folder is not a usable plugin.${reason}`);
+    }
+    const target = pluginPath(rootPath, report.manifest.id);
+    if (await lstat(target).catch(() => undefined)) {
+      throw new Error(`"${report.manifest.name}" is already installed. Remove it first to replace it.`);
+    }
+    await copyWithoutLinks(source, target, path.join(rootPath, UNFINISHED_INSTALL));
+    return report;
+  }
+
+  async remove(rootPath: string, pluginId: string): Promise<void> {
+    if (!isPluginFolderName(pluginId)) throw new Error("That is not a plugin id.");
+    const target = pluginPath(rootPath, pluginId);
+    const entry = await lstat(target).catch(() => undefined);
+    if (!entry) return;
+    // The list of installed plugins lies here too.
+    if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
+    await rm(target, { recursive: true, force: true });
+  }
+
+  async #readContributions(
+    folderPath: string,
+    folder: string,
+    manifest: PluginManifest,
+  ): Promise<PluginFolderReport> {
+    const text = await readBoundedText(
+      path.join(folderPath, PLUGIN_CONTRIBUTIONS_FILE),
+      MAX_CONTRIBUTIONS_BYTES,
+    );
+    if (text === undefined) {
+      const declaresRecords = Object.values(manifest.contributes).some((ids) => ids.length > 0);
+      return declaresRecords
+        ? broken(
+            folder,
+            problem(
+              PLUGIN_CONTRIBUTIONS_FILE,
+              "plugin.json declares records this plugin contributes, but there is no readable contributions.json to take them from.",
+            ),
+          )
+        : { folder, manifest, contributions: EMPTY_PLUGIN_CONTRIBUTIONS, diagnostics: [] };
+    }
+    const { contributions, diagnostics } = readPluginContributions(text, manifest, PLUGIN_CONTRIBUTIONS_FILE);
+    return contributions
+      ? { folder, manifest, contributions, diagnostics: [] }
+      : broken(folder, ...diagnostics);
+  }
+}
+
+export function isPluginFolderName(name: string): boolean {
+  return /^[A-Za-z0-9][A-Za-z0-9._-]{0,79}$/.test(name) && !name.includes("..");
+}
+
+function pluginPath(rootPath: string, pluginId: string): string {
+  const pluginsPath = path.resolve(rootPath, PLUGINS_DIRECTORY);
+  const target = path.resolve(pluginsPath, pluginId);
+  if (!target.startsWith(pluginsPath + path.sep)) throw new Error("That path is outside the project.");
+  return target;
+}
+
+/** A plugin appears in its place only when it is complete. */
+async function copyWithoutLinks(source: string, target: string, unfinished: string): Promise<void> {
+  await rm(unfinished, { recursive: true, force: true });
+  try {
+    // The chosen folder itself may be a link.
+    await cp(await realpath(source), unfinished, {
+      recursive: true,
+      filter: async (entry) => !(await lstat(entry)).isSymbolicLink(),
+    });
+    await mkdir(path.dirname(target), { recursive: true });
+    await rename(unfinished, target);
+  } catch (error) {
+    await rm(unfinished, { recursive: true, force: true });
+    throw error;
+  }
+}
+
+function problem(file: string, message: string): PluginDiagnostic {
+  return { file, line: 1, column: 1, message };
+}
+
+function broken(folder: string, ...diagnostics: PluginDiagnostic[]): PluginFolderReport {
+  return { folder, diagnostics };
+}

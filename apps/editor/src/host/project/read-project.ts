@@ -1,0 +1,80 @@
+import path from "node:path";
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
+import { z } from "zod";
+import { ensureInside } from "../files/contained-path";
+import { readJson } from "../files/read-json";
+import { PROJECT_FILENAME, ProjectFileIndexSchema, RECORD_FILES, type RecordKind } from "./project-index";
+import { parseNamingRecords } from "./schema-failure";
+
+const EntriesSchema = z.object({
+  schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
+  entries: z.array(z.unknown()),
+});
+const LocalesFileSchema = z.object({
+  schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
+  locales: z.unknown(),
+});
+
+/** Takes the path of an index file, or of a project folder. */
+export function findIndexFile(projectPath: string): string {
+  const absolute = path.resolve(projectPath);
+  return path.extname(absolute).toLowerCase() === ".halv" ? absolute : path.join(absolute, PROJECT_FILENAME);
+}
+
+export async function readProject(indexPath: string): Promise<ProjectBundle> {
+  const rootPath = path.dirname(indexPath);
+  const index = parseNamingRecords(ProjectFileIndexSchema, await readJson(indexPath), PROJECT_FILENAME);
+  const readInside = (relativePath: string) =>
+    readJson(ensureInside(rootPath, path.join(rootPath, relativePath)));
+
+  const maps = await Promise.all(index.files.maps.map(readInside));
+  const readEntries = async (kind: RecordKind): Promise<[RecordKind, unknown[]]> => {
+    const file = index.files[kind];
+    if (file === undefined) return [kind, []];
+    return [kind, parseNamingRecords(EntriesSchema, await readInside(file), file).entries];
+  };
+  const readLocales = async () => {
+    const file = index.files.locales;
+    return file === undefined
+      ? {}
+      : parseNamingRecords(LocalesFileSchema, await readInside(file), file).locales;
+  };
+  const [entries, locales] = await Promise.all([
+    Promise.all((Object.keys(RECORD_FILES) as RecordKind[]).map(readEntries)),
+    readLocales(),
+  ]);
+
+  const {
+    tilesets,
+    assets,
+    animations,
+    mapStamps,
+    visualThemes,
+    commonEvents,
+    gui,
+    audio,
+    plugins,
+    ...database
+  } = Object.fromEntries(entries) as Record<RecordKind, unknown[]>;
+  // The records are checked here, once, rather than file by file.
+  return parseNamingRecords(
+    ProjectBundleSchema,
+    {
+      manifest: index.manifest,
+      maps,
+      tilesets,
+      assets,
+      animations,
+      mapStamps,
+      visualTheme: visualThemes[0],
+      database: { schemaVersion: PROJECT_SCHEMA_VERSION, ...database },
+      commonEvents,
+      gui,
+      audio,
+      plugins,
+      locales,
+    },
+    "The project",
+  );
+}

@@ -1,0 +1,50 @@
+import { HalvError } from "@halvane/shared/model/halv-error";
+import type { z } from "zod";
+
+const NAMED_FAILURES = 3;
+
+/** Parses a value; a failure names the records and fields that are wrong, so that the author can find them. */
+export function parseNamingRecords<Schema extends z.ZodType>(
+  schema: Schema,
+  value: unknown,
+  subject: string,
+): z.output<Schema> {
+  const result = schema.safeParse(value);
+  if (result.success) return result.data;
+  const { issues } = result.error;
+  const named = issues.slice(0, NAMED_FAILURES).map((issue) => describeIssue(value, issue));
+  const others = issues.length - named.length;
+  throw new HalvError(
+    "VALIDATION_FAILED",
+    `${subject} has a value that cannot be stored. ${named.join(" ")}${others > 0 ? ` And ${others} more.` : ""}`,
+    "Correct the named field and try again.",
+    result.error.message,
+  );
+}
+
+function describeIssue(value: unknown, issue: z.core.$ZodIssue): string {
+  const place = describePath(value, issue.path);
+  const message = /[.!?]$/.test(issue.message) ? issue.message : `${issue.message}.`;
+  return place === "" ? message : `${place}: ${message}`;
+}
+
+/** For example: maps / "Old Mill" / events / "Chest" / interactionRange */
+function describePath(value: unknown, keys: readonly PropertyKey[]): string {
+  let current = value;
+  return keys
+    .map((key) => {
+      current = isRecord(current) && Object.hasOwn(current, key) ? current[key] : undefined;
+      return typeof key === "number" ? (recordName(current) ?? `number ${key + 1}`) : String(key);
+    })
+    .join(" / ");
+}
+
+function recordName(value: unknown): string | undefined {
+  if (!isRecord(value)) return undefined;
+  const name = [value.name, value.id].find((text) => typeof text === "string" && text !== "");
+  return name === undefined ? undefined : `"${name}"`;
+}
+
+function isRecord(value: unknown): value is Record<PropertyKey, unknown> {
+  return typeof value === "object" && value !== null;
+}

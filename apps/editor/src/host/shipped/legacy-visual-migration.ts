@@ -1,0 +1,93 @@
+import path from "node:path";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { HalvError } from "@halvane/shared/model/halv-error";
+import type { VisualMigrationResult } from "../../bridge/operations";
+import { ensureInside } from "../files/contained-path";
+import { copyIntoPlace } from "../files/copy-file";
+import { hashFile } from "../files/hash-file";
+import { pathExists } from "../files/path-exists";
+import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
+import { createBackup } from "../project/backups";
+import { saveProject } from "../project/save-project";
+import { copyTemplateAssetReport } from "./attribution";
+import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
+import { hasStarterArt } from "./starter-art";
+
+/** Replaces the placeholder art of earlier versions, wherever the author left it as it was shipped. */
+export async function migrateLegacyPlaceholderVisuals(
+  rootPath: string,
+  bundle: ProjectBundle,
+  shipped: ShippedFiles,
+): Promise<VisualMigrationResult> {
+  const { legacyArt } = shipped.content;
+  const inspection = legacyArt?.inspect(bundle);
+  if (!legacyArt || !inspection?.canMigrate) {
+    throw new HalvError(
+      "VALIDATION_FAILED",
+      "No verified legacy visual placeholders were detected.",
+      "Run project validation to review any remaining custom assets.",
+    );
+  }
+  const verified = await verifyUntouchedFiles(
+    rootPath,
+    bundle,
+    inspection.detectedPlaceholderAssetIds,
+    legacyArt,
+  );
+  const { backupPath } = await createBackup(rootPath);
+  const copied = await copyStarterAssetTree(rootPath, new Set(verified.values()), shipped);
+  await copyTemplateAssetReport(rootPath, false, shipped);
+  const migration = legacyArt.migrate(bundle, [...verified.keys()]);
+  const saved = await saveProject(rootPath, migration.bundle, { backup: false });
+  return { bundle: saved, report: migration.report, backupPath, ...copied };
+}
+
+/** The assets whose file is still byte for byte the shipped one, with their paths. */
+async function verifyUntouchedFiles(
+  rootPath: string,
+  bundle: ProjectBundle,
+  assetIds: readonly string[],
+  legacyArt: NonNullable<ShippedContent["legacyArt"]>,
+): Promise<Map<string, string>> {
+  const verified = new Map<string, string>();
+  for (const id of assetIds) {
+    const asset = bundle.assets.find((candidate) => candidate.id === id);
+    const expected = legacyArt.sha256(id);
+    if (!asset || expected === undefined) continue;
+    const filePath = ensureInside(rootPath, path.join(rootPath, asset.path));
+    if ((await pathExists(filePath)) && (await hashFile(filePath)) === expected) {
+      verified.set(id, withForwardSlashes(asset.path));
+    }
+  }
+  return verified;
+}
+
+async function copyStarterAssetTree(
+  rootPath: string,
+  replaceablePaths: ReadonlySet<string>,
+  { templatesRoot }: ShippedFiles,
+): Promise<Pick<VisualMigrationResult, "copiedFiles" | "replacedLegacyFiles" | "preservedConflicts">> {
+  if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) {
+    throw new HalvError(
+      "MISSING_FILE",
+      "The packaged starter asset library is unavailable.",
+      "Reinstall the editor or regenerate the visual library.",
+    );
+  }
+  let copiedFiles = 0;
+  let replacedLegacyFiles = 0;
+  const preservedConflicts: string[] = [];
+  for (const file of await listRelativeFiles(starterFolder(templatesRoot), "assets")) {
+    const relativePath = withForwardSlashes(file);
+    const target = ensureInside(rootPath, path.join(rootPath, relativePath));
+    const exists = await pathExists(target);
+    if (exists && !replaceablePaths.has(relativePath)) {
+      preservedConflicts.push(relativePath);
+      continue;
+    }
+    await copyIntoPlace(starterFilePath(templatesRoot, relativePath), target);
+    if (exists) replacedLegacyFiles += 1;
+    else copiedFiles += 1;
+  }
+  return { copiedFiles, replacedLegacyFiles, preservedConflicts };
+}

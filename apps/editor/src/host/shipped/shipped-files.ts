@@ -1,0 +1,51 @@
+import path from "node:path";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import type { PlaceholderVisualReport } from "@halvane/shared/templates/placeholder-visual-report";
+import { ensureInside } from "../files/contained-path";
+
+/** What the records of the shared library say about the files that ship with the editor. */
+export interface ShippedContent {
+  starterAssets: readonly Pick<Asset, "id" | "path">[];
+  /** The project-relative paths of a genre pack's files; nothing when there is no such pack. */
+  packFiles(packId: string): readonly string[] | undefined;
+  sample?: {
+    createOptions(): ProjectCreationOptions;
+    createBundle(): ProjectBundle;
+  };
+  legacyArt?: {
+    inspect(bundle: ProjectBundle): PlaceholderVisualReport;
+    /** The digest of the file that earlier versions shipped for an asset. */
+    sha256(assetId: string): string | undefined;
+    migrate(
+      bundle: ProjectBundle,
+      verifiedAssetIds: string[],
+    ): { bundle: ProjectBundle; report: PlaceholderVisualReport };
+  };
+}
+
+export interface ShippedFiles {
+  templatesRoot: string | undefined;
+  content: ShippedContent;
+}
+
+/** The library's records have not been written yet: there is nothing to copy into projects. */
+export const SHIPPED_CONTENT: ShippedContent = {
+  starterAssets: [],
+  packFiles: () => undefined,
+};
+
+/** The folder whose `assets` hold the starter art, at the same paths as in a project. */
+export function starterFolder(templatesRoot: string): string {
+  return path.join(templatesRoot, "sample-action-rpg");
+}
+
+export function starterFilePath(templatesRoot: string, relativePath: string): string {
+  const folder = starterFolder(templatesRoot);
+  return ensureInside(folder, path.join(folder, relativePath));
+}
+
+export function packFolder(templatesRoot: string, packId: string): string {
+  return path.join(templatesRoot, "genre-packs", packId);
+}

@@ -1,0 +1,111 @@
+import {
+  UPDATE_MANIFEST_MAX_BYTES,
+  type UpdateManifest,
+  UpdateManifestSchema,
+} from "@halvane/shared/model/updates";
+import { isNewerVersion } from "@halvane/shared/model/versions";
+import type { UpdateOutcome } from "../../bridge/operations";
+
+const DEFAULT_TIMEOUT_MS = 10_000;
+
+export type UpdateRequest = (address: string, signal: AbortSignal) => Promise<Response>;
+
+interface UpdateCheckerParts {
+  request?: UpdateRequest;
+  timeoutMs?: number;
+  now?: () => Date;
+}
+
+/** Makes the editor's only network request, and only when the author agreed to it. */
+export class UpdateChecker {
+  readonly #feedUrl: string;
+  readonly #currentVersion: string;
+  readonly #request: UpdateRequest;
+  readonly #timeoutMs: number;
+  readonly #now: () => Date;
+
+  constructor(feedUrl: string, currentVersion: string, parts: UpdateCheckerParts = {}) {
+    this.#feedUrl = feedUrl;
+    this.#currentVersion = currentVersion;
+    this.#request = parts.request ?? defaultFetch;
+    this.#timeoutMs = parts.timeoutMs ?? DEFAULT_TIMEOUT_MS;
+    this.#now = parts.now ?? (() => new Date());
+  }
+
+  get hasSource(): boolean {
+    return this.#feedUrl.trim() !== "";
+  }
+
+  /** Never fails: every problem is an outcome. */
+  async check(consentGranted: boolean): Promise<UpdateOutcome> {
+    if (!this.hasSource) return { kind: "no-source" };
+    if (!consentGranted) return { kind: "consent-required" };
+    const checkedAt = this.#now().toISOString();
+    const answer = await this.#readAnnouncement();
+    return typeof answer === "string"
+      ? { kind: "unreachable", message: answer, checkedAt }
+      : decideUpdateOutcome(this.#currentVersion, answer, checkedAt);
+  }
+
+  /** The announcement, or why there is none. */
+  async #readAnnouncement(): Promise<UpdateManifest | string> {
+    const abort = new AbortController();
+    const timer = setTimeout(() => abort.abort(), this.#timeoutMs);
+    try {
+      const response = await this.#request(this.#feedUrl, abort.signal);
+      if (!response.ok) return `the source answered with status ${response.status}`;
+      const text = await readLimitedText(response);
+      return text === undefined
+        ? "the answer was too large to be an update announcement"
+        : parseAnnouncement(text);
+    } catch {
+      return abort.signal.aborted ? "the source did not answer in time" : "no connection was available";
+    } finally {
+      clearTimeout(timer);
+      // Ends an answer that was not read to its end.
+      abort.abort();
+    }
+  }
+}
+
+export function decideUpdateOutcome(
+  currentVersion: string,
+  announcement: UpdateManifest,
+  checkedAt: string,
+): UpdateOutcome {
+  return isNewerVersion(announcement.latestVersion, currentVersion)
+    ? { kind: "update-available", currentVersion, ...announcement, checkedAt }
+    : { kind: "up-to-date", currentVersion, checkedAt };
+}
+
+/** Nothing in the request can tell one installation, or one check, from another. */
+const defaultFetch: UpdateRequest = (address, signal) =>
+  fetch(address, {
+    signal,
+    credentials: "omit",
+    cache: "no-store",
+    referrerPolicy: "no-referrer",
+    redirect: "error",
+  });
+
+async function readLimitedText(response: Response): Promise<string | undefined> {
+  const decoder = new TextDecoder();
+  let text = "";
+  for await (const chunk of response.body ?? []) {
+    text += decoder.decode(chunk, { stream: true });
+    if (text.length > UPDATE_MANIFEST_MAX_BYTES) return undefined;
+  }
+  text += decoder.decode();
+  return text.length > UPDATE_MANIFEST_MAX_BYTES ? undefined : text;
+}
+
+function parseAnnouncement(text: string): UpdateManifest | string {
+  let value: unknown;
+  try {
+    value = JSON.parse(text);
+  } catch {
+    return "the answer was not readable as an update announcement";
+  }
+  const announcement = UpdateManifestSchema.safeParse(value);
+  return announcement.success ? announcement.data : "the answer did not describe a release";
+}

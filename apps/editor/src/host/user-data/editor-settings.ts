@@ -1,0 +1,39 @@
+import { readFile } from "node:fs/promises";
+import { z } from "zod";
+import { atomicWriteJson } from "../files/atomic-write";
+import { TaskQueue } from "../files/task-queue";
+
+export const UpdateConsentSchema = z.enum(["unset", "granted", "declined"]);
+
+export const EditorSettingsSchema = z.object({
+  updateConsent: UpdateConsentSchema.default("unset"),
+  lastUpdateCheckAt: z.string().max(40).optional(),
+  lastAnnouncedVersion: z.string().max(40).optional(),
+});
+export type EditorSettings = z.infer<typeof EditorSettingsSchema>;
+
+export class EditorSettingsRepository {
+  readonly #filePath: string;
+  readonly #changes = new TaskQueue();
+
+  constructor(filePath: string) {
+    this.#filePath = filePath;
+  }
+
+  /** A missing or damaged file reads as the shipped settings. */
+  async read(): Promise<EditorSettings> {
+    try {
+      return EditorSettingsSchema.parse(JSON.parse(await readFile(this.#filePath, "utf8")));
+    } catch {
+      return EditorSettingsSchema.parse({});
+    }
+  }
+
+  update(patch: Partial<EditorSettings>): Promise<EditorSettings> {
+    return this.#changes.run(async () => {
+      const settings = EditorSettingsSchema.parse({ ...(await this.read()), ...patch });
+      await atomicWriteJson(this.#filePath, settings);
+      return settings;
+    });
+  }
+}

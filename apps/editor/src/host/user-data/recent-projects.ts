@@ -1,0 +1,45 @@
+import { readFile } from "node:fs/promises";
+import type { RecentProject } from "../../bridge/operations";
+import { atomicWriteJson } from "../files/atomic-write";
+import { TaskQueue } from "../files/task-queue";
+
+const MAX_RECENT_PROJECTS = 12;
+
+/** The projects that the welcome screen offers, newest first. */
+export class RecentProjectsRepository {
+  readonly #filePath: string;
+  readonly #changes = new TaskQueue();
+
+  constructor(filePath: string) {
+    this.#filePath = filePath;
+  }
+
+  /** A missing or damaged file reads as an empty list. */
+  async list(): Promise<RecentProject[]> {
+    try {
+      const stored: unknown = JSON.parse(await readFile(this.#filePath, "utf8"));
+      return Array.isArray(stored) ? stored.filter(isRecentProject).slice(0, MAX_RECENT_PROJECTS) : [];
+    } catch {
+      return [];
+    }
+  }
+
+  add(entry: RecentProject): Promise<void> {
+    return this.#change((entries) => [entry, ...entries.filter((other) => other.path !== entry.path)]);
+  }
+
+  remove(projectPath: string): Promise<void> {
+    return this.#change((entries) => entries.filter((entry) => entry.path !== projectPath));
+  }
+
+  #change(edit: (entries: RecentProject[]) => RecentProject[]): Promise<void> {
+    return this.#changes.run(async () =>
+      atomicWriteJson(this.#filePath, edit(await this.list()).slice(0, MAX_RECENT_PROJECTS)),
+    );
+  }
+}
+
+function isRecentProject(value: unknown): value is RecentProject {
+  const entry = value as RecentProject | null;
+  return [entry?.path, entry?.name, entry?.lastOpenedAt].every((field) => typeof field === "string");
+}
