@@ -1,0 +1,263 @@
+import type { CommandOfType, EventCommand } from "../model/commands";
+import type { CommonEvent } from "../model/common-events";
+import type { EventCondition } from "../model/conditions";
+import { conditionHolds } from "./conditions";
+import type { EventHost } from "./host";
+import { type FlowCommand, runHostCommand } from "./host-commands";
+import type { EventState } from "./state";
+import { runStateCommand } from "./state-commands";
+
+export interface InterpreterOptions {
+  /** Commands one run may start; the next one fails. */
+  maximumCommands: number;
+  /** Deepest nesting of common-event calls. */
+  maximumCallDepth: number;
+  /** Cap on the passes of every loop, and on the label jumps within one execution of one list. */
+  maximumLoopIterations: number;
+}
+
+export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
+  maximumCommands: 10_000,
+  maximumCallDepth: 32,
+  maximumLoopIterations: 1000,
+};
+
+/** What unwinds the lists of a run until something takes it up. */
+type Signal = { kind: "break" } | { kind: "exit" } | { kind: "jump"; label: string };
+
+export function labelIndex(commands: readonly EventCommand[], name: string): number {
+  return commands.findIndex((command) => command.type === "label" && command.name === name);
+}
+
+function callStackText(callStack: readonly string[]): string {
+  return callStack.join(" → ");
+}
+
+/** Runs the commands of an event against the caller's state, which it changes in place. One run at a time. */
+export class EventInterpreter {
+  readonly #state: EventState;
+  readonly #host: EventHost;
+  readonly #options: InterpreterOptions;
+  readonly #commonEvents: ReadonlyMap<string, CommonEvent>;
+  #executedCommands = 0;
+  #cancelled = false;
+  #signal: Signal | undefined;
+  #eventId: string | undefined;
+
+  constructor(
+    state: EventState,
+    commonEvents: readonly CommonEvent[] = [],
+    hooks: EventHost = {},
+    options: Partial<InterpreterOptions> = {},
+  ) {
+    this.#state = state;
+    this.#host = hooks;
+    this.#options = { ...DEFAULT_OPTIONS, ...options };
+    this.#commonEvents = new Map(commonEvents.map((event) => [event.id, event]));
+  }
+
+  get executedCommands(): number {
+    return this.#executedCommands;
+  }
+
+  /** The event of the latest run; it stays after the run has ended. */
+  get currentEventId(): string | undefined {
+    return this.#eventId;
+  }
+
+  async run(commands: readonly EventCommand[], eventId?: string): Promise<EventState> {
+    this.#executedCommands = 0;
+    this.#cancelled = false;
+    this.#signal = undefined;
+    this.#eventId = eventId;
+    await this.executeCommands(commands, 0, []);
+    const signal = this.#takeSignal();
+    if (signal?.kind === "jump") throw new Error(`No label named "${signal.label}" in this event.`);
+    return this.#state;
+  }
+
+  /** The run fails before its next command; what it waits for now still finishes. */
+  cancel(): void {
+    this.#cancelled = true;
+  }
+
+  evaluateCondition(condition: EventCondition, contextEventId = this.#eventId): boolean {
+    return conditionHolds(condition, this.#state, contextEventId, this.#host);
+  }
+
+  assertCanExecute(): void {
+    if (this.#cancelled) throw new Error("Event execution was cancelled.");
+    this.#executedCommands += 1;
+    const { maximumCommands } = this.#options;
+    if (this.#executedCommands > maximumCommands) {
+      throw new Error(`Event command limit (${maximumCommands}) exceeded. Check for an infinite loop.`);
+    }
+  }
+
+  async executeCommands(
+    commands: readonly EventCommand[],
+    callDepth: number,
+    callStack: readonly string[],
+  ): Promise<void> {
+    const { maximumCallDepth } = this.#options;
+    if (callDepth > maximumCallDepth) {
+      throw new Error(
+        `Common event call depth exceeded (${maximumCallDepth}). Call stack: ${callStackText(callStack)}`,
+      );
+    }
+    let jumps = 0;
+    for (let index = 0; index < commands.length; index += 1) {
+      const command = commands[index]!;
+      this.assertCanExecute();
+      const completion = this.#start(command, callDepth, callStack);
+      // Without anything to wait for, the next command starts in the same turn.
+      if (completion !== undefined) await completion;
+
+      if (this.#signal === undefined) continue;
+      if (this.#signal.kind !== "jump") return;
+      const target = labelIndex(commands, this.#signal.label);
+      if (target < 0) return;
+      this.#signal = undefined;
+      jumps += 1;
+      this.#assertMayJump(jumps, command);
+      index = target;
+    }
+  }
+
+  #assertMayJump(jumps: number, command: EventCommand): void {
+    const { maximumLoopIterations } = this.#options;
+    if (jumps <= maximumLoopIterations) return;
+    const label = command.type === "jumpToLabel" ? `"${command.name}"` : "a label";
+    throw new Error(
+      `Label jumps exceeded ${maximumLoopIterations} in one command list; ${label} is looping.`,
+    );
+  }
+
+  #takeSignal(): Signal | undefined {
+    const signal = this.#signal;
+    this.#signal = undefined;
+    return signal;
+  }
+
+  /** Answers what has to be waited for before the next command, if anything. */
+  #start(command: EventCommand, callDepth: number, callStack: readonly string[]): unknown {
+    switch (command.type) {
+      case "comment":
+      case "label":
+        return;
+      case "breakLoop":
+        this.#signal = { kind: "break" };
+        return;
+      case "exitEvent":
+        this.#signal = { kind: "exit" };
+        return;
+      case "jumpToLabel":
+        this.#signal = { kind: "jump", label: command.name };
+        return;
+      case "wait":
+        return new Promise((resolve) => setTimeout(resolve, command.durationMs));
+      case "conditional":
+      case "showChoices":
+      case "loop":
+      case "whileLoop":
+      case "callCommonEvent":
+        return this.#runNested(command, callDepth, callStack);
+      case "gameOver":
+      case "returnToTitle":
+      case "startBattle":
+        return this.#leave(command);
+      case "setSwitch":
+      case "setVariable":
+      case "giveItem":
+      case "removeItem":
+      case "changeGold":
+      case "setSelfSwitch":
+      case "startQuest":
+      case "completeQuest":
+      case "addActor":
+      case "transferPlayer":
+      case "tintScreen":
+      case "setWeather":
+      case "setTimeOfDay":
+      case "changeMapTile":
+      case "enableSave":
+      case "enableMenu":
+      case "startTimer":
+      case "stopTimer":
+      case "numberInput":
+        return runStateCommand(command, this.#context());
+      default:
+        return runHostCommand(command, this.#context());
+    }
+  }
+
+  #context() {
+    return { state: this.#state, host: this.#host, eventId: this.#eventId };
+  }
+
+  async #leave(command: CommandOfType<"gameOver" | "returnToTitle" | "startBattle">): Promise<void> {
+    if (command.type === "startBattle") {
+      const outcome = await this.#host.startBattle?.(command.enemyIds, command.battleMode);
+      if (outcome !== "escape") return;
+    } else {
+      await this.#host[command.type]?.();
+    }
+    this.#signal = { kind: "exit" };
+  }
+
+  async #runNested(
+    command: Extract<
+      FlowCommand,
+      { type: "conditional" | "showChoices" | "loop" | "whileLoop" | "callCommonEvent" }
+    >,
+    callDepth: number,
+    callStack: readonly string[],
+  ): Promise<void> {
+    switch (command.type) {
+      case "conditional": {
+        const holds = this.evaluateCondition(command.condition);
+        return this.executeCommands(
+          holds ? command.thenCommands : command.elseCommands,
+          callDepth,
+          callStack,
+        );
+      }
+      case "showChoices": {
+        const texts = command.choices.map(({ text }) => text);
+        const answer = (await this.#host.showChoices?.(command.prompt, texts)) ?? 0;
+        const position = Math.min(Math.max(answer, 0), command.choices.length - 1);
+        return this.executeCommands(command.choices[position]?.commands ?? [], callDepth, callStack);
+      }
+      case "callCommonEvent":
+        return this.#callCommonEvent(command.commonEventId, callDepth, callStack);
+      default:
+        return this.#loop(command, callDepth, callStack);
+    }
+  }
+
+  async #loop(
+    command: CommandOfType<"loop" | "whileLoop">,
+    callDepth: number,
+    callStack: readonly string[],
+  ): Promise<void> {
+    const limit = Math.min(command.maximumIterations, this.#options.maximumLoopIterations);
+    for (let pass = 0; ; pass += 1) {
+      if (command.type === "whileLoop" && !this.evaluateCondition(command.condition)) return;
+      if (pass >= limit) return;
+      await this.executeCommands(command.commands, callDepth, callStack);
+      if (this.#signal?.kind === "break") this.#signal = undefined;
+      else if (this.#signal === undefined) continue;
+      return;
+    }
+  }
+
+  async #callCommonEvent(id: string, callDepth: number, callStack: readonly string[]): Promise<void> {
+    const called = [...callStack, id];
+    if (callStack.includes(id)) {
+      throw new Error(`Recursive common event call detected: ${callStackText(called)}`);
+    }
+    const event = this.#commonEvents.get(id);
+    if (!event) throw new Error(`Common event "${id}" does not exist.`);
+    await this.executeCommands(event.commands, callDepth + 1, called);
+  }
+}

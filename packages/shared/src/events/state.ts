@@ -1,0 +1,78 @@
+import type { ProjectBundle } from "../model/bundle";
+import type { QuestState } from "../model/conditions";
+import type { MapTileChange, ScreenTint, WeatherState } from "../model/event-values";
+import type { Point } from "../model/identifiers";
+import type { EventPage } from "../model/map-events";
+import { conditionHolds } from "./conditions";
+import type { EventHost, VariableValue } from "./host";
+
+/** What events read and change while the game runs. */
+export interface EventState {
+  switches: Record<string, boolean>;
+  variables: Record<string, VariableValue>;
+  inventory: Record<string, number>;
+  quests: Record<string, QuestState>;
+  /** Under `selfSwitchKey`. */
+  selfSwitches?: Record<string, boolean>;
+  currency?: number;
+  currentMapId: string;
+  /** In tiles. */
+  playerPosition: Point;
+  partyActorIds?: string[];
+  controlledActorId?: string;
+  /** Brought up to date by the game before every run and every page selection. */
+  partyActorLevels?: Record<string, number>;
+  actorStatusEffectIds?: Record<string, string[]>;
+  /** Present only while the event timer runs. */
+  timerSeconds?: number;
+  screenTint?: ScreenTint;
+  weather?: WeatherState;
+  timeOfDay?: number;
+  /** By map id. */
+  mapTileChanges?: Record<string, MapTileChange[]>;
+  saveEnabled?: boolean;
+  menuEnabled?: boolean;
+}
+
+function startingVariables(bundle: ProjectBundle): Record<string, VariableValue> {
+  const variables: Record<string, VariableValue> = {};
+  for (const { id, defaultValue } of bundle.database.variables) {
+    if (typeof defaultValue !== "object") variables[id] = defaultValue;
+  }
+  return variables;
+}
+
+/** The state of a new game. */
+export function createInitialEventState(bundle: ProjectBundle): EventState {
+  const { settings } = bundle.manifest;
+  const actor = bundle.database.actors.find(({ id }) => id === settings.startingActorId);
+  return {
+    switches: Object.fromEntries(bundle.database.switches.map(({ id, defaultValue }) => [id, defaultValue])),
+    variables: startingVariables(bundle),
+    inventory: {},
+    quests: {},
+    selfSwitches: {},
+    currency: 0,
+    currentMapId: settings.startingMapId,
+    playerPosition: { ...settings.startingPosition },
+    partyActorIds: actor ? [actor.id] : [],
+    ...(actor && { controlledActorId: actor.id }),
+    partyActorLevels: actor ? { [actor.id]: actor.startingLevel } : {},
+    actorStatusEffectIds: {},
+  };
+}
+
+/** The position of the last page whose conditions all hold, or -1. The game asks this for every event, every frame. */
+export function selectActiveEventPage(
+  pages: readonly EventPage[],
+  state: EventState,
+  eventId?: string,
+  host?: EventHost,
+): number {
+  for (let index = pages.length - 1; index >= 0; index -= 1) {
+    if (pages[index]!.conditions.every((condition) => conditionHolds(condition, state, eventId, host))) {
+      return index;
+    }
+  }
+  return -1;
+}

@@ -1,0 +1,157 @@
+import { z } from "zod";
+import { SAVE_SCHEMA_VERSION } from "../model/engine";
+import { MapTileChangeSchema, ScreenTintSchema, WeatherStateSchema } from "../model/event-values";
+import { HalvError } from "../model/halv-error";
+import { IdentifierSchema, type Point, PointSchema, TimestampSchema } from "../model/identifiers";
+import { StatModifiersSchema } from "../model/stats";
+
+const CountSchema = z.number().int().min(0);
+
+function byId<Value extends z.ZodType>(value: Value) {
+  return z.record(IdentifierSchema, value);
+}
+
+function laterById<Value extends z.ZodType>(value: Value) {
+  return byId(value).default(() => ({}));
+}
+
+const ActorProgressSchema = z.object({
+  level: z.number().int().min(1),
+  experience: CountSchema,
+  hp: z.number().min(0),
+  mp: z.number().min(0),
+  equipmentIds: z.array(IdentifierSchema),
+  skillIds: z.array(IdentifierSchema),
+  statusEffectIds: z.array(IdentifierSchema),
+  /** Action key ("melee", "ranged" …) to the skill that the player chose for it. */
+  actionSkillIds: z.record(z.string(), IdentifierSchema).default(() => ({})),
+});
+export type ActorProgress = z.infer<typeof ActorProgressSchema>;
+
+const QuestProgressSchema = z.object({
+  state: z.enum(["inactive", "active", "complete", "failed"]),
+  objectiveProgress: byId(CountSchema),
+});
+export type QuestProgress = z.infer<typeof QuestProgressSchema>;
+
+/** One slot of a played game. Later fields have defaults, so that older saves load as they are. */
+export const SaveDataSchema = z.object({
+  schemaVersion: z.literal(SAVE_SCHEMA_VERSION),
+  projectId: IdentifierSchema,
+  projectVersion: z.string(),
+  slot: z.number().int().min(0).max(99),
+  title: z.string().max(120),
+  timestamp: TimestampSchema,
+  playTimeSeconds: CountSchema,
+  currentMapId: IdentifierSchema,
+  playerPosition: PointSchema,
+  partyActorIds: z.array(IdentifierSchema).min(1),
+  controlledActorId: IdentifierSchema,
+  actorState: byId(ActorProgressSchema),
+  inventory: byId(CountSchema),
+  currency: CountSchema,
+  switches: byId(z.boolean()),
+  variables: byId(z.union([z.number(), z.string(), z.boolean()])),
+  selfSwitches: z.record(z.string(), z.boolean()),
+  quests: byId(QuestProgressSchema),
+  defeatedPersistentEnemies: z.array(IdentifierSchema),
+  hotbarItemIds: z
+    .array(IdentifierSchema.nullable())
+    .max(12)
+    .default(() => []),
+  screenTint: ScreenTintSchema.prefault({}),
+  weather: WeatherStateSchema.prefault({}),
+  timeOfDay: z.number().min(0).max(1).default(0.35),
+  mapTileChanges: laterById(z.array(MapTileChangeSchema)),
+  actorStatBonuses: laterById(StatModifiersSchema),
+  actorLearnedSkillIds: laterById(z.array(IdentifierSchema)),
+  actorForgottenSkillIds: laterById(z.array(IdentifierSchema)),
+  actorNames: laterById(z.string().max(80)),
+  actorSpriteAssetIds: laterById(IdentifierSchema),
+  actorPortraitAssetIds: laterById(IdentifierSchema),
+  /** The maps of `defeatedPersistentEnemies`: a copied map has events of the same ids. */
+  defeatedEnemyIdsByMap: laterById(z.array(IdentifierSchema)),
+});
+export type SaveData = z.infer<typeof SaveDataSchema>;
+
+export function createNewSave(
+  projectId: string,
+  projectVersion: string,
+  currentMapId: string,
+  playerPosition: Point,
+  actorId: string,
+  slot = 0,
+): SaveData {
+  return {
+    schemaVersion: SAVE_SCHEMA_VERSION,
+    projectId,
+    projectVersion,
+    slot,
+    title: "Adventure",
+    timestamp: new Date().toISOString(),
+    playTimeSeconds: 0,
+    currentMapId,
+    playerPosition,
+    partyActorIds: [actorId],
+    controlledActorId: actorId,
+    actorState: {
+      [actorId]: {
+        level: 1,
+        experience: 0,
+        hp: 1,
+        mp: 0,
+        equipmentIds: [],
+        skillIds: [],
+        statusEffectIds: [],
+        actionSkillIds: {},
+      },
+    },
+    inventory: {},
+    currency: 0,
+    switches: {},
+    variables: {},
+    selfSwitches: {},
+    quests: {},
+    defeatedPersistentEnemies: [],
+    hotbarItemIds: [],
+    screenTint: { color: "#000000", opacity: 0 },
+    weather: { kind: "none", intensity: 0.5 },
+    timeOfDay: 0.35,
+    mapTileChanges: {},
+    actorStatBonuses: {},
+    actorLearnedSkillIds: {},
+    actorForgottenSkillIds: {},
+    actorNames: {},
+    actorSpriteAssetIds: {},
+    actorPortraitAssetIds: {},
+    defeatedEnemyIdsByMap: {},
+  };
+}
+
+/** The text of a save slot. Throws the schema's error for a record that could not be read back. */
+export function serializeSave(save: SaveData): string {
+  return JSON.stringify(SaveDataSchema.parse(save));
+}
+
+/** Where saves of an older format will be brought up to date; there is only one format so far. */
+export function migrateSave(raw: unknown): unknown {
+  return raw;
+}
+
+function failureText(error: unknown): string {
+  if (error instanceof z.ZodError) return z.prettifyError(error);
+  return error instanceof Error ? error.message : String(error);
+}
+
+export function deserializeSave(text: string): SaveData {
+  try {
+    return SaveDataSchema.parse(migrateSave(JSON.parse(text)));
+  } catch (error) {
+    throw new HalvError(
+      "INVALID_SAVE",
+      "This save file is invalid or damaged.",
+      "Choose another slot or restore an earlier save.",
+      failureText(error),
+    );
+  }
+}
