@@ -22,13 +22,10 @@ interface Bounds {
 
 const NO_TERRAIN = -1;
 
+const NEIGHBOUR_COUNT = AUTOTILE_MASK_BITS.length;
+
 /** In mask order: a side neighbour says more about a cell's surroundings than a corner. */
-const NEIGHBOURS = AUTOTILE_MASK_BITS.map(({ bit, row, column }) => ({
-  bit,
-  dx: column - 1,
-  dy: row - 1,
-  weight: row === 1 || column === 1 ? 2 : 1,
-}));
+const NEIGHBOUR_WEIGHTS = AUTOTILE_MASK_BITS.map(({ row, column }) => (row === 1 || column === 1 ? 2 : 1));
 
 /**
  * Picks each cell's texture and its edge towards the neighbouring material anew. Only cells within one
@@ -104,7 +101,7 @@ function visitRetiledCells(
   bounds: Bounds,
   change: (index: number, tileId: number) => void,
 ): void {
-  const terrains = new Int32Array(NEIGHBOURS.length);
+  const terrains = new Int32Array(NEIGHBOUR_COUNT);
   for (let y = bounds.top; y <= bounds.bottom; y += 1) {
     for (let x = bounds.left; x <= bounds.right; x += 1) {
       const index = y * map.width + x;
@@ -130,13 +127,16 @@ function readNeighbourTerrains(
   y: number,
   terrains: Int32Array,
 ): void {
-  for (let position = 0; position < NEIGHBOURS.length; position += 1) {
-    const { dx, dy } = NEIGHBOURS[position]!;
-    const column = x + dx;
-    const row = y + dy;
-    const onMap = column >= 0 && row >= 0 && column < map.width && row < map.height;
-    const tileId = onMap ? (cells[row * map.width + column] ?? -1) : -1;
-    terrains[position] = (tileId < 0 ? undefined : tables.tiles[tileId])?.terrain ?? NO_TERRAIN;
+  let position = 0;
+  for (let row = y - 1; row <= y + 1; row += 1) {
+    for (let column = x - 1; column <= x + 1; column += 1) {
+      if (row === y && column === x) continue;
+      const onMap = column >= 0 && row >= 0 && column < map.width && row < map.height;
+      const tileId = onMap ? (cells[row * map.width + column] ?? -1) : -1;
+      const tile = tileId < 0 ? undefined : tables.tiles[tileId];
+      terrains[position] = tile === undefined ? NO_TERRAIN : tile.terrain;
+      position += 1;
+    }
   }
 }
 
@@ -146,8 +146,8 @@ function contourTile(tile: TileContour, terrains: Int32Array, phase: number): nu
   let chosenStrength = 0;
   for (const partner of tile.partners) {
     let strength = 0;
-    for (let position = 0; position < NEIGHBOURS.length; position += 1) {
-      if (terrains[position] === partner.terrain) strength += NEIGHBOURS[position]!.weight;
+    for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
+      if (terrains[position] === partner.terrain) strength += NEIGHBOUR_WEIGHTS[position]!;
     }
     if (strength > chosenStrength) {
       chosen = partner;
@@ -155,8 +155,8 @@ function contourTile(tile: TileContour, terrains: Int32Array, phase: number): nu
     }
   }
   let mask = 0;
-  for (let position = 0; position < NEIGHBOURS.length; position += 1) {
-    if (terrains[position] !== chosen.terrain) mask |= NEIGHBOURS[position]!.bit;
+  for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
+    if (terrains[position] !== chosen.terrain) mask |= 1 << position;
   }
   const variant = chosen.variants?.[mask * 4 + phase] ?? -1;
   return variant < 0 ? undefined : variant;
