@@ -1,0 +1,92 @@
+import { describe, expect, it } from "vitest";
+import { HalvError } from "../model/halv-error";
+import { isEnemyDefeated, recordDefeatedEnemy } from "./defeated-enemies";
+import { createNewSave, deserializeSave, SaveDataSchema, serializeSave } from "./save-data";
+
+const newSave = () => createNewSave("game", "1.0", "map", { x: 1, y: 2.5 }, "hero", 3);
+
+const LATER_FIELDS = [
+  "hotbarItemIds",
+  "screenTint",
+  "weather",
+  "timeOfDay",
+  "mapTileChanges",
+  "actorStatBonuses",
+  "actorLearnedSkillIds",
+  "actorForgottenSkillIds",
+  "actorNames",
+  "actorSpriteAssetIds",
+  "actorPortraitAssetIds",
+  "defeatedEnemyIdsByMap",
+] as const;
+
+describe("save texts", () => {
+  it("read back as they were written", () => {
+    const save = newSave();
+    save.selfSwitches["map:event:A"] = true;
+    save.inventory.constructor = 2 as never;
+    save.hotbarItemIds = [null, "potion"];
+    expect(deserializeSave(serializeSave(save))).toEqual(save);
+  });
+
+  it("fill in what older saves did not have, and drop what no save has", () => {
+    const old: Record<string, unknown> = { ...newSave(), luck: 1 };
+    for (const field of LATER_FIELDS) delete old[field];
+    const { actionSkillIds: _, ...hero } = newSave().actorState.hero!;
+    old.actorState = { hero: { ...hero, luck: 1 } };
+    expect(deserializeSave(JSON.stringify(old))).toEqual({ ...newSave(), timestamp: old.timestamp });
+  });
+
+  it.each([
+    ["a later format", { schemaVersion: 2 }],
+    ["a slot beyond the last", { slot: 100 }],
+    ["a fractional slot", { slot: 2.5 }],
+    ["too long a hotbar", { hotbarItemIds: Array(13).fill(null) }],
+    ["an item id with a space", { inventory: { "a b": 1 } }],
+    ["part of an item", { inventory: { a: 1.5 } }],
+    ["a self-switch key for a beaten foe", { defeatedPersistentEnemies: ["map:event"] }],
+    ["a time with an offset", { timestamp: "2024-05-01T12:00:00+02:00" }],
+    ["an empty party", { partyActorIds: [] }],
+  ])("are refused for %s", (_, change) => {
+    expect(SaveDataSchema.safeParse({ ...newSave(), ...change }).success).toBe(false);
+  });
+
+  it.each(["", "{", "null", "[]", JSON.stringify({ ...newSave(), currency: -1 })])(
+    "that are damaged say so: %s",
+    (text) => {
+      let failure: unknown;
+      try {
+        deserializeSave(text);
+      } catch (error) {
+        failure = error;
+      }
+      expect(failure).toBeInstanceOf(HalvError);
+      expect(failure).toMatchObject({
+        code: "INVALID_SAVE",
+        message: "This save file is invalid or damaged.",
+        suggestion: "Choose another slot or restore an earlier save.",
+        details: expect.stringMatching(/./),
+      });
+    },
+  );
+});
+
+describe("beaten foes", () => {
+  it("stay on a copied map whose original foe was beaten", () => {
+    const save = newSave();
+    recordDefeatedEnemy(save, "map", "boss");
+    recordDefeatedEnemy(save, "map", "boss");
+    expect(save.defeatedPersistentEnemies).toEqual(["boss"]);
+    expect(isEnemyDefeated(save, "map", "boss")).toBe(true);
+    expect(isEnemyDefeated(save, "map-copy", "boss")).toBe(false);
+    recordDefeatedEnemy(save, "map-copy", "boss");
+    expect(isEnemyDefeated(save, "map-copy", "boss")).toBe(true);
+    expect(deserializeSave(serializeSave(save))).toEqual(save);
+  });
+
+  it("of a save that names no maps are gone everywhere", () => {
+    const save = { ...newSave(), defeatedPersistentEnemies: ["boss"] };
+    expect(isEnemyDefeated(save, "map", "boss")).toBe(true);
+    expect(isEnemyDefeated(save, "map", "other")).toBe(false);
+  });
+});
