@@ -1,0 +1,67 @@
+import type { Actor } from "../model/actors";
+import { type AnimationClip, clipOwnerKey } from "../model/animations";
+import type { ProjectBundle } from "../model/bundle";
+import type { Item } from "../model/items";
+import type { Skill } from "../model/skills";
+import { type ActionSlot, equipmentActionSkillId, equipmentActionSkillIds } from "../rules/equipment";
+
+export interface ActionSkillChoice {
+  skill: Skill;
+  source: "binding" | "equipment" | "learned";
+}
+
+const actionsOfClips = new WeakMap<readonly AnimationClip[], ReadonlySet<string>>();
+
+/** Ranged actions shoot ahead; melee ones strike without a projectile. */
+export function skillFitsAction(skill: Skill, slot: ActionSlot): boolean {
+  if (slot === "ranged") return Boolean(skill.projectileAssetId) && skill.target === "directional";
+  return !skill.projectileAssetId;
+}
+
+/** Whether the actor has animations for every skill that the item grants. */
+export function itemAnimationCompatible(item: Item, actor: Actor, bundle: ProjectBundle): boolean {
+  const animationSet = actor.animationSetId ?? actor.spriteAssetId;
+  return equipmentActionSkillIds([item]).every((skillId) => {
+    const action = bundle.database.skills.find((skill) => skill.id === skillId)?.animationAction;
+    if (!action) return true;
+    return animationSet !== undefined && animatedActions(bundle.animations).has(`${animationSet} ${action}`);
+  });
+}
+
+/** The skill that an attack button uses: the bound one, else the equipment's, else the first learned one. */
+export function resolveActionSkill(
+  skills: readonly Skill[],
+  learnedIds: readonly string[],
+  equipment: readonly Item[],
+  slot: ActionSlot,
+  boundId: string | undefined,
+): ActionSkillChoice | undefined {
+  const fitting = (id: string | undefined) =>
+    id === undefined ? undefined : skills.find((skill) => skill.id === id && skillFitsAction(skill, slot));
+
+  const isAvailable =
+    boundId !== undefined &&
+    (learnedIds.includes(boundId) || equipmentActionSkillIds(equipment).includes(boundId));
+  const bound = isAvailable ? fitting(boundId) : undefined;
+  if (bound) return { skill: bound, source: "binding" };
+
+  const granted = fitting(equipmentActionSkillId(equipment, slot));
+  if (granted) return { skill: granted, source: "equipment" };
+
+  for (const id of learnedIds) {
+    const learned = fitting(id);
+    if (learned) return { skill: learned, source: "learned" };
+  }
+  return undefined;
+}
+
+/** Animation set and action of every clip. Projects have over a thousand clips, so they are listed once. */
+function animatedActions(clips: readonly AnimationClip[]): ReadonlySet<string> {
+  let actions = actionsOfClips.get(clips);
+  if (!actions) {
+    // An owner key is an identifier and holds no blank, so the pairs cannot be mixed up.
+    actions = new Set(clips.map((clip) => `${clipOwnerKey(clip)} ${clip.action}`));
+    actionsOfClips.set(clips, actions);
+  }
+  return actions;
+}

@@ -1,0 +1,88 @@
+import type { Point } from "../model/identifiers";
+
+export const ARENA_MARGIN = 26;
+export const PARTY_ANCHOR = { x: 0.26, y: 0.56 };
+export const ENEMY_ANCHOR = { x: 0.72, y: 0.5 };
+const COLUMN_SPACING = 42;
+const COLUMN_STAGGER = 26;
+const DEFAULT_TILE_SIZE = 32;
+
+/** Away from the opponents: the party stands on the left, the enemies on the right. */
+export type ArenaFacing = -1 | 1;
+
+export interface ArenaOptions {
+  /** The screen, in pixels. */
+  width: number;
+  height: number;
+  partySize: number;
+  enemyCount: number;
+  /** In tiles from the enemies' anchor. */
+  troopOffsets?: readonly Partial<Point>[];
+  /** In tiles from the party's anchor, leader first. */
+  formationOffsets?: readonly Partial<Point>[];
+  tileSize?: number;
+}
+
+export interface ArenaPlan {
+  party: Point[];
+  enemies: Point[];
+}
+
+/** Where everybody stands when a battle moves to a screen of its own. */
+export function planArena(options: ArenaOptions): ArenaPlan {
+  const { width, height, tileSize = DEFAULT_TILE_SIZE } = options;
+  const place = (
+    count: number,
+    anchor: Point,
+    offsets: readonly Partial<Point>[] | undefined,
+    facing: ArenaFacing,
+  ) => {
+    const x = anchor.x * width;
+    const y = anchor.y * height;
+    const slots = offsets?.length
+      ? offsetSlots(count, x, y, offsets, tileSize, facing)
+      : columnSlots(count, x, y, facing);
+    return slots.map((slot) => ({ x: keepInside(slot.x, width), y: keepInside(slot.y, height) }));
+  };
+  return {
+    party: place(options.partySize, PARTY_ANCHOR, options.formationOffsets, -1),
+    enemies: place(options.enemyCount, ENEMY_ANCHOR, options.troopOffsets, 1),
+  };
+}
+
+/** A column centred on the anchor; every second slot steps back. */
+export function columnSlots(count: number, anchorX: number, anchorY: number, facing: ArenaFacing): Point[] {
+  return Array.from({ length: count }, (_, index) => ({
+    x: anchorX + facing * (index % 2) * COLUMN_STAGGER,
+    y: anchorY + (index - (count - 1) / 2) * COLUMN_SPACING,
+  }));
+}
+
+/** The authored places; whoever has none lines up below the anchor. */
+export function offsetSlots(
+  count: number,
+  anchorX: number,
+  anchorY: number,
+  offsets: readonly Partial<Point>[],
+  tileSize: number,
+  facing: ArenaFacing,
+): Point[] {
+  return Array.from({ length: count }, (_, index) => {
+    const offset = offsets[index];
+    if (offset) {
+      return {
+        x: anchorX + facing * (offset.x ?? 0) * tileSize,
+        y: anchorY + (offset.y ?? 0) * tileSize,
+      };
+    }
+    const spare = index - offsets.length;
+    return {
+      x: anchorX + facing * (spare % 2) * COLUMN_STAGGER,
+      y: anchorY + (spare + 1) * COLUMN_SPACING,
+    };
+  });
+}
+
+function keepInside(position: number, size: number): number {
+  return Math.min(Math.max(ARENA_MARGIN, size - ARENA_MARGIN), Math.max(ARENA_MARGIN, position));
+}

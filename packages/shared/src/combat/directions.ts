@@ -1,0 +1,33 @@
+import type { VisualDirection } from "../model/directions";
+import type { Point } from "../model/identifiers";
+import type { Skill } from "../model/skills";
+
+/** The tangent of half of an eighth turn: where a cardinal direction ends and a diagonal begins. */
+const HALF_SECTOR_TANGENT = Math.SQRT2 - 1;
+const NO_MOVEMENT = 0.001;
+
+/** The compass direction that a vector on screen points to, y growing toward the south. */
+export function directionFromVector8(
+  x: number,
+  y: number,
+  fallback: VisualDirection = "south",
+): VisualDirection {
+  const across = Math.abs(x);
+  const along = Math.abs(y);
+  if (across < NO_MOVEMENT && along < NO_MOVEMENT) return fallback;
+  const northOrSouth = y > 0 ? "south" : "north";
+  const eastOrWest = x > 0 ? "east" : "west";
+  if (across >= along) {
+    return along > across * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : eastOrWest;
+  }
+  return across >= along * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : northOrSouth;
+}
+
+/** Where a hit throws its target: away from the centre of a round blow, else the way the attacker faces. */
+export function hitPushVector(skill: Skill, attacker: Point, target: Point, facing: Point): Point {
+  if (skill.target !== "circle") return facing;
+  const x = target.x - attacker.x;
+  const y = target.y - attacker.y;
+  const distance = Math.hypot(x, y);
+  return distance < NO_MOVEMENT ? facing : { x: x / distance, y: y / distance };
+}

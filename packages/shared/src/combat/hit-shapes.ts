@@ -1,0 +1,103 @@
+import type { AnimationBox } from "../model/animations";
+
+export interface WorldRectangle {
+  shape: "rectangle";
+  /** The top-left corner. */
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export interface WorldCircle {
+  shape: "circle";
+  /** The centre. */
+  x: number;
+  y: number;
+  radius: number;
+}
+
+/** A shape in map pixels. */
+export type WorldShape = WorldRectangle | WorldCircle;
+
+/** Rectangles that only touch do not overlap; circles that touch anything do. */
+export function shapesOverlap(left: WorldShape, right: WorldShape): boolean {
+  if (left.shape === "rectangle") {
+    return right.shape === "rectangle" ? rectanglesOverlap(left, right) : circleMeetsRectangle(right, left);
+  }
+  if (right.shape === "rectangle") return circleMeetsRectangle(left, right);
+  return squaredDistance(left, right) <= (left.radius + right.radius) ** 2;
+}
+
+/** Places an authored box, which is relative to the feet, at an origin and scale. */
+export function boxToWorldShape(
+  { shape }: Pick<AnimationBox, "shape">,
+  originX: number,
+  originY: number,
+  scale = 1,
+): WorldShape {
+  if (shape.shape === "circle") {
+    return {
+      shape: "circle",
+      x: originX + shape.x * scale,
+      y: originY + shape.y * scale,
+      radius: shape.radius * scale,
+    };
+  }
+  return {
+    shape: "rectangle",
+    x: originX + (shape.x - shape.width / 2) * scale,
+    y: originY + (shape.y - shape.height / 2) * scale,
+    width: shape.width * scale,
+    height: shape.height * scale,
+  };
+}
+
+/** The first box that the shape hits. */
+export function shapeOverlapsBoxes(
+  shape: WorldShape,
+  boxes: readonly AnimationBox[],
+  originX: number,
+  originY: number,
+  scale = 1,
+): AnimationBox | undefined {
+  return boxes.find((box) => shapesOverlap(shape, boxToWorldShape(box, originX, originY, scale)));
+}
+
+/** The first attack box that connects with any box of the defender. */
+export function boxesOverlap(
+  attackBoxes: readonly AnimationBox[],
+  attackerX: number,
+  attackerY: number,
+  defenderBoxes: readonly AnimationBox[],
+  defenderX: number,
+  defenderY: number,
+  attackerScale = 1,
+  defenderScale = 1,
+): AnimationBox | undefined {
+  return attackBoxes.find((box) => {
+    const shape = boxToWorldShape(box, attackerX, attackerY, attackerScale);
+    return shapeOverlapsBoxes(shape, defenderBoxes, defenderX, defenderY, defenderScale) !== undefined;
+  });
+}
+
+function rectanglesOverlap(left: WorldRectangle, right: WorldRectangle): boolean {
+  return (
+    left.x < right.x + right.width &&
+    left.x + left.width > right.x &&
+    left.y < right.y + right.height &&
+    left.y + left.height > right.y
+  );
+}
+
+function circleMeetsRectangle(circle: WorldCircle, rectangle: WorldRectangle): boolean {
+  const nearest = {
+    x: Math.min(rectangle.x + rectangle.width, Math.max(rectangle.x, circle.x)),
+    y: Math.min(rectangle.y + rectangle.height, Math.max(rectangle.y, circle.y)),
+  };
+  return squaredDistance(circle, nearest) <= circle.radius ** 2;
+}
+
+function squaredDistance(a: { x: number; y: number }, b: { x: number; y: number }): number {
+  return (a.x - b.x) ** 2 + (a.y - b.y) ** 2;
+}

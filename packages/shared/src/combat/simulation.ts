@@ -1,0 +1,115 @@
+import type { Enemy } from "../model/enemies";
+import type { Skill } from "../model/skills";
+import type { RandomSource } from "../rules/random";
+import { applyDamage, applyHealing, type Combatant } from "./combatants";
+import { calculateDamage, type DamageResult } from "./damage";
+import { activateSkill, requireAlive, requireReadySkill } from "./skill-activation";
+import type { CombatStatus } from "./statuses";
+
+export type BattleOutcome = "ongoing" | "victory" | "defeat";
+
+export interface BattleRewards {
+  experience: number;
+  currency: number;
+  itemIds: string[];
+}
+
+const LONGEST_STEP_MS = 1000;
+
+/** The rules of one battle: its clock, and the fighters whose health decides it. */
+export class CombatSimulation {
+  readonly combatants: Combatant[];
+  /** The battle clock; it stands still whenever the battle is not updated. */
+  timeMs = 0;
+
+  constructor(combatants: Combatant[]) {
+    this.combatants = combatants;
+  }
+
+  get outcome(): BattleOutcome {
+    const stands = (team: Combatant["team"]) =>
+      this.combatants.some((combatant) => combatant.team === team && combatant.alive);
+    if (!stands("party")) return "defeat";
+    return stands("enemy") ? "ongoing" : "victory";
+  }
+
+  /** Pays for the skill and strikes with it; throws, with a sentence for the player, when that can't be. */
+  useSkill(
+    attackerId: string,
+    defenderId: string,
+    skill: Skill,
+    random: RandomSource = Math.random,
+  ): DamageResult {
+    const attacker = this.requireCombatant(attackerId);
+    const defender = this.requireCombatant(defenderId);
+    requireAlive(attacker);
+    if (!defender.alive) throw new Error(`${defender.name} is already defeated.`);
+    requireReadySkill(attacker, skill, this.timeMs);
+    if (Math.hypot(defender.x - attacker.x, defender.y - attacker.y) > skill.range) {
+      throw new Error(`${defender.name} is out of range.`);
+    }
+    activateSkill(attacker, skill, this.timeMs);
+    return this.resolveSkillHit(attackerId, defenderId, skill, random);
+  }
+
+  /** The contact of an action that was paid for earlier. */
+  resolveSkillHit(
+    attackerId: string,
+    defenderId: string,
+    skill: Skill,
+    random: RandomSource = Math.random,
+  ): DamageResult {
+    const defender = this.requireCombatant(defenderId);
+    const result = calculateDamage(this.requireCombatant(attackerId), defender, skill, random);
+    const amount = applyDamage(defender, result.amount, this.timeMs);
+    return { ...result, amount, defeated: !defender.alive };
+  }
+
+  update(elapsedMs: number): void {
+    const stepMs = Math.min(LONGEST_STEP_MS, Math.max(0, elapsedMs));
+    this.timeMs += stepMs;
+    for (const combatant of this.combatants) {
+      if (!combatant.alive) continue;
+      for (const status of combatant.statuses) this.#tickStatus(combatant, status, stepMs);
+      combatant.statuses = combatant.statuses.filter((status) => status.remainingMs > 0);
+    }
+  }
+
+  requireCombatant(id: string): Combatant {
+    const combatant = this.combatants.find((candidate) => candidate.id === id);
+    if (!combatant) throw new Error(`Combatant "${id}" does not exist.`);
+    return combatant;
+  }
+
+  /** A frame is worth less than a point of most rates, so fractions wait until they make a whole one. */
+  #tickStatus(combatant: Combatant, status: CombatStatus, stepMs: number): void {
+    const perSecond = (status.stacks * stepMs) / 1000;
+    if (status.damagePerSecond > 0 && combatant.invulnerableUntilMs <= this.timeMs) {
+      status.pendingDamage += status.damagePerSecond * perSecond;
+      const points = wholePoints(status.pendingDamage);
+      status.pendingDamage -= points;
+      applyDamage(combatant, points, this.timeMs);
+    }
+    if (status.healingPerSecond > 0) {
+      status.pendingHealing += status.healingPerSecond * perSecond;
+      const points = wholePoints(status.pendingHealing);
+      status.pendingHealing -= points;
+      applyHealing(combatant, points);
+    }
+    status.remainingMs -= stepMs;
+  }
+}
+
+/** What a won battle pays; an item dropped twice is listed twice. */
+export function collectRewards(enemies: readonly Enemy[]): BattleRewards {
+  return {
+    experience: enemies.reduce((sum, enemy) => sum + enemy.experienceReward, 0),
+    currency: enemies.reduce((sum, enemy) => sum + enemy.currencyReward, 0),
+    itemIds: enemies.flatMap((enemy) => enemy.dropItemIds),
+  };
+}
+
+/** Sums of many frames end a hair below the whole number that they stand for. */
+function wholePoints(pending: number): number {
+  return Math.floor(pending + 1e-6);
+}

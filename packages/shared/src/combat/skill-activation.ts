@@ -1,0 +1,26 @@
+import { ownValue } from "../model/own-value";
+import type { Skill } from "../model/skills";
+import type { Combatant } from "./combatants";
+
+/** Anyone who pays for skills. */
+export type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
+
+/** Throws, with a sentence for the player, when the user cannot use the skill now. */
+export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number): void {
+  requireAlive(user);
+  if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) {
+    throw new Error(`${skill.name} is still on cooldown.`);
+  }
+  if (user.mp < skill.resourceCost) throw new Error(`${user.name} does not have enough MP.`);
+}
+
+export function requireAlive(user: SkillUser): void {
+  if (!user.alive) throw new Error(`${user.name} cannot act while defeated.`);
+}
+
+/** Pays for the skill and starts its cooldown, or throws and changes nothing. */
+export function activateSkill(user: SkillUser, skill: Skill, nowMs: number): void {
+  requireReadySkill(user, skill, nowMs);
+  user.mp -= skill.resourceCost;
+  user.cooldowns[skill.id] = nowMs + skill.cooldownMs;
+}

@@ -1,0 +1,153 @@
+import type { AnimationBox, AnimationClip, AnimationFrame } from "../model/animations";
+import type { VisualDirection } from "../model/directions";
+import type { Skill } from "../model/skills";
+import { frameBoxes } from "./geometry";
+
+const MINIMUM_FRAMES = 3;
+const ACTIVE_FRAME_MS = 80;
+const SHORTEST_FRAME_MS = 16;
+const DEFAULT_PROJECTILE_SPEED = 320;
+const DEFAULT_PROJECTILE_LIFETIME_MS = 1200;
+/** A contact box lies this far along the skill's range, and this high above the feet. */
+const CONTACT_REACH = 0.55;
+const CONTACT_HEIGHT = 10;
+
+/** Where a facing places the contact of a skill; diagonals are cut to three digits. */
+export const vectors: Readonly<Record<VisualDirection, readonly [dx: number, dy: number]>> = {
+  south: [0, 1],
+  southwest: [-0.707, 0.707],
+  west: [-1, 0],
+  northwest: [-0.707, -0.707],
+  north: [0, -1],
+  northeast: [0.707, -0.707],
+  east: [1, 0],
+  southeast: [0.707, 0.707],
+};
+
+const compiledClips = new WeakMap<Skill, WeakMap<AnimationClip, Map<VisualDirection, AnimationClip>>>();
+
+/**
+ * The clip to play for a skill that brings its own timing and contact; for any other skill the source
+ * clip itself. Compiled clips are kept as long as their skill and source are, and must not be changed.
+ */
+export function compileSkillClip(
+  source: AnimationClip,
+  skill: Skill,
+  direction: VisualDirection,
+): AnimationClip {
+  if (skill.executionMode !== "skill") return source;
+  let ofSkill = compiledClips.get(skill);
+  if (!ofSkill) {
+    ofSkill = new WeakMap();
+    compiledClips.set(skill, ofSkill);
+  }
+  let ofSource = ofSkill.get(source);
+  if (!ofSource) {
+    ofSource = new Map();
+    ofSkill.set(source, ofSource);
+  }
+  let clip = ofSource.get(direction);
+  if (!clip) {
+    clip = compile(source, skill, direction);
+    ofSource.set(direction, clip);
+  }
+  return clip;
+}
+
+function compile(source: AnimationClip, skill: Skill, direction: VisualDirection): AnimationClip {
+  const clip = structuredClone(source);
+  while (clip.frames.length < MINIMUM_FRAMES) clip.frames.push(structuredClone(clip.frames.at(-1)!));
+
+  const authored = source.frames.findIndex(strikes);
+  const frameCount = clip.frames.length;
+  const wanted = authored < 0 ? Math.floor(frameCount / 2) : authored;
+  const active = Math.min(frameCount - 2, Math.max(1, wanted));
+  const recovery = frameCount - active - 1;
+  const startupMs = Math.max(SHORTEST_FRAME_MS, Math.round(skill.castTimeMs / active));
+  const recoveryMs = Math.max(SHORTEST_FRAME_MS, Math.round(skill.recoveryMs / recovery));
+
+  clip.frames.forEach((frame, index) => {
+    frame.durationMs = index < active ? startupMs : recoveryMs;
+    frame.boxes = frame.boxes.filter((box) => box.kind !== "attack");
+    frame.events = frame.events.filter((event) => event.type !== "projectile");
+  });
+  const activeFrame = clip.frames[active]!;
+  activeFrame.durationMs = ACTIVE_FRAME_MS;
+  if (skill.projectileAssetId) {
+    activeFrame.events.push(launchEvent(source, skill, skill.projectileAssetId));
+  } else {
+    activeFrame.boxes.push(...contactBoxes(source.frames[authored], skill, direction));
+  }
+
+  const positions = clip.frames.map((_, index) => index);
+  return {
+    ...clip,
+    id: `${source.id}__skill_${skill.id}_${direction}`,
+    phases: {
+      startupFrames: positions.slice(0, active),
+      activeFrames: [active],
+      recoveryFrames: positions.slice(active + 1),
+    },
+    cancelWindows: [],
+    loop: false,
+    movementLock: true,
+  };
+}
+
+function strikes(frame: AnimationFrame): boolean {
+  return (
+    frame.boxes.some((box) => box.kind === "attack") ||
+    frame.events.some((event) => event.type === "projectile")
+  );
+}
+
+function launchEvent(
+  source: AnimationClip,
+  skill: Skill,
+  assetId: string,
+): Extract<AnimationFrame["events"][number], { type: "projectile" }> {
+  const authored = source.frames
+    .flatMap((frame) => frame.events)
+    .find((event) => event.type === "projectile");
+  return {
+    type: "projectile",
+    assetId,
+    attachmentId: authored?.attachmentId ?? "main-hand",
+    speed: skill.projectileSpeed ?? DEFAULT_PROJECTILE_SPEED,
+    lifetimeMs: skill.projectileLifetimeMs ?? DEFAULT_PROJECTILE_LIFETIME_MS,
+  };
+}
+
+/** The boxes drawn for the artwork where the skill asks for them, else one box ahead of the feet. */
+function contactBoxes(
+  authoredFrame: AnimationFrame | undefined,
+  skill: Skill,
+  direction: VisualDirection,
+): AnimationBox[] {
+  const authored = skill.contactGeometry === "animation" ? frameBoxes(authoredFrame, "attack") : [];
+  if (authored.length > 0) return structuredClone(authored);
+
+  const [dx, dy] = vectors[direction];
+  const { hitbox } = skill;
+  const x = dx * skill.range * CONTACT_REACH + hitbox.x;
+  const y = dy * skill.range * CONTACT_REACH - CONTACT_HEIGHT + hitbox.y;
+  const across = Math.abs(dx);
+  const along = Math.abs(dy);
+  return [
+    {
+      id: "skill-contact",
+      kind: "attack",
+      damageMultiplier: 1,
+      shape:
+        hitbox.shape === "circle"
+          ? { shape: "circle", x, y, radius: hitbox.radius }
+          : {
+              shape: "rectangle",
+              x,
+              y,
+              width: across * hitbox.width + along * hitbox.height,
+              height: along * hitbox.width + across * hitbox.height,
+            },
+    },
+  ];
+}

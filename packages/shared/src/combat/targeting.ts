@@ -1,0 +1,54 @@
+const PROXIMITY_SCALE = 240;
+const PROXIMITY_WEIGHT = 30;
+const CONTROLLED_BONUS = 12;
+const THREAT_SWITCH_MARGIN = 8;
+const FLANK_SPREAD = (150 * Math.PI) / 180;
+
+export interface TargetCandidate {
+  id: string;
+  x: number;
+  y: number;
+  alive: boolean;
+  /** What this party member has earned with the enemy; 0 when absent. */
+  threat?: number;
+  controlled: boolean;
+}
+
+/** Whom an enemy goes for. It leaves a living target only for a clearly better one. */
+export function chooseTarget<T extends TargetCandidate>(
+  enemyX: number,
+  enemyY: number,
+  candidates: readonly T[],
+  currentTargetId?: string,
+): T | undefined {
+  const scoreOf = (candidate: T) => {
+    const distance = Math.hypot(candidate.x - enemyX, candidate.y - enemyY);
+    const proximity = PROXIMITY_WEIGHT * (1 - Math.min(1, distance / PROXIMITY_SCALE));
+    return (candidate.threat ?? 0) + (candidate.controlled ? CONTROLLED_BONUS : 0) + proximity;
+  };
+  const living = candidates.filter((candidate) => candidate.alive);
+  const first = living[0];
+  if (!first) return undefined;
+  const best = living.reduce((chosen, candidate) =>
+    scoreOf(candidate) > scoreOf(chosen) ? candidate : chosen,
+  );
+  const current = living.find((candidate) => candidate.id === currentTargetId);
+  if (current && scoreOf(best) - scoreOf(current) <= THREAT_SWITCH_MARGIN) return current;
+  return best;
+}
+
+/** The enemies that may start an attack now: the nearest ones, and always at least one. */
+export function attackSlots(
+  candidates: readonly { id: string; distance: number }[],
+  maximumAttackers: number,
+): Set<string> {
+  const nearest = candidates.toSorted((a, b) => a.distance - b.distance);
+  return new Set(nearest.slice(0, Math.max(1, maximumAttackers)).map((candidate) => candidate.id));
+}
+
+/** The angle, in radians, by which an enemy swerves so that several close in as a fan. */
+export function flankAngle(index: number, livingEnemies: number): number {
+  if (livingEnemies <= 1 || index === 0) return 0;
+  const side = index % 2 === 1 ? 1 : -1;
+  return (side * Math.ceil(index / 2) * FLANK_SPREAD) / (livingEnemies - 1);
+}

@@ -1,0 +1,96 @@
+import type { Item } from "../model/items";
+import type { Stats } from "../model/stats";
+
+export type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
+
+/** What an item works on. Statuses stand in the order gained. */
+export interface Vitals {
+  hp: number;
+  mp: number;
+  statusEffectIds: string[];
+}
+
+export interface ItemUseCheck {
+  usable: boolean;
+  reason?: RefusalReason;
+}
+
+export interface ItemUseResult {
+  used: boolean;
+  refusedBecause?: RefusalReason;
+  /** New minus old: negative for an item that harms. */
+  hpRestored: number;
+  mpRestored: number;
+  statusesApplied: string[];
+  statusesCured: string[];
+  vitals: Vitals;
+}
+
+const QUICK_CATEGORIES: readonly Item["category"][] = ["consumable", "battle", "field"];
+
+export function canUseItem(item: Item, vitals: Vitals, stats: Stats): ItemUseCheck {
+  if (!item.consumable) return { usable: false, reason: "not-consumable" };
+  if (vitals.hp <= 0) return { usable: false, reason: "target-defeated" };
+  const carries = (statusId: string) => vitals.statusEffectIds.includes(statusId);
+  const hasEffect =
+    (item.hpRecovery > 0 && vitals.hp < stats.maxHp) ||
+    (item.mpRecovery > 0 && vitals.mp < stats.maxMp) ||
+    item.hpRecovery < 0 ||
+    item.mpRecovery < 0 ||
+    item.curesStatusEffectIds.some(carries) ||
+    item.statusEffectIds.some((statusId) => !carries(statusId));
+  return hasEffect ? { usable: true } : { usable: false, reason: "no-effect" };
+}
+
+/** Uses the item on the target; taking it out of the inventory is up to the caller. */
+export function useItem(item: Item, vitals: Vitals, stats: Stats, count: number): ItemUseResult {
+  if (count <= 0) return refuse("none-left", vitals);
+  const { reason } = canUseItem(item, vitals, stats);
+  if (reason) return refuse(reason, vitals);
+
+  const hp = Math.min(stats.maxHp, Math.max(0, vitals.hp + item.hpRecovery));
+  const mp = Math.min(stats.maxMp, Math.max(0, vitals.mp + item.mpRecovery));
+  const statuses = new Set(vitals.statusEffectIds);
+  // Cures come first: an item that cures and applies one status starts it anew.
+  const statusesCured = item.curesStatusEffectIds.filter((id) => statuses.delete(id));
+  const statusesApplied = [...new Set(item.statusEffectIds)].filter((id) => !statuses.has(id));
+  for (const id of statusesApplied) statuses.add(id);
+  return {
+    used: true,
+    hpRestored: hp - vitals.hp,
+    mpRestored: mp - vitals.mp,
+    statusesApplied,
+    statusesCured,
+    vitals: { hp, mp, statusEffectIds: [...statuses] },
+  };
+}
+
+export function refuse(reason: RefusalReason, vitals: Vitals): ItemUseResult {
+  return {
+    used: false,
+    refusedBecause: reason,
+    hpRestored: 0,
+    mpRestored: 0,
+    statusesApplied: [],
+    statusesCured: [],
+    vitals,
+  };
+}
+
+export function describeRefusal(item: Item, reason: RefusalReason): string {
+  switch (reason) {
+    case "not-consumable":
+      return `${item.name} cannot be used.`;
+    case "none-left":
+      return `No ${item.name} left.`;
+    case "target-defeated":
+      return `${item.name} has no effect on the defeated.`;
+    case "no-effect":
+      return `${item.name} would have no effect right now.`;
+  }
+}
+
+/** Whether the hotbar offers the item of its own accord. */
+export function isQuickUsable(item: Item): boolean {
+  return item.consumable && QUICK_CATEGORIES.includes(item.category);
+}
