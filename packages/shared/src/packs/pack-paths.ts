@@ -1,0 +1,20 @@
+/** Folder of a pack's files inside the editor's templates folder. */
+export const packAssetRoot = (packId: string) => `genre-packs/${packId}`;
+
+/** Stem of a character's clip ids. */
+export const packCharacterSlug = (packId: string, characterId: string) => `${packId}-${characterId}`;
+export const packCharacterSheetAssetId = (packId: string, characterId: string) =>
+  `asset-sprite-${packCharacterSlug(packId, characterId)}`;
+export const packCharacterSheetPath = (packId: string, characterId: string) =>
+  `assets/sprites/${packCharacterSlug(packId, characterId)}.png`;
+export const packCharacterPortraitAssetId = (packId: string, characterId: string) =>
+  `asset-portrait-${packCharacterSlug(packId, characterId)}`;
+export const packCharacterPortraitPath = (packId: string, characterId: string) =>
+  `assets/portraits/${packCharacterSlug(packId, characterId)}.png`;
+
+/** Stem of a creature's clip ids. */
+export const packCreatureSlug = (packId: string, creatureId: string) => `${packId}-creature-${creatureId}`;
+export const packCreatureSheetAssetId = (packId: string, creatureId: string) =>
+  `asset-sprite-${packCreatureSlug(packId, creatureId)}`;
+export const packCreatureSheetPath = (packId: string, creatureId: string) =>
+  `assets/sprites/${packCreatureSlug(packId, creatureId)}.png`;

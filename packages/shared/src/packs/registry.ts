@@ -1,0 +1,15 @@
+import type { GenrePack } from "./pack-record";
+
+/** The packs that ship with the editor, in the order in which it shows them. */
+export const PACKS: readonly GenrePack[] = [];
+
+/** A copy of the pack with exactly this id, free to change. */
+export function findGenrePack(id: string): GenrePack | undefined {
+  const pack = PACKS.find((candidate) => candidate.id === id);
+  return pack && structuredClone(pack);
+}
+
+/** Copies of all packs. Each call copies every pack whole, so keep the result instead of asking again. */
+export function listGenrePacks(): GenrePack[] {
+  return PACKS.map((pack) => structuredClone(pack));
+}

@@ -1,0 +1,22 @@
+import type { BattleAnimation } from "../model/battle-animations";
+import type { ProjectBundle } from "../model/bundle";
+import type { GenrePack } from "../packs/pack-record";
+import { restyleBattleHud } from "./battle-hud";
+
+/** The steps by which shipped content gets into a new project. Each may change the bundle it is given. */
+export interface ProjectContent {
+  battleAnimations(): BattleAnimation[];
+  installStarterLibrary(bundle: ProjectBundle, includeThemedAssets: boolean): ProjectBundle;
+  upgradeArt(bundle: ProjectBundle, composeMaps: boolean): ProjectBundle;
+  installPack(bundle: ProjectBundle, pack: GenrePack): ProjectBundle;
+}
+
+export const PROJECT_CONTENT: ProjectContent = {
+  battleAnimations: () => [],
+  installStarterLibrary: (bundle) => bundle,
+  upgradeArt(bundle) {
+    for (const layout of bundle.gui) restyleBattleHud(layout);
+    return bundle;
+  },
+  installPack: (bundle) => bundle,
+};
