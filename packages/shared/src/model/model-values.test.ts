@@ -13,7 +13,14 @@ import {
 import { PartyFormationSchema } from "./formations";
 import { HalvError } from "./halv-error";
 import { HexColorSchema, IdentifierSchema, TimestampSchema, VersionSchema } from "./identifiers";
-import { ExperienceCurveSchema, StatCurveSchema, StatModifiersSchema, StatsSchema } from "./stats";
+import {
+  boundStatModifier,
+  ExperienceCurveSchema,
+  STAT_KEYS,
+  StatCurveSchema,
+  StatModifiersSchema,
+  StatsSchema,
+} from "./stats";
 import { compareVersions, isNewerVersion, parseVersion } from "./versions";
 
 function messages(schema: z.ZodType, value: unknown): string[] {
@@ -122,6 +129,15 @@ describe("stats", () => {
     }
     expect(StatModifiersSchema.parse({ attack: -5, luck: 3 })).toEqual({ attack: -5 });
     expect(StatModifiersSchema.safeParse({ criticalChance: -1.01 }).success).toBe(false);
+  });
+
+  it("bounds modifiers to what a save accepts", () => {
+    for (const key of STAT_KEYS) {
+      for (const value of [99_999_999, -99_999_999]) {
+        expect(StatModifiersSchema.safeParse({ [key]: value }).success).toBe(false);
+        expect(StatModifiersSchema.safeParse({ [key]: boundStatModifier(key, value) }).success).toBe(true);
+      }
+    }
   });
 
   it("fills the defaults of curves, elements and formations", () => {

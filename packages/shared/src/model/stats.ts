@@ -70,6 +70,12 @@ function statModifier(key: StatKey) {
   return z.number().min(-maximum).max(maximum);
 }
 
+/** Holds a stat's modifier within what `StatModifiersSchema` accepts: a bonus beyond it could not be saved. */
+export function boundStatModifier(key: StatKey, value: number): number {
+  const { maximum } = STAT_BOUNDS[key];
+  return Math.min(Math.max(value, -maximum), maximum);
+}
+
 /** Signed changes of the stats; an absent stat is unchanged. */
 export const StatModifiersSchema = z.object({
   maxHp: statModifier("maxHp").int().optional(),

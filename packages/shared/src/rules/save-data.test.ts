@@ -17,7 +17,7 @@ const LATER_FIELDS = [
   "actorNames",
   "actorSpriteAssetIds",
   "actorPortraitAssetIds",
-  "defeatedEnemyIdsByMap",
+  "defeatedEnemiesByMap",
 ] as const;
 
 describe("save texts", () => {

@@ -70,7 +70,7 @@ export const SaveDataSchema = z.object({
   actorSpriteAssetIds: laterById(IdentifierSchema),
   actorPortraitAssetIds: laterById(IdentifierSchema),
   /** The maps of `defeatedPersistentEnemies`: a copied map has events of the same ids. */
-  defeatedEnemyIdsByMap: laterById(z.array(IdentifierSchema)),
+  defeatedEnemiesByMap: laterById(z.array(IdentifierSchema)),
 });
 export type SaveData = z.infer<typeof SaveDataSchema>;
 
@@ -124,7 +124,7 @@ export function createNewSave(
     actorNames: {},
     actorSpriteAssetIds: {},
     actorPortraitAssetIds: {},
-    defeatedEnemyIdsByMap: {},
+    defeatedEnemiesByMap: {},
   };
 }
 
