@@ -55,34 +55,30 @@ export function compileSkillClip(
 }
 
 function compile(source: AnimationClip, skill: Skill, direction: VisualDirection): AnimationClip {
-  const clip = structuredClone(source);
-  while (clip.frames.length < MINIMUM_FRAMES) clip.frames.push(structuredClone(clip.frames.at(-1)!));
-
+  const frameCount = Math.max(MINIMUM_FRAMES, source.frames.length);
   const authored = source.frames.findIndex(strikes);
-  const frameCount = clip.frames.length;
   const wanted = authored < 0 ? Math.floor(frameCount / 2) : authored;
   const active = Math.min(frameCount - 2, Math.max(1, wanted));
   const recovery = frameCount - active - 1;
   const startupMs = Math.max(SHORTEST_FRAME_MS, Math.round(skill.castTimeMs / active));
   const recoveryMs = Math.max(SHORTEST_FRAME_MS, Math.round(skill.recoveryMs / recovery));
 
-  clip.frames.forEach((frame, index) => {
-    frame.durationMs = index < active ? startupMs : recoveryMs;
-    frame.boxes = frame.boxes.filter((box) => box.kind !== "attack");
-    frame.events = frame.events.filter((event) => event.type !== "projectile");
+  const frames = Array.from({ length: frameCount }, (_, index): AnimationFrame => {
+    const frame = source.frames[index] ?? source.frames.at(-1)!;
+    const boxes = frame.boxes.filter((box) => box.kind !== "attack");
+    const events = frame.events.filter((event) => event.type !== "projectile");
+    if (index !== active) {
+      return { ...frame, durationMs: index < active ? startupMs : recoveryMs, boxes, events };
+    }
+    if (skill.projectileAssetId) events.push(launchEvent(source, skill, skill.projectileAssetId));
+    else boxes.push(...contactBoxes(source.frames[authored], skill, direction));
+    return { ...frame, durationMs: ACTIVE_FRAME_MS, boxes, events };
   });
-  const activeFrame = clip.frames[active]!;
-  activeFrame.durationMs = ACTIVE_FRAME_MS;
-  if (skill.projectileAssetId) {
-    activeFrame.events.push(launchEvent(source, skill, skill.projectileAssetId));
-  } else {
-    activeFrame.boxes.push(...contactBoxes(source.frames[authored], skill, direction));
-  }
-
-  const positions = clip.frames.map((_, index) => index);
+  const positions = frames.map((_, index) => index);
   return {
-    ...clip,
+    ...source,
     id: `${source.id}__skill_${skill.id}_${direction}`,
+    frames,
     phases: {
       startupFrames: positions.slice(0, active),
       activeFrames: [active],
@@ -125,7 +121,7 @@ function contactBoxes(
   direction: VisualDirection,
 ): AnimationBox[] {
   const authored = skill.contactGeometry === "animation" ? frameBoxes(authoredFrame, "attack") : [];
-  if (authored.length > 0) return structuredClone(authored);
+  if (authored.length > 0) return authored;
 
   const [dx, dy] = vectors[direction];
   const { hitbox } = skill;

@@ -1,0 +1,112 @@
+import { describe, expect, it } from "vitest";
+import { planArena } from "./arena-layout";
+import { directionFromVector8 } from "./directions";
+import { escapeChance } from "./escape";
+import { guardDamageMultiplier, resolveGuard } from "./guard";
+import { attackSlots, chooseTarget, flankAngle } from "./targeting";
+
+describe("an enemy", () => {
+  const far = (id: string, threat: number, alive = true) => ({
+    id,
+    threat,
+    alive,
+    x: 999,
+    y: 0,
+    controlled: false,
+  });
+
+  it.each([
+    ["keeps its target for a small gain", [far("a", 20), far("b", 28)], "a", "a"],
+    ["switches for a clear one", [far("a", 20), far("b", 28.5)], "a", "b"],
+    ["leaves a dead target", [far("a", 20, false), far("b", 1)], "a", "b"],
+    ["takes the earlier of equals", [far("a", 5), far("b", 5)], undefined, "a"],
+    ["has none when all are down", [far("a", 5, false)], "a", undefined],
+  ])("%s", (_, candidates, current, expected) => {
+    expect(chooseTarget(0, 0, candidates, current)?.id).toBe(expected);
+  });
+
+  it("attacks when among the nearest, and else fans out", () => {
+    const queue = [
+      { id: "b", distance: 9 },
+      { id: "a", distance: 3 },
+    ];
+    expect([...attackSlots(queue, 0)]).toEqual(["a"]);
+    const degrees = [0, 1, 2, 3].map((index) => Math.round((flankAngle(index, 4) * 180) / Math.PI));
+    expect(degrees).toEqual([0, 50, -50, 100]);
+  });
+});
+
+describe("the arena", () => {
+  it("lines both sides up about their anchors", () => {
+    const { party, enemies } = planArena({ width: 640, height: 360, partySize: 3, enemyCount: 1 });
+    expect(party.map((slot) => Math.round(slot.y * 10) / 10)).toEqual([159.6, 201.6, 243.6]);
+    expect(party[1]!.x).toBeCloseTo(140.4);
+    expect(enemies).toEqual([{ x: 640 * 0.72, y: 180 }]);
+  });
+
+  it("uses authored places, queues the rest, and keeps everybody on the screen", () => {
+    const offsets = [
+      { x: 0, y: 0 },
+      { x: 1, y: -99 },
+    ];
+    const { enemies } = planArena({
+      width: 640,
+      height: 360,
+      partySize: 1,
+      enemyCount: 4,
+      troopOffsets: offsets,
+    });
+    const x = 640 * 0.72;
+    expect(enemies).toEqual([
+      { x, y: 180 },
+      { x: x + 32, y: 26 },
+      { x, y: 222 },
+      { x: x + 26, y: 264 },
+    ]);
+    const tiny = planArena({ width: 40, height: 40, partySize: 2, enemyCount: 0 });
+    expect(tiny.party.every((slot) => slot.x === 26)).toBe(true);
+  });
+});
+
+it.each([
+  [10, 10, 0, 0.5],
+  [0, 50, 0, 0.05],
+  [3, 7, 3, 0.6],
+  [9, 0, 5, 0.95],
+  [0, 0, undefined, 0.5],
+])(
+  "escapes with agility %d against %d after %s failures at %d",
+  (partyAgility, enemyAgility, failedAttempts, chance) => {
+    expect(escapeChance({ partyAgility, enemyAgility, failedAttempts })).toBeCloseTo(chance);
+  },
+);
+
+it.each([
+  [1, 0.41, "east"],
+  [1, 0.42, "southeast"],
+  [0.42, 1, "southeast"],
+  [0.41, 1, "south"],
+  [1, -1, "northeast"],
+  [-1, 0, "west"],
+  [0.0005, 0.0005, "north"],
+])("points (%d, %d) %s", (x, y, direction) => {
+  expect(directionFromVector8(x, y, "north")).toBe(direction);
+});
+
+it.each([
+  [0, "parry", 0],
+  [220, "parry", 0],
+  [221, "block", 0.35],
+  [-1, "block", 0.35],
+])("answers a blow %d ms after the guard went up with a %s", (heldMs, result, multiplier) => {
+  const options = {
+    guarding: true,
+    inArc: true,
+    guardStartedAtMs: 1000,
+    nowMs: 1000 + heldMs,
+    parryWindowMs: 220,
+  };
+  expect(resolveGuard(options)).toBe(result);
+  expect(guardDamageMultiplier(resolveGuard(options), 0.35)).toBe(multiplier);
+  expect(resolveGuard({ ...options, inArc: false })).toBe("none");
+});

@@ -1,0 +1,170 @@
+import { describe, expect, it } from "vitest";
+import { createSmallProject } from "../fixtures/small-project";
+import type { Skill } from "../model/skills";
+import type { StatusEffect } from "../model/status-effects";
+import { applyDamage, applyHealing, type Combatant, clampStat, createCombatant } from "./combatants";
+import { calculateDamage, effectivenessOf, elementColor } from "./damage";
+import { CombatSimulation, collectRewards } from "./simulation";
+import {
+  applySkillStatuses,
+  applyStatusEffect,
+  combatStats,
+  createCombatStatus,
+  isHarmfulStatus,
+} from "./statuses";
+
+const { actors, skills, statusEffects, enemies } = createSmallProject().database;
+const slash = skills.find((skill) => skill.id === "skill-slash")!;
+const poison = statusEffects[0]!;
+const skillWith = (fields: Partial<Skill>): Skill => ({ ...slash, ...fields });
+const statusWith = (fields: Partial<StatusEffect>): StatusEffect => ({
+  ...poison,
+  movementMultiplier: 1,
+  ...fields,
+});
+
+function fighter(id: string, fields: Partial<Combatant> = {}): Combatant {
+  const team = id.startsWith("enemy") ? "enemy" : "party";
+  return { ...createCombatant(id, id, team, actors[0]!.stats), ...fields };
+}
+
+it.each([
+  ["movementSpeed", 140.6, 141],
+  ["criticalChance", 0.3, 0],
+  ["attack", -4, 0],
+] as const)("rounds %s in combat", (stat, value, expected) => {
+  expect(clampStat(stat, value)).toBe(expected);
+});
+
+it("takes and restores whole points within bounds", () => {
+  const target = fighter("hero", { hp: 5, invulnerableUntilMs: 100 });
+  expect(applyDamage(target, 3, 99)).toBe(0);
+  expect(applyDamage(target, -3, 100)).toBe(0);
+  expect(applyDamage(target, 7.9, 100)).toBe(5);
+  expect([target.hp, target.alive, applyHealing(target, 30)]).toEqual([0, false, 0]);
+  expect(applyHealing(fighter("hero", { hp: 90 }), 30)).toBe(10);
+});
+
+describe("statuses", () => {
+  it("stack, renew their time, and keep the strength they began with", () => {
+    const target = fighter("hero");
+    const weakness = statusWith({ attackMultiplier: 0.8 });
+    const added = [0, 1, 2, 3].map(() => applyStatusEffect(target, weakness));
+    expect(added).toEqual([true, false, false, false]);
+    expect(target.statuses[0]).toMatchObject({ stacks: 3, remainingMs: 5000 });
+    expect(
+      combatStats({ ...target.stats, attack: 1000, movementSpeed: 92.5 }, target.statuses),
+    ).toMatchObject({
+      attack: 512,
+      movementSpeed: 93,
+    });
+  });
+
+  it("leave the sheet alone when they cancel out", () => {
+    const { stats } = fighter("hero");
+    const statuses = [2, 0.5].map((attackMultiplier) => createCombatStatus(statusWith({ attackMultiplier })));
+    expect(combatStats(stats, statuses)).toBe(stats);
+  });
+
+  it("are harmful when they hurt or weaken", () => {
+    expect(isHarmfulStatus(statusWith({ damagePerSecond: 0 }))).toBe(false);
+    expect(isHarmfulStatus(statusWith({ damagePerSecond: 0, defenseMultiplier: 0.9 }))).toBe(true);
+  });
+
+  it("of a skill are reported only when new", () => {
+    const target = fighter("hero");
+    const acid = skillWith({ statusEffectIds: ["unknown", poison.id] });
+    expect(applySkillStatuses(target, acid, [poison])).toEqual([poison]);
+    expect(applySkillStatuses(target, acid, [poison])).toEqual([]);
+  });
+});
+
+describe("damage", () => {
+  const stats = { ...actors[0]!.stats, attack: 12, defense: 8, criticalDamage: 1.5, criticalChance: 0.5 };
+  const hero = fighter("hero", { stats });
+  const blow = skillWith({ element: "fire", basePower: 10, attackScaling: 1.5, defenseScaling: 0.5 });
+
+  it.each([
+    [0.4, 1.3, 46, "weak"],
+    [0.5, 1.3, 31, "weak"],
+    [0.5, 0, 0, "immune"],
+    [0.5, 0.75, 18, "resist"],
+  ])("with a draw of %d and a rate of %d is %d, %s", (draw, fire, amount, effectiveness) => {
+    const slime = fighter("enemy", { stats, elementRates: { fire } });
+    expect(calculateDamage(hero, slime, blow, () => draw)).toMatchObject({
+      amount,
+      effectiveness,
+      defeated: false,
+    });
+  });
+
+  it("is at least 1, and draws no number for a skill without criticals", () => {
+    const feeble = skillWith({ basePower: -900, canCritical: false });
+    const neverDrawn = () => {
+      throw new Error("drawn");
+    };
+    const result = calculateDamage(hero, fighter("enemy", { hp: 1 }), feeble, neverDrawn);
+    expect(result).toMatchObject({ amount: 1, critical: false, defeated: true });
+  });
+
+  it("names the effect of a rate and the colour of an element", () => {
+    expect([1.25, 1, 0.76, -1].map(effectivenessOf)).toEqual(["weak", "normal", "normal", "immune"]);
+    expect([elementColor("fire"), elementColor("constructor"), elementColor("x", [])]).toEqual([
+      "#f07a3c",
+      "#d8d3c6",
+      "#d8d3c6",
+    ]);
+  });
+});
+
+describe("a battle", () => {
+  const battle = (heroFields: Partial<Combatant> = {}, slimeFields: Partial<Combatant> = {}) =>
+    new CombatSimulation([fighter("hero", heroFields), fighter("enemy", slimeFields)]);
+
+  it("pays for a skill, strikes, and refuses what cannot be", () => {
+    const fight = battle({ mp: 5 }, { x: 24 });
+    const bolt = skillWith({ name: "Bolt", resourceCost: 5, cooldownMs: 100, range: 24 });
+    const use = () => fight.useSkill("hero", "enemy", bolt, () => 0.99);
+    const { amount } = use();
+    expect(fight.combatants[1]!.hp).toBe(100 - amount);
+    expect(use).toThrow("Bolt is still on cooldown.");
+    fight.update(100);
+    expect(use).toThrow("hero does not have enough MP.");
+    fight.combatants[0]!.mp = 5;
+    fight.combatants[1]!.x = 25;
+    expect(use).toThrow("enemy is out of range.");
+    fight.combatants[1]!.alive = false;
+    expect(use).toThrow("enemy is already defeated.");
+    fight.combatants[0]!.alive = false;
+    expect(use).toThrow("hero cannot act while defeated.");
+    expect(() => fight.requireCombatant("x")).toThrow('Combatant "x" does not exist.');
+    expect(fight.combatants[0]!.mp).toBe(5);
+  });
+
+  it.each([16, 33, 1000])("burns the stated points a second in steps of %d ms", (stepMs) => {
+    const burning = createCombatStatus(statusWith({ damagePerSecond: 7, durationMs: 60_000 }));
+    const fight = battle({ statuses: [burning] });
+    while (fight.timeMs < 3000) fight.update(Math.min(stepMs, 3000 - fight.timeMs));
+    expect(fight.combatants[0]!.hp).toBe(100 - 21);
+  });
+
+  it("ends statuses, bounds one step, and calls a draw a defeat", () => {
+    const fight = battle({ statuses: [createCombatStatus(statusWith({ durationMs: 0 }))] });
+    fight.update(5000);
+    expect([fight.timeMs, fight.combatants[0]!.statuses]).toEqual([1000, []]);
+    expect(fight.outcome).toBe("ongoing");
+    fight.combatants[1]!.alive = false;
+    expect(fight.outcome).toBe("victory");
+    fight.combatants[0]!.alive = false;
+    expect(fight.outcome).toBe("defeat");
+  });
+
+  it("pays for every enemy", () => {
+    const [slime] = enemies;
+    expect(collectRewards([slime!, slime!])).toEqual({
+      experience: 100,
+      currency: 24,
+      itemIds: ["item-antidote", "item-antidote"],
+    });
+  });
+});

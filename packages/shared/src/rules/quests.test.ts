@@ -1,0 +1,77 @@
+import { expect, it } from "vitest";
+import { createSmallProject } from "../fixtures/small-project";
+import type { Quest, QuestObjective } from "../model/quests";
+import { advanceQuest, objectiveProgress, type QuestEvent, visibleObjectives } from "./quests";
+
+const [slimeQuest] = createSmallProject().database.quests;
+
+function questOf(...objectives: Partial<QuestObjective>[]): Quest {
+  return {
+    ...slimeQuest!,
+    objectives: objectives.map((fields, index) => ({
+      ...slimeQuest!.objectives[0]!,
+      id: `objective-${index}`,
+      targetId: "target",
+      ...fields,
+    })),
+  };
+}
+
+const slain = (count?: number): QuestEvent => ({ kind: "defeat-enemy", enemyId: "target", count });
+const measured = (value: number): QuestEvent => ({ kind: "variable", variableId: "target", value });
+
+it.each([
+  [
+    "adds up, one at least",
+    { type: "defeat-enemy", requiredAmount: 5 },
+    [slain(), slain(0), slain(7)],
+    [1, 2, 5],
+  ],
+  [
+    "follows a variable",
+    { type: "variable", requiredAmount: 10 },
+    [measured(4), measured(2), measured(12)],
+    [4, 2, 10],
+  ],
+  [
+    "is done at once by talking",
+    { type: "speak", requiredAmount: 3 },
+    [{ kind: "speak", eventId: "target" }],
+    [3],
+  ],
+] as [string, Partial<QuestObjective>, QuestEvent[], number[]][])("%s", (_, objective, events, expected) => {
+  const quest = questOf(objective);
+  let progress = {};
+  const steps = events.map((event) => {
+    const advance = advanceQuest(quest, "active", progress, event);
+    progress = advance.progress;
+    expect(advance.questCompleted).toBe(advance.completed.length > 0);
+    return objectiveProgress(quest.objectives[0]!, progress);
+  });
+  expect(steps).toEqual(expected);
+});
+
+it.each<[string, Partial<QuestObjective>, QuestEvent]>([
+  ["another target", { type: "reach" }, { kind: "reach", mapId: "elsewhere" }],
+  ["a switch that goes off", { type: "switch" }, { kind: "switch", switchId: "target", value: false }],
+  ["a quest that merely begins", { type: "quest" }, { kind: "quest", questId: "target", state: "active" }],
+  ["another kind of event", { type: "speak" }, { kind: "activate-event", eventId: "target" }],
+  ["a variable at 0", { type: "variable" }, measured(-3)],
+])("ignores %s", (_, objective, event) => {
+  const progress = {};
+  const advance = advanceQuest(questOf(objective), "active", progress, event);
+  expect(advance).toEqual({ progress: {}, advanced: [], completed: [], questCompleted: false });
+  expect(advance.progress).toBe(progress);
+});
+
+it("advances only active quests, and optional objectives do not hold one up", () => {
+  const quest = questOf({ type: "defeat-enemy" }, { type: "speak", optional: true, hidden: true });
+  for (const state of ["inactive", "complete", "failed"] as const) {
+    expect(advanceQuest(quest, state, {}, slain()).advanced).toEqual([]);
+  }
+  expect(visibleObjectives(quest, {}).map((objective) => objective.id)).toEqual(["objective-0"]);
+  const { progress, questCompleted } = advanceQuest(quest, "active", { gone: 4 }, slain());
+  expect([progress, questCompleted]).toEqual([{ gone: 4, "objective-0": 1 }, true]);
+  const talked = advanceQuest(quest, "active", progress, { kind: "speak", eventId: "target" });
+  expect(visibleObjectives(quest, talked.progress)).toHaveLength(2);
+});
