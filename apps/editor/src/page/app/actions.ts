@@ -1,0 +1,148 @@
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { useEditorStore } from "../store/editor-store";
+import { type TabKind, toolTab } from "../store/workspace-tabs";
+import { deleteSelectedEvent, duplicateCurrentMap } from "./editing-actions";
+import { type DialogName, useFrame } from "./frame/frame-store";
+import { inspectorFitsTab } from "./frame/inspector-visibility";
+import { closeProject, openOtherProject } from "./opening/project-requests";
+import { createManualBackup } from "./saving/manual-backup";
+import { save } from "./saving/project-writes";
+
+/** One thing that the author can do, as menus, toolbar and keyboard show and run it. */
+export interface Action {
+  label: string;
+  /** The keys, as the author reads them. */
+  shortcut?: string;
+  /** Absent: always. */
+  enabled?: () => boolean;
+  /** Why it can't be used here, shown instead of the shortcut's hint. */
+  note?: string;
+  run: () => void;
+}
+
+const store = useEditorStore.getState;
+const frame = useFrame.getState;
+
+const openTool = (kind: Exclude<TabKind, "map">, title: string) => () =>
+  store().openTab(toolTab(kind, title));
+const openCategory = (category: string) => () => store().setDatabaseCategory(category);
+const openDialog = (name: DialogName) => () => frame().openDialog(name);
+const logInfo = (message: string) => () => store().addOutput("info", message);
+const never = () => false;
+
+export const ACTIONS = {
+  newProject: { label: "New Project", shortcut: "Ctrl+N", run: closeProject },
+  openProject: { label: "Open Project…", shortcut: "Ctrl+O", run: openOtherProject },
+  save: { label: "Save", shortcut: "Ctrl+S", run: save },
+  saveAll: { label: "Save All", run: save },
+  backup: { label: "Create Manual Backup", run: createManualBackup },
+  build: { label: "Build Game…", run: openDialog("build") },
+  closeProject: { label: "Close Project", run: closeProject },
+
+  undo: {
+    label: "Undo",
+    shortcut: "Ctrl+Z",
+    enabled: () => store().historyPast.length > 0,
+    run: () => store().undo(),
+  },
+  redo: {
+    label: "Redo",
+    shortcut: "Ctrl+Y",
+    enabled: () => store().historyFuture.length > 0,
+    run: () => store().redo(),
+  },
+  cut: {
+    label: "Cut",
+    enabled: never,
+    note: "Select commands in the Event Editor to cut them",
+    run: () => {},
+  },
+  copy: {
+    label: "Copy",
+    enabled: never,
+    note: "Select commands in the Event Editor to copy them",
+    run: () => {},
+  },
+  paste: { label: "Paste", enabled: never, note: "Paste from the Event Editor toolbar", run: () => {} },
+  deleteEvent: {
+    label: "Delete Selected Event",
+    shortcut: "Delete",
+    enabled: () => store().inspectorSelection?.type === "event",
+    run: deleteSelectedEvent,
+  },
+
+  resetPanels: { label: "Reset Panel Layout", run: () => frame().resetLayout() },
+  resetLayout: { label: "Reset Layout", run: () => frame().resetLayout() },
+  toggleInspector: { label: "Toggle Inspector", run: toggleInspector },
+  toggleOutput: { label: "Toggle Output", run: () => frame().setOutputExpanded(!frame().outputExpanded) },
+  find: { label: "Find a Tool or Record", shortcut: "Ctrl+K", run: () => frame().setPaletteShown(true) },
+
+  settings: { label: "Project Settings", run: openTool("settings", "Project Settings") },
+  validation: { label: "Run Validation", run: openTool("validation", "Validation") },
+  switches: { label: "Switch & Variable Manager", run: openCategory("switches") },
+  translations: { label: "Translations", run: openTool("translations", "Translations") },
+  importPack: { label: "Import Genre Pack…", run: openDialog("import-pack") },
+
+  actors: { label: "Actors", run: openCategory("actors") },
+  enemies: { label: "Enemies", run: openCategory("enemies") },
+  skills: { label: "Skills", run: openCategory("skills") },
+  items: { label: "Items & Equipment", run: openCategory("items") },
+  quests: { label: "Quests", run: openCategory("quests") },
+
+  createMap: { label: "Create Map…", run: openDialog("new-map") },
+  duplicateMap: { label: "Duplicate Current Map", run: duplicateCurrentMap },
+  tilesets: { label: "Tileset Editor", run: openTool("tileset", "Tileset Editor") },
+  mapProperties: { label: "Map Properties", run: showMapProperties },
+
+  events: { label: "Open Event Editor", run: openTool("events", "Event Editor") },
+  commonEvents: { label: "Common Events", run: openTool("common-events", "Common Events") },
+  eventDebugger: {
+    label: "Event Debugger",
+    run: logInfo("Open the Event Debugger from the bottom panel tabs."),
+  },
+
+  playtest: { label: "Playtest", shortcut: "F6", run: openDialog("playtest") },
+  playtestMap: { label: "Playtest Current Map", run: openDialog("playtest-map") },
+
+  assets: { label: "Asset Manager", run: openTool("assets", "Asset Manager") },
+  audio: { label: "Audio Manager", run: openTool("audio", "Audio Manager") },
+  gui: { label: "GUI Editor", run: openTool("gui", "GUI Editor") },
+  animation: {
+    label: "Sprite & Animation Studio",
+    run: openTool("animation", "Sprite & Animation Studio"),
+  },
+  character: { label: "Character Studio", run: openTool("character", "Character Studio") },
+  plugins: { label: "Plugin Manager", run: openTool("plugins", "Plugins") },
+  guide: { label: "Project guide", run: openTool("guide", "Project guide") },
+
+  shortcuts: { label: "Keyboard Shortcuts", run: openDialog("shortcuts") },
+  documentation: {
+    label: "Offline Documentation",
+    run: logInfo("Open the docs folder in the repository."),
+  },
+  updates: { label: "Check for Updates…", run: openDialog("updates") },
+  about: { label: `About ${ENGINE_NAME}`, run: openDialog("about") },
+} satisfies Record<string, Action>;
+
+export type ActionId = keyof typeof ACTIONS;
+
+export function isEnabled(action: Action): boolean {
+  return action.enabled?.() ?? true;
+}
+
+function toggleInspector() {
+  frame().setInspectorWanted(!frame().inspectorWanted);
+}
+
+/** The toolbar's button brings a map forward when the open tool has no inspector. */
+export function toggleInspectorBesideMap() {
+  const { activeMapId, setMap } = store();
+  if (inspectorFitsTab(store())) return toggleInspector();
+  if (activeMapId) setMap(activeMapId);
+  frame().setInspectorWanted(true);
+}
+
+function showMapProperties() {
+  store().setInspectorSelection({ type: "map", id: store().activeMapId ?? "" });
+  frame().setInspectorWanted(true);
+}

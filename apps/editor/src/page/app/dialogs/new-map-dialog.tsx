@@ -1,0 +1,133 @@
+import { createMap } from "@halvane/shared/maps/create-map";
+import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useState } from "react";
+import { Button } from "../../form/button";
+import { NumberInput, Select, TextInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { Modal } from "../../form/modal";
+import { useEditorStore } from "../../store/editor-store";
+
+const TEMPLATES: { value: GameMap["template"]; label: string }[] = [
+  { value: "field", label: "Field" },
+  { value: "town", label: "Town" },
+  { value: "house", label: "House" },
+  { value: "dungeon", label: "Dungeon" },
+  { value: "cave", label: "Cave" },
+  { value: "forest", label: "Forest" },
+  { value: "battle-arena", label: "Battle Arena" },
+  { value: "cutscene", label: "Cutscene" },
+  { value: "interior", label: "Interior Room" },
+];
+
+const NO_TILESETS: Tileset[] = [];
+
+export function NewMapDialog({ onClose }: { onClose: () => void }) {
+  const tilesets = useEditorStore((state) => state.openedProject?.bundle.tilesets ?? NO_TILESETS);
+  const [name, setName] = useState("New Map");
+  const [template, setTemplate] = useState<GameMap["template"]>("field");
+  const [width, setWidth] = useState(30);
+  const [height, setHeight] = useState(20);
+  const [tilesetId, setTilesetId] = useState(tilesets[0]?.id ?? "");
+  const [error, setError] = useState("");
+
+  function create() {
+    const tileset = tilesets.find(({ id }) => id === tilesetId);
+    if (!name.trim() || width < MIN_MAP_SIZE || height < MIN_MAP_SIZE || !tileset) {
+      return setError("Enter a name, dimensions of at least 4 × 4, and a tileset.");
+    }
+    if (![width, height].every((side) => Number.isInteger(side) && side <= MAX_MAP_SIZE)) {
+      return setError(`Enter whole numbers of at most ${MAX_MAP_SIZE} for width and height.`);
+    }
+    const tileSize = { width: tileset.tileWidth, height: tileset.tileHeight };
+    const map = Object.freeze({
+      ...createMap(name.trim(), width, height, tileset.id, createId("map"), tileSize),
+      template,
+    });
+    const { mutateBundle, setMap } = useEditorStore.getState();
+    mutateBundle("Create map", (bundle) => {
+      bundle.maps.push(map);
+    });
+    setMap(map.id);
+    onClose();
+  }
+
+  return (
+    <Modal
+      id="new-map"
+      title="Create Map"
+      onClose={onClose}
+      footer={
+        <>
+          <Button onClick={onClose}>Cancel</Button>
+          <Button look="primary" type="submit" form="new-map-form">
+            Create Map
+          </Button>
+        </>
+      }
+    >
+      <form
+        id="new-map-form"
+        className="form-grid"
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          create();
+        }}
+      >
+        <Field label="Map name">
+          <TextInput
+            // biome-ignore lint/a11y/noAutofocus: the first thing to fill in
+            autoFocus
+            value={name}
+            onChange={({ target }) => setName(target.value)}
+          />
+        </Field>
+        <Field label="Template">
+          <Select
+            value={template}
+            onChange={({ target }) => setTemplate(target.value as GameMap["template"])}
+          >
+            {TEMPLATES.map(({ value, label }) => (
+              <option key={value} value={value}>
+                {label}
+              </option>
+            ))}
+          </Select>
+        </Field>
+        <Field label="Width">
+          <NumberInput
+            min={MIN_MAP_SIZE}
+            max={MAX_MAP_SIZE}
+            value={width}
+            onChange={({ target }) => setWidth(Number(target.value))}
+          />
+        </Field>
+        <Field label="Height">
+          <NumberInput
+            min={MIN_MAP_SIZE}
+            max={MAX_MAP_SIZE}
+            value={height}
+            onChange={({ target }) => setHeight(Number(target.value))}
+          />
+        </Field>
+        <Field label="Tileset" className="form-wide">
+          <Select value={tilesetId} onChange={({ target }) => setTilesetId(target.value)}>
+            {tilesets.map(({ id, name: tilesetName }) => (
+              <option key={id} value={id}>
+                {tilesetName}
+              </option>
+            ))}
+          </Select>
+        </Field>
+      </form>
+      {error && (
+        <div className="notice" role="alert">
+          {error}
+        </div>
+      )}
+    </Modal>
+  );
+}

@@ -1,0 +1,28 @@
+import type { ComponentType } from "react";
+import { type DialogName, useFrame } from "../frame/frame-store";
+import { RecoveryDialog } from "../opening/recovery-dialog";
+import { AboutDialog } from "./about-dialog";
+import { NewMapDialog } from "./new-map-dialog";
+import { ShortcutsDialog } from "./shortcuts-dialog";
+import { upcomingDialog } from "./upcoming-dialog";
+import { UpdateDialog } from "./update-dialog";
+
+/** The dialogs of the main editor, one at a time. A new one joins with its line here. */
+const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
+  recovery: RecoveryDialog,
+  "new-map": NewMapDialog,
+  "import-pack": upcomingDialog("Import Genre Pack", "Add a pack's characters, tiles and maps here."),
+  playtest: upcomingDialog("Playtest", "Play the whole game here."),
+  "playtest-map": upcomingDialog("Playtest", "Play from the current map here."),
+  build: upcomingDialog("Build Game", "Export the game for the web and the desktop here."),
+  about: AboutDialog,
+  updates: UpdateDialog,
+  shortcuts: ShortcutsDialog,
+};
+
+export function OpenDialog() {
+  const name = useFrame((state) => state.dialog);
+  if (!name) return null;
+  const Dialog = DIALOGS[name];
+  return <Dialog key={name} onClose={useFrame.getState().closeDialog} />;
+}

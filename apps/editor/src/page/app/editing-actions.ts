@@ -1,0 +1,30 @@
+import { createId } from "@halvane/shared/model/record-ids";
+import { useEditorStore } from "../store/editor-store";
+
+/** Removes the event that the inspector shows, after asking. */
+export function deleteSelectedEvent(): void {
+  const { openedProject, inspectorSelection, mutateBundle, setInspectorSelection } =
+    useEditorStore.getState();
+  if (inspectorSelection?.type !== "event") return;
+  const { id, mapId } = inspectorSelection;
+  const event = openedProject?.bundle.maps
+    .find((map) => map.id === mapId)
+    ?.events.find((candidate) => candidate.id === id);
+  if (!event || !window.confirm(`Delete event "${event.name}"?`)) return;
+  mutateBundle("Delete event", (bundle) => {
+    const map = bundle.maps.find((candidate) => candidate.id === mapId);
+    if (map) map.events = map.events.filter((candidate) => candidate.id !== id);
+  });
+  setInspectorSelection(null);
+}
+
+/** Adds a copy that keeps the ids of its events, and leaves the map itself open. */
+export function duplicateCurrentMap(): void {
+  const { openedProject, activeMapId, mutateBundle } = useEditorStore.getState();
+  const map = openedProject?.bundle.maps.find((candidate) => candidate.id === activeMapId);
+  if (!map) return;
+  const copy = Object.freeze({ ...map, id: createId("map"), name: `${map.name} Copy` });
+  mutateBundle("Duplicate map", (bundle) => {
+    bundle.maps.push(copy);
+  });
+}

@@ -1,0 +1,49 @@
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { Component, type ReactNode } from "react";
+import { Button } from "../form/button";
+import "./error-boundary.css";
+
+interface ErrorBoundaryState {
+  error: unknown;
+  failed: boolean;
+}
+
+/** Turns a failure in building the view into a screen that says that nothing is lost. */
+export class EditorErrorBoundary extends Component<{ children: ReactNode }, ErrorBoundaryState> {
+  override state: ErrorBoundaryState = { error: undefined, failed: false };
+
+  static getDerivedStateFromError(error: unknown): ErrorBoundaryState {
+    return { error, failed: true };
+  }
+
+  override componentDidCatch(error: unknown) {
+    console.error(`${ENGINE_NAME} editor error`, error);
+  }
+
+  override render() {
+    return this.state.failed ? <FatalScreen error={this.state.error} /> : this.props.children;
+  }
+}
+
+function FatalScreen({ error }: { error: unknown }) {
+  const copyDiagnostics = () =>
+    navigator.clipboard.writeText((error instanceof Error && error.stack) || "").catch(() => {});
+  return (
+    <main className="fatal-screen">
+      <div className="fatal-panel">
+        <span className="eyebrow">{ENGINE_NAME} recovered the window</span>
+        <h1>The editor hit an unexpected error</h1>
+        <p className="selectable">{error instanceof Error ? error.message : String(error)}</p>
+        <p className="muted">
+          Your project files were not deleted. Reload the window, then restore recovery data if prompted.
+        </p>
+        <div className="row">
+          <Button look="primary" onClick={() => window.location.reload()}>
+            Reload editor
+          </Button>
+          <Button onClick={copyDiagnostics}>Copy diagnostics</Button>
+        </div>
+      </div>
+    </main>
+  );
+}

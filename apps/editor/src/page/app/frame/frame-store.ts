@@ -1,0 +1,91 @@
+import { create } from "zustand";
+import { readPanelSize, writePanelSize } from "./panel-sizes";
+
+export type DialogName =
+  | "recovery"
+  | "new-map"
+  | "import-pack"
+  | "playtest"
+  | "playtest-map"
+  | "build"
+  | "about"
+  | "updates"
+  | "shortcuts";
+
+/** Pixels; the bounds hold while a border is dragged. */
+export const PANELS = {
+  leftPanelWidth: { initial: 210, min: 180, max: 420 },
+  rightPanelWidth: { initial: 285, min: 220, max: 460 },
+  bottomPanelHeight: { initial: 180, min: 100, max: 360 },
+} as const;
+
+export type PanelName = keyof typeof PANELS;
+type PanelSizes = Record<PanelName, number>;
+
+const PANEL_NAMES = Object.keys(PANELS) as PanelName[];
+
+interface FrameState {
+  /** The one dialog of the main editor; the palette stands apart from it. */
+  dialog: DialogName | null;
+  paletteShown: boolean;
+  /** What the author wants: the inspector itself shows beside maps and events only. */
+  inspectorWanted: boolean;
+  outputExpanded: boolean;
+  panelSizes: PanelSizes;
+}
+
+interface FrameOperations {
+  /** A fresh frame for a project that comes from the welcome screen. */
+  startFrame(): void;
+  /** The recovery question keeps its place until it is answered. */
+  openDialog(name: DialogName): void;
+  closeDialog(): void;
+  /** Puts the recovery question up, or takes that of the project before away. */
+  offerRecovery(available: boolean): void;
+  setPaletteShown(shown: boolean): void;
+  setInspectorWanted(wanted: boolean): void;
+  setOutputExpanded(expanded: boolean): void;
+  resizePanel(name: PanelName, increment: number): void;
+  resetLayout(): void;
+}
+
+export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
+  dialog: null,
+  paletteShown: false,
+  inspectorWanted: false,
+  outputExpanded: false,
+  panelSizes: sizesBy((name) => PANELS[name].initial),
+
+  startFrame: () =>
+    set({
+      dialog: null,
+      paletteShown: false,
+      inspectorWanted: false,
+      outputExpanded: false,
+      panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
+    }),
+  openDialog: (dialog) => get().dialog !== "recovery" && set({ dialog }),
+  closeDialog: () => set({ dialog: null }),
+  offerRecovery: (available) =>
+    set(({ dialog }) => ({ dialog: available ? "recovery" : dialog === "recovery" ? null : dialog })),
+  setPaletteShown: (paletteShown) => set({ paletteShown }),
+  setInspectorWanted: (inspectorWanted) => set({ inspectorWanted }),
+  setOutputExpanded: (outputExpanded) => set({ outputExpanded }),
+
+  resizePanel(name, increment) {
+    const { min, max } = PANELS[name];
+    const size = Math.min(max, Math.max(min, get().panelSizes[name] + increment));
+    writePanelSize(name, size);
+    set({ panelSizes: { ...get().panelSizes, [name]: size } });
+  },
+
+  resetLayout() {
+    const panelSizes = sizesBy((name) => PANELS[name].initial);
+    for (const name of PANEL_NAMES) writePanelSize(name, panelSizes[name]);
+    set({ panelSizes, inspectorWanted: false, outputExpanded: false });
+  },
+}));
+
+function sizesBy(size: (name: PanelName) => number): PanelSizes {
+  return Object.fromEntries(PANEL_NAMES.map((name) => [name, size(name)])) as PanelSizes;
+}

@@ -1,0 +1,7 @@
+import type { EditorStore } from "../../store/editor-store";
+
+/** The inspector shows beside maps and events only. */
+export function inspectorFitsTab({ openTabs, activeTabId }: EditorStore): boolean {
+  const kind = openTabs.find((tab) => tab.id === activeTabId)?.kind;
+  return kind === "map" || kind === "events";
+}

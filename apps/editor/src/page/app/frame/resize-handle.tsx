@@ -1,0 +1,60 @@
+import type { KeyboardEvent, PointerEvent } from "react";
+
+interface ResizeHandleProps {
+  /** "x" stands between columns, "y" between rows. */
+  direction: "x" | "y";
+  label: string;
+  /** Called with each movement since the last call. */
+  onResize: (increment: number) => void;
+  className?: string;
+}
+
+const KEY_STEP_PIXELS = 10;
+const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
+  ArrowLeft: { direction: "x", increment: -KEY_STEP_PIXELS },
+  ArrowRight: { direction: "x", increment: KEY_STEP_PIXELS },
+  ArrowUp: { direction: "y", increment: -KEY_STEP_PIXELS },
+  ArrowDown: { direction: "y", increment: KEY_STEP_PIXELS },
+};
+
+export function ResizeHandle({ direction, label, onResize, className = "" }: ResizeHandleProps) {
+  function startDrag(press: PointerEvent) {
+    press.preventDefault();
+    const along = (event: { clientX: number; clientY: number }) =>
+      direction === "x" ? event.clientX : event.clientY;
+    let last = along(press);
+    const move = (event: globalThis.PointerEvent) => {
+      onResize(along(event) - last);
+      last = along(event);
+    };
+    const end = () => {
+      window.removeEventListener("pointermove", move);
+      window.removeEventListener("pointerup", end);
+      window.removeEventListener("pointercancel", end);
+    };
+    window.addEventListener("pointermove", move);
+    window.addEventListener("pointerup", end);
+    window.addEventListener("pointercancel", end);
+  }
+
+  function resizeByKey(event: KeyboardEvent) {
+    const step = KEY_STEPS[event.key];
+    if (step?.direction !== direction) return;
+    event.preventDefault();
+    onResize(step.increment);
+  }
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: an hr can't be dragged
+    <div
+      role="separator"
+      aria-orientation={direction === "x" ? "vertical" : "horizontal"}
+      aria-label={label}
+      aria-valuenow={0}
+      tabIndex={0}
+      className={`resize-handle resize-handle-${direction} ${className}`}
+      onPointerDown={startDrag}
+      onKeyDown={resizeByKey}
+    />
+  );
+}

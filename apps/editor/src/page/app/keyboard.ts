@@ -1,0 +1,56 @@
+import { ACTIONS, type Action } from "./actions";
+import { useFrame } from "./frame/frame-store";
+
+interface Binding {
+  matches: (event: KeyboardEvent) => boolean;
+  action: Pick<Action, "run">;
+  /** Left to a text field that has the focus. */
+  exceptInText?: boolean;
+  keepsDefault?: boolean;
+}
+
+const withControl = (event: KeyboardEvent, key: string) => event.ctrlKey && event.key.toLowerCase() === key;
+
+const togglePalette = () => useFrame.getState().setPaletteShown(!useFrame.getState().paletteShown);
+
+/** The first that matches acts. */
+const BINDINGS: Binding[] = [
+  {
+    matches: (event) => (event.ctrlKey || event.metaKey) && event.key.toLowerCase() === "k",
+    action: { run: togglePalette },
+  },
+  { matches: (event) => withControl(event, "s"), action: ACTIONS.save },
+  {
+    matches: (event) => withControl(event, "z") && !event.shiftKey,
+    action: ACTIONS.undo,
+    exceptInText: true,
+  },
+  {
+    matches: (event) => withControl(event, "y") || (withControl(event, "z") && event.shiftKey),
+    action: ACTIONS.redo,
+    exceptInText: true,
+  },
+  { matches: (event) => event.key === "F6", action: ACTIONS.playtest },
+  {
+    matches: (event) => event.key === "Delete",
+    action: ACTIONS.deleteEvent,
+    exceptInText: true,
+    keepsDefault: true,
+  },
+];
+
+export function runShortcut(event: KeyboardEvent): void {
+  const binding = BINDINGS.find(
+    ({ matches, exceptInText }) => matches(event) && !(exceptInText && isTextField(event.target)),
+  );
+  if (!binding) return;
+  if (!binding.keepsDefault) event.preventDefault();
+  binding.action.run();
+}
+
+const INPUTS_WITHOUT_TEXT = new Set(["checkbox", "radio", "range", "color", "button", "submit", "file"]);
+
+function isTextField(target: EventTarget | null): boolean {
+  if (target instanceof HTMLInputElement) return !INPUTS_WITHOUT_TEXT.has(target.type);
+  return target instanceof HTMLTextAreaElement || target instanceof HTMLSelectElement;
+}

@@ -1,0 +1,81 @@
+import { type CSSProperties, useEffect } from "react";
+import { InspectorPanel } from "../inspector/inspector-panel";
+import { BottomPanel } from "../output/bottom-panel";
+import { ProjectPanel } from "../project-tree/project-panel";
+import { useEditorStore } from "../store/editor-store";
+import { OpenDialog } from "./dialogs/open-dialog";
+import { useFrame } from "./frame/frame-store";
+import { inspectorFitsTab } from "./frame/inspector-visibility";
+import { ResizeHandle } from "./frame/resize-handle";
+import { runShortcut } from "./keyboard";
+import { MainToolbar } from "./menus/main-toolbar";
+import { TopMenu } from "./menus/top-menu";
+import { CommandPalette } from "./palette/command-palette";
+import { SaveFailureNotice } from "./saving/save-failure";
+import { startSafekeeping } from "./saving/start-safekeeping";
+import { Workspace } from "./workspace/workspace";
+import "./main-editor.css";
+
+/** The screen while a project is open. */
+export function MainEditor() {
+  const inspectorFits = useEditorStore(inspectorFitsTab);
+  const selection = useEditorStore((state) => state.inspectorSelection);
+  const { inspectorWanted, outputExpanded, paletteShown, panelSizes } = useFrame();
+  const { resizePanel } = useFrame.getState();
+  const inspectorVisible = inspectorWanted && inspectorFits;
+
+  useEffect(startSafekeeping, []);
+  useEffect(() => {
+    window.addEventListener("keydown", runShortcut);
+    return () => window.removeEventListener("keydown", runShortcut);
+  }, []);
+  useEffect(() => {
+    if (selection?.type === "event") useFrame.getState().setInspectorWanted(true);
+  }, [selection]);
+
+  const sizes = {
+    "--left-panel": `${panelSizes.leftPanelWidth}px`,
+    "--right-panel": `${panelSizes.rightPanelWidth}px`,
+    "--bottom-panel": `${panelSizes.bottomPanelHeight}px`,
+  } as CSSProperties;
+
+  return (
+    <div className="main-editor">
+      <TopMenu />
+      <MainToolbar />
+      <SaveFailureNotice />
+      <div
+        className={`editor-grid ${inspectorVisible ? "with-inspector" : ""} ${outputExpanded ? "with-output" : ""}`}
+        style={sizes}
+      >
+        <ProjectPanel />
+        <ResizeHandle
+          direction="x"
+          label="Resize project panel"
+          onResize={(increment) => resizePanel("leftPanelWidth", increment)}
+        />
+        <Workspace />
+        {inspectorVisible && (
+          <>
+            <ResizeHandle
+              direction="x"
+              label="Resize inspector"
+              onResize={(increment) => resizePanel("rightPanelWidth", -increment)}
+            />
+            <InspectorPanel />
+          </>
+        )}
+        {outputExpanded && (
+          <ResizeHandle
+            direction="y"
+            label="Resize output"
+            onResize={(increment) => resizePanel("bottomPanelHeight", -increment)}
+          />
+        )}
+        <BottomPanel />
+      </div>
+      {paletteShown && <CommandPalette />}
+      <OpenDialog />
+    </div>
+  );
+}

@@ -1,0 +1,94 @@
+import type { ReactNode } from "react";
+import { Icon, type IconName } from "../../form/icon";
+import { useEditorStore } from "../../store/editor-store";
+import { ACTIONS, toggleInspectorBesideMap } from "../actions";
+import { useFrame } from "../frame/frame-store";
+import { inspectorFitsTab } from "../frame/inspector-visibility";
+import "./main-toolbar.css";
+
+export function MainToolbar() {
+  const dirty = useEditorStore((state) => state.dirty);
+  const saving = useEditorStore((state) => state.saving);
+  const canUndo = useEditorStore((state) => state.historyPast.length > 0);
+  const canRedo = useEditorStore((state) => state.historyFuture.length > 0);
+  const inspectorFits = useEditorStore(inspectorFitsTab);
+  const inspectorWanted = useFrame((state) => state.inspectorWanted);
+  const outputExpanded = useFrame((state) => state.outputExpanded);
+  const saveLabel = saving ? "Saving…" : dirty ? "Save*" : "Save";
+
+  return (
+    <div className="main-toolbar" role="toolbar" aria-label="Main toolbar">
+      <ToolButton label="Project guide" icon="home" onClick={ACTIONS.guide.run} />
+      <ToolButton label={saveLabel} icon="save" disabled={saving} onClick={ACTIONS.save.run} />
+      <Divider />
+      <ToolButton label="Undo" icon="undo" compact disabled={!canUndo} onClick={ACTIONS.undo.run} />
+      <ToolButton label="Redo" icon="redo" compact disabled={!canRedo} onClick={ACTIONS.redo.run} />
+      <Divider />
+      <ToolButton label="Create Map" icon="world" onClick={ACTIONS.createMap.run} />
+      <ToolButton label="Combat" icon="sword" onClick={ACTIONS.skills.run} />
+      <ToolButton label="Database" icon="spark" onClick={ACTIONS.actors.run} />
+      <ToolButton label="Event Editor" icon="event" onClick={ACTIONS.events.run} />
+      <button
+        type="button"
+        className="toolbar-search"
+        aria-label="Find a tool or record"
+        onClick={ACTIONS.find.run}
+      >
+        <Icon name="search" size={15} />
+        <span className="ellipsis">Find anything</span>
+        <kbd>Ctrl K</kbd>
+      </button>
+      <span className="spacer" />
+      <ToolButton
+        label="Toggle inspector"
+        icon="panel"
+        compact
+        pressed={inspectorWanted && inspectorFits}
+        onClick={toggleInspectorBesideMap}
+      />
+      <ToolButton
+        label="Toggle output"
+        icon="terminal"
+        compact
+        pressed={outputExpanded}
+        onClick={ACTIONS.toggleOutput.run}
+      />
+      <ToolButton label="Current Map" icon="world" compact onClick={ACTIONS.playtestMap.run} />
+      <ToolButton label="Playtest" icon="play" accent onClick={ACTIONS.playtest.run} />
+      <ToolButton label="Build Game" icon="build" onClick={ACTIONS.build.run} />
+    </div>
+  );
+}
+
+function Divider(): ReactNode {
+  return <span className="toolbar-divider" aria-hidden="true" />;
+}
+
+interface ToolButtonProps {
+  label: string;
+  icon: IconName;
+  onClick: () => void;
+  disabled?: boolean;
+  /** The icon alone. */
+  compact?: boolean;
+  /** Given for a toggle. */
+  pressed?: boolean;
+  accent?: boolean;
+}
+
+function ToolButton({ label, icon, onClick, disabled, compact, pressed, accent }: ToolButtonProps) {
+  return (
+    <button
+      type="button"
+      className={`tool-button ${compact ? "compact" : ""} ${accent ? "accent" : ""}`}
+      title={label}
+      aria-label={label}
+      aria-pressed={pressed}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      <Icon name={icon} />
+      {!compact && <small>{label}</small>}
+    </button>
+  );
+}

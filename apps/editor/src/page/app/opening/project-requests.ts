@@ -1,0 +1,76 @@
+import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { create } from "zustand";
+import type { OpenedProject } from "../../../bridge/operations";
+import { useEditorStore } from "../../store/editor-store";
+import { useFrame } from "../frame/frame-store";
+import { failureMessage } from "../saving/failure-message";
+import { writesSettled } from "../saving/project-writes";
+
+interface ProjectRequests {
+  /** The request under way; the host answers one at a time. */
+  busy: "open" | "create" | "sample" | null;
+  /** What the last request failed with. */
+  error: string;
+}
+
+export const useProjectRequests = create<ProjectRequests>()(() => ({ busy: null, error: "" }));
+
+/** Asks first when there is something unsaved. */
+export function openOtherProject(): Promise<boolean> {
+  const { openedProject, dirty } = useEditorStore.getState();
+  if (openedProject && dirty && !window.confirm("Open another project and discard unsaved changes?")) {
+    return Promise.resolve(false);
+  }
+  return bringIn("open", () => window.halvane.openProjectDialog());
+}
+
+export function openRecentProject(path: string): Promise<boolean> {
+  return bringIn("open", () => window.halvane.openProjectPath(path));
+}
+
+export function createProject(parentFolder: string, options: ProjectCreationOptions): Promise<boolean> {
+  return bringIn("create", () => window.halvane.createProject(parentFolder, options));
+}
+
+export async function createSampleProject(): Promise<boolean> {
+  const folder = await window.halvane.chooseFolder("Choose where to create the sample project");
+  return folder ? bringIn("sample", () => window.halvane.createSampleProject(folder)) : false;
+}
+
+/** Runs one request and shows the project that it answers; true when one came. */
+async function bringIn(
+  kind: NonNullable<ProjectRequests["busy"]>,
+  request: () => Promise<OpenedProject | null>,
+): Promise<boolean> {
+  if (useProjectRequests.getState().busy) return false;
+  useProjectRequests.setState({ busy: kind, error: "" });
+  try {
+    const project = await request();
+    if (!project) return false;
+    // A save of the project before ends in its own folder, and in its own state of the store.
+    await writesSettled();
+    showProject(project);
+    return true;
+  } catch (failure) {
+    const error = failureMessage(failure, "Could not open the project.");
+    useProjectRequests.setState({ error });
+    useEditorStore.getState().addOutput("error", error);
+    return false;
+  } finally {
+    useProjectRequests.setState({ busy: null });
+  }
+}
+
+function showProject(project: OpenedProject) {
+  const { openedProject, loadProject } = useEditorStore.getState();
+  const { startFrame, offerRecovery } = useFrame.getState();
+  if (!openedProject) startFrame();
+  offerRecovery(project.recoveryAvailable);
+  loadProject(project);
+}
+
+export function closeProject(): void {
+  const { dirty, closeProject: close } = useEditorStore.getState();
+  if (dirty && !window.confirm("Close this project and discard unsaved changes?")) return;
+  close();
+}

@@ -1,0 +1,68 @@
+import { useState } from "react";
+import { Button } from "../../form/button";
+import { Modal } from "../../form/modal";
+import { useEditorStore } from "../../store/editor-store";
+import { useFrame } from "../frame/frame-store";
+import { failureMessage } from "../saving/failure-message";
+
+/** Offers the copy that is newer than the last save. Only its two buttons end it. */
+export function RecoveryDialog() {
+  const [failure, setFailure] = useState("");
+  const [restoring, setRestoring] = useState(false);
+
+  function discard() {
+    // A copy that stays behind is offered again.
+    window.halvane.discardRecovery(rootPath()).catch(() => {});
+    useFrame.getState().closeDialog();
+  }
+
+  async function restore() {
+    const askedFor = rootPath();
+    setRestoring(true);
+    try {
+      const bundle = await window.halvane.restoreRecovery(askedFor);
+      if (rootPath() !== askedFor) return;
+      const { replaceBundle, addOutput } = useEditorStore.getState();
+      useFrame.getState().closeDialog();
+      replaceBundle(bundle, "Restore crash recovery");
+      addOutput("success", "Recovery data restored.");
+    } catch (reason) {
+      setFailure(failureMessage(reason));
+    } finally {
+      setRestoring(false);
+    }
+  }
+
+  return (
+    <Modal
+      id="recovery"
+      title="Recovery Data Found"
+      onClose={() => {}}
+      footer={
+        <>
+          <Button disabled={restoring} onClick={discard}>
+            Discard Recovery
+          </Button>
+          <Button look="primary" disabled={restoring} onClick={restore}>
+            Restore Changes
+          </Button>
+        </>
+      }
+    >
+      <p>
+        Recovery data is newer than the last normal project save. Restore it to recover changes from an
+        interrupted editor session.
+      </p>
+      {failure && (
+        <div className="notice" role="alert">
+          <strong>The recovery copy could not be restored</strong>
+          {failure}
+        </div>
+      )}
+    </Modal>
+  );
+}
+
+function rootPath(): string | undefined {
+  return useEditorStore.getState().openedProject?.rootPath;
+}

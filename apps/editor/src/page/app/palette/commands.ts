@@ -1,0 +1,96 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { useEditorStore } from "../../store/editor-store";
+import type { RecordKind } from "../../store/selection";
+import { type TabKind, toolTab } from "../../store/workspace-tabs";
+import { ACTIONS } from "../actions";
+
+export interface PaletteCommand {
+  id: string;
+  label: string;
+  detail: string;
+  run: () => void;
+}
+
+const RESULT_LIMIT = 40;
+
+const TOOLS: { label: string; kind: Exclude<TabKind, "map">; detail: string }[] = [
+  { label: "Project guide", kind: "guide", detail: "Start here · authoring checklist" },
+  {
+    label: "Sprite & Animation Studio",
+    kind: "animation",
+    detail: "Art · frames · hitboxes · pixel painting",
+  },
+  { label: "Asset Manager", kind: "assets", detail: "Import · images · sprites · licensing" },
+  { label: "Event Editor", kind: "events", detail: "Story · dialogue · triggers" },
+  { label: "GUI Editor", kind: "gui", detail: "Interface · HUD · menus" },
+  { label: "Audio Manager", kind: "audio", detail: "Music · sounds · loops" },
+  { label: "Tileset Editor", kind: "tileset", detail: "World · terrain · autotiles" },
+  { label: "Character Studio", kind: "character", detail: "Characters · appearance" },
+  { label: "Validation", kind: "validation", detail: "Check project references" },
+  { label: "Project Settings", kind: "settings", detail: "Controls · combat mode · game settings" },
+  { label: "Translations", kind: "translations", detail: "Languages · text" },
+];
+
+const CATEGORIES = [
+  {
+    category: "skills",
+    label: "Combat & skills",
+    detail: "Sword · bow · projectiles · timing",
+    kind: "skill",
+  },
+  { category: "actors", label: "Actors & party", detail: "Heroes · stats · equipment", kind: "actor" },
+  { category: "enemies", label: "Enemies", detail: "Behavior · attacks · bosses", kind: "enemy" },
+  { category: "items", label: "Items & equipment", detail: "Inventory · loot · weapons", kind: "item" },
+  { category: "quests", label: "Quests", detail: "Objectives · rewards", kind: "quest" },
+] as const satisfies { category: string; label: string; detail: string; kind: RecordKind }[];
+
+/** Everything the palette can open, in the order in which it lists it. */
+export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
+  const { setMap, openTab, setDatabaseCategory, setInspectorSelection } = useEditorStore.getState();
+  return [
+    { id: "play", label: "Playtest game", detail: "Run your game · F6", run: ACTIONS.playtest.run },
+    { id: "build", label: "Build Game", detail: "Export · Web · Desktop", run: ACTIONS.build.run },
+    {
+      id: "new-map",
+      label: "Create Map",
+      detail: "Add a world to your project",
+      run: ACTIONS.createMap.run,
+    },
+    ...TOOLS.map(({ label, kind, detail }) => ({
+      id: kind,
+      label,
+      detail,
+      run: () => openTab(toolTab(kind, label)),
+    })),
+    ...CATEGORIES.map(({ category, label, detail }) => ({
+      id: category,
+      label,
+      detail,
+      run: () => setDatabaseCategory(category),
+    })),
+    ...bundle.maps.map(({ id, name, width, height }) => ({
+      id,
+      label: name,
+      detail: `Map · ${width} × ${height}`,
+      run: () => setMap(id),
+    })),
+    ...CATEGORIES.flatMap(({ category, label, kind }) =>
+      bundle.database[category].map((record) => ({
+        id: record.id,
+        label: record.name,
+        detail: label,
+        run: () => {
+          setDatabaseCategory(category);
+          setInspectorSelection({ type: kind, id: record.id });
+        },
+      })),
+    ),
+  ];
+}
+
+export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
+  const wanted = query.trim().toLowerCase();
+  return commands
+    .filter(({ label, detail }) => `${label} ${detail}`.toLowerCase().includes(wanted))
+    .slice(0, RESULT_LIMIT);
+}

@@ -1,0 +1,12 @@
+import { useEditorStore } from "../../store/editor-store";
+import { failureMessage } from "./failure-message";
+
+export async function createManualBackup(): Promise<void> {
+  const { addOutput } = useEditorStore.getState();
+  try {
+    const { backupPath } = await window.halvane.createBackup();
+    addOutput("success", `Backup created: ${backupPath}`);
+  } catch (failure) {
+    addOutput("error", failureMessage(failure, "Backup failed."));
+  }
+}

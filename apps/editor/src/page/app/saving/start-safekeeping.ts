@@ -1,0 +1,45 @@
+import { useEditorStore } from "../../store/editor-store";
+import { cancelRecoveryWrite, save, scheduleRecoveryWrite } from "./project-writes";
+import { clearMendedFailure, clearSaveFailure } from "./save-failure";
+
+const DEFAULT_AUTOSAVE_SECONDS = 60;
+
+/** Autosaves and writes recovery copies while the main editor is shown; returns what ends both. */
+export function startSafekeeping(): () => void {
+  let period = autosaveSeconds();
+  let autosave = startAutosave(period);
+  const unsubscribe = useEditorStore.subscribe((state, before) => {
+    if (state.validationIssues !== before.validationIssues) clearMendedFailure();
+    if (
+      state.openedProject === before.openedProject &&
+      state.dirty === before.dirty &&
+      state.saving === before.saving
+    ) {
+      return;
+    }
+    scheduleRecoveryWrite();
+    if (period !== autosaveSeconds()) {
+      clearInterval(autosave);
+      period = autosaveSeconds();
+      autosave = startAutosave(period);
+    }
+  });
+  return () => {
+    unsubscribe();
+    clearInterval(autosave);
+    cancelRecoveryWrite();
+    clearSaveFailure();
+  };
+}
+
+function startAutosave(seconds: number) {
+  return setInterval(() => {
+    if (useEditorStore.getState().dirty) void save();
+  }, seconds * 1000);
+}
+
+/** A cleared or impossible setting must not save without a pause. */
+function autosaveSeconds(): number {
+  const seconds = useEditorStore.getState().openedProject?.bundle.manifest.settings.autosaveIntervalSeconds;
+  return typeof seconds === "number" && seconds >= 15 && seconds <= 3600 ? seconds : DEFAULT_AUTOSAVE_SECONDS;
+}

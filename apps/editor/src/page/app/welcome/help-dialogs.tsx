@@ -1,0 +1,81 @@
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { useState } from "react";
+import { Checkbox } from "../../form/controls";
+import { Modal } from "../../form/modal";
+import { ShortcutList } from "../dialogs/shortcut-list";
+import "../dialogs/dialogs.css";
+
+export const HELP_TOPICS = [
+  "Getting Started",
+  "Keyboard Shortcuts",
+  "Documentation",
+  "Editor Settings",
+] as const;
+export type HelpTopic = (typeof HELP_TOPICS)[number];
+
+const CONTENTS: Record<HelpTopic, () => React.ReactNode> = {
+  "Getting Started": GettingStarted,
+  "Keyboard Shortcuts": Shortcuts,
+  Documentation,
+  "Editor Settings": EditorSettings,
+};
+
+export function HelpDialog({ topic, onClose }: { topic: HelpTopic; onClose: () => void }) {
+  const Content = CONTENTS[topic];
+  return (
+    <Modal title={topic} onClose={onClose}>
+      <Content />
+    </Modal>
+  );
+}
+
+function GettingStarted() {
+  return (
+    <ol className="numbered-steps">
+      <li>Create a project and choose a starter combat mode.</li>
+      <li>Paint the first map and mark blocked tiles.</li>
+      <li>Place an event, then add dialogue or a battle command.</li>
+      <li>Use Playtest to run the same project data in {ENGINE_NAME}.</li>
+      <li>Run Validation before exporting a web build.</li>
+    </ol>
+  );
+}
+
+function Shortcuts() {
+  return (
+    <ShortcutList
+      shortcuts={[
+        ["Ctrl+S", "Save project"],
+        ["Ctrl+Z / Ctrl+Y", "Undo / redo"],
+        ["Ctrl+O", "Open project"],
+        ["F6", "Playtest"],
+        ["Delete", "Delete selected map event"],
+      ]}
+    />
+  );
+}
+
+function Documentation() {
+  return (
+    <p>
+      Offline documentation is stored in the repository’s <code>docs</code> folder. Start with{" "}
+      <code>docs/getting-started.md</code>. No internet connection is required.
+    </p>
+  );
+}
+
+const SHOW_ON_LAUNCH_KEY = "halvane.showWelcome";
+
+function EditorSettings() {
+  const [showOnLaunch, setShowOnLaunch] = useState(localStorage.getItem(SHOW_ON_LAUNCH_KEY) !== "false");
+  return (
+    <Checkbox
+      label="Show this welcome screen on launch"
+      checked={showOnLaunch}
+      onChange={({ target }) => {
+        setShowOnLaunch(target.checked);
+        localStorage.setItem(SHOW_ON_LAUNCH_KEY, String(target.checked));
+      }}
+    />
+  );
+}

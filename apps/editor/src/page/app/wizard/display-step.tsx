@@ -1,0 +1,73 @@
+import { Checkbox, NumberInput, Select } from "../../form/controls";
+import { Field } from "../../form/field";
+import { ChoiceField } from "./choice-field";
+import { RESOLUTIONS, SCALING_FILTERS, WINDOW_MODES } from "./choices";
+import type { StepProps } from "./project-wizard";
+
+const CUSTOM = "custom";
+
+export function DisplayStep({ options, change }: StepProps) {
+  const { resolution } = options;
+  const preset = RESOLUTIONS.findIndex(
+    ({ width, height }) => width === resolution.width && height === resolution.height,
+  );
+
+  return (
+    <>
+      <Field label="Resolution preset" className="form-wide">
+        <Select
+          value={preset < 0 ? CUSTOM : preset}
+          onChange={({ target }) => {
+            const chosen = RESOLUTIONS[Number(target.value)];
+            if (chosen) change({ resolution: { ...chosen } });
+          }}
+        >
+          {RESOLUTIONS.map(({ width, height }, index) => (
+            <option key={index} value={index}>
+              {width} × {height}
+            </option>
+          ))}
+          <option value={CUSTOM}>Custom</option>
+        </Select>
+      </Field>
+      <Field label="Width">
+        <NumberInput
+          min={160}
+          max={7680}
+          value={resolution.width}
+          onChange={({ target }) => change({ resolution: { ...resolution, width: Number(target.value) } })}
+        />
+      </Field>
+      <Field label="Height">
+        <NumberInput
+          min={90}
+          max={4320}
+          value={resolution.height}
+          onChange={({ target }) => change({ resolution: { ...resolution, height: Number(target.value) } })}
+        />
+      </Field>
+      <ChoiceField
+        label="Scaling filter"
+        value={options.scalingMode}
+        choices={SCALING_FILTERS}
+        onChoose={(scalingMode) => change({ scalingMode })}
+      />
+      <ChoiceField
+        label="Default window mode"
+        value={options.fullscreenMode}
+        choices={WINDOW_MODES}
+        onChoose={(fullscreenMode) => change({ fullscreenMode })}
+      />
+      <Checkbox
+        label="Pixel-perfect rendering"
+        checked={options.pixelPerfect}
+        onChange={({ target }) => change({ pixelPerfect: target.checked })}
+      />
+      <Checkbox
+        label="Integer scaling"
+        checked={options.integerScaling}
+        onChange={({ target }) => change({ integerScaling: target.checked })}
+      />
+    </>
+  );
+}

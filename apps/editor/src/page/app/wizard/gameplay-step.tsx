@@ -1,0 +1,47 @@
+import { NumberInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { ChoiceField } from "./choice-field";
+import { COMBAT_MODES, MOVEMENT_MODES, PARTY_MODES } from "./choices";
+import type { StepProps } from "./project-wizard";
+
+export function GameplayStep({ options, change }: StepProps) {
+  return (
+    <>
+      <ChoiceField
+        label="Movement"
+        value={options.movementMode}
+        choices={MOVEMENT_MODES}
+        onChoose={(movementMode) => change({ movementMode })}
+      />
+      <ChoiceField
+        label="Combat mode"
+        value={options.combatMode}
+        choices={COMBAT_MODES}
+        onChoose={(combatMode) => change({ combatMode })}
+      />
+      <ChoiceField
+        label="Party mode"
+        value={options.partyMode}
+        choices={PARTY_MODES}
+        onChoose={(partyMode) => change({ partyMode })}
+      />
+      <span />
+      <Field label="Maximum active party">
+        <NumberInput
+          min={1}
+          max={8}
+          value={options.maxActiveParty}
+          onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
+        />
+      </Field>
+      <Field label="Maximum reserve party">
+        <NumberInput
+          min={0}
+          max={99}
+          value={options.maxReserveParty}
+          onChange={({ target }) => change({ maxReserveParty: Number(target.value) })}
+        />
+      </Field>
+    </>
+  );
+}

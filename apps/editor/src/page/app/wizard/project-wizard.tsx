@@ -1,0 +1,122 @@
+import {
+  DEFAULT_PROJECT_OPTIONS,
+  type ProjectCreationOptions,
+  ProjectCreationOptionsSchema,
+} from "@halvane/shared/model/project-options";
+import { useState } from "react";
+import { Button } from "../../form/button";
+import { Modal } from "../../form/modal";
+import { createProject, useProjectRequests } from "../opening/project-requests";
+import { describeFirstIssue } from "./describe-issue";
+import { DisplayStep } from "./display-step";
+import { GameplayStep } from "./gameplay-step";
+import { packPreviews } from "./pack-previews";
+import { ProjectStep } from "./project-step";
+import "./project-wizard.css";
+
+export interface StepProps {
+  options: ProjectCreationOptions;
+  change: (fields: Partial<ProjectCreationOptions>) => void;
+}
+
+const STEPS = [
+  { marker: "Project", title: "Project information" },
+  { marker: "Display", title: "Display" },
+  { marker: "Gameplay", title: "Gameplay" },
+];
+
+const FORM_ID = "project-wizard-form";
+
+/** Describes a new project in three steps; the host then makes it. */
+export function ProjectWizard({ onClose }: { onClose: () => void }) {
+  const busy = useProjectRequests((state) => state.busy === "create");
+  const requestError = useProjectRequests((state) => state.error);
+  const [step, setStep] = useState(0);
+  const [parentDirectory, setParentDirectory] = useState("");
+  const [options, setOptions] = useState<ProjectCreationOptions>(DEFAULT_PROJECT_OPTIONS);
+  const [validationError, setValidationError] = useState("");
+  const [previews] = useState(packPreviews);
+  const isLastStep = step === STEPS.length - 1;
+  const message = validationError || requestError;
+  const stepProps: StepProps = {
+    options,
+    change: (fields) => setOptions((current) => ({ ...current, ...fields })),
+  };
+
+  async function continueOrCreate() {
+    setValidationError("");
+    if (step === 0 && !parentDirectory) {
+      return setValidationError("Choose a project folder before continuing.");
+    }
+    const checked = ProjectCreationOptionsSchema.safeParse(options);
+    if (!checked.success) return setValidationError(describeFirstIssue(checked.error.issues));
+    if (!isLastStep) return setStep(step + 1);
+    if (await createProject(parentDirectory, checked.data)) onClose();
+  }
+
+  return (
+    <Modal
+      wide
+      id="project-wizard"
+      title="Create New Project"
+      onClose={onClose}
+      footer={
+        <>
+          <Button disabled={step === 0 || busy} onClick={() => setStep(step - 1)}>
+            Back
+          </Button>
+          <span className="spacer" />
+          <Button disabled={busy} onClick={onClose}>
+            Cancel
+          </Button>
+          <Button look="primary" type="submit" form={FORM_ID} disabled={busy}>
+            {busy ? "Creating…" : isLastStep ? "Create Project" : "Continue"}
+          </Button>
+        </>
+      }
+    >
+      <ol className="wizard-progress">
+        {STEPS.map(({ marker }, index) => (
+          <li
+            key={marker}
+            className={index < step ? "complete" : index === step ? "active" : ""}
+            aria-current={index === step ? "step" : undefined}
+          >
+            <span>{index + 1}</span> {marker}
+          </li>
+        ))}
+      </ol>
+      <header>
+        <span className="eyebrow">
+          Step {step + 1} of {STEPS.length}
+        </span>
+        <h3 className="wizard-title">{STEPS[step]?.title}</h3>
+      </header>
+      <form
+        id={FORM_ID}
+        className="form-grid"
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (!busy) void continueOrCreate();
+        }}
+      >
+        {step === 0 && (
+          <ProjectStep
+            {...stepProps}
+            parentDirectory={parentDirectory}
+            onBrowse={setParentDirectory}
+            previews={previews}
+          />
+        )}
+        {step === 1 && <DisplayStep {...stepProps} />}
+        {step === 2 && <GameplayStep {...stepProps} />}
+      </form>
+      {message && (
+        <div className="notice" role="alert">
+          {message}
+        </div>
+      )}
+    </Modal>
+  );
+}

@@ -1,0 +1,55 @@
+import { useEditorStore } from "../store/editor-store";
+import { EventInspector } from "./event-inspector";
+import { InspectorHeading } from "./inspector-heading";
+import { MapInspector } from "./map-inspector";
+import { TileInspector } from "./tile-inspector";
+import "./inspector-panel.css";
+
+/** The dock at the right edge: the properties of what is selected. */
+export function InspectorPanel() {
+  return (
+    <aside className="inspector" aria-label="Inspector">
+      <SelectedThing />
+    </aside>
+  );
+}
+
+function SelectedThing() {
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  const selection = useEditorStore((state) => state.inspectorSelection);
+  if (!bundle) return null;
+  if (!selection) {
+    return (
+      <>
+        <InspectorHeading type="Inspector" name="No selection" />
+        <p className="muted">Select a map, event, tile, or database entry.</p>
+      </>
+    );
+  }
+  switch (selection.type) {
+    case "map": {
+      const map = bundle.maps.find(({ id }) => id === selection.id);
+      return map ? <MapInspector key={map.id} map={map} assets={bundle.assets} /> : null;
+    }
+    case "event": {
+      const map = bundle.maps.find(({ id }) => id === selection.mapId);
+      const event = map?.events.find(({ id }) => id === selection.id);
+      return map && event ? <EventInspector key={event.id} map={map} event={event} /> : null;
+    }
+    case "tile":
+      return (
+        <TileInspector
+          map={bundle.maps.find(({ id }) => id === selection.mapId)}
+          x={selection.x}
+          y={selection.y}
+        />
+      );
+    default:
+      return (
+        <>
+          <InspectorHeading type="Database Selection" name={selection.id} />
+          <p className="muted">Detailed properties are available in the Database or specialized editor.</p>
+        </>
+      );
+  }
+}

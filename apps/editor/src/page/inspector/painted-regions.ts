@@ -1,0 +1,10 @@
+import type { GameMap } from "@halvane/shared/model/maps";
+
+export const REGION_ID_OPTIONS = Array.from({ length: 255 }, (_, index) => index + 1);
+
+/** The region ids that occur on the map, ascending. */
+export function paintedRegionIds({ regions }: Pick<GameMap, "regions">): number[] {
+  const painted = new Uint8Array(256);
+  for (const id of regions) painted[id] = 1;
+  return REGION_ID_OPTIONS.filter((id) => painted[id]);
+}

@@ -1,0 +1,179 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import type { GameMap, ParallaxLayer } from "@halvane/shared/model/maps";
+import { useMemo } from "react";
+import { Button, GlyphButton } from "../form/button";
+import { Checkbox, NumberInput, Select, Slider } from "../form/controls";
+import { Field } from "../form/field";
+import { editMap } from "./edit-map";
+import { imageAssets } from "./image-assets";
+
+const MAX_LAYERS = 8;
+const SPEED_TOOLTIP =
+  "Camera influence: 0 fixes the layer to the camera, 1 scrolls with the map, values in between create depth";
+
+export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[] }) {
+  const images = useMemo(() => imageAssets(assets), [assets]);
+  const layers = map.parallaxLayers;
+
+  function add() {
+    const image = images[0];
+    if (!image) return;
+    editMap(map.id, "Add parallax layer", (draft) => {
+      draft.parallaxLayers.push({
+        assetId: image.id,
+        speedX: 0.5,
+        speedY: 0.5,
+        repeatX: true,
+        repeatY: false,
+        opacity: 1,
+      });
+    });
+  }
+
+  return (
+    <section className="inspector-section">
+      <h3>Parallax background layers</h3>
+      <p className="inspector-note">
+        Image layers rendered behind the tiles, the first entry farthest back. Speed is camera influence: 0
+        fixes the layer to the camera, 1 scrolls with the map, values in between create depth.
+      </p>
+      {layers.map((layer, index) => (
+        <LayerCard
+          key={index}
+          mapId={map.id}
+          layer={layer}
+          index={index}
+          count={layers.length}
+          images={images}
+        />
+      ))}
+      <Button small disabled={layers.length >= MAX_LAYERS || images.length === 0} onClick={add}>
+        Add parallax layer
+      </Button>
+      {images.length === 0 && (
+        <p className="inspector-note">
+          Import an image asset (the backgrounds category works best) to build a parallax background.
+        </p>
+      )}
+    </section>
+  );
+}
+
+interface LayerCardProps {
+  mapId: string;
+  layer: ParallaxLayer;
+  index: number;
+  count: number;
+  images: Asset[];
+}
+
+function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
+  const edit = (label: string, change: Partial<ParallaxLayer>, groupKey?: string) =>
+    editMap(
+      mapId,
+      label,
+      (map) => {
+        const target = map.parallaxLayers[index];
+        if (target) Object.assign(target, change);
+      },
+      groupKey,
+    );
+  const move = (to: number) =>
+    editMap(mapId, "Move parallax layer", (map) => {
+      map.parallaxLayers.splice(to, 0, ...map.parallaxLayers.splice(index, 1));
+    });
+  const remove = () =>
+    editMap(mapId, "Remove parallax layer", (map) => {
+      map.parallaxLayers.splice(index, 1);
+    });
+
+  return (
+    <div className="card">
+      <div className="card-heading">
+        Layer {index + 1}
+        <span className="spacer" />
+        <GlyphButton
+          glyph="↑"
+          label="Move parallax layer up"
+          disabled={index === 0}
+          onClick={() => move(index - 1)}
+        />
+        <GlyphButton
+          glyph="↓"
+          label="Move parallax layer down"
+          disabled={index === count - 1}
+          onClick={() => move(index + 1)}
+        />
+        <GlyphButton glyph="×" label="Remove parallax layer" onClick={remove} />
+      </div>
+      <Field label="Image asset">
+        <Select
+          value={layer.assetId}
+          onChange={({ target }) => edit("Change parallax image", { assetId: target.value })}
+        >
+          {!images.some(({ id }) => id === layer.assetId) && (
+            <option value={layer.assetId}>{layer.assetId} (missing asset)</option>
+          )}
+          {images.map((image) => (
+            <option key={image.id} value={image.id}>
+              {image.category === "backgrounds" ? image.name : `${image.name} (${image.category})`}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <div className="form-grid" title={SPEED_TOOLTIP}>
+        <SpeedField
+          label="Speed X"
+          speed={layer.speedX}
+          onChange={(speedX) => edit("Change parallax speed", { speedX })}
+        />
+        <SpeedField
+          label="Speed Y"
+          speed={layer.speedY}
+          onChange={(speedY) => edit("Change parallax speed", { speedY })}
+        />
+      </div>
+      <Checkbox
+        label="Repeat horizontally"
+        checked={layer.repeatX}
+        onChange={({ target }) => edit("Toggle parallax repeat", { repeatX: target.checked })}
+      />
+      <Checkbox
+        label="Repeat vertically"
+        checked={layer.repeatY}
+        onChange={({ target }) => edit("Toggle parallax repeat", { repeatY: target.checked })}
+      />
+      <Field label={`Opacity · ${Math.round(layer.opacity * 100)}%`}>
+        <Slider
+          min={0}
+          max={1}
+          step={0.05}
+          value={layer.opacity}
+          onChange={({ target }) =>
+            edit("Change parallax opacity", { opacity: Number(target.value) }, `parallax-opacity-${index}`)
+          }
+        />
+      </Field>
+    </div>
+  );
+}
+
+interface SpeedFieldProps {
+  label: string;
+  speed: number;
+  onChange: (speed: number) => void;
+}
+
+function SpeedField({ label, speed, onChange }: SpeedFieldProps) {
+  return (
+    <Field label={label} help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map">
+      <NumberInput
+        min={-4}
+        max={4}
+        step={0.05}
+        value={speed}
+        onChange={({ target }) => onChange(Math.min(4, Math.max(-4, Number(target.value) || 0)))}
+      />
+    </Field>
+  );
+}

@@ -1,0 +1,17 @@
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { createRoot } from "react-dom/client";
+import { App } from "./app/app";
+import { EditorErrorBoundary } from "./app/error-boundary";
+import "@fontsource-variable/inter";
+import "./styles/tokens.css";
+import "./styles/base.css";
+
+const root = document.getElementById("root");
+if (!root) throw new Error("Editor root element is missing.");
+
+document.title = ENGINE_NAME;
+createRoot(root).render(
+  <EditorErrorBoundary>
+    <App />
+  </EditorErrorBoundary>,
+);

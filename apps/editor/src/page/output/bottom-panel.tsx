@@ -1,0 +1,71 @@
+import { useState } from "react";
+import { useFrame } from "../app/frame/frame-store";
+import { Button } from "../form/button";
+import { useEditorStore } from "../store/editor-store";
+import { DebuggerView } from "./debugger-view";
+import { IssueView } from "./issue-view";
+import { OutputView } from "./output-view";
+import "./bottom-panel.css";
+
+type DockTab = "output" | "validation" | "event-debugger";
+
+/** The dock along the bottom; it keeps its tab and the debugger's place while it is collapsed. */
+export function BottomPanel() {
+  const [selected, setSelected] = useState<DockTab>("output");
+  const expanded = useFrame((state) => state.outputExpanded);
+  const outputCount = useEditorStore((state) => state.output.length);
+  const issueCount = useEditorStore((state) => state.validationIssues.length);
+  const hasErrors = useEditorStore((state) =>
+    state.validationIssues.some((issue) => issue.severity === "error"),
+  );
+  const clearOutput = useEditorStore((state) => state.clearOutput);
+  const { setOutputExpanded } = useFrame.getState();
+
+  const tabs: { id: DockTab; label: string; count?: number }[] = [
+    { id: "output", label: "Output", count: outputCount },
+    { id: "validation", label: "Validation", count: issueCount },
+    { id: "event-debugger", label: "Event Debugger" },
+  ];
+
+  return (
+    <section className="bottom-panel" aria-label="Output and validation">
+      <header className="dock-header">
+        {tabs.map(({ id, label, count }) => (
+          <button
+            type="button"
+            key={id}
+            className={`dock-tab ${selected === id ? "active" : ""}`}
+            aria-pressed={selected === id}
+            onClick={() => {
+              setSelected(id);
+              setOutputExpanded(true);
+            }}
+          >
+            {label} {count !== undefined && <span className="badge">{count}</span>}
+          </button>
+        ))}
+        <span className="spacer" />
+        <span className={`dock-status ${hasErrors ? "has-errors" : ""}`} role="status">
+          {hasErrors ? "Project needs attention" : "Project references checked"}
+        </span>
+        {expanded && (
+          <Button look="quiet" small aria-label="Collapse output" onClick={() => setOutputExpanded(false)}>
+            Collapse
+          </Button>
+        )}
+        {selected === "output" && (
+          <Button look="quiet" small onClick={clearOutput}>
+            Clear
+          </Button>
+        )}
+      </header>
+      <div className="dock-content" hidden={!expanded}>
+        {selected === "output" && <OutputView />}
+        {selected === "validation" && <IssueView />}
+        <div hidden={selected !== "event-debugger"}>
+          <DebuggerView />
+        </div>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,46 @@
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { useRef } from "react";
+import { useEditorStore } from "../store/editor-store";
+
+const ROW_HEIGHT_PIXELS = 24;
+
+/** The findings in one line each; a big project can have thousands. */
+export function IssueView() {
+  const issues = useEditorStore((state) => state.validationIssues);
+  const list = useRef<HTMLUListElement>(null);
+  const rows = useVirtualizer({
+    count: issues.length,
+    getScrollElement: () => list.current,
+    estimateSize: () => ROW_HEIGHT_PIXELS,
+    overscan: 10,
+  });
+
+  if (issues.length === 0) {
+    return (
+      <p className="dock-line level-success">
+        <span aria-hidden="true">✓</span> No validation issues.
+      </p>
+    );
+  }
+  return (
+    <ul className="dock-lines dock-scroll" aria-label="Validation issues" ref={list}>
+      <li aria-hidden="true" style={{ height: rows.getTotalSize() }} />
+      {rows.getVirtualItems().map(({ index, start }) => {
+        const { severity, location, message } = issues[index]!;
+        return (
+          <li
+            key={index}
+            className={`dock-line dock-row level-${severity}`}
+            style={{ transform: `translateY(${start}px)` }}
+            title={`${location} · ${message}`}
+          >
+            <span className="dock-level">{severity}</span>
+            <span className="ellipsis">
+              <strong>{location}</strong> · {message}
+            </span>
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

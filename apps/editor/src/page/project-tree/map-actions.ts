@@ -1,0 +1,38 @@
+import { createId } from "@halvane/shared/model/record-ids";
+import { useEditorStore } from "../store/editor-store";
+
+/** Adds a copy whose events and pages have ids of their own, and opens it. */
+export function duplicateMap(mapId: string): void {
+  const { openedProject, mutateBundle, setMap } = useEditorStore.getState();
+  const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
+  if (!map) return;
+  const copy = Object.freeze({
+    ...map,
+    id: createId("map"),
+    name: `${map.name} Copy`,
+    events: map.events.map((event) => ({
+      ...event,
+      id: createId("event"),
+      pages: event.pages.map((page) => ({ ...page, id: createId("page") })),
+    })),
+  });
+  mutateBundle("Duplicate map", (bundle) => {
+    bundle.maps.push(copy);
+  });
+  setMap(copy.id);
+}
+
+/** Removes a map after asking, with its tab, and opens the first that remains. */
+export function deleteMap(mapId: string): void {
+  const { openedProject, mutateBundle, setMap, closeTab } = useEditorStore.getState();
+  const maps = openedProject?.bundle.maps ?? [];
+  const map = maps.find((candidate) => candidate.id === mapId);
+  const remaining = maps.find((candidate) => candidate.id !== mapId);
+  if (!map || !remaining) return;
+  if (!window.confirm(`Delete map "${map.name}"? Broken transfers will be shown in Validation.`)) return;
+  mutateBundle("Delete map", (bundle) => {
+    bundle.maps = bundle.maps.filter((candidate) => candidate.id !== mapId);
+  });
+  setMap(remaining.id);
+  closeTab(`map:${mapId}`);
+}

@@ -1,0 +1,89 @@
+import { useState } from "react";
+import { useEditorStore } from "../store/editor-store";
+import { ASSET_ENTRIES, DATABASE_ENTRIES, TOOL_ENTRIES } from "./entries";
+import { MapRows } from "./map-rows";
+import { TreeSection } from "./tree-section";
+import "./project-panel.css";
+
+/** The dock at the left edge: the project's maps and a way into every tool. */
+export function ProjectPanel() {
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  const openTab = useEditorStore((state) => state.openTab);
+  const setDatabaseCategory = useEditorStore((state) => state.setDatabaseCategory);
+  const [filter, setFilter] = useState("");
+  const [expanded, setExpanded] = useState({ maps: true, assets: true, database: true });
+  if (!bundle) return null;
+
+  const section = (name: keyof typeof expanded) => ({
+    expanded: expanded[name],
+    toggle: () => setExpanded({ ...expanded, [name]: !expanded[name] }),
+  });
+  const { actors, enemies, skills, items } = bundle.database;
+  const recordCount = actors.length + enemies.length + skills.length + items.length;
+
+  return (
+    <aside className="project-panel" aria-label="Project">
+      <header className="project-heading">
+        <div className="ellipsis">
+          <span className="eyebrow">Project</span>
+          <strong className="ellipsis">{bundle.manifest.projectName}</strong>
+        </div>
+        <ProjectStatus />
+      </header>
+      <input
+        type="search"
+        className="project-filter"
+        placeholder="Filter project…"
+        aria-label="Filter project"
+        value={filter}
+        onChange={(event) => setFilter(event.target.value)}
+      />
+      <div className="project-tree">
+        <TreeSection label="Maps" count={bundle.maps.length} {...section("maps")}>
+          <MapRows maps={bundle.maps} filter={filter} />
+        </TreeSection>
+        <TreeSection label="Assets" count={bundle.assets.length} {...section("assets")}>
+          {ASSET_ENTRIES.map(({ label, tab }) => (
+            <TreeEntry key={label} glyph="◇" label={label} onOpen={() => openTab(tab)} />
+          ))}
+        </TreeSection>
+        <TreeSection label="Database" count={recordCount} {...section("database")}>
+          {DATABASE_ENTRIES.map(({ label, category }) => (
+            <TreeEntry key={label} glyph="◆" label={label} onOpen={() => setDatabaseCategory(category)} />
+          ))}
+        </TreeSection>
+        <div className="tree-tools">
+          {TOOL_ENTRIES.map(({ glyph, label, tab }) => (
+            <TreeEntry key={label} glyph={glyph} label={label} onOpen={tab && (() => openTab(tab))} />
+          ))}
+        </div>
+      </div>
+    </aside>
+  );
+}
+
+/** The dot beside the project's name. */
+function ProjectStatus() {
+  const hasErrors = useEditorStore((state) =>
+    state.validationIssues.some((issue) => issue.severity === "error"),
+  );
+  return <span className={`project-status ${hasErrors ? "has-errors" : ""}`} title="Project status" />;
+}
+
+function TreeEntry({ glyph, label, onOpen }: { glyph: string; label: string; onOpen?: () => void }) {
+  return (
+    <button
+      type="button"
+      className="list-item tree-entry"
+      disabled={!onOpen}
+      title={onOpen ? undefined : "Unfinished"}
+      onClick={onOpen}
+    >
+      <span className="tree-glyph" aria-hidden="true">
+        {glyph}
+      </span>
+      <span className="ellipsis">{label}</span>
+      {!onOpen && <small className="tree-note">planned</small>}
+    </button>
+  );
+}
