@@ -1,0 +1,63 @@
+/**
+ * Drives the real editor window: the built host, bridge and page on the installed Chromium, without a display.
+ *
+ *   const editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: folder } });
+ *   await editor.page.getByText("New Project").click();        // `page` is a Playwright page
+ *   await editor.answerDialog([pathOfProjectFile]);            // what the next file dialog answers ([]: cancelled)
+ *   await editor.page.screenshot({ path: "/tmp/shot.png" });   // 1440 × 900
+ *   await editor.close();                                      // as a person does; kill() is a power cut
+ *
+ * `userData` names the per-user folder, for a second start on the same one; a fresh one is made otherwise.
+ * Journeys are `apps/editor/e2e/*.e2e.ts`, written with vitest: `npx vitest run --project journeys NAME`.
+ * They use what is built: run `npm run build` first (it builds only what has changed).
+ */
+import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { delimiter, join } from "node:path";
+import {
+  type LaunchedApplication,
+  launchApplication,
+} from "@halvane/desktop-runtime/automation/launch-application";
+
+const ROOT_FOLDER = join(import.meta.dirname, "../../..");
+const RUNTIME = join(ROOT_FOLDER, "packages/desktop-runtime/dist/main.js");
+const EDITOR = join(ROOT_FOLDER, "apps/editor");
+
+export interface Editor extends LaunchedApplication {
+  userData: string;
+  /** Sets the paths that the next file dialog answers; none cancel it. */
+  answerDialog(paths: string[]): Promise<void>;
+}
+
+export interface EditorOptions {
+  userData?: string;
+  env?: Record<string, string>;
+  width?: number;
+  height?: number;
+}
+
+/** Stands in for the system's dialog program: prints the prepared answer once. */
+const DIALOG_PROGRAM = `#!/bin/sh
+answer="$(dirname "$0")/answer"
+[ -s "$answer" ] || exit 1
+cat "$answer"
+rm "$answer"
+`;
+
+export async function launchEditor(options: EditorOptions = {}): Promise<Editor> {
+  const { width = 1440, height = 900, env } = options;
+  const userData = options.userData ?? (await mkdtemp(join(tmpdir(), "halvane-user-")));
+  const dialogs = join(userData, "dialogs");
+  await mkdir(dialogs, { recursive: true });
+  await writeFile(join(dialogs, "zenity"), DIALOG_PROGRAM, { mode: 0o755 });
+  const application = await launchApplication({
+    command: [process.execPath, RUNTIME, EDITOR, `--user-data-dir=${userData}`],
+    env: { HALVANE_E2E: "1", PATH: `${dialogs}${delimiter}${process.env.PATH}`, ...env },
+  });
+  await application.page.setViewportSize({ width, height });
+  return {
+    ...application,
+    userData,
+    answerDialog: (paths) => writeFile(join(dialogs, "answer"), paths.join("\u001f")),
+  };
+}

@@ -1,0 +1,19 @@
+import { resolve } from "node:path";
+import { defineConfig } from "vite";
+
+const folder = import.meta.dirname;
+
+/** The script that runs before the page. In the sandbox it can load nothing but the desktop runtime. */
+export default defineConfig({
+  root: folder,
+  publicDir: false,
+  logLevel: "warn",
+  build: {
+    lib: { entry: resolve(folder, "src/bridge/preload.ts"), formats: ["cjs"] },
+    outDir: resolve(folder, "dist/bridge"),
+    emptyOutDir: true,
+    minify: false,
+    target: "chrome120",
+    rolldownOptions: { external: ["electron"], output: { entryFileNames: "preload.cjs" } },
+  },
+});

@@ -1,0 +1,21 @@
+import { resolve } from "node:path";
+import { defineConfig } from "vite";
+
+const folder = import.meta.dirname;
+
+/** The host script: one file for Node, with everything in it but the desktop runtime. */
+export default defineConfig({
+  root: folder,
+  publicDir: false,
+  logLevel: "warn",
+  ssr: { noExternal: true, external: ["electron"] },
+  build: {
+    ssr: resolve(folder, "src/host/main.ts"),
+    outDir: resolve(folder, "dist/host"),
+    emptyOutDir: true,
+    minify: false,
+    sourcemap: true,
+    target: "node20",
+    rolldownOptions: { output: { entryFileNames: "main.js" } },
+  },
+});

@@ -1,0 +1,97 @@
+import { EventEmitter } from "node:events";
+import { homedir, tmpdir } from "node:os";
+import { dirname, join } from "node:path";
+import { runtimeOptions } from "../runtime-options";
+
+/** What the application's end has to wait for or close: one entry for each open window. */
+export interface ClosableWindow {
+  destroyed: Promise<void>;
+  close(): void;
+}
+
+class Application extends EventEmitter {
+  readonly openWindows = new Set<ClosableWindow>();
+  #ready = false;
+  #quitting = false;
+  readonly #whenReady = new Promise<void>((resolve) => this.once("ready", resolve));
+
+  get isPackaged(): boolean {
+    return runtimeOptions().packaged;
+  }
+
+  get name(): string {
+    return runtimeOptions().applicationName;
+  }
+
+  getName(): string {
+    return this.name;
+  }
+
+  getVersion(): string {
+    return runtimeOptions().applicationVersion;
+  }
+
+  getAppPath(): string {
+    return runtimeOptions().applicationFolder;
+  }
+
+  getPath(name: string): string {
+    switch (name) {
+      case "userData":
+        return runtimeOptions().userDataFolder;
+      case "appData":
+        return dirname(runtimeOptions().userDataFolder);
+      case "home":
+        return homedir();
+      case "temp":
+        return tmpdir();
+      case "exe":
+        return process.execPath;
+      case "documents":
+        return join(homedir(), "Documents");
+      default:
+        throw new Error(`Failed to get '${name}' path`);
+    }
+  }
+
+  isReady(): boolean {
+    return this.#ready;
+  }
+
+  whenReady(): Promise<void> {
+    return this.#whenReady;
+  }
+
+  start(): void {
+    this.#ready = true;
+    this.emit("ready");
+  }
+
+  /** Closes every window first; a page that refuses to close keeps the application open. */
+  async quit(): Promise<void> {
+    if (this.#quitting) return;
+    this.#quitting = true;
+    this.emit("before-quit");
+    for (const window of this.openWindows) window.close();
+    await Promise.all([...this.openWindows].map((window) => window.destroyed));
+    this.emit("will-quit");
+    this.exit(0);
+  }
+
+  exit(code = 0): void {
+    process.exit(code);
+  }
+
+  windowOpened(window: ClosableWindow): void {
+    this.openWindows.add(window);
+  }
+
+  windowClosed(window: ClosableWindow): void {
+    this.openWindows.delete(window);
+    if (this.openWindows.size > 0 || this.#quitting) return;
+    if (this.listenerCount("window-all-closed") === 0) void this.quit();
+    else this.emit("window-all-closed");
+  }
+}
+
+export const app = new Application();

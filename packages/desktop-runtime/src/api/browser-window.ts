@@ -1,0 +1,154 @@
+import { EventEmitter } from "node:events";
+import { existsSync } from "node:fs";
+import { resolve } from "node:path";
+import { pathToFileURL } from "node:url";
+import { automateBrowser } from "../automation/automate-browser";
+import { type RunningBrowser, startBrowser } from "../browser/browser-process";
+import { PageTarget } from "../browser/page-target";
+import { runtimeOptions } from "../runtime-options";
+import { endWithMessage, StartFailure } from "../start-failure";
+import { app, type ClosableWindow } from "./application";
+import { WebContents } from "./web-contents";
+
+/** How long a closed browser may take to write its profile before it is ended. */
+const BROWSER_END_MS = 5000;
+
+export interface BrowserWindowOptions {
+  width?: number;
+  height?: number;
+  minWidth?: number;
+  minHeight?: number;
+  title?: string;
+  backgroundColor?: string;
+  show?: boolean;
+  fullscreen?: boolean;
+  webPreferences?: { preload?: string };
+}
+
+/** An application window of the installed browser. There is one at a time. */
+export class BrowserWindow extends EventEmitter implements ClosableWindow {
+  readonly webContents: WebContents;
+  readonly destroyed: Promise<void>;
+  readonly #options: BrowserWindowOptions;
+  readonly #opening: Promise<{ browser: RunningBrowser; page: PageTarget }>;
+  #isDestroyed = false;
+  #fullScreen = false;
+
+  constructor(options: BrowserWindowOptions = {}) {
+    super();
+    if (app.openWindows.size > 0) throw new Error("This desktop runtime shows one window at a time.");
+    this.#options = options;
+    this.#opening = this.#open();
+    this.#opening.catch(endWithFailure);
+    this.webContents = new WebContents(
+      this.#opening.then(({ page }) => page),
+      options.webPreferences?.preload,
+    );
+    this.webContents.once("first-paint", () => this.emit("ready-to-show"));
+    this.webContents.on("resized", (width: number, height: number) => this.#keepSmallestSize(width, height));
+    this.destroyed = new Promise((done) => this.once("closed", done));
+    app.windowOpened(this);
+  }
+
+  static getAllWindows(): BrowserWindow[] {
+    return [...app.openWindows] as BrowserWindow[];
+  }
+
+  loadURL(address: string): Promise<void> {
+    return this.webContents.loadURL(address);
+  }
+
+  async loadFile(path: string): Promise<void> {
+    const file = resolve(runtimeOptions().applicationFolder, path);
+    if (!existsSync(file)) endWithMessage(`The page ${file} is missing. Build the application again.`);
+    return this.loadURL(pathToFileURL(file).href);
+  }
+
+  /** The browser shows the window, in its background colour, from the start; this brings it to the front. */
+  show(): void {
+    void this.#opening.then(({ page }) => page.send("Page.bringToFront"));
+  }
+
+  focus(): void {
+    this.show();
+  }
+
+  isDestroyed(): boolean {
+    return this.#isDestroyed;
+  }
+
+  /** Asks the page, which may want to keep unsaved work. */
+  close(): void {
+    this.#opening.then(({ page }) => page.send("Page.close")).catch(() => undefined);
+  }
+
+  destroy(): void {
+    this.#opening.then(({ browser }) => browser.connection.send("Browser.close")).catch(() => undefined);
+  }
+
+  /** Application windows of the browser have no menu bar. */
+  removeMenu(): void {}
+  setMenuBarVisibility(_visible: boolean): void {}
+
+  isFullScreen(): boolean {
+    return this.#fullScreen;
+  }
+
+  setFullScreen(fullScreen: boolean): void {
+    this.#fullScreen = fullScreen;
+    void this.#setBounds({ windowState: fullScreen ? "fullscreen" : "normal" });
+  }
+
+  async #open() {
+    const { width = 800, height = 600, backgroundColor = "#ffffff", title = app.name } = this.#options;
+    const browser = await startBrowser({ width, height, backgroundColor, title });
+    browser.process.once("exit", () => this.#closed());
+    const page = await PageTarget.attach(browser.connection, browser.targetId);
+    await browser.connection.send("Target.setDiscoverTargets", { discover: true });
+    browser.connection.on("Target.targetDestroyed", ({ targetId }) => {
+      if (targetId === page.targetId) this.#endBrowser(browser);
+    });
+    browser.connection.on("Target.targetCrashed", ({ targetId }) => {
+      if (targetId !== page.targetId) return;
+      process.stderr.write("The page has crashed, so its window was closed.\n");
+      process.exitCode = 1;
+      this.webContents.emit("render-process-gone", {}, { reason: "crashed" });
+      this.#endBrowser(browser);
+    });
+    if (runtimeOptions().automation) automateBrowser(browser.connection);
+    if (this.#options.fullscreen) this.setFullScreen(true);
+    return { browser, page };
+  }
+
+  #endBrowser(browser: RunningBrowser): void {
+    browser.connection.send("Browser.close").catch(() => undefined);
+    setTimeout(() => browser.process.kill("SIGKILL"), BROWSER_END_MS).unref();
+  }
+
+  #closed(): void {
+    if (this.#isDestroyed) return;
+    this.#isDestroyed = true;
+    this.webContents.release();
+    app.windowClosed(this);
+    this.emit("closed");
+  }
+
+  #keepSmallestSize(width: number, height: number): void {
+    const { minWidth = 0, minHeight = 0 } = this.#options;
+    if (this.#fullScreen || (width >= minWidth && height >= minHeight)) return;
+    void this.#setBounds({ width: Math.max(width, minWidth), height: Math.max(height, minHeight) });
+  }
+
+  async #setBounds(bounds: Record<string, unknown>): Promise<void> {
+    const { browser, page } = await this.#opening;
+    const { windowId } = await browser.connection.send("Browser.getWindowForTarget", {
+      targetId: page.targetId,
+    });
+    await browser.connection.send("Browser.setWindowBounds", { windowId, bounds });
+  }
+}
+
+function endWithFailure(error: unknown): void {
+  if (error instanceof StartFailure) endWithMessage(error.message);
+  // The browser has ended while the window was opening: the window is reported as closed.
+}

@@ -1,0 +1,140 @@
+import { findOnSearchPath } from "../browser/find-browser";
+import { type ProgramAnswer, runProgram } from "./run-program";
+
+export interface OpenDialogOptions {
+  title?: string;
+  defaultPath?: string;
+  properties?: string[];
+  filters?: { name: string; extensions: string[] }[];
+}
+
+export interface OpenDialogResult {
+  canceled: boolean;
+  filePaths: string[];
+}
+
+interface DialogCall {
+  program: string;
+  args: string[];
+}
+
+/** zenity answers chosen paths apart by this; a line break could be part of a name, and so could "|". */
+const SEPARATOR = "\u001f";
+
+export function zenityArguments(options: OpenDialogOptions): string[] {
+  const properties = options.properties ?? [];
+  const args = ["--file-selection", `--separator=${SEPARATOR}`];
+  if (options.title) args.push(`--title=${options.title}`);
+  if (options.defaultPath) args.push(`--filename=${options.defaultPath}`);
+  if (properties.includes("openDirectory")) args.push("--directory");
+  if (properties.includes("multiSelections")) args.push("--multiple");
+  for (const { name, extensions } of options.filters ?? []) {
+    args.push(`--file-filter=${name} | ${extensions.map((extension) => `*.${extension}`).join(" ")}`);
+  }
+  return args;
+}
+
+function kdialogArguments(options: OpenDialogOptions): string[] {
+  const properties = options.properties ?? [];
+  const start = options.defaultPath ?? ".";
+  const args = options.title ? ["--title", options.title] : [];
+  if (properties.includes("openDirectory")) return [...args, "--getexistingdirectory", start];
+  const filter = (options.filters ?? [])
+    .map(({ name, extensions }) => `${name} (${extensions.map((extension) => `*.${extension}`).join(" ")})`)
+    .join("\n");
+  const several = properties.includes("multiSelections") ? ["--multiple", "--separate-output"] : [];
+  return [...args, ...several, "--getopenfilename", start, filter];
+}
+
+/** The texts reach the script as arguments, never as part of it. */
+const MACOS_SCRIPT = `on run argv
+  set chosen to {}
+  if item 1 of argv is "folder" then
+    set chosen to {choose folder with prompt item 2 of argv}
+  else if item 1 of argv is "files" then
+    set chosen to choose file with prompt item 2 of argv of type (items 3 thru -1 of argv) with multiple selections allowed
+  else
+    set chosen to {choose file with prompt item 2 of argv of type (items 3 thru -1 of argv)}
+  end if
+  set answer to ""
+  repeat with one in chosen
+    set answer to answer & POSIX path of one & (ASCII character 31)
+  end repeat
+  return answer
+end run`;
+
+function macosArguments(options: OpenDialogOptions): string[] {
+  const properties = options.properties ?? [];
+  const several = properties.includes("multiSelections") ? "files" : "file";
+  const kind = properties.includes("openDirectory") ? "folder" : several;
+  const extensions = (options.filters ?? []).flatMap((filter) => filter.extensions);
+  return [
+    "-e",
+    MACOS_SCRIPT,
+    kind,
+    options.title ?? "",
+    ...(extensions.length > 0 ? extensions : ["public.item"]),
+  ];
+}
+
+const WINDOWS_SCRIPT = `& {
+  param($kind, $title, $filter)
+  [Console]::OutputEncoding = [Text.Encoding]::UTF8
+  Add-Type -AssemblyName System.Windows.Forms
+  if ($kind -eq 'folder') {
+    $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
+    $dialog.Description = $title
+  } else {
+    $dialog = New-Object System.Windows.Forms.OpenFileDialog
+    $dialog.Title = $title
+    $dialog.Filter = $filter
+    $dialog.Multiselect = $kind -eq 'files'
+  }
+  if ($dialog.ShowDialog() -ne 'OK') { exit 1 }
+  $chosen = if ($kind -eq 'folder') { @($dialog.SelectedPath) } else { $dialog.FileNames }
+  [Console]::Write($chosen -join [char]31)
+}`;
+
+function quoteForPowerShell(text: string): string {
+  return `'${text.replace(/['\u2018\u2019\u201a\u201b]/g, "$&$&")}'`;
+}
+
+function windowsArguments(options: OpenDialogOptions): string[] {
+  const properties = options.properties ?? [];
+  const several = properties.includes("multiSelections") ? "files" : "file";
+  const kind = properties.includes("openDirectory") ? "folder" : several;
+  const filter = (options.filters ?? [])
+    .map(({ name, extensions }) => `${name}|${extensions.map((extension) => `*.${extension}`).join(";")}`)
+    .join("|");
+  const texts = [kind, options.title ?? "", filter].map(quoteForPowerShell).join(" ");
+  const encoded = Buffer.from(`${WINDOWS_SCRIPT} ${texts}`, "utf16le").toString("base64");
+  return ["-NoProfile", "-STA", "-EncodedCommand", encoded];
+}
+
+function dialogCall(options: OpenDialogOptions): DialogCall {
+  if (process.platform === "darwin") return { program: "osascript", args: macosArguments(options) };
+  if (process.platform === "win32") return { program: "powershell.exe", args: windowsArguments(options) };
+  if (findOnSearchPath("zenity")) return { program: "zenity", args: zenityArguments(options) };
+  if (findOnSearchPath("kdialog")) return { program: "kdialog", args: kdialogArguments(options) };
+  throw new Error("No file dialog can be shown. Install the program zenity, then try again.");
+}
+
+/** kdialog can only part its answers by line breaks. */
+export function chosenPaths({ code, output }: ProgramAnswer, program: string): string[] {
+  if (code !== 0) return [];
+  const separator = program === "kdialog" ? "\n" : SEPARATOR;
+  return output
+    .replace(/\r?\n$/, "")
+    .split(separator)
+    .filter((path) => path !== "");
+}
+
+export const dialog = {
+  async showOpenDialog(
+    ...args: [OpenDialogOptions] | [object, OpenDialogOptions]
+  ): Promise<OpenDialogResult> {
+    const { program, args: programArguments } = dialogCall(args.at(-1) as OpenDialogOptions);
+    const filePaths = chosenPaths(await runProgram(program, programArguments), program);
+    return { canceled: filePaths.length === 0, filePaths };
+  },
+};

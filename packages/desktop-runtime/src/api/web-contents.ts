@@ -1,0 +1,149 @@
+import { EventEmitter } from "node:events";
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
+import type { PageTarget } from "../browser/page-target";
+import { type HostDelivery, type PageMessage, packArguments, unpackArguments } from "../page/messages";
+import { PageDelivery } from "../page/page-delivery";
+import { PageIntake } from "../page/page-intake";
+import { ipcMain } from "./ipc-main";
+import { nativeTheme } from "./native-theme";
+
+/** The two functions that join page and host; only the scripts of this runtime know them. */
+const BINDING_NAME = "__desktopRuntimeSend";
+const RECEIVER_NAME = "__desktopRuntimeReceive";
+
+type WindowOpenHandler = (details: { url: string }) => { action: "deny" };
+
+/** The page of a window: carries the bridge's messages and applies the host's navigation rule. */
+export class WebContents extends EventEmitter {
+  readonly #opening: Promise<PageTarget>;
+  readonly #intake = new PageIntake();
+  readonly #delivery = new PageDelivery((delivery) => this.#callPage(delivery));
+  #page: PageTarget | undefined;
+  #address = "";
+
+  constructor(opening: Promise<PageTarget>, bridgeScript: string | undefined) {
+    super();
+    this.#opening = opening.then(async (page) => {
+      await this.#prepare(page, bridgeScript);
+      this.#page = page;
+      return page;
+    });
+    // Whoever loads an address is told; a window that never loads one reports the failure itself.
+    this.#opening.catch(() => undefined);
+  }
+
+  getURL(): string {
+    return this.#address;
+  }
+
+  async loadURL(address: string): Promise<void> {
+    const page = await this.#opening;
+    const loaded = new Promise<void>((resolve) => this.once("did-finish-load", resolve));
+    const { errorText } = await page.send("Page.navigate", { url: address });
+    if (errorText) throw new Error(`${errorText} loading '${address}'`);
+    await loaded;
+  }
+
+  reload(): void {
+    void this.#page?.send("Page.reload");
+  }
+
+  send(channel: string, ...args: unknown[]): void {
+    void this.#delivery.deliver({ kind: "event", channel, args: packArguments(args) });
+  }
+
+  /** New windows are always refused here, which is the only answer that the handler's type allows. */
+  setWindowOpenHandler(_handler: WindowOpenHandler): void {}
+
+  release(): void {
+    this.#delivery.close();
+  }
+
+  async #prepare(page: PageTarget, bridgeScript: string | undefined): Promise<void> {
+    page.on("Runtime.bindingCalled", ({ name, payload }) => {
+      if (name !== BINDING_NAME) return;
+      const message = this.#intake.accept(payload as string);
+      if (message) void this.#receive(message);
+    });
+    page.on("Page.loadEventFired", () => this.emit("did-finish-load"));
+    page.on("Page.frameNavigated", ({ frame }) => {
+      const { parentId, url } = frame as { parentId?: string; url: string };
+      if (!parentId) this.#address = url;
+    });
+    page.on("Page.lifecycleEvent", ({ name }) => {
+      if (name === "firstPaint") this.emit("first-paint");
+    });
+    const source = await pageScript(bridgeScript);
+    const colorScheme = { name: "prefers-color-scheme", value: nativeTheme.themeSource };
+    await Promise.all([
+      // Only an enabled runtime domain puts the binding into new documents.
+      page.send("Runtime.enable"),
+      page.send("Runtime.addBinding", { name: BINDING_NAME }),
+      page.send("Page.enable"),
+      page.send("Page.setLifecycleEventsEnabled", { enabled: true }),
+      page.send("Page.addScriptToEvaluateOnNewDocument", { source }),
+      nativeTheme.themeSource === "system"
+        ? undefined
+        : page.send("Emulation.setEmulatedMedia", { features: [colorScheme] }),
+    ]);
+  }
+
+  #callPage(delivery: HostDelivery): void {
+    const expression = `${RECEIVER_NAME}(${JSON.stringify(delivery)})`;
+    // A page that has gone meanwhile waits for no answer.
+    this.#page?.send("Runtime.evaluate", { expression }).catch(() => undefined);
+  }
+
+  async #receive(message: PageMessage): Promise<void> {
+    switch (message.kind) {
+      case "invoke":
+        return this.#answer(message.id, message.channel, unpackArguments(message.args));
+      case "send":
+        ipcMain.emit(message.channel, { sender: this }, ...unpackArguments(message.args));
+        return;
+      case "navigate":
+        return this.#navigate(message.url, message.reload);
+      case "resize":
+        this.emit("resized", message.width, message.height);
+        return;
+      case "delivered":
+        this.#delivery.delivered(message.delivery, message.read);
+    }
+  }
+
+  async #answer(id: string, channel: string, args: unknown[]): Promise<void> {
+    try {
+      const value = await ipcMain.answer(channel, { sender: this }, args);
+      await this.#delivery.deliver({ kind: "reply", id, value });
+    } catch (error) {
+      const message = `Error invoking remote method '${channel}': ${error}`;
+      await this.#delivery.deliver({ kind: "failure", id, message });
+    }
+  }
+
+  async #navigate(url: string, reload: boolean): Promise<void> {
+    let prevented = false;
+    const preventDefault = () => {
+      prevented = true;
+    };
+    this.emit("will-navigate", { url, preventDefault }, url);
+    if (prevented) return;
+    await this.#page?.send(reload ? "Page.reload" : "Page.navigate", reload ? {} : { url });
+  }
+}
+
+/** The script that runs in every document before the document's own: the connection, then the bridge script. */
+async function pageScript(bridgeScript: string | undefined): Promise<string> {
+  const connection = await readFile(join(import.meta.dirname, "page.js"), "utf8");
+  const bridge = bridgeScript === undefined ? "" : await readFile(bridgeScript, "utf8");
+  return `(() => {
+${connection}
+const require = desktopRuntimePage.install("${BINDING_NAME}", "${RECEIVER_NAME}");
+if (!require) return;
+const module = { exports: {} };
+((require, module, exports) => {
+${bridge}
+})(require, module, module.exports);
+})();`;
+}

@@ -1,0 +1,39 @@
+import { Socket } from "node:net";
+import {
+  type ProtocolConnection,
+  type ProtocolMessage,
+  readZeroEndedMessages,
+  writeZeroEndedMessage,
+} from "../browser/protocol-connection";
+
+/** The pipe over which the process that started this one drives the browser. */
+const AUTOMATION_PIPE = 3;
+
+/**
+ * Lets the starting process drive the same browser with a protocol session of its own: no port, no socket
+ * file, and none of the runtime's own messages.
+ */
+export async function automateBrowser(connection: ProtocolConnection): Promise<void> {
+  const pipe = new Socket({ fd: AUTOMATION_PIPE, readable: true, writable: true });
+  pipe.on("error", () => pipe.destroy());
+  const { sessionId } = await connection.send("Target.attachToBrowserTarget");
+  const root = sessionId as string;
+  const sessions = new Set([root]);
+  const requests = new Map<number, ProtocolMessage>();
+
+  connection.observe((message) => {
+    const request = message.id === undefined ? undefined : requests.get(message.id);
+    const fromSession = message.sessionId !== undefined && sessions.has(message.sessionId);
+    if (!request && !fromSession) return false;
+    if (message.method === "Target.attachedToTarget") sessions.add(message.params?.sessionId as string);
+    if (request) requests.delete(message.id as number);
+    const ownSession = message.sessionId === root ? undefined : message.sessionId;
+    writeZeroEndedMessage(pipe, { ...message, id: request?.id, sessionId: ownSession });
+    return true;
+  });
+  readZeroEndedMessages(pipe, (message) => {
+    const id = connection.takeId();
+    requests.set(id, message);
+    connection.forward({ ...message, id, sessionId: message.sessionId ?? root });
+  });
+}

@@ -1,0 +1,79 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import type { Duplex } from "node:stream";
+import { type Browser, type ConnectOverCDPTransport, chromium, type Page } from "playwright-core";
+import {
+  type ProtocolMessage,
+  readZeroEndedMessages,
+  writeZeroEndedMessage,
+} from "../browser/protocol-connection";
+
+export interface LaunchedApplication {
+  page: Page;
+  process: ChildProcess;
+  /** Everything that the application has written to the terminal so far. */
+  output(): string;
+  /** Closes the window as a person does and answers the exit code. */
+  close(): Promise<number | null>;
+  /** Ends the process at once, as a power cut would. */
+  kill(): Promise<void>;
+}
+
+export interface LaunchOptions {
+  /** The command that starts the desktop runtime, with the application's arguments. */
+  command: string[];
+  env?: NodeJS.ProcessEnv;
+}
+
+function pipeTransport(pipe: Duplex): ConnectOverCDPTransport {
+  const transport: ConnectOverCDPTransport = {
+    send: (message) => writeZeroEndedMessage(pipe, message as ProtocolMessage),
+    close: () => pipe.destroy(),
+  };
+  readZeroEndedMessages(pipe, (message) => transport.onmessage?.(message));
+  pipe.on("error", () => pipe.destroy());
+  pipe.on("close", () => transport.onclose?.());
+  return transport;
+}
+
+async function firstPage(browser: Browser): Promise<Page> {
+  const context = browser.contexts()[0];
+  if (!context) throw new Error("The browser has no window.");
+  return context.pages()[0] ?? context.waitForEvent("page");
+}
+
+/** Starts an application without a visible window and joins its browser over a pipe. */
+export async function launchApplication({ command, env }: LaunchOptions): Promise<LaunchedApplication> {
+  const [program = "", ...args] = command;
+  const child = spawn(program, [...args, "--headless", "--automation"], {
+    env: { ...process.env, ...env },
+    stdio: ["ignore", "pipe", "pipe", "pipe"],
+  });
+  let output = "";
+  for (const stream of [child.stdout, child.stderr]) {
+    stream?.on("data", (chunk: Buffer) => {
+      output += chunk.toString();
+    });
+  }
+  const ended = new Promise<number | null>((resolve) => child.once("exit", (code) => resolve(code)));
+  const joined = chromium.connectOverCDP(pipeTransport(child.stdio[3] as Duplex), { noDefaults: true });
+  const browser = await Promise.race([
+    joined,
+    ended.then((code) => {
+      throw new Error(`The application ended with code ${code} before its window opened.\n${output}`);
+    }),
+  ]);
+  const page = await firstPage(browser);
+  return {
+    page,
+    process: child,
+    output: () => output,
+    async close() {
+      await page.close({ runBeforeUnload: true }).catch(() => undefined);
+      return ended;
+    },
+    async kill() {
+      child.kill("SIGKILL");
+      await ended;
+    },
+  };
+}

@@ -1,0 +1,31 @@
+import type { ProtocolConnection } from "./protocol-connection";
+
+type EventListener = (params: Record<string, unknown>) => void;
+
+/** One page of the browser, with the part of the control protocol that concerns it. */
+export class PageTarget {
+  readonly connection: ProtocolConnection;
+  readonly targetId: string;
+  readonly #sessionId: string;
+
+  private constructor(connection: ProtocolConnection, targetId: string, sessionId: string) {
+    this.connection = connection;
+    this.targetId = targetId;
+    this.#sessionId = sessionId;
+  }
+
+  static async attach(connection: ProtocolConnection, targetId: string): Promise<PageTarget> {
+    const { sessionId } = await connection.send("Target.attachToTarget", { targetId, flatten: true });
+    return new PageTarget(connection, targetId, sessionId as string);
+  }
+
+  send(method: string, params: Record<string, unknown> = {}): Promise<Record<string, unknown>> {
+    return this.connection.send(method, params, this.#sessionId);
+  }
+
+  on(method: string, listener: EventListener): void {
+    this.connection.on(method, (params, sessionId) => {
+      if (sessionId === this.#sessionId) listener(params);
+    });
+  }
+}

@@ -1,0 +1,7 @@
+/** What an application gets from `import … from "electron"`: the part of that API that we call. */
+export { app } from "./api/application";
+export { BrowserWindow } from "./api/browser-window";
+export { dialog } from "./api/dialog";
+export { ipcMain } from "./api/ipc-main";
+export { nativeTheme } from "./api/native-theme";
+export { shell } from "./api/shell";

@@ -1,0 +1,30 @@
+import { register } from "node:module";
+import { pathToFileURL } from "node:url";
+import { app } from "./api/application";
+import { planStart } from "./command-line";
+import { setRuntimeOptions } from "./runtime-options";
+import { endWithMessage, StartFailure } from "./start-failure";
+import { takeUserDataFolder } from "./user-data-lock";
+
+function activate(): boolean {
+  if (app.openWindows.size > 0) return false;
+  app.emit("activate");
+  return true;
+}
+
+async function start(): Promise<void> {
+  const { options, mainScript } = planStart(process.argv.slice(2), import.meta.dirname);
+  if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return;
+  setRuntimeOptions(options);
+  Object.defineProperty(process, "resourcesPath", { value: options.resourcesFolder });
+  process.title = options.applicationName;
+  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, () => void app.quit());
+  register("./module-hook.js", import.meta.url);
+  await import(pathToFileURL(mainScript).href);
+  app.start();
+}
+
+start().catch((error) => {
+  if (error instanceof StartFailure) endWithMessage(error.message);
+  throw error;
+});

@@ -1,0 +1,71 @@
+import { packArguments, unpackArguments } from "./messages";
+import { connectToHost } from "./page-link";
+import { installWindowRules } from "./window-rules";
+
+interface PendingReply {
+  resolve: (value: unknown) => void;
+  reject: (error: Error) => void;
+}
+type EventListener = (event: object, ...args: unknown[]) => void;
+
+/** What `require("electron")` answers in a bridge script. */
+function createBridgeModules(bindingName: string, receiverName: string) {
+  const pending = new Map<string, PendingReply>();
+  const listeners = new Map<string, Set<EventListener>>();
+  const documentId = Math.random().toString(36).slice(2);
+  let requests = 0;
+
+  const link = connectToHost(bindingName, receiverName, (message) => {
+    if (message.kind === "event") {
+      const args = unpackArguments(message.args);
+      for (const listener of listeners.get(message.channel) ?? []) listener({}, ...args);
+      return;
+    }
+    const reply = pending.get(message.id);
+    pending.delete(message.id);
+    if (message.kind === "reply") reply?.resolve(message.value);
+    else reply?.reject(new Error(message.message));
+  });
+  installWindowRules(link);
+
+  const ipcRenderer = {
+    invoke(channel: string, ...args: unknown[]): Promise<unknown> {
+      const id = `${documentId}-${++requests}`;
+      return new Promise((resolve, reject) => {
+        pending.set(id, { resolve, reject });
+        link.send({ kind: "invoke", id, channel, args: packArguments(args) });
+      });
+    },
+    send(channel: string, ...args: unknown[]): void {
+      link.send({ kind: "send", channel, args: packArguments(args) });
+    },
+    on(channel: string, listener: EventListener) {
+      listeners.set(channel, (listeners.get(channel) ?? new Set()).add(listener));
+      return ipcRenderer;
+    },
+    removeListener(channel: string, listener: EventListener) {
+      listeners.get(channel)?.delete(listener);
+      return ipcRenderer;
+    },
+  };
+  const contextBridge = {
+    exposeInMainWorld(name: string, api: unknown): void {
+      const value = typeof api === "object" && api !== null ? Object.freeze(api) : api;
+      Object.defineProperty(globalThis, name, { value, enumerable: true });
+    },
+  };
+  return { ipcRenderer, contextBridge };
+}
+
+/** Answers the `require` that a bridge script runs with, or nothing in an embedded frame. */
+export function install(bindingName: string, receiverName: string): ((name: string) => unknown) | undefined {
+  if (window !== window.top) {
+    delete (globalThis as unknown as Record<string, unknown>)[bindingName];
+    return undefined;
+  }
+  const modules = createBridgeModules(bindingName, receiverName);
+  return (name) => {
+    if (name === "electron") return modules;
+    throw new Error(`A bridge script can only require "electron", not "${name}".`);
+  };
+}

@@ -1,0 +1,32 @@
+/** What the page sends to the host. An argument is a one-element list, or an empty one for `undefined`. */
+export type PageMessage =
+  | { kind: "invoke"; id: string; channel: string; args: unknown[][] }
+  | { kind: "send"; channel: string; args: unknown[][] }
+  | { kind: "navigate"; url: string; reload: boolean }
+  | { kind: "resize"; width: number; height: number }
+  /** The page has read a message from its file, or could not. */
+  | { kind: "delivered"; delivery: string; read: boolean };
+
+/** What the host sends to the page. `value` is absent for `undefined`. */
+export type HostMessage =
+  | { kind: "reply"; id: string; value?: unknown }
+  | { kind: "failure"; id: string; message: string }
+  | { kind: "event"; channel: string; args: unknown[][] };
+
+/** How a message reaches the page: itself, or the address of a file that holds it. */
+export type HostDelivery = { text: string } | { file: string; delivery: string };
+
+/** One piece of a page message; the last piece completes it. */
+export interface PagePiece {
+  data: string;
+  last: boolean;
+  compressed: boolean;
+}
+
+export function packArguments(args: unknown[]): unknown[][] {
+  return args.map((argument) => (argument === undefined ? [] : [argument]));
+}
+
+export function unpackArguments(args: unknown[][]): unknown[] {
+  return args.map((argument) => argument[0]);
+}

@@ -1,0 +1,73 @@
+import { createHash } from "node:crypto";
+import { mkdirSync, realpathSync, rmSync } from "node:fs";
+import { connect, createServer } from "node:net";
+import { tmpdir, userInfo } from "node:os";
+import { join } from "node:path";
+import { StartFailure } from "./start-failure";
+
+/** A name that fits into the 100 characters that a socket's path may have. */
+function socketPath(userDataFolder: string): string {
+  const name = createHash("sha256")
+    .update(`${userInfo().username}:${realpathSync(userDataFolder)}`)
+    .digest("hex")
+    .slice(0, 24);
+  return process.platform === "win32"
+    ? `\\\\.\\pipe\\desktop-runtime-${name}`
+    : join(tmpdir(), `desktop-runtime-${name}.lock`);
+}
+
+function listen(path: string, onActivate: () => boolean): Promise<boolean> {
+  return new Promise((resolve, reject) => {
+    const server = createServer((socket) => {
+      socket.on("error", () => socket.destroy());
+      socket.end(onActivate() ? "activated" : "busy");
+    });
+    server.once("error", (error: NodeJS.ErrnoException) =>
+      error.code === "EADDRINUSE" ? resolve(false) : reject(error),
+    );
+    server.listen(path, () => resolve(true));
+    server.unref();
+  });
+}
+
+/** Answers what the running copy says, or nothing when the one that held the folder has ended. */
+function askRunningCopy(path: string): Promise<string | undefined> {
+  return new Promise((resolve) => {
+    let answer = "";
+    const socket = connect(path);
+    socket.on("data", (chunk) => {
+      answer += chunk;
+    });
+    socket.once("error", () => resolve(undefined));
+    socket.once("end", () => resolve(answer));
+  });
+}
+
+/**
+ * Takes the folder for this process: two browsers cannot share one. A running copy without a window is asked
+ * to open one, as a click on an application's icon does on macOS; then this process has nothing left to do.
+ */
+export async function takeUserDataFolder(
+  folder: string,
+  onActivate: () => boolean,
+): Promise<"taken" | "activated"> {
+  try {
+    mkdirSync(folder, { recursive: true });
+  } catch {
+    throw new StartFailure(
+      `The folder for your settings, ${folder}, cannot be made. Check who may write there.`,
+    );
+  }
+  const path = socketPath(folder);
+  while (!(await listen(path, onActivate))) {
+    const answer = await askRunningCopy(path);
+    if (answer === "activated") return "activated";
+    if (answer !== undefined) {
+      throw new StartFailure(
+        `The application is already open with the folder ${folder}. Close its window first.`,
+      );
+    }
+    rmSync(path, { force: true });
+  }
+  return "taken";
+}

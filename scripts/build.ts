@@ -1,0 +1,123 @@
+import { createHash } from "node:crypto";
+import { existsSync } from "node:fs";
+import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
+import { dirname, join, relative } from "node:path";
+import { build as viteBuild } from "vite";
+import { Failure } from "./failure";
+import { ROOT_FOLDER } from "./root-folder";
+
+interface BuildStep {
+  name: string;
+  config: string;
+  modes?: string[];
+  /** Files and folders whose change makes the step run again. */
+  inputs: string[];
+  output: string;
+}
+
+const EVERY_STEP_INPUTS = ["package-lock.json", "packages/shared/src"];
+
+export const BUILD_STEPS: BuildStep[] = [
+  {
+    name: "desktop runtime",
+    config: "packages/desktop-runtime/vite.config.ts",
+    modes: ["page", "node"],
+    inputs: ["packages/desktop-runtime/src", "packages/desktop-runtime/public"],
+    output: "packages/desktop-runtime/dist",
+  },
+  {
+    name: "editor host",
+    config: "apps/editor/vite.host.config.ts",
+    inputs: ["apps/editor/src/host", "apps/editor/src/bridge"],
+    output: "apps/editor/dist/host",
+  },
+  {
+    name: "editor bridge",
+    config: "apps/editor/vite.bridge.config.ts",
+    inputs: ["apps/editor/src/bridge"],
+    output: "apps/editor/dist/bridge",
+  },
+  {
+    name: "editor page",
+    config: "apps/editor/vite.page.config.ts",
+    inputs: ["apps/editor/src/page", "apps/editor/src/bridge", "apps/runtime/src"],
+    output: "apps/editor/dist/page",
+  },
+  {
+    name: "game runtime",
+    config: "apps/runtime/vite.config.ts",
+    inputs: ["apps/runtime/src", "apps/runtime/index.html"],
+    output: "apps/runtime/dist",
+  },
+];
+
+async function listFiles(path: string): Promise<string[]> {
+  const entries = await readdir(path, { withFileTypes: true }).catch(() => undefined);
+  if (!entries) return existsSync(path) ? [path] : [];
+  const nested = await Promise.all(entries.map((entry) => listFiles(join(path, entry.name))));
+  return nested.flat();
+}
+
+async function fingerprint(step: BuildStep): Promise<string> {
+  const inputs = [...EVERY_STEP_INPUTS, ...step.inputs, step.config];
+  const files = (await Promise.all(inputs.map((input) => listFiles(join(ROOT_FOLDER, input)))))
+    .flat()
+    .filter((file) => !/\.test\.tsx?$/.test(file))
+    .sort();
+  const contents = await Promise.all(files.map((file) => readFile(file)));
+  const hash = createHash("sha256");
+  files.forEach((file, index) => {
+    hash.update(`${relative(ROOT_FOLDER, file)}\0`).update(contents[index] as Buffer);
+  });
+  return hash.digest("hex");
+}
+
+/** Builds beside the old output and swaps the two, so that a failed build leaves a working one. */
+async function runStep(step: BuildStep): Promise<void> {
+  const output = join(ROOT_FOLDER, step.output);
+  const fresh = `${output}.new-${process.pid}`;
+  const old = `${output}.old-${process.pid}`;
+  try {
+    for (const mode of step.modes ?? ["production"]) {
+      await viteBuild({
+        configFile: join(ROOT_FOLDER, step.config),
+        mode,
+        logLevel: "silent",
+        build: { outDir: fresh, emptyOutDir: false },
+      });
+    }
+    if (existsSync(output)) await rename(output, old);
+    await rename(fresh, output);
+  } finally {
+    await rm(fresh, { recursive: true, force: true });
+    await rm(old, { recursive: true, force: true });
+  }
+}
+
+function firstErrorLine(error: unknown): string {
+  const text = error instanceof Error ? error.message : String(error);
+  const plain = text.replace(/\u001b\[[0-9;]*m/g, "");
+  return plain.split("\n").find((line) => line.trim() !== "" && !/^Build failed/.test(line.trim())) ?? plain;
+}
+
+async function buildIfChanged(step: BuildStep): Promise<void> {
+  const stamp = join(ROOT_FOLDER, ".cache/build", step.output.replaceAll("/", "-"));
+  const current = await fingerprint(step);
+  const last = await readFile(stamp, "utf8").catch(() => "");
+  if (last === current && existsSync(join(ROOT_FOLDER, step.output))) return;
+  console.log(`Building the ${step.name} …`);
+  try {
+    await runStep(step);
+  } catch (error) {
+    throw new Failure(`The ${step.name} cannot be built: ${firstErrorLine(error).trim()}`);
+  }
+  await mkdir(dirname(stamp), { recursive: true });
+  await writeFile(stamp, current);
+}
+
+/** Builds what has changed since the last time. */
+export async function build(): Promise<void> {
+  const results = await Promise.allSettled(BUILD_STEPS.map(buildIfChanged));
+  const failures = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
+  if (failures.length > 0) throw new Failure(failures.map((failure) => failure.message).join("\n"));
+}

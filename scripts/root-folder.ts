@@ -1,0 +1,3 @@
+import { dirname } from "node:path";
+
+export const ROOT_FOLDER = dirname(import.meta.dirname);

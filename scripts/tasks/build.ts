@@ -1,0 +1,4 @@
+import { build } from "../build";
+import { runTask } from "../failure";
+
+await runTask(build);
