@@ -1,11 +1,11 @@
 import { z } from "zod";
 
 /**
- * A list with one entry for every cell of a map: up to 4.2 million entries. One plain loop checks it,
- * since a schema call for each entry takes far too long, and the parsed record shares the list with
- * its input instead of copying it. The first bad entry is reported at its index.
+ * A list with one entry for every cell of a map: up to 4.2 million entries. One plain loop looks for the
+ * first bad entry, since a schema call for each entry takes far too long, and the parsed record shares
+ * the list with its input instead of copying it.
  */
-function cellListSchema<T>(isValid: (entry: unknown) => boolean, expectation: string) {
+function cellListSchema<T>(findBadIndex: (list: readonly unknown[]) => number, expectation: string) {
   return z.custom<T[]>().check((payload) => {
     const list: unknown = payload.value;
     if (!Array.isArray(list)) {
@@ -17,32 +17,40 @@ function cellListSchema<T>(isValid: (entry: unknown) => boolean, expectation: st
       });
       return;
     }
-    for (let index = 0; index < list.length; index++) {
-      if (isValid(list[index])) continue;
-      payload.issues.push({
-        code: "custom",
-        path: [index],
-        input: list[index],
-        message: `Invalid input: expected ${expectation}`,
-      });
-      return;
-    }
+    const index = findBadIndex(list);
+    if (index === -1) return;
+    payload.issues.push({
+      code: "custom",
+      path: [index],
+      input: list[index],
+      message: `Invalid input: expected ${expectation}`,
+    });
   });
 }
 
-/** Tile ids of the map's tileset, −1 for no tile. */
-export const TileCellsSchema = cellListSchema<number>(
-  (entry) => Number.isSafeInteger(entry) && (entry as number) >= -1,
-  "a whole number of at least -1",
-);
+// Each list has a loop of its own: a test passed into one common loop makes it three times as slow.
 
-export const CollisionCellsSchema = cellListSchema<boolean>(
-  (entry) => entry === true || entry === false,
-  "true or false",
-);
+/** Tile ids of the map's tileset, −1 for no tile. */
+export const TileCellsSchema = cellListSchema<number>((list) => {
+  for (let index = 0; index < list.length; index++) {
+    const tile = list[index] as number;
+    if (!Number.isSafeInteger(tile) || tile < -1) return index;
+  }
+  return -1;
+}, "a whole number of at least -1");
+
+export const CollisionCellsSchema = cellListSchema<boolean>((list) => {
+  for (let index = 0; index < list.length; index++) {
+    if (typeof list[index] !== "boolean") return index;
+  }
+  return -1;
+}, "true or false");
 
 /** Region numbers, 0 for none. */
-export const RegionCellsSchema = cellListSchema<number>(
-  (entry) => Number.isInteger(entry) && (entry as number) >= 0 && (entry as number) <= 255,
-  "a whole number from 0 to 255",
-);
+export const RegionCellsSchema = cellListSchema<number>((list) => {
+  for (let index = 0; index < list.length; index++) {
+    const region = list[index] as number;
+    if (!Number.isInteger(region) || region < 0 || region > 255) return index;
+  }
+  return -1;
+}, "a whole number from 0 to 255");
