@@ -28,10 +28,13 @@ export function shipPicture(assetId: string, image: ImageBuffer): PictureFacts {
   };
 }
 
+export const pictureTablePath = (name: string): string =>
+  resolve(REPOSITORY, `packages/shared/src/library/pictures/${name}.json`);
+
 /** Writes the facts of a family of pictures, by asset id, where the record builders read them. */
 export function writePictureTable(name: string, facts: Readonly<Record<string, PictureFacts>>): void {
   const sorted = Object.fromEntries(Object.entries(facts).sort(([a], [b]) => (a < b ? -1 : 1)));
-  const path = resolve(REPOSITORY, `packages/shared/src/library/pictures/${name}.json`);
+  const path = pictureTablePath(name);
   mkdirSync(dirname(path), { recursive: true });
   writeFileSync(path, `${JSON.stringify(sorted, null, 2)}\n`);
 }

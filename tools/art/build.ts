@@ -1,0 +1,15 @@
+import { fileURLToPath } from "node:url";
+import { drawFamily } from "./drawing/picture-family";
+
+/** Draws every shipped picture and its record table again; words on the command line limit it to matching ids. */
+const FAMILIES = { figures: "./figures/pictures.ts" };
+
+for (const [name, module] of Object.entries(FAMILIES)) {
+  const start = performance.now();
+  const count = await drawFamily(
+    name,
+    fileURLToPath(new URL(module, import.meta.url)),
+    process.argv.slice(2),
+  );
+  console.log(`${name}: ${count} pictures in ${((performance.now() - start) / 1000).toFixed(0)} s`);
+}

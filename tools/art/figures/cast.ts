@@ -1,0 +1,135 @@
+import type { Garment, Look } from "./figure";
+import { plate, shoulderPlate } from "./wardrobe/armour";
+import { cloak, dress, quiver, scarf, sheath, tunic, workApron } from "./wardrobe/clothes";
+import { beard, kerchief, wizardHat } from "./wardrobe/headwear";
+import { bow, hammer, shield, spear, staff, swingArc, sword } from "./wardrobe/weapons";
+
+export const PERSON: Look = {
+  skin: "skin",
+  hair: "chestnut",
+  hairStyle: "short",
+  eyes: "teal",
+  top: "teal",
+  sleeve: "cream",
+  legs: "navy",
+  boots: "leather",
+  magic: "glow",
+  tall: 0,
+  wide: 1,
+  zoom: 1,
+  lying: 21,
+  stride: 1,
+  sleeveWidth: 2.5,
+  hasLegs: true,
+  hasFace: true,
+  hasEars: true,
+  hasLashes: false,
+  kneels: false,
+  reach: 25,
+  hasSlitEyes: false,
+  clothes: [],
+  headwear: [],
+};
+/** Robes hide the legs and shorten the steps. */
+export const ROBED: Look = { ...PERSON, hasLegs: false, stride: 0.55, lying: 25 };
+
+/** Which weapon is in the hands: the first one whose words occur in the action's name. */
+export const armedFor =
+  (...choices: readonly (readonly [words: RegExp, weapon: Garment])[]) =>
+  (action: string): Garment | undefined =>
+    choices.find(([words]) => words.test(action))?.[1];
+
+const BLADE_ACTIONS = /sword|charged|guard|victory/;
+
+export const HEROES = {
+  tobble: {
+    ...PERSON,
+    hairStyle: "tousled",
+    clothes: [tunic({ trim: "gold" }), sheath, scarf("scarlet"), swingArc],
+    weapon: armedFor(
+      [/greatsword/, sword({ length: 27, width: 2.1 })],
+      [/spear/, spear()],
+      [/bow/, bow()],
+      [BLADE_ACTIONS, sword()],
+    ),
+  },
+  lyra: {
+    ...PERSON,
+    hair: "copper",
+    hairStyle: "ponytail",
+    eyes: "leaf",
+    hasLashes: true,
+    top: "rose",
+    sleeve: "cream",
+    legs: "leather",
+    magic: "wisp",
+    clothes: [
+      tunic({ trim: "cream", flare: 7.4 }),
+      cloak({ ramp: "leaf", length: 10, clasp: "gold" }),
+      quiver,
+      swingArc,
+    ],
+    weapon: armedFor([/bow|shot/, bow({ wood: "rust", tip: "rose" })], [/knife/, sword({ length: 11 })]),
+  },
+  mateo: {
+    ...PERSON,
+    skin: "tan",
+    hair: "raven",
+    hairStyle: "swept",
+    eyes: "leather",
+    top: "steel",
+    sleeve: "steel",
+    boots: "steel",
+    glove: "leather",
+    neck: "navy",
+    lying: 25,
+    clothes: [plate({ cloth: "navy", trim: "gold" }), shield({ ramp: "navy" }), swingArc],
+    weapon: armedFor([/interaction|defeat/, () => {}], [/./, sword({ length: 18 })]),
+  },
+  nadia: {
+    ...ROBED,
+    skin: "umber",
+    hair: "obsidian",
+    hairStyle: "long",
+    eyes: "gold",
+    hasLashes: true,
+    top: "plum",
+    sleeve: "plum",
+    sleeveWidth: 3.6,
+    magic: "glow",
+    clothes: [dress({ trim: "gold", collar: "gold", flare: 8.4 }), swingArc],
+    headwear: [wizardHat()],
+    weapon: armedFor([/research|interaction|defeat|item/, () => {}], [/./, staff()]),
+  },
+  orin: {
+    ...ROBED,
+    skin: "skin",
+    hair: "silver",
+    hairStyle: "swept",
+    eyes: "navy",
+    top: "cream",
+    sleeve: "cream",
+    sleeveWidth: 3.6,
+    magic: "wisp",
+    clothes: [dress({ trim: "gold", stole: "teal", flare: 8.4 }), swingArc],
+    headwear: [beard("silver", 4)],
+    weapon: armedFor([/medical|interaction|defeat/, () => {}], [/./, staff({ wood: "bark", gem: "wisp" })]),
+  },
+  rosa: {
+    ...PERSON,
+    skin: "tan",
+    hair: "raven",
+    hairStyle: "napeBun",
+    eyes: "leaf",
+    hasLashes: true,
+    wide: 1.1,
+    top: "navy",
+    sleeve: "navy",
+    glove: "leather",
+    legs: "navy",
+    magic: "flame",
+    clothes: [tunic({ belt: "leather" }), workApron("gold"), shoulderPlate("steel"), swingArc],
+    headwear: [kerchief("scarlet")],
+    weapon: armedFor([/hammer|overhead|guard|repair|victory/, hammer]),
+  },
+} as const satisfies Record<string, Look>;

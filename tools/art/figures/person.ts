@@ -1,0 +1,197 @@
+import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { faceStamps } from "./faces";
+import type { Figure, Look, PutPart } from "./figure";
+import { fallenHeading, type Heading, headingFrame } from "./heading";
+import { ACTIONS } from "./poses/actions";
+import { type Action, type Pose, pose } from "./poses/pose";
+import type { Part, View } from "./render/part";
+import { renderParts } from "./render/render";
+import { snapToPixels, tipBack } from "./solid/camera";
+import { ball, cutWhere, rod } from "./solid/solids";
+import {
+  add,
+  childFrame,
+  directionIn,
+  dot,
+  type Frame,
+  lengthOf,
+  mix,
+  normalize,
+  placeIn,
+  scale,
+  subtract,
+  type Vector,
+  WORLD,
+} from "./solid/vectors";
+import { drawHair } from "./wardrobe/hair";
+import { drawHeldThing, drawMagic, ghostParts } from "./wardrobe/light";
+
+/** Where the elbow or knee goes: out toward `pole`, so that both bones keep their length. */
+function jointBetween(from: Vector, to: Vector, bone: number, pole: Vector): Vector {
+  const line = subtract(to, from);
+  const distance = Math.min(lengthOf(line), bone * 1.98);
+  const along = normalize(line);
+  const out = normalize(subtract(pole, scale(along, dot(pole, along))));
+  return add(mix(from, to, 0.5), scale(out, Math.sqrt(Math.max(0, bone * bone - (distance * distance) / 4))));
+}
+
+/** Round soles would end in a point. */
+const FLAT_SOLE = cutWhere((_x, y) => y + 1.9);
+
+interface Skeleton {
+  readonly root: Frame;
+  readonly pelvis: Frame;
+  readonly torso: Frame;
+  readonly head: Frame;
+}
+
+/** Heads and torsos sit on whole pixels; only a falling body may lie between them. */
+function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
+  const fallen = stance.fall / 90;
+  const facing = stance.fall ? fallenHeading(heading) : heading;
+  let root = childFrame(headingFrame(facing), [0, 0, stance.forward]);
+  if (stance.fall && facing % 4)
+    root = childFrame(root, [0, 5 * fallen, look.lying * fallen], { x: -stance.fall });
+  else if (stance.fall) root = childFrame(root, [look.lying * fallen, 7 * fallen, 0], { z: stance.fall });
+  const pixel = 1 / look.zoom;
+  const settle = (frame: Frame) => (stance.fall ? frame : snapToPixels(frame, pixel));
+  const hip: Vector = [0, 12 + look.tall * 0.5 + stance.bob, 0];
+  const torso = settle(childFrame(root, hip, { x: stance.lean, y: stance.twist }));
+  const pelvis = settle(childFrame(root, hip, { y: stance.twist * 0.3 }));
+  // The head looks where the body goes, whatever the shoulders do.
+  const neck = placeIn(torso, [0, 15.4 + look.tall * 0.5, 0.3]);
+  const upright: Frame = { ...root, origin: add(neck, scale(root.y, 9)) };
+  const head = childFrame(upright, [0, 0, 0], { x: stance.nod, z: stance.tip });
+  return { root, pelvis, torso, head: stance.fall ? head : snapToPixels(tipBack(head, 12), pixel) };
+}
+
+function drawLeg(
+  put: PutPart,
+  look: Look,
+  { root, pelvis }: Skeleton,
+  side: 1 | -1,
+  foot: Vector,
+  toe: number,
+): void {
+  const id = side > 0 ? "left-leg" : "right-leg";
+  const hip = placeIn(pelvis, [side * 2.9, 0.5, 0]);
+  const ankle = placeIn(root, [foot[0] * look.wide, foot[1] + 2.3, foot[2] * look.stride]);
+  const knee = jointBetween(hip, ankle, 5.4, directionIn(root, [0, 0, 1]));
+  if (look.hasLegs)
+    put(id, WORLD, look.legs, [rod(hip, knee, 2.9, 2.6), rod(knee, ankle, 2.6, 2.2)], {
+      group: id,
+      blend: 1,
+    });
+  const boot = childFrame({ ...root, origin: ankle }, [0, 0, 0], { x: toe, y: side * 10 });
+  const shape = [
+    rod([-1, -0.3, 2.3], [1, -0.3, 2.3], 2.1),
+    ball(0, -0.2, 1, 2.6, 2.6, 3.4),
+    ball(0, -0.4, -0.8, 2.7, 2.6, 2.6),
+    rod([0, 0, -0.3], [0, 3.4, -0.3], 2.5, 2.9),
+    FLAT_SOLE,
+  ];
+  put(`${id}-boot`, boot, look.boots, shape, { group: id, blend: 1.2 });
+}
+
+function drawArm(put: PutPart, look: Look, { torso }: Skeleton, side: 1 | -1, aim: Vector): Vector {
+  const id = side > 0 ? "left-arm" : "right-arm";
+  const shoulder = placeIn(torso, [side * 5.6 * look.wide, 10.4, 0]);
+  const target = placeIn(torso, [aim[0] * look.wide, aim[1], aim[2]]);
+  const hand = mix(shoulder, target, Math.min(1, 10.8 / lengthOf(subtract(target, shoulder))));
+  const elbow = jointBetween(shoulder, hand, 5.3, directionIn(torso, [side * 0.8, -0.2, -1]));
+  const sleeve = [rod(shoulder, elbow, 2.7, 2.5), rod(elbow, mix(elbow, hand, 0.72), 2.4, look.sleeveWidth)];
+  put(id, WORLD, look.sleeve, sleeve, { blend: 1, group: id });
+  put(`${id}-hand`, WORLD, look.glove ?? look.skin, [ball(...hand, 2.3)], { group: id });
+  return hand;
+}
+
+function drawHead({ look, put, torso, head }: Figure): void {
+  const nape = add(head.origin, scale(head.y, -9));
+  put("neck", WORLD, look.neck ?? look.skin, [rod(placeIn(torso, [0, 10, 0.6]), nape, 4)], {
+    group: "neck",
+    light: -0.1,
+  });
+  if (look.hasFace) {
+    const skull = [
+      ball(0, 0.2, 0, 8.7, 8.6, 8.2),
+      ball(0, -3.2, 1.4, 8.1, 5.6, 7),
+      ball(0, -2.4, 8, 1, 1, 1.3),
+    ];
+    put("face", head, look.skin, skull, { blend: 2, group: "head", steps: [-0.75, -0.28, 0.93, 2] });
+  }
+  if (look.hasEars) {
+    put(
+      "ears",
+      head,
+      look.skin,
+      [ball(8.6, -1.6, -0.6, 1.5, 2.2, 1.4), ball(-8.6, -1.6, -0.6, 1.5, 2.2, 1.4)],
+      { group: "head" },
+    );
+  }
+}
+
+/** Townsfolk and bosses sink to their knees instead of lying down. */
+function kneelInstead(stance: Pose): Pose {
+  const isDown = stance.fall > 60;
+  return pose(
+    {
+      fall: 0,
+      bob: isDown ? -7 : -6,
+      lean: isDown ? 30 : 22,
+      nod: 24,
+      leftFoot: [4, 0, -4],
+      rightFoot: [-4, 0, -5],
+      leftToe: 50,
+      rightToe: 50,
+      leftHand: [8, 1, 6],
+      rightHand: [-8, 1, 6],
+    },
+    stance,
+  );
+}
+
+export interface PosedPerson {
+  readonly parts: readonly Part[];
+  readonly figure: Figure;
+}
+
+export function posePerson(look: Look, wanted: Pose, heading: Heading, action: string): PosedPerson {
+  const stance = look.kneels && wanted.fall ? kneelInstead(wanted) : wanted;
+  const parts: Part[] = [];
+  const put: PutPart = (id, frame, ramp, solids, options) =>
+    parts.push({ id, frame, ramp, solids, ...options });
+  const skeleton = buildSkeleton(look, stance, heading);
+  drawLeg(put, look, skeleton, 1, stance.leftFoot, stance.leftToe);
+  drawLeg(put, look, skeleton, -1, stance.rightFoot, stance.rightToe);
+  const left = drawArm(put, look, skeleton, 1, stance.leftHand);
+  const right = drawArm(put, look, skeleton, -1, stance.rightHand);
+  const figure: Figure = { look, pose: stance, put, ...skeleton, hands: { left, right } };
+  for (const garment of look.clothes) garment(figure);
+  drawHead(figure);
+  drawHair(figure);
+  for (const garment of look.headwear) garment(figure);
+  look.weapon?.(action)?.(figure);
+  drawHeldThing(figure);
+  const body = stance.ghost ? ghostParts(parts, figure) : parts;
+  const light: Part[] = [];
+  drawMagic({
+    ...figure,
+    put: (id, frame, ramp, solids, options) => light.push({ id, frame, ramp, solids, ...options }),
+  });
+  return { parts: [...body, ...light], figure };
+}
+
+/** One finished picture of an action. */
+export function drawPerson(
+  look: Look,
+  action: string,
+  frame: number,
+  count: number,
+  heading: Heading,
+  view: Omit<View, "zoom">,
+  actions: Readonly<Record<string, Action>> = ACTIONS,
+): ImageBuffer {
+  const { parts, figure } = posePerson(look, actions[action]!(frame, count), heading, action);
+  const stamps = look.hasFace && !figure.pose.ghost ? faceStamps(figure, heading, view) : [];
+  return renderParts(parts, { ...view, zoom: look.zoom }, stamps);
+}

@@ -1,0 +1,340 @@
+import { attackPhases } from "@halvane/shared/library/action-phases";
+import { type Action, between, type Pose, pose, REST } from "./pose";
+
+interface Blow {
+  readonly ready?: Pose;
+  readonly windUp: Pose;
+  readonly strike: Pose;
+  readonly follow: Pose;
+  readonly recover: Pose;
+}
+
+/** Wind up, strike, follow through, recover: in step with the frames that the game counts as contact. */
+const blow =
+  ({ ready = REST, windUp, strike, follow, recover }: Blow): Action =>
+  (frame, count) => {
+    const { startupFrames, activeFrames } = attackPhases(count);
+    const struck = frame - startupFrames.length;
+    const recovered = struck - activeFrames.length;
+    if (struck < 0) return between(ready, windUp, (frame + 1.4) / (startupFrames.length + 0.4));
+    if (recovered < 0) return between(strike, follow, struck / (activeFrames.length - 1));
+    const left = count - startupFrames.length - activeFrames.length;
+    return between(recover, ready, recovered / left);
+  };
+
+const STANCE = { leftFoot: [3.4, 0, 5], rightFoot: [-3.6, 0, -4.5] } as const;
+
+/** From the right side across to the left. */
+export const swordCut = blow({
+  windUp: pose({
+    bob: -1,
+    twist: -32,
+    lean: -4,
+    rightHand: [-10, 12, -2],
+    blade: [-0.72, 0.66, -0.2],
+    leftHand: [6, 6, 6],
+    leftFoot: [3.4, 0, 3],
+    rightFoot: [-3.6, 0, -3],
+    lift: 0.1,
+  }),
+  strike: pose({
+    bob: -1,
+    forward: 2,
+    twist: 12,
+    lean: 12,
+    rightHand: [-4.5, 8.5, 9],
+    blade: [-0.72, 0.05, 0.72],
+    leftHand: [8.5, 5, -2],
+    ...STANCE,
+    arc: { from: -150, to: -28 },
+    lift: 0.8,
+    sway: -0.6,
+  }),
+  follow: pose({
+    bob: -2,
+    forward: 3,
+    twist: 38,
+    lean: 13,
+    rightHand: [3, 5, 9],
+    blade: [0.9, -0.15, 0.35],
+    leftHand: [8.5, 5, -4],
+    ...STANCE,
+    arc: { from: -75, to: 70 },
+    lift: 0.9,
+    sway: 0.6,
+  }),
+  recover: pose({
+    bob: -1,
+    forward: 1,
+    twist: 14,
+    lean: 5,
+    rightHand: [-5, 4, 6],
+    blade: [0.25, -0.4, 0.9],
+    leftHand: [8, 4, 0],
+    leftFoot: [3.2, 0, 3],
+    rightFoot: [-3.4, 0, -2],
+    lift: 0.4,
+  }),
+});
+
+/** Back from the left side to the right. */
+export const swordBackCut = blow({
+  ready: pose({
+    bob: -1,
+    forward: 1,
+    twist: 14,
+    lean: 5,
+    rightHand: [-3, 5, 7],
+    blade: [0.6, -0.2, 0.8],
+    leftHand: [8, 4, 0],
+  }),
+  windUp: pose({
+    bob: -2,
+    twist: 36,
+    lean: 4,
+    rightHand: [4.5, 9, 7],
+    blade: [0.85, 0.5, 0],
+    leftHand: [8, 5, -4],
+    leftFoot: [3.4, 0, -3],
+    rightFoot: [-3.6, 0, 3],
+  }),
+  strike: pose({
+    bob: -1,
+    forward: 2,
+    twist: 4,
+    lean: 11,
+    rightHand: [-3, 8, 9.5],
+    blade: [0.5, 0.1, 0.86],
+    leftHand: [8, 5, -2],
+    leftFoot: [3.4, 0, -4.5],
+    rightFoot: [-3.6, 0, 5],
+    arc: { from: 130, to: 20 },
+    lift: 0.8,
+    sway: 0.6,
+  }),
+  follow: pose({
+    bob: -1,
+    forward: 3,
+    twist: -30,
+    lean: 9,
+    rightHand: [-10, 8, 4],
+    blade: [-0.95, 0.1, 0.3],
+    leftHand: [7, 5, 4],
+    leftFoot: [3.4, 0, -4.5],
+    rightFoot: [-3.6, 0, 5],
+    arc: { from: 60, to: -80 },
+    lift: 0.9,
+    sway: -0.6,
+  }),
+  recover: pose({
+    bob: -1,
+    forward: 1,
+    twist: -12,
+    lean: 5,
+    rightHand: [-8, 5, 5],
+    blade: [-0.6, -0.2, 0.8],
+    leftHand: [8, 4, 2],
+    rightFoot: [-3.4, 0, 2],
+  }),
+});
+
+/** Over the head and straight down. */
+export const overhead = blow({
+  windUp: pose({
+    bob: 0,
+    lean: -10,
+    nod: -4,
+    rightHand: [-6.5, 19, 1],
+    leftHand: [1.5, 18, 3],
+    blade: [-0.25, 0.85, -0.5],
+    leftFoot: [3.4, 0, 3],
+    rightFoot: [-3.6, 0, -3],
+  }),
+  strike: pose({
+    bob: -1,
+    forward: 3,
+    lean: 14,
+    rightHand: [-3.4, 12, 10],
+    leftHand: [1, 10, 9.5],
+    blade: [-0.1, 0.55, 0.83],
+    ...STANCE,
+    arc: { from: -150, to: -10, roll: 48 },
+    lift: 0.9,
+  }),
+  follow: pose({
+    bob: -3,
+    forward: 4,
+    lean: 22,
+    nod: -8,
+    rightHand: [-2.6, 3, 10],
+    leftHand: [1.6, 2, 9.5],
+    blade: [-0.05, -0.35, 0.94],
+    ...STANCE,
+    arc: { from: -95, to: 62, roll: 48 },
+    lift: 1,
+  }),
+  recover: pose({
+    bob: -2,
+    forward: 2,
+    lean: 12,
+    rightHand: [-4, 3, 8],
+    leftHand: [3, 3, 8],
+    blade: [-0.1, -0.4, 0.9],
+    ...STANCE,
+    lift: 0.3,
+  }),
+});
+
+/** Straight ahead, point first. */
+export const thrust = blow({
+  windUp: pose({
+    bob: -1,
+    twist: -30,
+    lean: 2,
+    rightHand: [-8, 6, -4],
+    leftHand: [3, 7, 7],
+    blade: [0, 0.02, 1],
+    leftFoot: [3.4, 0, 3.4],
+    rightFoot: [-3.6, 0, -3.4],
+  }),
+  strike: pose({
+    bob: -2,
+    forward: 4,
+    twist: 26,
+    lean: 14,
+    rightHand: [-3, 8, 11],
+    leftHand: [8, 4, -5],
+    blade: [0.02, 0, 1],
+    ...STANCE,
+    lift: 1,
+  }),
+  follow: pose({
+    bob: -2,
+    forward: 5,
+    twist: 30,
+    lean: 15,
+    rightHand: [-2.4, 7.6, 11.5],
+    leftHand: [8, 4, -5],
+    blade: [0.04, 0, 1],
+    ...STANCE,
+    lift: 0.8,
+  }),
+  recover: pose({
+    bob: -1,
+    forward: 2,
+    twist: 8,
+    lean: 6,
+    rightHand: [-6, 5, 6],
+    leftHand: [7, 4, 2],
+    blade: [0, -0.2, 1],
+    leftFoot: [3.2, 0, 3],
+    rightFoot: [-3.4, 0, -2],
+  }),
+});
+
+/** Both claws, from above to below. */
+export const claws = blow({
+  ready: pose({ lean: 8, nod: 4, leftHand: [6, 7, 7], rightHand: [-6, 6, 7] }),
+  windUp: pose({
+    bob: 0,
+    lean: -10,
+    nod: -4,
+    tip: -6,
+    leftHand: [9, 17, 2],
+    rightHand: [-9, 18, 1],
+    leftFoot: [3.4, 0, 2],
+    rightFoot: [-3.6, 0, -3],
+  }),
+  strike: pose({
+    bob: -1,
+    forward: 4,
+    lean: 18,
+    nod: -8,
+    leftHand: [4, 11, 9.5],
+    rightHand: [-4, 11, 9.5],
+    ...STANCE,
+    arc: { from: -120, to: -5, roll: 42 },
+    lift: 0.9,
+  }),
+  follow: pose({
+    bob: -3,
+    forward: 5,
+    lean: 24,
+    nod: -10,
+    leftHand: [1.5, 3, 9],
+    rightHand: [-1.5, 3, 9],
+    ...STANCE,
+    arc: { from: -75, to: 55, roll: 42 },
+    lift: 0.9,
+  }),
+  recover: pose({ bob: -2, forward: 2, lean: 14, leftHand: [5, 3, 7], rightHand: [-5, 3, 7], ...STANCE }),
+});
+
+/** The shield arm leads. */
+export const shieldBash = blow({
+  windUp: pose({
+    bob: -2,
+    twist: 30,
+    lean: 6,
+    leftHand: [7, 8, 2],
+    rightHand: [-7, 6, 3],
+    blade: [-0.5, 0.6, 0.4],
+    leftFoot: [3.4, 0, -3],
+    rightFoot: [-3.6, 0, 2],
+  }),
+  strike: pose({
+    bob: -1,
+    forward: 4,
+    twist: -26,
+    lean: 16,
+    leftHand: [3, 9, 11],
+    rightHand: [-8, 5, -3],
+    blade: [-0.8, 0.2, -0.3],
+    ...STANCE,
+    arc: { from: 62, to: -42 },
+    lift: 1,
+  }),
+  follow: pose({
+    bob: -1,
+    forward: 5,
+    twist: -32,
+    lean: 17,
+    leftHand: [1.5, 9, 11],
+    rightHand: [-8, 5, -4],
+    blade: [-0.8, 0.2, -0.4],
+    ...STANCE,
+    arc: { from: 30, to: -66 },
+    lift: 0.8,
+  }),
+  recover: pose({
+    bob: -1,
+    forward: 2,
+    twist: -10,
+    lean: 8,
+    leftHand: [5, 8, 8],
+    rightHand: [-7, 4, 2],
+    blade: [-0.6, 0.3, 0.6],
+    ...STANCE,
+  }),
+});
+
+/** A full turn with the weapon stretched out. */
+export const whirl: Action = (frame, count) => {
+  const { startupFrames, activeFrames } = attackPhases(count);
+  const struck = frame - startupFrames.length;
+  if (struck < 0 || struck >= activeFrames.length) return swordCut(frame, count);
+  const turn = struck / (activeFrames.length - 1);
+  return pose({
+    bob: struck === 1 ? 1 : -1,
+    forward: 3,
+    lean: 9,
+    twist: -60 + turn * 110,
+    rightHand: [-9, 8, 5],
+    blade: [-0.75, 0.05, 0.7],
+    leftHand: [9, 7, -3],
+    ...STANCE,
+    arc: { from: -170 + turn * 60, to: 10 + turn * 130 },
+    lift: 1.1,
+    sway: 1 - turn * 2,
+  });
+};

@@ -1,0 +1,128 @@
+import { mix, type Vector } from "../solid/vectors";
+
+export type EyeMood = "open" | "shut" | "hurt" | "happy";
+export type HeldThing = "potion" | "book" | "bandage" | "plank";
+
+/** The bright arc that a swing leaves behind. */
+export interface SwingArc {
+  /** Degrees from straight ahead, positive toward the left hand; the arc grows from the first to the second. */
+  readonly from: number;
+  readonly to: number;
+  /** Rolls the arc: 0 lies flat, 90 stands upright. */
+  readonly roll?: number;
+}
+
+/**
+ * Where hands and feet are; elbows and knees follow. Units are pixels, +x is the figure's left, +z ahead.
+ * Hands are measured from the hip, feet from the ground.
+ */
+export interface Pose {
+  /** Moves the whole body up; whole pixels only, or heads would shimmer. */
+  readonly bob: number;
+  readonly forward: number;
+  readonly lean: number;
+  readonly twist: number;
+  readonly nod: number;
+  readonly tip: number;
+  readonly leftHand: Vector;
+  readonly rightHand: Vector;
+  readonly leftFoot: Vector;
+  readonly rightFoot: Vector;
+  readonly leftToe: number;
+  readonly rightToe: number;
+  /** Where the weapon points. */
+  readonly blade: Vector;
+  /** How far cloth and hair trail, and how far they sway sideways. */
+  readonly lift: number;
+  readonly sway: number;
+  /** Degrees that the body has tipped over. */
+  readonly fall: number;
+  /** 0 to 1: how far the bow string is pulled; the arrow is on it while `hasArrow`. */
+  readonly draw: number;
+  /** Radius of the light gathered in the hands or at the staff. */
+  readonly magic: number;
+  /** Radius of the circle of light on the ground. */
+  readonly circle: number;
+  readonly eyes: EyeMood;
+  readonly hasArrow: boolean;
+  readonly arc?: SwingArc;
+  readonly held?: HeldThing;
+  /** The body turns into light: 1 a shape of light, 2 a mere column. */
+  readonly ghost?: 1 | 2;
+}
+
+export const REST: Pose = {
+  bob: 0,
+  forward: 0,
+  lean: 0,
+  twist: 0,
+  nod: 0,
+  tip: 0,
+  leftHand: [8.4, 0.6, 1.2],
+  rightHand: [-8.4, 0.6, 1.2],
+  leftFoot: [3.1, 0, 0],
+  rightFoot: [-3.1, 0, 0],
+  leftToe: 0,
+  rightToe: 0,
+  blade: [-0.25, -0.5, 0.85],
+  lift: 0,
+  sway: 0,
+  fall: 0,
+  draw: 0,
+  magic: 0,
+  circle: 0,
+  eyes: "open",
+  hasArrow: false,
+};
+
+export const pose = (changes: Partial<Pose>, base: Pose = REST): Pose => ({ ...base, ...changes });
+
+const number = (a: number, b: number, share: number) => a + (b - a) * share;
+
+/** Between two poses. What cannot be halfway, such as eyes and things in the hand, comes from the nearer one. */
+export function between(a: Pose, b: Pose, share: number): Pose {
+  const nearer = share < 0.5 ? a : b;
+  return {
+    ...nearer,
+    bob: Math.round(number(a.bob, b.bob, share)),
+    forward: number(a.forward, b.forward, share),
+    lean: number(a.lean, b.lean, share),
+    twist: number(a.twist, b.twist, share),
+    nod: number(a.nod, b.nod, share),
+    tip: number(a.tip, b.tip, share),
+    leftHand: mix(a.leftHand, b.leftHand, share),
+    rightHand: mix(a.rightHand, b.rightHand, share),
+    leftFoot: mix(a.leftFoot, b.leftFoot, share),
+    rightFoot: mix(a.rightFoot, b.rightFoot, share),
+    leftToe: number(a.leftToe, b.leftToe, share),
+    rightToe: number(a.rightToe, b.rightToe, share),
+    blade: mix(a.blade, b.blade, share),
+    lift: number(a.lift, b.lift, share),
+    sway: number(a.sway, b.sway, share),
+    fall: number(a.fall, b.fall, share),
+    draw: number(a.draw, b.draw, share),
+    magic: number(a.magic, b.magic, share),
+    circle: number(a.circle, b.circle, share),
+  };
+}
+
+/** An action gives the pose of any frame of any count, so that a sheet may have as many columns as it likes. */
+export type Action = (frame: number, count: number) => Pose;
+
+/** Passes through the poses at an even pace, from the first to the last. */
+export const through =
+  (...poses: readonly Pose[]): Action =>
+  (frame, count) => {
+    const place = count > 1 ? (frame / (count - 1)) * (poses.length - 1) : 0;
+    const index = Math.min(Math.floor(place), poses.length - 2);
+    return index < 0 ? poses[0]! : between(poses[index]!, poses[index + 1]!, place - index);
+  };
+
+/** Passes through the poses and back to the first, without a pause at the seam. */
+export const cycle =
+  (...poses: readonly Pose[]): Action =>
+  (frame, count) => {
+    const place = (frame / count) * poses.length;
+    const index = Math.floor(place);
+    return between(poses[index]!, poses[(index + 1) % poses.length]!, place - index);
+  };

@@ -1,0 +1,187 @@
+import { LIGHT_DIRECTION, RAMPS, type RampName } from "../../drawing/palette";
+import { project, TOWARD_PLAYER, UP } from "../solid/camera";
+import type { Solid } from "../solid/solids";
+import { dot, mix, normalize, placeIn, scale, subtract, type Vector } from "../solid/vectors";
+import type { Part, View } from "./part";
+
+/** Every pixel is looked at in 4 × 4 places. */
+export const SAMPLES = 4;
+export const NOTHING = -1e9;
+
+export const RAMP_NAMES = Object.keys(RAMPS) as RampName[];
+const RAMP_INDEX = new Map(RAMP_NAMES.map((name, index) => [name, index]));
+const LIGHT = normalize(LIGHT_DIRECTION);
+
+/** What the rays met: depth, part, ramp and light of each sample. */
+export interface Samples {
+  readonly width: number;
+  readonly height: number;
+  readonly depth: Float32Array;
+  readonly part: Int16Array;
+  readonly ramp: Uint8Array;
+  readonly light: Float32Array;
+}
+
+function surfaceOf(solids: readonly Solid[], blend: number): Solid["distance"] {
+  const distances = solids.map((solid) => solid.distance);
+  const cuts = solids.map((solid) => solid.isCut === true);
+  return (x, y, z) => {
+    let nearest = 1e9;
+    for (let index = 0; index < distances.length; index++) {
+      const distance = distances[index]!(x, y, z);
+      if (cuts[index]) nearest = Math.max(nearest, -distance);
+      else if (blend > 0 && Math.abs(nearest - distance) < blend) {
+        const overlap = blend - Math.abs(nearest - distance);
+        nearest = Math.min(nearest, distance) - (overlap * overlap) / (4 * blend);
+      } else if (distance < nearest) nearest = distance;
+    }
+    return nearest;
+  };
+}
+
+interface Bounds {
+  left: number;
+  right: number;
+  bottom: number;
+  top: number;
+  far: number;
+  near: number;
+}
+
+function boundsOf({ solids, frame, blend = 0 }: Part): Bounds {
+  const bounds = { left: 1e9, right: -1e9, bottom: 1e9, top: -1e9, far: 1e9, near: -1e9 };
+  for (const solid of solids) {
+    if (solid.isCut) continue;
+    const [right, up, toward] = project(placeIn(frame, solid.center));
+    const radius = solid.radius + blend / 4;
+    bounds.left = Math.min(bounds.left, right - radius);
+    bounds.right = Math.max(bounds.right, right + radius);
+    bounds.bottom = Math.min(bounds.bottom, up - radius);
+    bounds.top = Math.max(bounds.top, up + radius);
+    bounds.far = Math.min(bounds.far, toward - radius);
+    bounds.near = Math.max(bounds.near, toward + radius);
+  }
+  return bounds;
+}
+
+/** The surface direction, from four neighbouring distances. */
+function normalAt(surface: Solid["distance"], x: number, y: number, z: number): Vector {
+  const e = 0.15;
+  const a = surface(x + e, y - e, z - e);
+  const b = surface(x - e, y - e, z + e);
+  const c = surface(x - e, y + e, z - e);
+  const d = surface(x + e, y + e, z + e);
+  return normalize([a - b - c + d, -a - b + c + d, -a + b - c + d]);
+}
+
+function castPart(samples: Samples, part: Part, index: number, view: View): void {
+  const { frame, round } = part;
+  const surface = surfaceOf(part.solids, part.blend ?? 0);
+  const bounds = boundsOf(part);
+  const intoPart = (vector: Vector): Vector => [
+    dot(vector, frame.x),
+    dot(vector, frame.y),
+    dot(vector, frame.z),
+  ];
+  const right = intoPart([1, 0, 0]);
+  const up = intoPart(UP);
+  const toward = intoPart(TOWARD_PLAYER);
+  const start = intoPart(scale(frame.origin, -1));
+  const light: Vector = [
+    dot(LIGHT, [right[0], up[0], toward[0]]),
+    dot(LIGHT, [right[1], up[1], toward[1]]),
+    dot(LIGHT, [right[2], up[2], toward[2]]),
+  ];
+  const { zoom, originX, originY } = view;
+  const firstX = Math.max(0, Math.floor((originX + bounds.left * zoom) * SAMPLES));
+  const lastX = Math.min(samples.width - 1, Math.ceil((originX + bounds.right * zoom) * SAMPLES));
+  const firstY = Math.max(0, Math.floor((originY - bounds.top * zoom) * SAMPLES));
+  const lastY = Math.min(samples.height - 1, Math.ceil((originY - bounds.bottom * zoom) * SAMPLES));
+  const ownRamp = RAMP_INDEX.get(part.ramp)!;
+
+  for (let sampleY = firstY; sampleY <= lastY; sampleY++) {
+    for (let sampleX = firstX; sampleX <= lastX; sampleX++) {
+      const u = ((sampleX + 0.5) / SAMPLES - originX) / zoom;
+      const v = (originY - (sampleY + 0.5) / SAMPLES) / zoom;
+      const sample = sampleY * samples.width + sampleX;
+      const baseX = start[0] + u * right[0] + v * up[0];
+      const baseY = start[1] + u * right[1] + v * up[1];
+      const baseZ = start[2] + u * right[2] + v * up[2];
+      const hidden = Math.max(bounds.far, samples.depth[sample]!);
+      let depth = bounds.near;
+      let isHit = false;
+      for (let step = 0; step < 40 && depth > hidden; step++) {
+        const distance = surface(
+          baseX + depth * toward[0],
+          baseY + depth * toward[1],
+          baseZ + depth * toward[2],
+        );
+        if (distance < 0.04) {
+          isHit = true;
+          break;
+        }
+        depth -= distance * 0.95;
+      }
+      if (!isHit || depth <= samples.depth[sample]!) continue;
+      const x = baseX + depth * toward[0];
+      const y = baseY + depth * toward[1];
+      const z = baseZ + depth * toward[2];
+      let normal = normalAt(surface, x, y, z);
+      if (round) normal = normalize(mix(normal, normalize(subtract([x, y, z], round.center)), round.share));
+      samples.depth[sample] = depth;
+      samples.part[sample] = index;
+      samples.light[sample] = dot(normal, light) + (part.light ?? 0) + (part.grain?.(x, y, z) ?? 0);
+      const painted = part.paint?.(x, y, z);
+      samples.ramp[sample] = painted ? RAMP_INDEX.get(painted)! : ownRamp;
+    }
+  }
+}
+
+/** Walks from each sample toward the light; whatever stands in the way darkens it. */
+function castShadows(samples: Samples, parts: readonly Part[], zoom: number): void {
+  const flat = Math.hypot(LIGHT[0], LIGHT[1]);
+  const stepX = LIGHT[0] / flat;
+  const stepY = -LIGHT[1] / flat;
+  const rise = LIGHT[2] / flat;
+  const shaded: number[] = [];
+  const isInShadow = (x: number, y: number): boolean => {
+    const sample = y * samples.width + x;
+    const own = parts[samples.part[sample]!]!;
+    for (let distance = 1; distance <= 5; distance += 0.5) {
+      const column = Math.round(x + stepX * distance * SAMPLES * zoom);
+      const row = Math.round(y + stepY * distance * SAMPLES * zoom);
+      if (column < 0 || row < 0 || column >= samples.width || row >= samples.height) return false;
+      const other = row * samples.width + column;
+      const blocker = parts[samples.part[other]!];
+      const gap = samples.depth[other]! - (samples.depth[sample]! + rise * distance);
+      if (blocker && blocker.group !== own.group && blocker.flatTone === undefined && gap > 0.5 && gap < 12)
+        return true;
+    }
+    return false;
+  };
+  for (let y = 0; y < samples.height; y++) {
+    for (let x = 0; x < samples.width; x++) {
+      const part = parts[samples.part[y * samples.width + x]!];
+      if (part && part.flatTone === undefined && isInShadow(x, y)) shaded.push(y * samples.width + x);
+    }
+  }
+  for (const sample of shaded) samples.light[sample] = Math.min(samples.light[sample]! - 0.35, 0.28);
+}
+
+export function takeSamples(parts: readonly Part[], view: View): Samples {
+  const width = view.width * SAMPLES;
+  const height = view.height * SAMPLES;
+  const samples: Samples = {
+    width,
+    height,
+    depth: new Float32Array(width * height).fill(NOTHING),
+    part: new Int16Array(width * height).fill(-1),
+    ramp: new Uint8Array(width * height),
+    light: new Float32Array(width * height),
+  };
+  parts.forEach((part, index) => {
+    castPart(samples, part, index, view);
+  });
+  castShadows(samples, parts, view.zoom);
+  return samples;
+}

@@ -1,0 +1,130 @@
+import type { RampName } from "../../drawing/palette";
+import type { Garment } from "../figure";
+import { ball, cut, rod, tube } from "../solid/solids";
+import { childFrame } from "../solid/vectors";
+
+/** Wide-brimmed and pointed, bent at the tip. */
+export const wizardHat =
+  ({ ramp = "plum", band = "gold" }: { ramp?: RampName; band?: RampName } = {}): Garment =>
+  ({ put, head, pose }) => {
+    const frame = childFrame(head, [0, 4.2, -1], { x: -8 });
+    put("brim", frame, ramp, [ball(0, 0, 0, 14, 1.7, 13.4)], { group: "hat", isCalm: true });
+    const cone = [
+      tube([0, 5], [9.4, 9], [7.6, 7.2], { rounding: 1 }),
+      rod([0, 4, 0], [1, 9.4, -2.4], 6.6, 3.4),
+      rod([1, 9.4, -2.4], [6 + pose.sway, 11.6, -6 - pose.lift * 2], 3.4, 0.7),
+    ];
+    put("cone", frame, ramp, cone, {
+      blend: 2,
+      group: "cone",
+      isCalm: true,
+      paint: (_x, y) => (y > 0.8 && y < 3.2 ? band : undefined),
+    });
+  };
+
+/** A low hat with a broad brim: straw for farmers, felt for travellers. */
+export const broadHat =
+  ({
+    ramp = "blond",
+    band = "scarlet",
+    feather,
+  }: {
+    ramp?: RampName;
+    band?: RampName;
+    feather?: RampName;
+  } = {}): Garment =>
+  ({ put, head }) => {
+    const frame = childFrame(head, [0, 4.4, -0.8], { x: -8 });
+    put("brim", frame, ramp, [ball(0, 0, 0, 14, 1.6, 13)], { group: "hat", isCalm: true });
+    put("crown", frame, ramp, [tube([0, 6.6], [8.6, 8.4], [7, 6.8], { rounding: 2.4 })], {
+      group: "cone",
+      isCalm: true,
+      paint: (_x, y) => (y > 0.6 && y < 2.9 ? band : undefined),
+    });
+    if (feather)
+      put(
+        "feather",
+        frame,
+        feather,
+        [rod([7, 2, -2], [11, 9, -7], 1.2, 1.7), rod([11, 9, -7], [10, 12, -11], 1.7, 0.5)],
+        { group: "feather", blend: 1 },
+      );
+  };
+
+/** A cloth tied round the head, its ends hanging behind. */
+export const kerchief =
+  (ramp: RampName = "scarlet"): Garment =>
+  ({ put, head, pose }) => {
+    put("kerchief", head, ramp, [ball(0, 3, -0.8, 10.3, 8.9, 10), cut(ball(0, -5.8, 6, 20, 10.4, 15))], {
+      group: "head",
+      isCalm: true,
+    });
+    const tails = [
+      rod([0, 1, -9.6], [3 + pose.sway, -4 + pose.lift * 3, -12 - pose.lift * 2], 1.9, 1),
+      rod([0, 1, -9.6], [-2.4 + pose.sway, -5 + pose.lift * 3, -11.4 - pose.lift * 2], 1.9, 1),
+    ];
+    put("kerchief-tails", head, ramp, tails, { group: "kerchief-tails" });
+  };
+
+/** A hood round an open face. Deep hoods leave it in the dark. */
+export const hood =
+  ({ ramp, lining, isDeep = false }: { ramp: RampName; lining?: RampName; isDeep?: boolean }): Garment =>
+  ({ put, head, pose }) => {
+    const window = isDeep ? ball(0, -2.6, 11, 6.6, 7.4, 7.6) : ball(0, -3.4, 9.6, 8, 8.6, 9.6);
+    const cloth = [
+      ball(0, 0.8, -0.8, 10.9, 11, 10.9),
+      rod([0, 8, -3], [pose.sway, 9.6, -10.6 - pose.lift], 5, 1.2),
+      rod([0, -6, -3], [0, -10, -2], 8.4, 8),
+      cut(window),
+    ];
+    put("hood", head, ramp, cloth, {
+      group: "hood",
+      blend: 2,
+      isCalm: true,
+      paint: (x, y, z) => (lining && z > 2 && Math.hypot(x / 8, (y + 3) / 9) < 1.12 ? lining : undefined),
+    });
+    if (isDeep) put("helm", head, "ink", [ball(0, -1.6, 2.4, 7.6, 8, 6)], { group: "face" });
+  };
+
+export const beard =
+  (ramp: RampName = "silver", length = 7.5): Garment =>
+  ({ put, head, pose }) => {
+    const hair = [
+      ball(0, -7.8, 4.2, 6.8, 3, 4.4),
+      rod([0, -8, 5], [pose.sway * 0.5, -8 - length, 5.4], 4.6, 1),
+      rod([7.6, -2, 1.6], [5, -7.6, 4], 1.6, 2.4),
+      rod([-7.6, -2, 1.6], [-5, -7.6, 4], 1.6, 2.4),
+    ];
+    put("beard", head, ramp, hair, { blend: 1, group: "beard", isCalm: true });
+    put(
+      "moustache",
+      head,
+      ramp,
+      [rod([0.6, -4.9, 7.6], [5, -6.2, 6.4], 1.3, 0.6), rod([-0.6, -4.9, 7.6], [-5, -6.2, 6.4], 1.3, 0.6)],
+      { group: "beard", light: 0.2 },
+    );
+  };
+
+/** Flowers or leaves woven into a ring. */
+export const wreath =
+  (leaves: RampName, blossoms: RampName): Garment =>
+  ({ put, head }) => {
+    const places = Array.from({ length: 9 }, (_, index) => {
+      const angle = (index / 9) * Math.PI * 2 + 0.35;
+      return ball(Math.sin(angle) * 9.6, 4.4 + Math.cos(angle) * 0.6, Math.cos(angle) * 9.4 - 0.8, 2.3);
+    });
+    put(
+      "wreath",
+      head,
+      leaves,
+      places.filter((_, index) => index % 3 !== 0),
+      { group: "wreath" },
+    );
+    put(
+      "blossoms",
+      head,
+      blossoms,
+      places.filter((_, index) => index % 3 === 0),
+      { group: "wreath" },
+    );
+  };
