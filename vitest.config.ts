@@ -16,7 +16,9 @@ export default defineConfig({
           include: ["{apps,packages}/*/e2e/**/*.e2e.ts"],
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          // After the unit tests, and a few at a time: each one runs a browser.
           maxWorkers: 3,
+          sequence: { groupOrder: 1 },
         },
       },
     ],

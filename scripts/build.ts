@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync } from "node:fs";
 import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, join, relative } from "node:path";
+import { stripVTControlCharacters } from "node:util";
 import { build as viteBuild } from "vite";
 import { Failure } from "./failure";
 import { ROOT_FOLDER } from "./root-folder";
@@ -17,7 +18,7 @@ interface BuildStep {
 
 const EVERY_STEP_INPUTS = ["package-lock.json", "packages/shared/src"];
 
-export const BUILD_STEPS: BuildStep[] = [
+const BUILD_STEPS: BuildStep[] = [
   {
     name: "desktop runtime",
     config: "packages/desktop-runtime/vite.config.ts",
@@ -96,7 +97,7 @@ async function runStep(step: BuildStep): Promise<void> {
 
 function firstErrorLine(error: unknown): string {
   const text = error instanceof Error ? error.message : String(error);
-  const plain = text.replace(/\u001b\[[0-9;]*m/g, "");
+  const plain = stripVTControlCharacters(text);
   return plain.split("\n").find((line) => line.trim() !== "" && !/^Build failed/.test(line.trim())) ?? plain;
 }
 
@@ -115,9 +116,16 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   await writeFile(stamp, current);
 }
 
-/** Builds what has changed since the last time. */
-export async function build(): Promise<void> {
-  const results = await Promise.allSettled(BUILD_STEPS.map(buildIfChanged));
+/** Builds what has changed since the last time: everything, or the steps with these names. */
+export async function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
+  const steps = BUILD_STEPS.filter((step) => names.includes(step.name));
+  const results = await Promise.allSettled(
+    steps
+      .filter(
+        (step) => step.name !== "game runtime" || existsSync(join(ROOT_FOLDER, "apps/runtime/index.html")),
+      )
+      .map(buildIfChanged),
+  );
   const failures = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
   if (failures.length > 0) throw new Failure(failures.map((failure) => failure.message).join("\n"));
 }

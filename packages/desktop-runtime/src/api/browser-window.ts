@@ -105,6 +105,11 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     browser.process.once("exit", () => this.#closed());
     const page = await PageTarget.attach(browser.connection, browser.targetId);
     await browser.connection.send("Target.setDiscoverTargets", { discover: true });
+    browser.connection.on("Target.targetCreated", ({ targetInfo }) => {
+      const { type, targetId } = targetInfo as { type: string; targetId: string };
+      if (type !== "page" || targetId === page.targetId) return;
+      browser.connection.send("Target.closeTarget", { targetId }).catch(() => undefined);
+    });
     browser.connection.on("Target.targetDestroyed", ({ targetId }) => {
       if (targetId === page.targetId) this.#endBrowser(browser);
     });

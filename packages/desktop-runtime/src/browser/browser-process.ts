@@ -23,7 +23,6 @@ export interface RunningBrowser {
 const BROWSER_SWITCHES = [
   "--remote-debugging-pipe",
   "--allow-file-access-from-files",
-  "--block-new-web-contents",
   "--no-first-run",
   "--no-default-browser-check",
   "--no-service-autorun",
@@ -65,7 +64,8 @@ function browserArguments(place: BrowserWindowPlace): string[] {
   ];
   if (headless) args.push("--headless=new", "--use-angle=swiftshader", "--mute-audio");
   // Chromium refuses to start its sandbox for root; for everybody else the sandbox stays on.
-  if (process.getuid?.() === 0) args.push("--no-sandbox");
+  // The second switch spares the window a warning bar about the first.
+  if (process.getuid?.() === 0) args.push("--no-sandbox", "--test-type");
   return args;
 }
 

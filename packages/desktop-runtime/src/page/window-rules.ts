@@ -9,8 +9,22 @@ function isBrowserShortcut(event: KeyboardEvent): boolean {
   return BROWSER_KEYS.has(event.key) || (event.altKey && /^Arrow(Left|Right)$/.test(event.key));
 }
 
+/** The host refuses every new window, and a browser would show it for a moment before the host could. */
+function refuseNewWindows(): void {
+  window.open = () => null;
+  const refuse = (event: MouseEvent) => {
+    const link = event.composedPath().find((element) => element instanceof HTMLAnchorElement);
+    if (!link) return;
+    const elsewhere = event.ctrlKey || event.metaKey || event.shiftKey || event.button === 1;
+    if (elsewhere || !["", "_self"].includes(link.target)) event.preventDefault();
+  };
+  addEventListener("click", refuse);
+  addEventListener("auxclick", refuse);
+}
+
 /** Makes a browser window behave like an application's: no browser shortcuts, the host rules on navigation. */
 export function installWindowRules(link: PageLink): void {
+  refuseNewWindows();
   addEventListener("keydown", (event) => {
     if (isBrowserShortcut(event)) event.preventDefault();
   });
@@ -27,6 +41,7 @@ export function installWindowRules(link: PageLink): void {
       reload: event.navigationType === "reload",
     });
   });
-  const tellSize = () => link.send({ kind: "resize", width: outerWidth, height: outerHeight });
-  addEventListener("resize", tellSize);
+  addEventListener("resize", () => {
+    link.send({ kind: "resize", width: outerWidth, height: outerHeight });
+  });
 }

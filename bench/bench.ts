@@ -1,0 +1,61 @@
+import { readdir } from "node:fs/promises";
+import { join } from "node:path";
+
+/** One figure. Every file in this folder exports a list of them: `export const benches: Bench[]`. */
+export interface Bench {
+  name: string;
+  /** Prepares the data and answers what is measured; `close` runs after the last round. */
+  prepare(): Promise<Measured> | Measured;
+  /** What a person would still call immediate; a slower median is marked. */
+  limitMs?: number;
+  rounds?: number;
+}
+
+export interface Measured {
+  run(): Promise<unknown> | unknown;
+  close?(): Promise<unknown> | unknown;
+}
+
+const DEFAULT_ROUNDS = 9;
+
+async function medianMs(run: Measured["run"], rounds: number): Promise<number> {
+  await run();
+  const times: number[] = [];
+  for (let round = 0; round < rounds; round += 1) {
+    const start = performance.now();
+    await run();
+    times.push(performance.now() - start);
+  }
+  return times.sort((a, b) => a - b)[Math.floor(rounds / 2)] ?? 0;
+}
+
+/** Fixed work that tells how fast this machine is right now: reading and writing half a million numbers. */
+function baseline(): unknown {
+  const numbers = Array.from({ length: 500_000 }, (_, index) => index % 3000);
+  return JSON.parse(JSON.stringify(numbers));
+}
+
+async function loadBenches(only: string | undefined): Promise<Bench[]> {
+  const files = (await readdir(import.meta.dirname)).filter(
+    (file) => /\.ts$/.test(file) && file !== "bench.ts",
+  );
+  const areas = await Promise.all(
+    files.sort().map(async (file) => (await import(join(import.meta.dirname, file))).benches as Bench[]),
+  );
+  return areas.flat().filter((bench) => !only || bench.name.includes(only));
+}
+
+/** Measures every bench, or those whose name holds the given text, one after another. */
+export async function runBenches(only?: string): Promise<void> {
+  const benches = await loadBenches(only);
+  const baselineMs = await medianMs(baseline, DEFAULT_ROUNDS);
+  console.log(`${"baseline (JSON of 500,000 numbers)".padEnd(60)}${baselineMs.toFixed(2).padStart(10)} ms`);
+  for (const { name, prepare, limitMs, rounds = DEFAULT_ROUNDS } of benches) {
+    const measured = await prepare();
+    const ms = await medianMs(measured.run, rounds);
+    await measured.close?.();
+    const ratio = `${(ms / baselineMs).toFixed(2)} × baseline`;
+    const slow = limitMs !== undefined && ms > limitMs ? `  over its limit of ${limitMs} ms` : "";
+    console.log(`${name.padEnd(60)}${ms.toFixed(2).padStart(10)} ms ${ratio.padStart(20)}${slow}`);
+  }
+}
