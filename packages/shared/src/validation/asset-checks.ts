@@ -1,0 +1,132 @@
+import type { Asset } from "../model/assets";
+import type { CheckedProject } from "./checked-project";
+import { error, type Issues, warning } from "./issue";
+
+export function* checkAssets({ assets }: CheckedProject): Issues {
+  const ownerOfPath = new Map<string, string>();
+  for (const asset of assets) {
+    const location = `Assets / ${asset.name}`;
+    if (asset.metadata.role === "sprite-sheet") yield* checkSpriteSheet(asset, location);
+    yield* checkPath(asset, location, ownerOfPath);
+    yield* checkPixels(asset, location);
+    yield* checkOrigin(asset, location);
+    yield* checkGrid(asset, location);
+  }
+}
+
+function* checkSpriteSheet({ id, metadata }: Asset, location: string): Issues {
+  const { width, height, frameWidth, frameHeight, originX, originY } = metadata;
+  if (!frameWidth || !frameHeight) return;
+  if (originX === undefined || originY === undefined) {
+    yield warning(
+      `sprite-origin-missing:${id}`,
+      location,
+      "This sprite sheet does not say where its feet are, so it will be anchored to the bottom of its frame.",
+      "Set the origin to the character's feet (for a 48x48 character, 24 and 44).",
+    );
+  } else if (originX < 0 || originY < 0 || originX > frameWidth || originY > frameHeight) {
+    yield error(
+      `sprite-origin-outside:${id}`,
+      location,
+      `The origin (${originX}, ${originY}) is outside the ${frameWidth}x${frameHeight} frame.`,
+      "Move the origin inside the frame.",
+    );
+  }
+  if (width && width % frameWidth !== 0) {
+    yield warning(
+      `sprite-grid-width:${id}`,
+      location,
+      `The sheet is ${width}px wide, which is not a whole number of ${frameWidth}px frames.`,
+      "Trim or pad the sheet so every frame is a full cell; a partial column is never drawn.",
+    );
+  }
+  if (height && height % frameHeight !== 0) {
+    yield warning(
+      `sprite-grid-height:${id}`,
+      location,
+      `The sheet is ${height}px tall, which is not a whole number of ${frameHeight}px frames.`,
+      "Trim or pad the sheet so every frame is a full cell; a partial row is never drawn.",
+    );
+  }
+}
+
+/** The first asset to register a file owns it; some disks do not tell letter case apart. */
+function* checkPath(asset: Asset, location: string, ownerOfPath: Map<string, string>): Issues {
+  const path = asset.path.replaceAll("\\", "/").toLowerCase();
+  const owner = ownerOfPath.get(path);
+  if (owner === undefined) {
+    ownerOfPath.set(path, asset.id);
+  } else if (owner !== asset.id) {
+    yield warning(
+      `duplicate-asset-path:${path}`,
+      location,
+      `This file is also registered as asset "${owner}".`,
+      "Keep one asset entry or assign distinct source files.",
+    );
+  }
+}
+
+function* checkPixels({ id, type, tags, metadata }: Asset, location: string): Issues {
+  if (metadata.opaquePixelCount === 0) {
+    yield error(
+      `transparent-asset:${id}`,
+      location,
+      "The image is fully transparent.",
+      "Replace it with a visible image or remove the reference.",
+    );
+  }
+  const { colorCount, uniformColorAllowed } = metadata;
+  if (type === "image" && colorCount !== undefined && colorCount <= 1 && !uniformColorAllowed) {
+    const isCore = tags.includes("core");
+    const report = isCore ? error : warning;
+    yield report(
+      `uniform-asset:${id}`,
+      location,
+      isCore
+        ? "Core visual asset cannot be a uniform single-color rectangle."
+        : "The image contains only one color and may be an accidental placeholder.",
+      "Replace it with intentional artwork or explicitly allow a uniform color for simple utility graphics.",
+    );
+  }
+}
+
+function* checkOrigin({ id, source, type, tags, metadata }: Asset, location: string): Issues {
+  if (source === "third-party" && metadata.licenseId === undefined) {
+    yield error(
+      `asset-license:${id}`,
+      location,
+      "Third-party asset has no recorded license identifier.",
+      "Record its source and redistributable commercial-use license before building.",
+    );
+  }
+  if (tags.includes("starter-art") && type === "image" && !metadata.pixelArt) {
+    yield error(
+      `pixel-art-metadata:${id}`,
+      location,
+      "Starter pixel art is missing nearest-neighbor metadata.",
+      "Mark the asset as pixel art and use nearest filtering.",
+    );
+  }
+}
+
+function* checkGrid({ id, metadata }: Asset, location: string): Issues {
+  const { width, height, frameWidth, frameHeight, columns, rows } = metadata;
+  if (!width || !height || !frameWidth || !frameHeight) return;
+  if (width % frameWidth !== 0 || height % frameHeight !== 0) {
+    yield error(
+      `sprite-grid:${id}`,
+      location,
+      "Image dimensions do not divide evenly into its frame grid.",
+      "Correct the frame width, frame height, or source image.",
+    );
+  }
+  if (!columns || !rows) return;
+  if (columns * frameWidth !== width || rows * frameHeight !== height) {
+    yield error(
+      `sprite-grid-count:${id}`,
+      location,
+      "Declared sprite-sheet rows or columns do not match the image dimensions.",
+      "Reopen the sprite import settings and correct the grid.",
+    );
+  }
+}

@@ -1,0 +1,70 @@
+import { visitCommands } from "../events/visit-commands";
+import type { CommonEvent } from "../model/common-events";
+import type { CheckedProject } from "./checked-project";
+import { checkCondition } from "./condition-checks";
+import { type Issues, warning } from "./issue";
+
+export function* checkCommonEventConditions(project: CheckedProject): Issues {
+  for (const { id, name, commands } of project.commonEvents) {
+    const issues: Issues[] = [];
+    visitCommands(commands, (command) => {
+      if (command.type !== "conditional" && command.type !== "whileLoop") return;
+      issues.push(checkCondition(command.condition, project, `Common event: ${name}`, `common:${id}`));
+    });
+    for (const found of issues) yield* found;
+  }
+}
+
+/** Common events that call each other in a ring never come to an end. */
+export function* checkCommonEventCycles({ commonEvents }: CheckedProject): Issues {
+  const reported = new Set<string>();
+  for (const ring of findRings(new Map(commonEvents.map((event) => [event.id, callsOf(event)])))) {
+    const smallest = ring.reduce((least, id) => (id < least ? id : least));
+    const start = ring.indexOf(smallest);
+    const rotated = [...ring.slice(start), ...ring.slice(0, start)];
+    const key = rotated.join("->");
+    if (reported.has(key)) continue;
+    reported.add(key);
+    yield warning(
+      `common-event-cycle:${key}`,
+      `Common events / ${commonEvents.find((event) => event.id === ring[0])?.name}`,
+      `Common events call each other in a cycle: ${[...rotated, smallest].join(" -> ")}.`,
+      "Break the cycle by removing or guarding one of the calls.",
+    );
+  }
+}
+
+function callsOf(event: CommonEvent): string[] {
+  const called: string[] = [];
+  visitCommands(event.commands, (command) => {
+    if (command.type === "callCommonEvent") called.push(command.commonEventId);
+  });
+  return called;
+}
+
+/**
+ * Follows every call once, depth first. A call back to an event on the way closes a ring, which begins with
+ * that event. The way is kept in a list, since chains of calls can be longer than the stack is deep.
+ */
+function* findRings(calls: ReadonlyMap<string, readonly string[]>): Iterable<string[]> {
+  const visited = new Set<string>();
+  for (const root of calls.keys()) {
+    if (visited.has(root)) continue;
+    visited.add(root);
+    const way = [{ id: root, next: 0 }];
+    for (let step = way.at(-1); step; step = way.at(-1)) {
+      const called = calls.get(step.id)?.[step.next];
+      step.next += 1;
+      if (called === undefined) {
+        way.pop();
+      } else if (!visited.has(called)) {
+        if (!calls.has(called)) continue;
+        visited.add(called);
+        way.push({ id: called, next: 0 });
+      } else {
+        const closing = way.findIndex((earlier) => earlier.id === called);
+        if (closing >= 0) yield way.slice(closing).map((earlier) => earlier.id);
+      }
+    }
+  }
+}

@@ -1,0 +1,51 @@
+import { visitCommands } from "../events/visit-commands";
+import type { EventCommand } from "../model/commands";
+import type { MapEvent } from "../model/map-events";
+import type { GameMap } from "../model/maps";
+import { checkAssetReference } from "./asset-reference";
+import type { CheckedProject } from "./checked-project";
+import { checkCommand } from "./command-checks";
+import { checkCondition } from "./condition-checks";
+import { error, type Issues } from "./issue";
+
+export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
+  for (const event of map.events) yield* checkEvent(event, map, project);
+}
+
+function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Issues {
+  const { assets } = project.records;
+  const location = `Map: ${map.name} / Event: ${event.name}`;
+  yield* checkAssetReference(assets, event.spriteAssetId, location, "Event sprite");
+  if (event.x >= map.width || event.y >= map.height) {
+    yield error(
+      `event-position:${map.id}:${event.id}`,
+      location,
+      "The event is positioned outside the map.",
+      "Move the event inside the map bounds.",
+    );
+  }
+  for (const page of event.pages) {
+    const pageLocation = `${location} / ${page.name}`;
+    yield* checkAssetReference(assets, page.spriteAssetId, pageLocation, "Event-page sprite");
+    for (const condition of page.conditions) {
+      yield* checkCondition(condition, project, pageLocation, `${map.id}:${event.id}:${page.id}`);
+    }
+    const commands = flatten(page.commands);
+    const place = {
+      project,
+      map,
+      location,
+      scope: `${map.id}:${event.id}`,
+      shownPictureIds: new Set(
+        commands.filter((command) => command.type === "showPicture").map((command) => command.pictureId),
+      ),
+    };
+    for (const command of commands) yield* checkCommand(command, place);
+  }
+}
+
+function flatten(commands: readonly EventCommand[]): EventCommand[] {
+  const flat: EventCommand[] = [];
+  visitCommands(commands, (command) => flat.push(command));
+  return flat;
+}

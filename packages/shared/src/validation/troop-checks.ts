@@ -1,0 +1,22 @@
+import { checkAssetReference } from "./asset-reference";
+import type { CheckedProject } from "./checked-project";
+import { duplicateIds } from "./duplicate-ids";
+import { error, type Issues } from "./issue";
+
+export function* checkTroops({ database, records }: CheckedProject): Issues {
+  yield* duplicateIds(database.troops, "Troops");
+  for (const troop of database.troops) {
+    const location = `Troops / ${troop.name}`;
+    for (const { enemyId } of troop.members) {
+      if (records.enemies.has(enemyId)) continue;
+      yield error(
+        `troop-enemy:${troop.id}:${enemyId}`,
+        location,
+        `Enemy "${enemyId}" does not exist.`,
+        "Choose an existing enemy or remove this member.",
+      );
+    }
+    yield* checkAssetReference(records.assets, troop.battleMusicAssetId, location, "Battle music");
+    yield* checkAssetReference(records.assets, troop.battleBackgroundAssetId, location, "Battle background");
+  }
+}
