@@ -1,10 +1,15 @@
-import { readFile } from "node:fs/promises";
+import { readFile, stat } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { readLargeJson } from "./large-json";
+
+const LARGE_FILE_BYTES = 4 * 1024 * 1024;
 
 export async function readJson(filePath: string): Promise<unknown> {
   try {
-    return JSON.parse(await readFile(filePath, "utf8"));
+    return (await stat(filePath)).size > LARGE_FILE_BYTES
+      ? await readLargeJson(filePath)
+      : JSON.parse(await readFile(filePath, "utf8"));
   } catch (error) {
     throw new HalvError(
       "INVALID_PROJECT",

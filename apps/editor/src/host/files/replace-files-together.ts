@@ -6,6 +6,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
 import { atomicWriteJson, writeDurably } from "./atomic-write";
 import { ensureInside } from "./contained-path";
+import { jsonText } from "./json-text";
 import { pathExists } from "./path-exists";
 import { readJson } from "./read-json";
 
@@ -32,7 +33,7 @@ type PlannedFile = z.infer<typeof PlannedFilesSchema>[number];
 export interface NewFile {
   /** Relative to the root folder. */
   path: string;
-  text: () => string;
+  content: unknown;
 }
 
 interface Replacement {
@@ -47,7 +48,7 @@ export async function replaceFilesTogether(rootPath: string, newFiles: readonly 
   const work: Replacement = { rootPath, id: randomUUID(), files };
   await atomicWriteJson(journalPath(work, "writing"), files);
   try {
-    await settleAll(newFiles.map((file) => writeDurably(newPath(work, file.path), file.text())));
+    await settleAll(newFiles.map((file) => writeDurably(newPath(work, file.path), jsonText(file.content))));
     await settleAll(files.filter((file) => file.replaces).map((file) => keepOldContent(work, file)));
     await rename(journalPath(work, "writing"), journalPath(work, "replacing"));
   } catch (error) {

@@ -1,13 +1,12 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
-import { jsonFileText } from "../files/atomic-write";
 import { replaceFilesTogether } from "../files/replace-files-together";
 import { createIndex, LOCALES_FILE, PROJECT_FILENAME, RECORD_FILES, type RecordKind } from "./project-index";
 
 /** Writes every file of a checked bundle, the index last; a failure leaves the last saved state. */
 export async function writeProject(rootPath: string, bundle: ProjectBundle): Promise<void> {
   const index = createIndex(bundle);
-  const file = (path: string, value: unknown) => ({ path, text: () => jsonFileText(value) });
+  const file = (path: string, content: unknown) => ({ path, content });
   const versioned = (content: object) => ({ schemaVersion: PROJECT_SCHEMA_VERSION, ...content });
   await replaceFilesTogether(rootPath, [
     ...bundle.maps.map((map, position) => file(index.files.maps[position]!, map)),

@@ -1,0 +1,108 @@
+import { randomUUID } from "node:crypto";
+import { type FileHandle, open } from "node:fs/promises";
+import { CellListReader } from "./cell-list-reader";
+
+const BUFFER_BYTES = 1024 * 1024;
+const LINE_FEED = 0x0a;
+const LIST_START = "[\n";
+const LONG_LIST_LENGTH = 10_000;
+
+/**
+ * Parses a JSON file whose bulk is lists of numbers or truth values, one on each line, as `jsonText` writes
+ * them. Those lists are read straight from the bytes, which takes a third of the time; the rest goes through
+ * the ordinary parser, and so does every file of another form.
+ */
+export async function readLargeJson(filePath: string): Promise<unknown> {
+  const file = await open(filePath, "r");
+  try {
+    const text = new TextWithoutCellLists();
+    await readWholeLines(file, (lines, end) => text.add(lines, end));
+    return text.parse();
+  } finally {
+    await file.close();
+  }
+}
+
+async function readWholeLines(file: FileHandle, use: (lines: Buffer, end: number) => void): Promise<void> {
+  let buffer = Buffer.alloc(BUFFER_BYTES);
+  let kept = 0;
+  for (;;) {
+    if (kept === buffer.length) buffer = Buffer.concat([buffer], buffer.length * 2);
+    const { bytesRead } = await file.read(buffer, kept, buffer.length - kept);
+    const end = kept + bytesRead;
+    if (bytesRead === 0) {
+      use(buffer, end);
+      return;
+    }
+    const linesEnd = buffer.subarray(0, end).lastIndexOf(LINE_FEED) + 1;
+    use(buffer, linesEnd);
+    buffer.copyWithin(0, linesEnd, end);
+    kept = end - linesEnd;
+  }
+}
+
+class TextWithoutCellLists {
+  readonly #texts: string[] = [];
+  readonly #lists = new Map<string, (number | boolean)[]>();
+  readonly #placeholder = randomUUID();
+  readonly #reader = new CellListReader();
+  #isInList = false;
+
+  add(lines: Buffer, end: number): void {
+    let position = 0;
+    while (position < end) {
+      position = this.#isInList ? this.#readList(lines, position, end) : this.#readText(lines, position, end);
+    }
+  }
+
+  parse(): unknown {
+    return this.#fill(JSON.parse(this.#texts.join("")));
+  }
+
+  /** Takes the text up to the start of the next list that may be one of cells. */
+  #readText(lines: Buffer, start: number, end: number): number {
+    let position = start;
+    while (position < end && !this.#isInList) {
+      const found = lines.indexOf(LIST_START, position);
+      if (found < 0 || found >= end) {
+        position = end;
+        break;
+      }
+      position = found + LIST_START.length;
+      this.#isInList = position === end || CellListReader.canStart(lines, position);
+    }
+    this.#texts.push(lines.toString("utf8", start, position));
+    this.#reader.restart();
+    return position;
+  }
+
+  #readList(lines: Buffer, start: number, end: number): number {
+    const position = this.#reader.read(lines, start, end);
+    if (position === end && !this.#reader.isComplete) return position;
+    this.#isInList = false;
+    const list = this.#reader.toList();
+    if (this.#reader.isComplete && list.length >= LONG_LIST_LENGTH) {
+      const name = `${this.#placeholder}-${this.#lists.size}`;
+      this.#lists.set(name, list);
+      this.#texts.push(`"${name}"`);
+    } else {
+      this.#texts.push(list.join(","), this.#reader.isComplete || list.length === 0 ? "" : ",");
+    }
+    return position;
+  }
+
+  /** Puts the lists where the text holds their names. */
+  #fill(value: unknown): unknown {
+    if (typeof value !== "object" || value === null || this.#lists.size === 0) return value;
+    if (Array.isArray(value) && value.length === 1 && typeof value[0] === "string") {
+      const list = this.#lists.get(value[0]);
+      if (list) return list;
+    }
+    const record = value as Record<string, unknown>;
+    for (const key of Object.keys(record)) {
+      const entry = record[key];
+      if (typeof entry === "object" && entry !== null) record[key] = this.#fill(entry);
+    }
+    return record;
+  }
+}
