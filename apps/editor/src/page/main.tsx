@@ -1,10 +1,12 @@
+// First, so that a view's own styles win over the plain ones.
+import "@fontsource-variable/inter";
+import "./styles/tokens.css";
+import "./styles/base.css";
+
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
-import "@fontsource-variable/inter";
-import "./styles/tokens.css";
-import "./styles/base.css";
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");

@@ -5,8 +5,9 @@ export function OutputView() {
   const output = useEditorStore((state) => state.output);
   const end = useRef<HTMLLIElement>(null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new line brings the end into view
-  useLayoutEffect(() => end.current?.scrollIntoView({ block: "nearest" }), [output]);
+  useLayoutEffect(() => {
+    end.current?.scrollIntoView({ block: "nearest" });
+  }, [output]);
 
   if (output.length === 0) return <p className="dock-empty">No output messages.</p>;
   return (

@@ -1,9 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { produce, setAutoFreeze } from "immer";
 import { create } from "zustand";
 import type { OpenedProject } from "../../bridge/operations";
+import { checkProject, forgetCheckedProject } from "./check-project";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
 import type { InspectorSelection } from "./selection";
@@ -103,7 +104,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       openedProject: { ...openedProject, bundle },
       dirty: true,
       ...history,
-      validationIssues: validateProject(bundle),
+      validationIssues: checkProject(bundle),
     });
   }
 
@@ -115,6 +116,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     loadProject(project) {
       resetMapValidation();
+      forgetCheckedProject();
       const map = openingMap(project.bundle);
       const openTabs = defaultTabs(project.bundle);
       set({
@@ -127,13 +129,14 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         inspectorSelection: map ? { type: "map", id: map.id } : null,
         dirty: false,
         saving: false,
-        validationIssues: validateProject(project.bundle),
+        validationIssues: checkProject(project.bundle),
         output: [outputLine("success", `Opened ${project.bundle.manifest.projectName}`)],
       });
     },
 
     closeProject() {
       resetMapValidation();
+      forgetCheckedProject();
       set(NO_PROJECT);
     },
 
@@ -223,7 +226,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     runValidation() {
       const { openedProject } = get();
-      const validationIssues = openedProject ? validateProject(openedProject.bundle) : [];
+      const validationIssues = openedProject ? checkProject(openedProject.bundle) : [];
       set({ validationIssues });
       return validationIssues;
     },

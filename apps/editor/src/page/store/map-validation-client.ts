@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import type { MapValidationReply, MapValidationRequest } from "../validation/map-validation.worker";
+import { checkProject } from "./check-project";
 
 /** Long enough that a brush stroke is checked at its pauses, not at every cell. */
 const QUIET_TIME_MS = 150;
@@ -95,5 +96,5 @@ function fallBackToPage() {
 function validateInPage() {
   const job = pending;
   pending = undefined;
-  job?.done(validateProject(job.bundle));
+  job?.done(checkProject(job.bundle));
 }

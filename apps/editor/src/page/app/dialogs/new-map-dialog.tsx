@@ -78,12 +78,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         }}
       >
         <Field label="Map name">
-          <TextInput
-            // biome-ignore lint/a11y/noAutofocus: the first thing to fill in
-            autoFocus
-            value={name}
-            onChange={({ target }) => setName(target.value)}
-          />
+          <TextInput autoFocus value={name} onChange={({ target }) => setName(target.value)} />
         </Field>
         <Field label="Template">
           <Select

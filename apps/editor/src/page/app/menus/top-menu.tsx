@@ -80,7 +80,9 @@ function OpenMenu({ menu, onClose }: { menu: Menu; onClose: () => void }) {
     items[(next + items.length) % items.length]?.focus();
   }
 
-  useEffect(() => list.current?.focus(), []);
+  useEffect(() => {
+    list.current?.focus();
+  }, []);
 
   return (
     <div

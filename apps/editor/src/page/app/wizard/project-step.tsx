@@ -33,7 +33,6 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
     <>
       <Field label="Project name" help="Used for the project folder.">
         <TextInput
-          // biome-ignore lint/a11y/noAutofocus: the first thing to fill in
           autoFocus
           maxLength={MAX_NAME_LENGTH}
           value={options.projectName}
