@@ -1,0 +1,126 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { OpenedProject } from "../../../bridge/operations";
+import { useEditorStore } from "../../store/editor-store";
+import { useFrame } from "../frame/frame-store";
+import { openRecentProject } from "../opening/project-requests";
+import { RECOVERY_DELAY_MS, save } from "./project-writes";
+import { useSaveFailure } from "./save-failure";
+import { startSafekeeping } from "./start-safekeeping";
+
+const store = useEditorStore.getState;
+const calls: string[] = [];
+let finishRequest: Record<string, () => void> = {};
+
+/** A request that the test ends when it wants to. */
+const slow = (name: string) =>
+  new Promise<void>((resolve) => {
+    calls.push(name);
+    finishRequest[name] = resolve;
+  });
+
+const project = (rootPath: string): OpenedProject => ({
+  rootPath,
+  bundle: createSmallProject(),
+  recoveryAvailable: false,
+});
+const edit = (name: string) =>
+  store().mutateBundle("Rename map", (bundle) => {
+    bundle.maps[0]!.name = name;
+  });
+const bridge = {
+  saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`)),
+  writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
+  openProjectPath: vi.fn(async (path: string) => project(path)),
+};
+let stop: () => void;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("window", { halvane: bridge });
+  vi.stubGlobal("localStorage", { getItem: () => null });
+  calls.length = 0;
+  finishRequest = {};
+  useFrame.getState().closeDialog();
+  store().loadProject(project("/a"));
+  stop = startSafekeeping();
+});
+afterEach(() => {
+  stop();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it("writes one recovery copy after a series of edits, and saves only when it is written", async () => {
+  for (let step = 0; step < 5; step += 1) {
+    edit(String(step));
+    await vi.advanceTimersByTimeAsync(100);
+  }
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  expect(calls).toEqual(["recovery /a"]);
+  const saved = save();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(await save()).toBe(false);
+  expect(calls).toHaveLength(1);
+  finishRequest["recovery /a"]!();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls).toEqual(["recovery /a", "save /a"]);
+  edit("meanwhile");
+  finishRequest["save /a"]!();
+  expect(await saved).toBe(true);
+  expect(store()).toMatchObject({ dirty: true, saving: false });
+});
+
+it("lets a save end before the next project takes the place of this one", async () => {
+  edit("a");
+  const saved = save();
+  await vi.advanceTimersByTimeAsync(0);
+  const opened = openRecentProject("/b");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(store().openedProject?.rootPath).toBe("/a");
+  finishRequest["save /a"]!();
+  await Promise.all([saved, opened]);
+  expect(store()).toMatchObject({ openedProject: { rootPath: "/b" }, dirty: false, saving: false });
+  expect(store().output.map((line) => line.message)).toEqual(["Opened Willow"]);
+  await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
+  expect(calls).toEqual(["save /a"]);
+});
+
+it("shows why a save failed until the value is mended", async () => {
+  bridge.saveProject.mockRejectedValueOnce(new Error('maps / "map-1" / name: Too small.'));
+  edit("");
+  expect(await save()).toBe(false);
+  expect(store().dirty).toBe(true);
+  expect(store().output.at(-1)?.message).toBe('Save failed: maps / "map-1" / name: Too small.');
+  expect(useSaveFailure.getState().message).toContain("name");
+  edit("Mended");
+  expect(useSaveFailure.getState().message).toBeNull();
+});
+
+it("saves nothing while the author is asked about the recovery copy", async () => {
+  useFrame.getState().offerRecovery(true);
+  edit("a");
+  expect(await save()).toBe(false);
+  await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
+  expect(calls).toEqual([]);
+});
+
+it("autosaves at the project's interval, or each minute when the setting is impossible", async () => {
+  const setInterval = (seconds: number) =>
+    store().mutateBundle("Change autosave", (bundle) => {
+      bundle.manifest.settings.autosaveIntervalSeconds = seconds;
+    });
+  bridge.saveProject.mockResolvedValue(undefined);
+  bridge.writeRecovery.mockResolvedValue(undefined);
+  bridge.saveProject.mockClear();
+  setInterval(15);
+  await vi.advanceTimersByTimeAsync(14_999);
+  expect(bridge.saveProject).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(bridge.saveProject).toHaveBeenCalledOnce();
+  setInterval(0);
+  await vi.advanceTimersByTimeAsync(59_000);
+  expect(bridge.saveProject).toHaveBeenCalledOnce();
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(bridge.saveProject).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,135 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { resizeMap } from "@halvane/shared/maps/resize-map";
+import { beforeEach, describe, expect, it } from "vitest";
+import { useEditorStore } from "./editor-store";
+import { replaceMap } from "./replace-map";
+import { toolTab } from "./workspace-tabs";
+
+const store = useEditorStore.getState;
+const bundle = () => store().openedProject!.bundle;
+const rename = (name: string, groupKey?: string) =>
+  store().mutateBundle(
+    `Rename to ${name}`,
+    (draft) => {
+      draft.maps[0]!.name = name;
+    },
+    groupKey,
+  );
+
+beforeEach(() => {
+  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+});
+
+describe("history", () => {
+  it("undoes a run of edits with one group key as one step, until a save, an undo or a redo ends it", () => {
+    const opened = bundle();
+    rename("a", "k");
+    rename("b", "k");
+    rename("c", "k");
+    expect(store().historyPast).toHaveLength(1);
+    store().undo();
+    expect(bundle()).toBe(opened);
+    expect(store().dirty).toBe(true);
+    store().redo();
+    expect(bundle().maps[0]!.name).toBe("c");
+    rename("d", "k");
+    store().setSaved();
+    rename("e", "k");
+    expect(store().historyPast.map((entry) => entry.label)).toEqual([
+      "Rename to a",
+      "Rename to d",
+      "Rename to e",
+    ]);
+  });
+
+  it("drops what could be redone with any edit, a grouped one included", () => {
+    rename("a", "k");
+    rename("b");
+    store().undo();
+    expect(store().historyFuture).toHaveLength(1);
+    rename("c", "k");
+    expect(store().historyFuture).toEqual([]);
+  });
+
+  it("keeps the newest 100 steps", () => {
+    for (let step = 0; step <= 100; step += 1) rename(String(step));
+    for (let step = 0; step <= 100; step += 1) store().undo();
+    expect(bundle().maps[0]!.name).toBe("0");
+    expect(store().historyFuture).toHaveLength(100);
+  });
+
+  it("shares everything that an edit leaves alone, and never changes a bundle that was stored", () => {
+    const opened = bundle();
+    const before = structuredClone(opened);
+    rename("a");
+    store().mutateMap("Paint", opened.maps[0]!.id, (map) => ({ ...map, tags: ["painted"] }));
+    store().mutateBundle("Resize map", (draft) => replaceMap(draft, resizeMap(bundle().maps[0]!, 5, 5)));
+    expect(opened).toEqual(before);
+    expect(bundle().maps[1]).toBe(opened.maps[1]);
+    expect(bundle().database).toBe(opened.database);
+    expect(bundle().maps[0]).toMatchObject({ name: "a", tags: ["painted"], width: 5, height: 5 });
+  });
+
+  it("changes nothing when an edit fails half way", () => {
+    const before = store();
+    expect(() =>
+      store().mutateBundle("Fail", (draft) => {
+        draft.maps = [];
+        throw new Error("half way");
+      }),
+    ).toThrow("half way");
+    expect(store()).toEqual(before);
+  });
+});
+
+describe("findings", () => {
+  it("follow an edit, an undo and a redo at once", () => {
+    expect(store().validationIssues).toEqual([]);
+    rename("");
+    expect(store().validationIssues[0]).toMatchObject({ severity: "error", location: "maps.0.name" });
+    store().undo();
+    expect(store().validationIssues).toEqual([]);
+    store().redo();
+    expect(store().validationIssues).toHaveLength(1);
+  });
+});
+
+describe("tabs", () => {
+  const open = (...names: string[]) => {
+    for (const { id } of store().openTabs) store().closeTab(id);
+    for (const name of names) store().openTab({ id: name, kind: "guide", title: name });
+  };
+
+  it.each([
+    { tabs: ["a", "b", "c"], active: "c", closed: "c", next: "b" },
+    { tabs: ["a", "b", "c"], active: "b", closed: "b", next: "a" },
+    { tabs: ["a", "b"], active: "a", closed: "a", next: "b" },
+    { tabs: ["a"], active: "a", closed: "a", next: null },
+    { tabs: ["a", "b"], active: "a", closed: "b", next: "a" },
+  ])("closing $closed of $tabs while $active is active leads to $next", ({ tabs, active, closed, next }) => {
+    open(...tabs);
+    store().setActiveTab(active);
+    store().closeTab(closed);
+    expect(store().activeTabId).toBe(next);
+  });
+
+  it("makes the map of a map tab active, also when its right neighbour closes", () => {
+    const [village, cave] = bundle().maps;
+    store().setMap(cave!.id);
+    expect(store()).toMatchObject({
+      activeMapId: cave!.id,
+      activeLayerId: cave!.layers[0]!.id,
+      inspectorSelection: { type: "map", id: cave!.id },
+    });
+    store().closeTab(`map:${cave!.id}`);
+    expect(store().activeMapId).toBe(village!.id);
+  });
+
+  it("reopens a tab in its place, with the map's new name", () => {
+    const map = bundle().maps[0]!;
+    store().openTab(toolTab("guide", "Project guide"));
+    rename("New name");
+    store().setMap(map.id);
+    expect(store().openTabs.map((tab) => tab.title)).toEqual(["New name", "Project guide"]);
+  });
+});

@@ -1,0 +1,95 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { MapValidationRequest } from "../validation/map-validation.worker";
+import { queueMapValidation, resetMapValidation } from "./map-validation-client";
+
+class FakeWorker {
+  static current: FakeWorker;
+  static startsFailing = false;
+  posted: MapValidationRequest[] = [];
+  terminated = false;
+  onmessage?: (event: { data: unknown }) => void;
+  onerror?: () => void;
+
+  constructor() {
+    if (FakeWorker.startsFailing) throw new Error("no workers here");
+    FakeWorker.current = this;
+  }
+  postMessage(request: MapValidationRequest) {
+    this.posted.push(request);
+  }
+  terminate() {
+    this.terminated = true;
+  }
+  answer(issues: unknown[] = []) {
+    this.onmessage?.({ data: { id: this.posted.at(-1)!.id, issues } });
+  }
+}
+
+const project = createSmallProject();
+const edited = (name: string) => ({ ...project, maps: [{ ...project.maps[0]!, name }] });
+const form = (request: MapValidationRequest | undefined) =>
+  request && ("bundle" in request ? "whole" : "maps only");
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("Worker", FakeWorker);
+  FakeWorker.startsFailing = false;
+  resetMapValidation();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it("sends the newest waiting bundle after the running one, with its maps alone", () => {
+  const done = vi.fn();
+  queueMapValidation(edited("1"), () => done("1"));
+  vi.runAllTimers();
+  for (const name of ["2", "3", "4"]) queueMapValidation(edited(name), () => done(name));
+  vi.runAllTimers();
+  const worker = FakeWorker.current;
+  expect(worker.posted.map(form)).toEqual(["whole"]);
+  worker.answer();
+  vi.runAllTimers();
+  expect(worker.posted.map(form)).toEqual(["whole", "maps only"]);
+  worker.answer();
+  expect(done.mock.calls.flat()).toEqual(["1", "4"]);
+
+  queueMapValidation({ ...edited("5"), assets: [] }, done);
+  vi.runAllTimers();
+  expect(form(worker.posted.at(-1))).toBe("whole");
+});
+
+it("ignores an answer to another request, and one that comes after a reset", () => {
+  const done = vi.fn();
+  queueMapValidation(edited("1"), done);
+  vi.runAllTimers();
+  const worker = FakeWorker.current;
+  worker.onmessage?.({ data: { id: -1, issues: [] } });
+  resetMapValidation();
+  worker.answer();
+  expect(done).not.toHaveBeenCalled();
+  expect(worker.terminated).toBe(true);
+});
+
+it.each(["cannot start", "dies"])(
+  "checks in the page when the worker %s, until the next project",
+  (fault) => {
+    FakeWorker.startsFailing = fault === "cannot start";
+    const done = vi.fn();
+    queueMapValidation(edited("1"), done);
+    vi.runAllTimers();
+    if (fault === "dies") FakeWorker.current.onerror?.();
+    expect(done).toHaveBeenCalledOnce();
+    queueMapValidation(edited(""), done);
+    vi.runAllTimers();
+    expect(done.mock.lastCall?.[0][0]).toMatchObject({ location: "maps.0.name" });
+
+    FakeWorker.startsFailing = false;
+    resetMapValidation();
+    queueMapValidation(edited("2"), done);
+    vi.runAllTimers();
+    expect(FakeWorker.current.posted).toHaveLength(1);
+  },
+);
