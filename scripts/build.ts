@@ -3,7 +3,6 @@ import { existsSync } from "node:fs";
 import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, join, relative } from "node:path";
 import { stripVTControlCharacters } from "node:util";
-import { build as viteBuild } from "vite";
 import { Failure } from "./failure";
 import { ROOT_FOLDER } from "./root-folder";
 
@@ -78,6 +77,8 @@ async function runStep(step: BuildStep): Promise<void> {
   const output = join(ROOT_FOLDER, step.output);
   const fresh = `${output}.new-${process.pid}`;
   const old = `${output}.old-${process.pid}`;
+  // Loading Vite takes longer than finding out that there is nothing to do.
+  const { build: viteBuild } = await import("vite");
   try {
     for (const mode of step.modes ?? ["production"]) {
       await viteBuild({
@@ -95,10 +96,16 @@ async function runStep(step: BuildStep): Promise<void> {
   }
 }
 
-function firstErrorLine(error: unknown): string {
-  const text = error instanceof Error ? error.message : String(error);
-  const plain = stripVTControlCharacters(text);
-  return plain.split("\n").find((line) => line.trim() !== "" && !/^Build failed/.test(line.trim())) ?? plain;
+/** The line that says what is wrong, without the frames and headings around it. */
+function errorLine(error: unknown): string {
+  const text = stripVTControlCharacters(error instanceof Error ? error.message : String(error));
+  const lines = text.split("\n").map((line) => line.trim());
+  const meaningful = lines.filter((line) => line !== "" && !/Build failed|^at /.test(line));
+  return (
+    meaningful.find((line) => /could not|cannot|failed to|expected|error/i.test(line)) ??
+    meaningful[0] ??
+    text
+  );
 }
 
 async function buildIfChanged(step: BuildStep): Promise<void> {
@@ -110,7 +117,7 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
   try {
     await runStep(step);
   } catch (error) {
-    throw new Failure(`The ${step.name} cannot be built: ${firstErrorLine(error).trim()}`);
+    throw new Failure(`The ${step.name} cannot be built: ${errorLine(error)}`);
   }
   await mkdir(dirname(stamp), { recursive: true });
   await writeFile(stamp, current);

@@ -1,7 +1,7 @@
 import { spawn } from "node:child_process";
 import { join } from "node:path";
 import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
-import { ensureBrowser } from "./browser";
+import { prepareDesktopRuntime } from "./desktop-runtime";
 import { findElectron } from "./electron";
 import { Failure } from "./failure";
 import { ROOT_FOLDER } from "./root-folder";
@@ -10,10 +10,10 @@ const EDITOR = join(ROOT_FOLDER, "apps/editor");
 const STAND_IN = join(ROOT_FOLDER, "packages/desktop-runtime/dist/main.js");
 const VIRTUAL_DISPLAY = ["xvfb-run", "--auto-servernum", "--server-args=-screen 0 1600x1000x24"];
 
-function desktopRuntimeCommand(): string[] {
+async function desktopRuntimeCommand(): Promise<string[]> {
   const electron = findElectron();
   if (!electron) {
-    ensureBrowser();
+    await prepareDesktopRuntime();
     return [process.execPath, STAND_IN, EDITOR];
   }
   // Electron, too, refuses to start its sandbox for root.
@@ -30,8 +30,12 @@ function displayCommand(): string[] {
 }
 
 /** Opens the editor and waits until its window is closed; answers the exit code. */
-export function openEditorWindow(env: Record<string, string> = {}): Promise<number> {
-  const [program = "", ...args] = [...displayCommand(), ...desktopRuntimeCommand(), ...process.argv.slice(3)];
+export async function openEditorWindow(env: Record<string, string> = {}): Promise<number> {
+  const [program = "", ...args] = [
+    ...displayCommand(),
+    ...(await desktopRuntimeCommand()),
+    ...process.argv.slice(3),
+  ];
   const child = spawn(program, args, { stdio: "inherit", env: { ...process.env, ...env } });
   // Ctrl+C reaches both processes; this one waits for the editor to end in its own way.
   process.on("SIGINT", () => undefined);

@@ -1,10 +1,10 @@
 import { runBenches } from "../../bench/bench";
-import { ensureBrowser } from "../browser";
 import { build } from "../build";
+import { prepareDesktopRuntime } from "../desktop-runtime";
 import { runTask } from "../failure";
 
 await runTask(async () => {
   await build();
-  ensureBrowser();
+  await prepareDesktopRuntime();
   await runBenches(process.argv[3]);
 });

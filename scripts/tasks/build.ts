@@ -1,4 +1,8 @@
 import { build } from "../build";
 import { runTask } from "../failure";
+import { prepareRuntimeRelease } from "../runtime-release";
 
-await runTask(build);
+await runTask(async () => {
+  await build();
+  await prepareRuntimeRelease();
+});

@@ -1,8 +1,8 @@
 import { spawn } from "node:child_process";
 import { readFile, rm } from "node:fs/promises";
 import { join } from "node:path";
-import { ensureBrowser } from "../browser";
 import { build } from "../build";
+import { prepareDesktopRuntime } from "../desktop-runtime";
 import { runTask } from "../failure";
 import { ROOT_FOLDER } from "../root-folder";
 
@@ -56,7 +56,7 @@ function sum(counts: Count[]): Count {
 
 await runTask(async () => {
   await build();
-  ensureBrowser();
+  await prepareDesktopRuntime();
   const { passed, failed } = sum([
     await check("Format and lint", "@biomejs/biome/bin/biome", ["check", "."]),
     await check("Types", "typescript/bin/tsc", ["--noEmit"]),

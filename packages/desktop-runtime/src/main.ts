@@ -1,4 +1,5 @@
 import { register } from "node:module";
+import { dirname } from "node:path";
 import { pathToFileURL } from "node:url";
 import { app } from "./api/application";
 import { planStart } from "./command-line";
@@ -13,7 +14,7 @@ function activate(): boolean {
 }
 
 async function start(): Promise<void> {
-  const { options, mainScript } = planStart(process.argv.slice(2), import.meta.dirname);
+  const { options, mainScript } = planStart(process.argv.slice(2), dirname(import.meta.dirname));
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return;
   setRuntimeOptions(options);
   Object.defineProperty(process, "resourcesPath", { value: options.resourcesFolder });

@@ -9,17 +9,6 @@ export interface PageLink {
 
 type SendPiece = (text: string) => void;
 
-async function compress(text: string): Promise<string> {
-  const packed = new Blob([text]).stream().pipeThrough(new CompressionStream("deflate-raw"));
-  const blob = await new Response(packed).blob();
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).replace(/^[^,]*,/, ""));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(blob);
-  });
-}
-
 function nextTask(): Promise<void> {
   return new Promise((resolve) => {
     const channel = new MessageChannel();
@@ -28,6 +17,32 @@ function nextTask(): Promise<void> {
       resolve();
     };
     channel.port2.postMessage(null);
+  });
+}
+
+/** Hands the text over bit by bit, so that turning it into bytes never holds the page up. */
+function streamText(text: string): ReadableStream<string> {
+  let start = 0;
+  return new ReadableStream({
+    async pull(controller) {
+      controller.enqueue(text.slice(start, start + PIECE_CHARACTERS));
+      start += PIECE_CHARACTERS;
+      if (start >= text.length) controller.close();
+      else await nextTask();
+    },
+  });
+}
+
+async function compress(text: string): Promise<string> {
+  const packed = streamText(text)
+    .pipeThrough(new TextEncoderStream())
+    .pipeThrough(new CompressionStream("deflate-raw"));
+  const blob = await new Response(packed).blob();
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve((reader.result as string).replace(/^[^,]*,/, ""));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(blob);
   });
 }
 

@@ -1,6 +1,7 @@
 import { spawnSync } from "node:child_process";
 import { findBrowser, findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
 import { Failure } from "./failure";
+import { prepareRuntimeRelease } from "./runtime-release";
 
 const ADVICE = "Install Chromium, Google Chrome or Microsoft Edge, then try again.";
 
@@ -9,8 +10,7 @@ function apt(...args: string[]): boolean {
   return spawnSync("apt-get", ["-qq", ...args], { env, stdio: ["ignore", "ignore", "inherit"] }).status === 0;
 }
 
-/** Makes sure that a browser is there to show the window in. */
-export function ensureBrowser(): void {
+function ensureBrowser(): void {
   if (findBrowser()) return;
   if (process.env.HALVANE_BROWSER) {
     throw new Failure(`HALVANE_BROWSER names no program: ${process.env.HALVANE_BROWSER}`);
@@ -22,4 +22,10 @@ export function ensureBrowser(): void {
   if (!apt("install", "--yes", "--no-install-recommends", "chromium") || !findBrowser()) {
     throw new Failure(`Chromium could not be installed. ${ADVICE}`);
   }
+}
+
+/** Makes sure that the built desktop runtime has a browser to show windows in. */
+export async function prepareDesktopRuntime(): Promise<void> {
+  ensureBrowser();
+  await prepareRuntimeRelease();
 }

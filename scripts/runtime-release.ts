@@ -1,0 +1,74 @@
+import { existsSync, realpathSync } from "node:fs";
+import { copyFile, cp, link, mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
+import { dirname, join } from "node:path";
+import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
+import { ROOT_FOLDER } from "./root-folder";
+
+const RELEASE_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/release");
+const PROGRAMS_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/dist");
+/** Where Linux distributions keep the browser itself; the program on the search path is a small script. */
+const CHROMIUM_FOLDERS = ["/usr/lib/chromium", "/usr/lib64/chromium", "/usr/lib/chromium-browser"];
+const CHROMIUM_PROGRAMS = ["chromium", "chromium-browser", "chrome"];
+const CHROMIUM_LICENCE = "/usr/share/doc/chromium/copyright";
+const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
+
+/** Electron's launcher on Linux has the same name, so exporters find either. */
+const LAUNCHER_NAME = "electron";
+const LAUNCHER = `#!/bin/sh
+here="$(dirname "$(readlink -f "$0")")"
+export HALVANE_BROWSER="$here/browser.bin"
+exec "$here/node.bin" "$here/desktop-runtime/main.js" "$@"
+`;
+
+function findChromiumFolder(): string | undefined {
+  const browser = findBrowser();
+  const folders = browser ? [dirname(realpathSync(browser)), ...CHROMIUM_FOLDERS] : [];
+  // Google Chrome and Edge have the same files, but may not be passed on.
+  return folders.find((folder) => /chromium/.test(folder) && existsSync(join(folder, "resources.pak")));
+}
+
+/** A second name for the same file costs neither time nor space; across file systems it has to be a copy. */
+async function place(source: string, target: string): Promise<void> {
+  await link(source, target).catch(() => copyFile(source, target));
+}
+
+async function placeBrowser(source: string, target: string): Promise<void> {
+  await mkdir(target, { recursive: true });
+  for (const entry of await readdir(source, { withFileTypes: true })) {
+    const from = join(source, entry.name);
+    const name = CHROMIUM_PROGRAMS.includes(entry.name) ? "browser.bin" : entry.name;
+    if (entry.isDirectory()) await placeBrowser(from, join(target, entry.name));
+    else await place(realpathSync(from), join(target, name));
+  }
+}
+
+async function writeLicences(folder: string): Promise<void> {
+  const node = NODE_LICENCES.find(existsSync);
+  if (node) await copyFile(node, join(folder, "LICENSE"));
+  const chromium = await readFile(CHROMIUM_LICENCE, "utf8").catch(() => undefined);
+  if (chromium === undefined) return;
+  const text = chromium.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
+  const page = `<!doctype html>\n<meta charset="utf-8">\n<title>Licences of Chromium</title>\n<pre>${text}</pre>\n`;
+  await writeFile(join(folder, "LICENSES.chromium.html"), page);
+}
+
+/**
+ * Puts together the folder that desktop exports for Linux carry: this machine's Node and Chromium with the
+ * desktop runtime. Where there is no Chromium, authors choose a runtime folder of their own.
+ */
+export async function prepareRuntimeRelease(): Promise<void> {
+  const chromium = process.platform === "linux" ? findChromiumFolder() : undefined;
+  if (!chromium) return;
+  if (!existsSync(join(RELEASE_FOLDER, LAUNCHER_NAME))) {
+    const fresh = `${RELEASE_FOLDER}.new-${process.pid}`;
+    await placeBrowser(chromium, fresh);
+    await place(process.execPath, join(fresh, "node.bin"));
+    await writeLicences(fresh);
+    await writeFile(join(fresh, LAUNCHER_NAME), LAUNCHER, { mode: 0o755 });
+    await rm(RELEASE_FOLDER, { recursive: true, force: true });
+    await rename(fresh, RELEASE_FOLDER);
+  }
+  const programs = join(RELEASE_FOLDER, "desktop-runtime");
+  await cp(PROGRAMS_FOLDER, programs, { recursive: true });
+  await writeFile(join(programs, "package.json"), '{ "type": "module" }\n');
+}
