@@ -30,22 +30,19 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
     for (const condition of page.conditions) {
       yield* checkCondition(condition, project, pageLocation, `${map.id}:${event.id}:${page.id}`);
     }
-    const commands = flatten(page.commands);
-    const place = {
-      project,
-      map,
-      location,
-      scope: `${map.id}:${event.id}`,
-      shownPictureIds: new Set(
-        commands.filter((command) => command.type === "showPicture").map((command) => command.pictureId),
-      ),
-    };
+    const { commands, shownPictureIds } = project.memory.recall(readCommands, page.commands);
+    const place = { project, map, location, scope: `${map.id}:${event.id}`, shownPictureIds };
     for (const command of commands) yield* checkCommand(command, place);
   }
 }
 
-function flatten(commands: readonly EventCommand[]): EventCommand[] {
-  const flat: EventCommand[] = [];
-  visitCommands(commands, (command) => flat.push(command));
-  return flat;
+/** Every command of a page at any depth, and the pictures that they show. */
+function readCommands(nested: readonly EventCommand[]) {
+  const commands: EventCommand[] = [];
+  const shownPictureIds = new Set<string>();
+  visitCommands(nested, (command) => {
+    commands.push(command);
+    if (command.type === "showPicture") shownPictureIds.add(command.pictureId);
+  });
+  return { commands, shownPictureIds };
 }

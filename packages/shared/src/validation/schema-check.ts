@@ -11,63 +11,65 @@ const MEND_VALUE = "Correct the highlighted value and save again.";
 const rememberingSchemas = new WeakMap<ValidationMemory, z.ZodType<ProjectBundle>>();
 
 /** Either the whole bundle with its defaults filled in, or what is wrong with its form. */
-export function checkSchema(bundle: unknown, memory: ValidationMemory): SchemaCheck {
-  try {
-    const remembered = rememberingSchema(memory).safeParse(bundle);
-    if (remembered.success) return { bundle: remembered.data };
-    const { error: failure } = ProjectBundleSchema.safeParse(bundle);
-    const findings = failure?.issues ?? remembered.error.issues;
-    return {
-      issues: findings.map((finding, position) => schemaIssue(position, finding.path, finding.message)),
-    };
-  } catch (failure) {
-    // Commands nested without end, or a record that holds itself, exhaust the stack.
-    const reason = failure instanceof Error ? failure.message : String(failure);
-    return { issues: [schemaIssue(0, [], `The project cannot be read: ${reason}`)] };
-  }
-}
-
-function schemaIssue(position: number, path: readonly PropertyKey[], message: string): ValidationIssue {
-  return error(`schema:${position}`, path.map(String).join(".") || "project", message, MEND_VALUE);
+export function checkSchema(bundle: unknown, memory: ValidationMemory | undefined): SchemaCheck {
+  const remembered = memory && rememberingSchema(memory).safeParse(bundle);
+  if (remembered?.success) return { bundle: remembered.data };
+  const parsed = ProjectBundleSchema.safeParse(bundle);
+  if (parsed.success) return { bundle: parsed.data };
+  const issues = parsed.error.issues.map(({ path, message }, position) =>
+    error(`schema:${position}`, path.map(String).join(".") || "project", message, MEND_VALUE),
+  );
+  return { issues };
 }
 
 function rememberingSchema(memory: ValidationMemory): z.ZodType<ProjectBundle> {
   let schema = rememberingSchemas.get(memory);
   if (!schema) {
-    schema = rememberRecords(ProjectBundleSchema, memory) as z.ZodType<ProjectBundle>;
+    schema = rememberParts(ProjectBundleSchema, memory, isRecord) as z.ZodType<ProjectBundle>;
     rememberingSchemas.set(memory, schema);
   }
   return schema;
 }
 
+type SchemaTest = (schema: z.core.$ZodType) => boolean;
+
+const isRecord: SchemaTest = (schema) => schema instanceof z.ZodObject;
+/** The cell lists of maps, with millions of entries, have checks of their own. */
+const isCellList: SchemaTest = (schema) => schema instanceof z.ZodCustom;
+
 /**
- * The same schema, except that the records of its lists are parsed only when they are new. The parsed form
- * of a known record is the same object again, so the checks can re-use what they know about it.
+ * The same schema, except that the records of its lists, and the cell lists inside them, are parsed only when
+ * they are new. The parsed form of a known part is the same object again, so the checks can re-use what they
+ * know about it.
  */
-function rememberRecords(schema: z.core.$ZodType, memory: ValidationMemory): z.core.$ZodType {
+function rememberParts(
+  schema: z.core.$ZodType,
+  memory: ValidationMemory,
+  isPart: SchemaTest,
+): z.core.$ZodType {
+  const inner = (part: z.core.$ZodType) => rememberParts(part, memory, isPart);
   if (schema instanceof z.ZodObject) {
-    const fields = Object.entries(schema.shape).map(([key, field]) => [
-      key,
-      rememberRecords(field as z.core.$ZodType, memory),
-    ]);
+    const fields = Object.entries(schema.shape).map(([key, field]) => [key, inner(field)]);
     return schema.clone({ ...schema.def, shape: Object.fromEntries(fields) });
   }
   if (schema instanceof z.ZodDefault || schema instanceof z.ZodPrefault) {
-    return schema.clone({ ...schema.def, innerType: rememberRecords(schema.def.innerType, memory) } as never);
+    return schema.clone({ ...schema.def, innerType: inner(schema.def.innerType) } as never);
   }
-  if (schema instanceof z.ZodArray && schema.element instanceof z.ZodObject) {
-    return schema.clone({ ...schema.def, element: rememberedRecord(schema.element, memory) } as never);
+  if (schema instanceof z.ZodArray) {
+    const element = isPart(schema.element)
+      ? rememberedPart(rememberParts(schema.element, memory, isCellList), memory)
+      : inner(schema.element);
+    return schema.clone({ ...schema.def, element } as never);
   }
-  return schema;
+  return isPart(schema) ? rememberedPart(schema, memory) : schema;
 }
 
-function rememberedRecord(schema: z.ZodObject, memory: ValidationMemory): z.core.$ZodType {
-  const parse = (record: object) => schema.safeParse(record);
-  return z.transform((record: unknown, context) => {
-    const parsed =
-      typeof record === "object" && record !== null ? memory.recall(parse, record) : schema.safeParse(record);
+function rememberedPart(schema: z.core.$ZodType, memory: ValidationMemory): z.core.$ZodType {
+  const parse = (part: unknown) => z.safeParse(schema, part);
+  return z.transform((part: unknown, context) => {
+    const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
     if (parsed.success) return parsed.data;
-    context.issues.push({ code: "custom", message: "invalid", input: record });
+    context.issues.push({ code: "custom", message: "invalid", input: part });
     return z.NEVER;
   });
 }

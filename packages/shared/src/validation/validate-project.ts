@@ -11,7 +11,7 @@ import { checkElements } from "./element-checks";
 import { checkEncounters } from "./encounter-checks";
 import { checkEnemies } from "./enemy-checks";
 import { checkFormations } from "./formation-checks";
-import type { Issues } from "./issue";
+import { error, type Issues } from "./issue";
 import { checkItems } from "./item-checks";
 import { checkMaps } from "./map-checks";
 import { checkMapStamps } from "./map-stamp-checks";
@@ -76,9 +76,22 @@ const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
  * Whoever validates one project again and again passes the same memory each time: the answer stays the
  * same, but only what changed is looked at anew. Records must then never be changed in place.
  */
-export function validateProject(bundle: unknown, memory = new ValidationMemory()): ValidationIssue[] {
-  const checked = checkSchema(bundle, memory);
-  if ("issues" in checked) return checked.issues;
-  const project = indexProject(checked.bundle, memory);
-  return CHECKS.flatMap((check) => [...check(project)]);
+export function validateProject(bundle: unknown, memory?: ValidationMemory): ValidationIssue[] {
+  try {
+    const checked = checkSchema(bundle, memory);
+    if ("issues" in checked) return checked.issues;
+    const project = indexProject(checked.bundle, memory ?? new ValidationMemory());
+    return CHECKS.flatMap((check) => [...check(project)]);
+  } catch (failure) {
+    // Only the stack can run out here: commands nested without end, or a record that holds itself.
+    if (!(failure instanceof RangeError)) throw failure;
+    return [
+      error(
+        "schema:0",
+        "project",
+        "The project's records are nested too deeply to be checked.",
+        "Take apart the event whose commands are nested most deeply and save again.",
+      ),
+    ];
+  }
 }

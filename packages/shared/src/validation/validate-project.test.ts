@@ -1,0 +1,74 @@
+import { produce } from "immer";
+import { describe, expect, it } from "vitest";
+import { PROJECT_FAULTS } from "../fixtures/project-faults";
+import { createSmallProject } from "../fixtures/small-project";
+import type { ProjectBundle } from "../model/bundle";
+import { ValidationMemory } from "./memory";
+import { validateProject } from "./validate-project";
+
+const idsOf = (project: unknown) => validateProject(project).map((issue) => issue.id);
+
+it("finds nothing in a sound project", () => {
+  expect(validateProject(createSmallProject())).toEqual([]);
+});
+
+it.each(PROJECT_FAULTS)("finds %j", (ids, breakIt) => {
+  const project = createSmallProject();
+  breakIt(project);
+  expect(idsOf(project)).toEqual(ids);
+});
+
+describe("a value that is no project", () => {
+  it.each([null, undefined, 7, "project", [], {}, { maps: null }, new Map()])("is answered: %j", (value) => {
+    const issues = validateProject(value);
+    expect(issues.length).toBeGreaterThan(0);
+    expect(issues.every((issue) => issue.severity === "error" && issue.id.startsWith("schema:"))).toBe(true);
+  });
+
+  it("is told by the path of each bad value, and by nothing else", () => {
+    const project = createSmallProject();
+    project.maps[0]!.layers[1]!.data[3] = -2;
+    project.database.skills[2]!.name = "";
+    project.manifest.settings.startingMapId = "nowhere";
+    expect(validateProject(project).map(({ id, location }) => [id, location])).toEqual([
+      ["schema:0", "maps.0.layers.1.data.3"],
+      ["schema:1", "database.skills.2.name"],
+    ]);
+  });
+
+  it("may hold itself", () => {
+    const project = createSmallProject();
+    const page = project.maps[0]!.events[0]!.pages[0]!;
+    page.commands.push({ type: "loop", commands: page.commands, maximumIterations: 1 });
+    expect(idsOf(project)).toEqual(["schema:0"]);
+  });
+});
+
+it("fills in fields that an older project lacks before it looks at them", () => {
+  const { plugins: _, animations: __, ...older } = createSmallProject();
+  expect(idsOf(older)).toEqual(["skill-animation:skill-slash:attack"]);
+});
+
+it("answers the same with a memory of earlier runs, whatever was edited since", () => {
+  let seed = 11;
+  const random = (limit: number) => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % limit;
+  };
+  const memory = new ValidationMemory();
+  const history: ProjectBundle[] = [createSmallProject()];
+  for (let step = 0; step < 150; step += 1) {
+    // Now and then the author goes back a few steps.
+    if (random(4) === 0) history.splice(1 + random(history.length));
+    const [, breakIt] = PROJECT_FAULTS[random(PROJECT_FAULTS.length)]!;
+    const edited = produce(history.at(-1)!, (draft) => {
+      try {
+        breakIt(draft as ProjectBundle);
+      } catch {
+        // An earlier edit has removed what this one would change.
+      }
+    });
+    history.push(edited);
+    expect(validateProject(edited, memory)).toEqual(validateProject(edited));
+  }
+});
