@@ -47,6 +47,7 @@ export async function createBackup(rootPath: string): Promise<BackupResult> {
 /** Five folders stay. Folders that the author placed here count, but are never deleted. */
 async function pruneBackups(rootPath: string, newestName: string): Promise<void> {
   const backupsPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
+  const unfinishedPath = path.join(rootPath, UNFINISHED_BACKUP);
   const entries = await readdir(backupsPath, { withFileTypes: true });
   const names = entries
     .filter((entry) => entry.isDirectory())
@@ -55,7 +56,9 @@ async function pruneBackups(rootPath: string, newestName: string): Promise<void>
     .reverse();
   const surplus = names.slice(MAX_BACKUPS).filter((name) => STAMP.test(name) && name !== newestName);
   for (const name of surplus) {
-    await rm(ensureInside(backupsPath, path.join(backupsPath, name)), { recursive: true, force: true });
+    // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
+    await rename(ensureInside(backupsPath, path.join(backupsPath, name)), unfinishedPath);
+    await rm(unfinishedPath, { recursive: true, force: true });
   }
 }
 

@@ -1,0 +1,31 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ProjectService } from "../project/project-service";
+
+/** The small project with one number written into records of several files, so that a mix of two saves shows. */
+export function numberedProject(number: number): ProjectBundle {
+  const bundle = createSmallProject();
+  const name = String(number);
+  bundle.manifest.gameVersion = name;
+  for (const record of [...bundle.maps, ...bundle.database.items, ...bundle.tilesets, ...bundle.assets]) {
+    record.name = name;
+  }
+  // Every second save has one map more, so that files also come and go.
+  if (number % 2 === 1) bundle.maps.push({ ...bundle.maps[0]!, id: `map-extra-${number % 6}` });
+  return bundle;
+}
+
+/** Saves a project again and again until it is killed, and tells its parent which save was the last whole one. */
+async function saveForever(rootPath: string, firstNumber: number): Promise<void> {
+  const service = new ProjectService();
+  await service.openProject(rootPath);
+  for (let number = firstNumber; ; number += 1) {
+    const bundle = numberedProject(number);
+    if (number % 3 === 0) await service.writeRecovery(bundle);
+    await service.saveProject(bundle);
+    process.send?.(number);
+  }
+}
+
+const [rootPath, firstNumber] = process.argv.slice(2);
+if (process.send && rootPath !== undefined) await saveForever(rootPath, Number(firstNumber));

@@ -1,0 +1,54 @@
+import { mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { isDeepStrictEqual } from "node:util";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { jsonText } from "./json-text";
+import { readLargeJson } from "./large-json";
+
+let folder: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-json-"));
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+async function parseText(text: string): Promise<unknown> {
+  const filePath = path.join(folder, "file.json");
+  await writeFile(filePath, text);
+  return readLargeJson(filePath);
+}
+
+function textOf(value: unknown): string {
+  return Array.from(jsonText(value), (piece) => Buffer.from(piece).toString("utf8")).join("");
+}
+
+const CELL_COUNT = 120_000;
+const cells = Array.from({ length: CELL_COUNT }, (_, index) => ((index * 7919) % 100_003) - 1);
+
+it.each([
+  [
+    "map-like record",
+    { name: "Wald – 森", layers: [{ data: cells }, { data: cells.slice(1) }], tags: [], x: undefined },
+  ],
+  ["truth values", { collision: cells.map((cell) => cell % 3 === 0), regions: cells }],
+  ["list with fractions", { data: [...cells, 0.5, 1e21, -7] }],
+  ["large numbers", { data: [2 ** 31 - 1, -(2 ** 31 - 1), 2 ** 40, ...cells] }],
+  ["list that changes its kind", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
+  ["short lists", { a: [1, 2, -3], b: [true, false], c: [1, "2"], d: [[1], [2, [3]]], e: ["[\n 1"] }],
+])("writes the usual text of a %s and reads the same value back", async (_name, value) => {
+  const usual = `${JSON.stringify(value, null, 2)}\n`;
+  expect(textOf(value) === usual).toBe(true);
+  for (const text of [usual, JSON.stringify(value)]) {
+    expect(isDeepStrictEqual(await parseText(text), JSON.parse(text))).toBe(true);
+  }
+});
+
+it.each([
+  ["a missing comma", (text: string) => text.replace(",\n", "\n")],
+  ["a comma too many", (text: string) => text.replace("\n  ]", ",\n  ]")],
+  ["a cut end", (text: string) => text.slice(0, text.length / 2)],
+  ["a stray word", (text: string) => text.replace("\n    5,", "\n    5x,")],
+])("refuses a cell list with %s", async (_name, damage) => {
+  const text = textOf({ data: cells.map((cell) => cell % 10) });
+  await expect(parseText(damage(text))).rejects.toThrow(SyntaxError);
+});

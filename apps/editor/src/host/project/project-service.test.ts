@@ -1,0 +1,257 @@
+import { mkdir, mkdtemp, readdir, readFile, rm, stat, utimes, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { afterEach, beforeEach, describe, expect, it } from "vitest";
+import { ProjectService } from "./project-service";
+import { saveProject } from "./save-project";
+
+let folder: string;
+let service: ProjectService;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-store-"));
+  service = new ProjectService();
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+/** Puts the small project on the disk, with its art. */
+async function makeProject(
+  name: string,
+  change: (bundle: ProjectBundle) => void = () => {},
+): Promise<string> {
+  const rootPath = path.join(folder, name);
+  const bundle = createSmallProject();
+  bundle.manifest.id = `project-${name}`;
+  bundle.manifest.projectName = name;
+  change(bundle);
+  for (const [file, bytes] of Object.entries(createSmallProjectFiles())) {
+    await mkdir(path.dirname(path.join(rootPath, file)), { recursive: true });
+    await writeFile(path.join(rootPath, file), bytes);
+  }
+  await saveProject(rootPath, bundle, { backup: false });
+  return rootPath;
+}
+
+async function readJsonFile(...parts: string[]) {
+  return JSON.parse(await readFile(path.join(...parts), "utf8"));
+}
+
+async function editJsonFile(
+  filePath: string,
+  edit: (value: ReturnType<typeof JSON.parse>) => void,
+): Promise<void> {
+  const value = await readJsonFile(filePath);
+  edit(value);
+  await writeFile(filePath, JSON.stringify(value));
+}
+
+const options = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" as const };
+
+describe("creating", () => {
+  it("makes a project folder that opens again, and refuses to use it twice", async () => {
+    const created = await service.createProject(folder, { ...options, projectName: "Café  Été!" });
+    expect(created.rootPath).toBe(path.join(folder, "Cafe-Ete"));
+    expect(service.currentRootPath).toBe(created.rootPath);
+    for (const name of ["saves", "build", "plugins", "assets/fonts"]) {
+      expect((await stat(path.join(created.rootPath, name))).isDirectory()).toBe(true);
+    }
+    const opened = await new ProjectService().openProject(created.rootPath);
+    expect({ ...opened.bundle, manifest: null }).toEqual({ ...created.bundle, manifest: null });
+    expect(opened.recoveryAvailable).toBe(false);
+    await expect(service.createProject(folder, { ...options, projectName: "Cafe Ete" })).rejects.toThrow(
+      'The folder "Cafe-Ete" already exists and is not empty.',
+    );
+  });
+
+  it("goes on with the open project when it fails", async () => {
+    const first = await makeProject("first");
+    const { bundle } = await service.openProject(first);
+    await writeFile(path.join(folder, "not-a-folder"), "");
+    await expect(service.createProject(path.join(folder, "not-a-folder"), options)).rejects.toThrow();
+    await expect(service.createSampleProject(folder)).rejects.toThrow("sample");
+    expect(service.currentRootPath).toBe(first);
+    await service.saveProject(bundle);
+  });
+});
+
+describe("opening", () => {
+  it("follows the paths that an index names, and reads kinds that an old project lacks as empty", async () => {
+    const rootPath = await makeProject("old");
+    await writeFile(
+      path.join(rootPath, "heroes.json"),
+      await readFile(path.join(rootPath, "data/actors.json")),
+    );
+    await editJsonFile(path.join(rootPath, "project.halv"), ({ files }) => {
+      files.actors = "heroes.json";
+      for (const kind of ["troops", "locales", "visualThemes"]) delete files[kind];
+    });
+    await rm(path.join(rootPath, "data/actors.json"));
+    const { bundle } = await service.openProject(path.join(rootPath, "project.halv"));
+    expect(bundle.database.actors).toEqual(createSmallProject().database.actors);
+    expect([bundle.database.troops, bundle.locales]).toEqual([[], {}]);
+    await service.saveProject(bundle);
+    expect((await readJsonFile(rootPath, "project.halv")).files.actors).toBe("data/actors.json");
+  });
+
+  it.each([
+    [
+      "a missing index",
+      (root: string) => rm(path.join(root, "project.halv")),
+      "Could not read project.halv.",
+    ],
+    [
+      "a damaged map",
+      (root: string) => writeFile(path.join(root, "maps/map-cave.json"), "{"),
+      "Could not read map-cave.json.",
+    ],
+    [
+      "a file outside the project",
+      (root: string) =>
+        editJsonFile(path.join(root, "project.halv"), (index) => {
+          index.files.items = "../other.json";
+        }),
+      "The requested file is outside the open project.",
+    ],
+    [
+      "a later format",
+      (root: string) =>
+        editJsonFile(path.join(root, "data/items.json"), (file) => {
+          file.schemaVersion = 2;
+        }),
+      "data/items.json has a value",
+    ],
+    [
+      "a wrong record",
+      (root: string) =>
+        editJsonFile(path.join(root, "data/items.json"), (file) => {
+          file.entries[0].price = -5;
+        }),
+      /database \/ items \/ ".+" \/ price/,
+    ],
+  ])("refuses %s and stays with the open project", async (_name, damage, message) => {
+    const good = await makeProject("good");
+    const bad = await makeProject("bad");
+    await damage(bad);
+    await service.openProject(good);
+    await expect(service.openProject(bad)).rejects.toThrow(message);
+    expect(service.currentRootPath).toBe(good);
+  });
+});
+
+describe("saving", () => {
+  it("never reaches another project's folder", async () => {
+    const [first, second] = [await makeProject("first"), await makeProject("second")];
+    const { bundle } = await service.openProject(first);
+    await service.openProject(second);
+    const refusal = "Another project has been opened meanwhile";
+    await expect(service.saveProject(bundle)).rejects.toThrow(refusal);
+    await expect(service.saveProject(bundle, first)).rejects.toThrow(refusal);
+    await expect(service.writeRecovery(bundle)).rejects.toThrow(refusal);
+    await expect(service.writeRecovery(bundle, first)).rejects.toThrow(refusal);
+    await expect(service.discardRecovery(first)).rejects.toThrow(refusal);
+    await expect(service.restoreRecovery(first)).rejects.toThrow(refusal);
+    const reopened = await service.openProject(second);
+    expect(reopened.bundle.manifest.projectName).toBe("second");
+    expect(reopened.recoveryAvailable).toBe(false);
+  });
+
+  it("stays in its folder when another project opens while it runs", async () => {
+    const [first, second] = [await makeProject("first"), await makeProject("second")];
+    const { bundle } = await service.openProject(first);
+    const edited = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2.0.0" } };
+    await Promise.all([service.saveProject(edited, first), service.openProject(second)]);
+    expect((await readJsonFile(first, "project.halv")).manifest.gameVersion).toBe("2.0.0");
+    expect((await readJsonFile(second, "project.halv")).manifest.gameVersion).toBe("1.0.0");
+  });
+
+  it("names the record and the field that can't be stored, and touches nothing", async () => {
+    const rootPath = await makeProject("strict");
+    const { bundle } = await service.openProject(rootPath);
+    const before = await readJsonFile(rootPath, "project.halv");
+    const [map] = bundle.maps;
+    map!.events[0]!.x = 2.5;
+    await expect(service.saveProject(bundle)).rejects.toThrow(
+      `maps / "${map!.name}" / events / "${map!.events[0]!.name}" / x`,
+    );
+    expect(await readJsonFile(rootPath, "project.halv")).toEqual(before);
+    await expect(readdir(path.join(rootPath, ".halvane/backups"))).rejects.toThrow("ENOENT");
+  });
+
+  it("keeps maps apart whose ids are equal, or equal on some file systems", async () => {
+    const ids = ["map-cave", "map-cave", "Map-Cave", "map-cave-2"];
+    const rootPath = await makeProject("twins", (bundle) => {
+      const [map] = bundle.maps;
+      bundle.maps = ids.map((id, index) => ({ ...map!, id, name: `Map ${index}` }));
+    });
+    const { files } = await readJsonFile(rootPath, "project.halv");
+    expect(new Set(files.maps.map((file: string) => file.toLowerCase())).size).toBe(ids.length);
+    const { bundle } = await service.openProject(rootPath);
+    expect(bundle.maps.map((map) => map.name)).toEqual(["Map 0", "Map 1", "Map 2", "Map 3"]);
+  });
+});
+
+describe("the recovery copy", () => {
+  it("is offered when it is newer than the last save, keeps records that break a rule, and goes with a save", async () => {
+    const rootPath = await makeProject("crash");
+    const { bundle } = await service.openProject(rootPath);
+    const valid = structuredClone(bundle);
+    bundle.maps[0]!.name = "";
+    await service.writeRecovery(bundle);
+
+    const reopened = new ProjectService();
+    expect((await reopened.openProject(rootPath)).recoveryAvailable).toBe(true);
+    expect(await reopened.restoreRecovery()).toEqual(bundle);
+    expect(await reopened.restoreRecovery()).toEqual(bundle);
+    await reopened.saveProject(valid);
+    expect((await reopened.openProject(rootPath)).recoveryAvailable).toBe(false);
+    await expect(reopened.restoreRecovery()).rejects.toThrow("Could not read project-bundle.json.");
+  });
+
+  it("is not offered when it is as old as the last save", async () => {
+    const rootPath = await makeProject("equal");
+    const { bundle } = await service.openProject(rootPath);
+    await service.writeRecovery(bundle);
+    const time = new Date();
+    await utimes(path.join(rootPath, "project.halv"), time, time);
+    await utimes(path.join(rootPath, ".halvane/recovery/project-bundle.json"), time, time);
+    expect((await service.openProject(rootPath)).recoveryAvailable).toBe(false);
+  });
+
+  it("takes nothing that is no project", async () => {
+    await service.openProject(await makeProject("open"));
+    await expect(service.writeRecovery({ manifest: { id: "project-open" } })).rejects.toThrow();
+    await expect(service.restoreRecovery()).rejects.toThrow("Could not read project-bundle.json.");
+  });
+});
+
+describe("backups", () => {
+  it("keep the newest five, open from a fresh place, and leave the author's own folders alone", async () => {
+    const rootPath = await makeProject("backups");
+    const backups = path.join(rootPath, ".halvane/backups");
+    const { bundle } = await service.openProject(rootPath);
+    await service.saveProject(bundle);
+    const [oldest] = await readdir(backups);
+    for (let count = 0; count < 5; count += 1) await service.saveProject(bundle);
+    expect(await readdir(backups)).toHaveLength(5);
+    expect(await readdir(backups)).not.toContain(oldest);
+
+    const own = ["1 before the rewrite", "a", "b", "c", "d", "e"];
+    for (const name of own) await mkdir(path.join(backups, name));
+    const { backupPath } = await service.createBackup();
+    expect((await readdir(backups)).sort()).toEqual([...own, path.basename(backupPath)].sort());
+    const restored = await new ProjectService().openProject(backupPath);
+    expect(restored.bundle.maps).toEqual(bundle.maps);
+    expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
+  });
+});
+
+it("asks for a project before it does anything to one", async () => {
+  const message = "No project is open.";
+  await expect(service.saveProject(createSmallProject())).rejects.toThrow(message);
+  await expect(service.writeRecovery(createSmallProject())).rejects.toThrow(message);
+  await expect(service.createBackup()).rejects.toThrow(message);
+  await expect(service.importAssets([], "sprites")).rejects.toThrow(message);
+});
