@@ -23,7 +23,7 @@ export const ACTIONS: Readonly<Record<string, Action>> = {
   "charged-attack-prep": deeds.chargePreparation,
   "charged-attack-loop": deeds.chargeLoop,
   "charged-attack": blows.whirl,
-  "greatsword-attack": blows.swordCut,
+  "greatsword-attack": blows.greatswordSweep,
   "spear-thrust": blows.thrust,
   guard: reactions.guard,
   "bow-draw": deeds.bowDraw,

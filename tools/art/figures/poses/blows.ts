@@ -17,7 +17,7 @@ const blow =
     const struck = frame - startupFrames.length;
     const recovered = struck - activeFrames.length;
     if (struck < 0) return between(ready, windUp, (frame + 1.4) / (startupFrames.length + 0.4));
-    if (recovered < 0) return between(strike, follow, struck / (activeFrames.length - 1));
+    if (recovered < 0) return between(strike, follow, struck / Math.max(1, activeFrames.length - 1));
     const left = count - startupFrames.length - activeFrames.length;
     return between(recover, ready, recovered / left);
   };
@@ -73,6 +73,44 @@ export const swordCut = blow({
     leftHand: [8, 4, 0],
     leftFoot: [3.2, 0, 3],
     rightFoot: [-3.4, 0, -2],
+    lift: 0.4,
+  }),
+});
+
+/** One wide arc with a long blade, all in a single contact frame. */
+export const greatswordSweep = blow({
+  windUp: pose({
+    bob: -2,
+    twist: -44,
+    lean: 2,
+    rightHand: [-9, 8, -4],
+    leftHand: [-3, 8, 5],
+    blade: [-0.85, 0.3, -0.45],
+    leftFoot: [3.6, 0, 4],
+    rightFoot: [-4, 0, -4],
+  }),
+  strike: pose({
+    bob: -2,
+    forward: 3,
+    twist: 20,
+    lean: 14,
+    rightHand: [-1, 7, 10],
+    leftHand: [3, 6, 9],
+    blade: [0.3, -0.05, 0.95],
+    ...STANCE,
+    arc: { from: -130, to: 40 },
+    lift: 1,
+  }),
+  follow: REST,
+  recover: pose({
+    bob: -3,
+    forward: 2,
+    twist: 34,
+    lean: 14,
+    rightHand: [3, 2, 8],
+    leftHand: [6, 2, 6],
+    blade: [0.8, -0.5, 0.3],
+    ...STANCE,
     lift: 0.4,
   }),
 });
@@ -202,9 +240,9 @@ export const thrust = blow({
     forward: 4,
     twist: 26,
     lean: 14,
-    rightHand: [-3, 8, 11],
+    rightHand: [-6.5, 9, 10],
     leftHand: [8, 4, -5],
-    blade: [0.02, 0, 1],
+    blade: [-0.1, 0, 1],
     ...STANCE,
     lift: 1,
   }),
@@ -213,9 +251,9 @@ export const thrust = blow({
     forward: 5,
     twist: 30,
     lean: 15,
-    rightHand: [-2.4, 7.6, 11.5],
+    rightHand: [-6.5, 9, 10.5],
     leftHand: [8, 4, -5],
-    blade: [0.04, 0, 1],
+    blade: [-0.1, 0, 1],
     ...STANCE,
     lift: 0.8,
   }),

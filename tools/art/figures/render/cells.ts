@@ -51,8 +51,8 @@ export function electCells(samples: Samples, parts: readonly Part[]): Cells {
       const weight = parts[part]!.weight ?? 1;
       votes += weight;
       const key = part * 256 + samples.ramp[sample]!;
-      let candidate = candidates.get(key);
-      if (!candidate) candidates.set(key, (candidate = { votes: 0, count: 0, light: 0, depth: 0 }));
+      const candidate = candidates.get(key) ?? { votes: 0, count: 0, light: 0, depth: 0 };
+      candidates.set(key, candidate);
       candidate.votes += weight;
       candidate.count++;
       candidate.light += samples.light[sample]!;

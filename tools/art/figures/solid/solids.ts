@@ -39,7 +39,7 @@ export function rod(from: Vector, to: Vector, startRadius: number, endRadius = s
       let y = py - ay;
       let z = pz - az;
       let along = (x * bx + y * by + z * bz) / squared;
-      along = along < 0 ? 0 : along > 1 ? 1 : along;
+      along = Math.max(0, Math.min(1, along));
       x -= bx * along;
       y -= by * along;
       z -= bz * along;
@@ -90,7 +90,7 @@ export function tube(
     radius: Math.hypot((top - bottom) / 2, widest) + rounding + Math.abs(topX - cx) + Math.abs(topZ - cz),
     distance(px, y, pz) {
       let height = (y - bottom) / (top - bottom);
-      height = height < 0 ? 0 : height > 1 ? 1 : height;
+      height = Math.max(0, Math.min(1, height));
       const x = px - cx - (topX - cx) * height;
       const z = pz - cz - (topZ - cz) * height;
       const rx = lowX + (highX - lowX) * height - rounding;

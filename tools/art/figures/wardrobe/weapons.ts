@@ -1,5 +1,6 @@
 import type { RampName } from "../../drawing/palette";
 import type { Figure, Garment } from "../figure";
+import { TOWARD_PLAYER } from "../solid/camera";
 import type { Solid } from "../solid/solids";
 import { ball, box, placed, rod } from "../solid/solids";
 import {
@@ -7,10 +8,12 @@ import {
   childFrame,
   cross,
   directionIn,
+  dot,
   mix,
   normalize,
   placeIn,
   scale,
+  subtract,
   type Vector,
   WORLD,
 } from "../solid/vectors";
@@ -20,7 +23,9 @@ const THIN = 1.3;
 
 /** Places along the weapon's line from the right hand, and the direction across its flat side. */
 function gripOf({ hands, root, pose }: Figure, blade: Vector = pose.blade) {
-  const direction = normalize(directionIn(root, blade));
+  const aim = normalize(directionIn(root, blade));
+  // A blade that points at the player or away would shrink to a dot: turn it halfway into the screen.
+  const direction = normalize(subtract(aim, scale(TOWARD_PLAYER, dot(aim, TOWARD_PLAYER) * 0.55)));
   return {
     along: (distance: number): Vector => add(hands.right, scale(direction, distance)),
     across: normalize(cross(direction, [0, 0.42, 0.906])),
@@ -39,9 +44,10 @@ export const sword =
   (figure) => {
     const { along, across } = gripOf(figure);
     const guard = width + 1.45;
+    const point = width * 2.2;
     const edge = [
-      rod(along(3), along(length - 2), width, width * 0.9),
-      rod(along(length - 2), along(length), width * 0.9, 0.3),
+      rod(along(3), along(length - point), width, width * 0.95),
+      rod(along(length - point), along(length), width * 0.95, 0.2),
     ];
     figure.put("weapon", WORLD, blade, edge, { group: "blade", weight: THIN, light: 0.25 });
     const grip = [
