@@ -1,8 +1,11 @@
 import { fileURLToPath } from "node:url";
 import { drawFamily } from "./drawing/picture-family";
+import { writeStampTable } from "./terrain/tilesets";
 
 /** Draws every shipped picture and its record table again; words on the command line limit it to matching ids. */
-const FAMILIES = { figures: "./figures/pictures.ts" };
+const FAMILIES = { figures: "./figures/pictures.ts", terrain: "./terrain/pictures.ts" };
+
+writeStampTable();
 
 for (const [name, module] of Object.entries(FAMILIES)) {
   const start = performance.now();

@@ -1,4 +1,5 @@
 import type { TileDefinition, Tileset } from "../model/tilesets";
+import { normalizeMask } from "./autotile-masks";
 
 /** Each surface is drawn in four textures that alternate on a 2 by 2 checkerboard. */
 const TEXTURE_PHASES = 4;
@@ -77,7 +78,18 @@ function contourVariants(definitions: readonly TileDefinition[]): Map<string, In
     }
     variants[autotileMask * TEXTURE_PHASES + phase] = tile.id;
   }
+  for (const variants of groups.values()) fillFromReducedMasks(variants);
   return groups;
+}
+
+/** Groups drawn for the 47 reduced masks alone serve the other masks too. */
+function fillFromReducedMasks(variants: Int32Array): void {
+  for (let mask = 0; mask < 256; mask += 1) {
+    for (let phase = 0; phase < TEXTURE_PHASES; phase += 1) {
+      const place = mask * TEXTURE_PHASES + phase;
+      if (variants[place] === -1) variants[place] = variants[normalizeMask(mask) * TEXTURE_PHASES + phase]!;
+    }
+  }
 }
 
 function contourPartners(

@@ -1,0 +1,262 @@
+import { AUTOTILE_MASK_BITS } from "@halvane/shared/maps/autotile-masks";
+import type { RampName } from "./ramps";
+import { torusNoise } from "./scatter";
+import { Surface } from "./surface";
+
+/**
+ * Edges between two ground materials. A tile shows one map cell; its mask tells which of the eight neighbours
+ * belong to the same material. Every outline depends on nothing but these nine cells and on the place within a
+ * pattern of 64 pixels, so neighbouring tiles always meet.
+ */
+const TILE = 32;
+/** How far outside its own tile a painter may look. */
+const REACH = 12;
+const SPAN = TILE + 2 * REACH;
+
+/** Distance to the outline at a place in the tile; negative inside the material. */
+export type Outline = (x: number, y: number) => number;
+
+const normalShare = (x: number): number => {
+  const t = 1 / (1 + 0.2316419 * Math.abs(x));
+  const tail =
+    Math.exp((-x * x) / 2) *
+    0.3989423 *
+    t *
+    (0.3193815 + t * (-0.3565638 + t * (1.781478 + t * (-1.821256 + t * 1.330274))));
+  return x > 0 ? 1 - tail : tail;
+};
+
+const SOFTNESS = 11;
+
+/** How much a cell column (or row) weighs at each place, for the columns -1, 0 and 1. */
+const WEIGHTS = [-1, 0, 1].map((cell) =>
+  Float64Array.from({ length: SPAN }, (_, index) => {
+    const place = index - REACH + 0.5;
+    const from = cell === -1 ? Number.NEGATIVE_INFINITY : cell * TILE;
+    const to = cell === 1 ? Number.POSITIVE_INFINITY : (cell + 1) * TILE;
+    return normalShare((to - place) / SOFTNESS) - normalShare((from - place) / SOFTNESS);
+  }),
+);
+
+/**
+ * The cells are blurred and cut at one half: staircases melt into curves. Both materials of a pair get tiles,
+ * and the outline runs through both. It needs all 256 masks.
+ */
+export function softOutline(mask: number, centerInside = true): Outline {
+  const cells = AUTOTILE_MASK_BITS.filter(({ bit }) => ((mask & bit) !== 0) === centerInside).map(
+    ({ row, column }) => [column, row] as const,
+  );
+  if (centerInside) cells.push([1, 1]);
+  return (x, y) => {
+    let share = 0;
+    for (const [column, row] of cells) share += WEIGHTS[column]![x + REACH]! * WEIGHTS[row]![y + REACH]!;
+    return (0.5 - share) * SOFTNESS * 2.5;
+  };
+}
+
+/** Shrinks the material by `inset` pixels and rounds its corners; for built things and the 47 reduced masks. */
+export function insetOutline(mask: number, inset: number, radius: number): Outline {
+  const inside = new Set([4]);
+  for (const { bit, row, column } of AUTOTILE_MASK_BITS) if (mask & bit) inside.add(row * 3 + column);
+  const outsideCells = Array.from({ length: 9 }, (_, cell) => cell).filter((cell) => !inside.has(cell));
+  const toOutside = (x: number, y: number) => {
+    let nearest = 2 * TILE;
+    for (const cell of outsideCells) {
+      const left = ((cell % 3) - 1) * TILE;
+      const top = (Math.floor(cell / 3) - 1) * TILE;
+      const dx = Math.max(left - x, 0, x - left - TILE);
+      const dy = Math.max(top - y, 0, y - top - TILE);
+      nearest = Math.min(nearest, Math.hypot(dx, dy));
+    }
+    return nearest;
+  };
+  const core = coreDistances(toOutside, inset + radius);
+  return (x, y) => {
+    const distance = core[(y + REACH) * SPAN + x + REACH]!;
+    return distance > 0 ? distance - radius : inset - toOutside(x + 0.5, y + 0.5);
+  };
+}
+
+/** Distance from each place to the nearest place that lies at least `depth` inside the material. */
+function coreDistances(toOutside: (x: number, y: number) => number, depth: number): Float32Array {
+  const margin = REACH + 16;
+  const core: [number, number][] = [];
+  for (let y = -margin; y < TILE + margin; y++) {
+    for (let x = -margin; x < TILE + margin; x++) {
+      if (toOutside(x + 0.5, y + 0.5) >= depth) core.push([x, y]);
+    }
+  }
+  const isCore = new Set(core.map(([x, y]) => x * 1000 + y));
+  const rim = core.filter(
+    ([x, y]) =>
+      !isCore.has((x + 1) * 1000 + y) ||
+      !isCore.has((x - 1) * 1000 + y) ||
+      !isCore.has(x * 1000 + y + 1) ||
+      !isCore.has(x * 1000 + y - 1),
+  );
+  return Float32Array.from({ length: SPAN * SPAN }, (_, index) => {
+    const x = (index % SPAN) - REACH;
+    const y = Math.floor(index / SPAN) - REACH;
+    if (isCore.has(x * 1000 + y)) return 0;
+    let nearest = 4 * TILE;
+    for (const [a, b] of rim) nearest = Math.min(nearest, Math.hypot(a - x, b - y));
+    return nearest;
+  });
+}
+
+/** What a painter can ask about the pixel it colours. */
+export interface ContourPixel {
+  readonly inside: boolean;
+  /** Distance to the outline; negative inside. */
+  readonly distance: number;
+  /** Place in the repeating pattern of 64 pixels. */
+  readonly patternX: number;
+  readonly patternY: number;
+  insideAt(dx: number, dy: number): boolean;
+  /** Pixels until the other material begins in a direction, at most `max` + 1. */
+  run(dx: number, dy: number, max: number): number;
+}
+
+export interface ContourStyle {
+  /** How far the outline wanders, in pixels; 0 for built things. */
+  readonly wobble: number;
+  readonly seed: number;
+  paint(target: Surface, x: number, y: number, pixel: ContourPixel): void;
+}
+
+/** Draws a picture of two materials whose top-left corner lies at a place of the 64-pixel pattern. */
+export function contourPicture(
+  width: number,
+  height: number,
+  outline: Outline,
+  { wobble, seed, paint }: ContourStyle,
+  left = 0,
+  top = 0,
+): Surface {
+  const fine = torusNoise(64, 8, seed);
+  const coarse = torusNoise(64, 16, seed + 1);
+  const span = width + 2 * REACH;
+  const distances = Float32Array.from({ length: span * (height + 2 * REACH) }, (_, index) => {
+    const x = (index % span) - REACH;
+    const y = Math.floor(index / span) - REACH;
+    const across = left + x + 64;
+    const down = top + y + 64;
+    return outline(x, y) + wobble * (0.5 * fine(across, down) + 0.65 * coarse(across, down));
+  });
+  const distanceAt = (x: number, y: number) => distances[(y + REACH) * span + x + REACH]!;
+  const picture = new Surface(width, height);
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const distance = distanceAt(x, y);
+      const inside = distance < 0;
+      paint(picture, x, y, {
+        inside,
+        distance,
+        patternX: left + x,
+        patternY: top + y,
+        insideAt: (dx, dy) => distanceAt(x + dx, y + dy) < 0,
+        run(dx, dy, max) {
+          for (let step = 1; step <= max; step++) {
+            if (distanceAt(x + dx * step, y + dy * step) < 0 !== inside) return step;
+          }
+          return max + 1;
+        },
+      });
+    }
+  }
+  return picture;
+}
+
+/** Draws the tile of one mask for one of the four places in the 64-pixel pattern. */
+export const contourTile = (outline: Outline, phase: number, style: ContourStyle): Surface =>
+  contourPicture(TILE, TILE, outline, style, (phase % 2) * TILE, Math.floor(phase / 2) * TILE);
+
+/** Lengths of the grass blades that hang over an edge, in little groups, one for each column of the pattern. */
+const BLADES = [..."0121002310120011321001201230012100013210120023100121003210012310"].map(Number);
+const bladeAt = (column: number) => BLADES[((column % 64) + 64) % 64]!;
+
+/** Grass lies higher than a path: on the far side its blades hang over the edge, on the near side they stand up. */
+export function grassOverPath(grass: Surface, path: Surface, rim: RampName): ContourStyle {
+  const isPath = (pixel: ContourPixel, dx: number, dy: number): boolean => {
+    if (!pixel.insideAt(dx, dy)) return false;
+    const hanging = bladeAt(pixel.patternX + dx);
+    for (let step = 1; step <= hanging; step++) if (!pixel.insideAt(dx, dy - step)) return false;
+    return bladeAt(pixel.patternX + dx + 29) < 2 || pixel.insideAt(dx, dy + 1);
+  };
+  return {
+    wobble: 3,
+    seed: 11,
+    paint(target, x, y, pixel) {
+      const path_ = (dx: number, dy: number) => isPath(pixel, dx, dy);
+      const copy = (source: Surface, change = 0) =>
+        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
+      if (path_(0, 0)) {
+        if (!path_(0, -1) || !path_(-1, 0)) copy(path, -2);
+        else copy(path, path_(0, -2) ? 0 : -1);
+      } else if (path_(0, 1)) target.put(x, y, rim, 1);
+      else if (path_(1, 0) || path_(-1, 0)) target.put(x, y, rim, 2);
+      else if (path_(0, -1)) target.put(x, y, rim, 5);
+      else if (path_(0, 2)) target.put(x, y, rim, 2);
+      else if (path_(0, 3) || path_(0, 4)) target.put(x, y, rim, 4);
+      else copy(grass);
+    },
+  };
+}
+
+/** Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. */
+/** Without a grass picture the surroundings stay free, for ponds that lie on any ground. */
+export function pond(
+  grass: Surface | null,
+  water: Surface,
+  rim: RampName,
+  bank: RampName = "dirt",
+): ContourStyle {
+  const farSide = (up: number, long: boolean): readonly [RampName, number] | null => {
+    if (up <= (long ? 2 : 1)) return [rim, up === 1 ? (long ? 3 : 1) : 1];
+    if (up <= 5) return [bank, up <= 2 || up === 5 ? 1 : 2];
+    if (up === 6) return ["water", 5];
+    return up <= 9 ? ["water", up === 9 ? 2 : 1] : null;
+  };
+  return {
+    wobble: 2.4,
+    seed: 17,
+    paint(target, x, y, pixel) {
+      const copy = (source: Surface, change = 0) =>
+        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
+      if (!pixel.inside) {
+        if (pixel.insideAt(0, 1) || pixel.insideAt(0, -1)) target.put(x, y, rim, 5);
+        else if (pixel.run(0, 1, 2) === 2 || pixel.run(0, -1, 2) === 2) target.put(x, y, rim, 4);
+        else if (pixel.insideAt(1, 0) || pixel.insideAt(-1, 0)) target.put(x, y, rim, 4);
+        else if (grass) copy(grass);
+        return;
+      }
+      const bankPixel = farSide(pixel.run(0, -1, 9), bladeAt(pixel.patternX) > 1);
+      const shore = Math.min(pixel.run(-1, 0, 3), pixel.run(1, 0, 3), pixel.run(0, 1, 3));
+      if (bankPixel) target.put(x, y, ...bankPixel);
+      else if (shore <= 3) target.put(x, y, "water", [1, 5, 4][shore - 1]!);
+      else copy(water, pixel.distance < -13 ? -1 : 0);
+    },
+  };
+}
+
+/** Paving with a kerb of light stone that throws a thin shadow to the lower right. */
+export function paving(ground: Surface, stones: Surface, kerb: RampName): ContourStyle {
+  return {
+    wobble: 0,
+    seed: 0,
+    paint(target, x, y, pixel) {
+      const depth = -pixel.distance;
+      if (!pixel.inside) {
+        const shaded = pixel.insideAt(0, -1) || pixel.insideAt(-1, 0) || pixel.insideAt(0, -2);
+        target.putFrom(x, y, ground, pixel.patternX, pixel.patternY, shaded ? -2 : 0);
+      } else if (depth <= 1)
+        target.put(x, y, kerb, pixel.run(0, 1, 1) === 1 || pixel.run(1, 0, 1) === 1 ? 0 : 1);
+      else if (depth <= 4.5) {
+        const level = pixel.run(0, -1, 5) <= 5 || pixel.run(0, 1, 5) <= 5;
+        const joint = (level ? pixel.patternX : pixel.patternY) % 11;
+        target.put(x, y, kerb, joint === 0 ? 2 : depth <= 2 ? 5 : 4);
+      } else if (depth <= 5.5) target.put(x, y, kerb, 1);
+      else target.putFrom(x, y, stones, pixel.patternX, pixel.patternY);
+    },
+  };
+}

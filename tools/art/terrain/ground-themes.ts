@@ -1,0 +1,109 @@
+import {
+  CONTOUR_BANDS,
+  CONTOUR_PHASES,
+  type ContourBand,
+  MATERIAL_BANDS,
+  type MaterialKind,
+} from "@halvane/shared/library/tile-bands";
+import type { TilesetWord } from "@halvane/shared/library/tileset-specs";
+import {
+  type ContourStyle,
+  contourTile,
+  grassOverPath,
+  insetOutline,
+  paving,
+  pond,
+  softOutline,
+} from "./contour";
+import { carpet, dirt, flagstones, grass, masonry, panelling, planks, stoneTiles, water } from "./materials";
+import type { RampName } from "./ramps";
+import type { Surface } from "./surface";
+
+/** The ground materials of one tileset, by the names that tile bands use. */
+export interface GroundTheme {
+  readonly materials: Readonly<Record<MaterialKind, Surface>>;
+  /** The ramp of the grass blades on every edge. */
+  readonly rim: RampName;
+  readonly kerb: RampName;
+}
+
+interface ThemeRamps {
+  grass?: RampName;
+  dirt?: RampName;
+  stone?: RampName;
+  kerb?: RampName;
+  wood?: RampName;
+  floor?: RampName;
+  wall?: RampName;
+  carpet?: RampName;
+}
+
+export function groundTheme(ramps: ThemeRamps = {}): GroundTheme {
+  const rim = ramps.grass ?? "turf";
+  return {
+    rim,
+    kerb: ramps.kerb ?? "stone",
+    materials: {
+      grass: grass(1, rim),
+      dirt: dirt(3, ramps.dirt),
+      stone: flagstones(ramps.stone ?? "pave", 7, 2),
+      water: water(),
+      wood: planks(ramps.wood ?? "floor", 9, 96),
+      floor: stoneTiles(ramps.floor ?? "slab", 15, 96),
+      wall: masonry(ramps.wall ?? "slab"),
+      carpet: carpet(ramps.carpet ?? "red"),
+    },
+  };
+}
+
+export function materialTiles({ materials }: GroundTheme): Surface[] {
+  return MATERIAL_BANDS.flatMap(({ kind, variants }) => {
+    const side = Math.sqrt(variants);
+    return Array.from({ length: variants }, (_, variant) =>
+      materials[kind].crop((variant % side) * 32, Math.floor(variant / side) * 32, 32, 32),
+    );
+  });
+}
+
+function styleOf({ material, under }: ContourBand, { materials, rim, kerb }: GroundTheme): ContourStyle {
+  if (material === "water") return pond(materials.grass, materials.water, rim);
+  if (material === "stone") return paving(materials[under], materials.stone, kerb);
+  return grassOverPath(materials.grass, materials.dirt, rim);
+}
+
+function outlineOf({ material, masks }: ContourBand, mask: number) {
+  if (masks.length === 256) return softOutline(mask, material === "dirt");
+  return material === "water" ? insetOutline(mask, 6, 10) : insetOutline(mask, 1, 9);
+}
+
+export function contourTiles(theme: GroundTheme): Surface[] {
+  return CONTOUR_BANDS.flatMap((band) => {
+    const style = styleOf(band, theme);
+    return band.masks.flatMap((mask) => {
+      const outline = outlineOf(band, mask);
+      return Array.from({ length: CONTOUR_PHASES }, (_, phase) => contourTile(outline, phase, style));
+    });
+  });
+}
+
+/** Each tileset tells its place by its ground: a sunny field, a dim wood, a grey graveyard. */
+export function themeOf(tileset: TilesetWord): GroundTheme {
+  switch (tileset) {
+    case "forest":
+      return groundTheme({ grass: "woodland", dirt: "clay", stone: "slab" });
+    case "graveyard":
+      return groundTheme({ grass: "moor", dirt: "clay", stone: "slab", floor: "pave" });
+    case "ruins":
+      return groundTheme({ grass: "straw", dirt: "ash", stone: "slab", kerb: "slab" });
+    case "dungeon":
+      return groundTheme({ grass: "moor", dirt: "clay", wall: "asphalt" });
+    case "battle-arena":
+      return groundTheme({ grass: "moor", dirt: "clay", floor: "clay", wall: "asphalt" });
+    case "interior": {
+      const theme = groundTheme({ floor: "slab" });
+      return { ...theme, materials: { ...theme.materials, wall: panelling() } };
+    }
+    default:
+      return groundTheme();
+  }
+}

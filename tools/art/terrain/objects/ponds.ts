@@ -1,0 +1,103 @@
+import { contourPicture, type Outline, pond } from "../contour";
+import { water } from "../materials";
+import type { Surface } from "../surface";
+import { flowers, lily, reeds, rock } from "./nature";
+
+/** Centre, radii: a pond is the soft union of a few ovals. */
+type Oval = readonly [x: number, y: number, rx: number, ry: number];
+type Plant = readonly [plant: (seed: number) => Surface, x: number, y: number];
+
+function unionOf(ovals: readonly Oval[]): Outline {
+  return (x, y) => {
+    let closeness = 0;
+    for (const [cx, cy, rx, ry] of ovals) {
+      const distance = Math.hypot((x - cx) / rx, (y - cy) / ry);
+      closeness += Math.exp(-(distance ** 2) * 1.6);
+    }
+    return -Math.log(Math.max(closeness, 1e-6) / Math.exp(-1.6)) * 18;
+  };
+}
+
+function pondPicture(
+  columns: number,
+  rows: number,
+  ovals: readonly Oval[],
+  plants: readonly Plant[],
+): Surface {
+  const style = pond(null, water(), "turf");
+  const picture = contourPicture(columns * 32, rows * 32, unionOf(ovals), style);
+  plants.forEach(([plant, x, y], index) => {
+    picture.blit(plant(index), x, y);
+  });
+  return picture;
+}
+
+const stone = (seed: number) => rock(seed, seed % 2 === 0);
+
+export const beanPond = () =>
+  pondPicture(
+    6,
+    4,
+    [
+      [62, 70, 44, 34],
+      [128, 62, 46, 40],
+    ],
+    [
+      [lily, 56, 52],
+      [reeds, 118, 64],
+      [stone, 6, 78],
+    ],
+  );
+
+export const teardropPond = () =>
+  pondPicture(
+    5,
+    5,
+    [
+      [84, 100, 58, 42],
+      [68, 50, 28, 34],
+    ],
+    [
+      [lily, 92, 84],
+      [reeds, 40, 96],
+      [stone, 122, 52],
+    ],
+  );
+
+export const windingPond = () =>
+  pondPicture(
+    10,
+    6,
+    [
+      [56, 56, 44, 36],
+      [118, 74, 44, 32],
+      [176, 112, 48, 34],
+      [252, 124, 52, 42],
+    ],
+    [
+      [lily, 112, 62],
+      [reeds, 30, 40],
+      [lily, 240, 116],
+      [reeds, 262, 126],
+      [stone, 196, 62],
+      [stone, 110, 122],
+      [flowers, 0, 128],
+    ],
+  );
+
+export const covePond = () =>
+  pondPicture(
+    7,
+    5,
+    [
+      [70, 60, 54, 38],
+      [152, 62, 56, 40],
+      [112, 108, 62, 34],
+    ],
+    [
+      [reeds, 62, 40],
+      [lily, 130, 76],
+      [lily, 80, 100],
+      [stone, 188, 104],
+    ],
+  );

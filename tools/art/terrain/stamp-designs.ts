@@ -1,0 +1,115 @@
+import * as cover from "./objects/ground-cover";
+import { apothecary, cottage, forge } from "./objects/houses";
+import { deadtree, pine, tree } from "./objects/nature";
+import * as ponds from "./objects/ponds";
+import * as props from "./objects/props";
+import * as rooms from "./objects/rooms";
+import * as village from "./objects/village";
+import { Surface } from "./surface";
+
+export interface StampDesign {
+  readonly key: string;
+  readonly name: string;
+  readonly category: string;
+  readonly columns: number;
+  readonly rows: number;
+  readonly draw: () => Surface;
+  /** How many rows, counted from the top, are drawn over the figures. */
+  readonly canopy: number;
+  /** Cells that block the way, from the bottom row upwards: "x" blocks. */
+  readonly solid: readonly string[];
+}
+
+function design(
+  key: string,
+  category: string,
+  [columns, rows]: readonly [number, number],
+  draw: () => Surface,
+  solid: readonly string[] = [],
+  canopy = 0,
+): StampDesign {
+  const name = key.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase());
+  return { key, name, category, columns, rows, draw, canopy, solid };
+}
+
+const TREE_FOOT = [".xx."];
+const HOUSE = ["xx.xx", "xxxxx", "xxxxx"];
+
+/** Every stamp of the art set. Their order numbers the stamp tiles, so it never changes. */
+export const STAMP_DESIGNS: readonly StampDesign[] = [
+  design("oak", "Nature", [4, 4], () => tree(1), TREE_FOOT, 3),
+  design("maple", "Nature", [4, 4], () => tree(5, "red"), TREE_FOOT, 3),
+  design("cypress", "Nature", [2, 4], () => pine(1), ["xx"], 3),
+  design("cherry", "Nature", [4, 4], () => tree(3, "pink"), TREE_FOOT, 3),
+  design("cottage", "Buildings", [5, 5], cottage, HOUSE, 2),
+  design("forge", "Buildings", [5, 5], forge, HOUSE, 2),
+  design("apothecary", "Buildings", [5, 5], apothecary, HOUSE, 2),
+  design("arch", "Buildings", [4, 4], village.stoneArch, ["x..x"], 3),
+  design("flowers", "Nature", [2, 2], cover.flowerBed),
+  design("rocks", "Nature", [3, 2], cover.rockPile, ["xxx"]),
+  design("fountain", "Village", [4, 4], village.fountain, ["xxxx", "xxxx"], 2),
+  design("shrine", "Village", [3, 3], village.shrine, ["xxx", "xxx"], 1),
+  design("bed", "Interiors", [2, 3], () => props.bed(), ["xx", "xx"]),
+  design("table", "Interiors", [3, 2], () => props.table(96), ["xxx"]),
+  design("books", "Interiors", [2, 3], rooms.bookcase, ["xx"], 2),
+  design("fireplace", "Interiors", [3, 3], () => props.hearth(2), ["xxx", "xxx"]),
+  design("door", "Buildings", [1, 2], rooms.doorway, ["x"]),
+  design("gate", "Buildings", [4, 3], village.ironGate, ["x..x"], 1),
+  design("dead-tree", "Nature", [3, 4], () => deadtree(3), [".x."], 3),
+  design("grave", "Village", [1, 2], () => props.grave(), ["x"], 1),
+  design("chest", "Interiors", [1, 1], () => props.chest().crop(8, 28, 32, 32), ["x"]),
+  design("chest-open", "Interiors", [1, 2], () => props.chest(4).crop(8, 0, 32, 60), ["x"]),
+  design("notice", "Village", [2, 2], village.noticeBoard, ["xx"], 1),
+  design("lantern", "Village", [1, 3], () => props.lamp(), ["x"], 2),
+  design("cabbage", "Crops", [2, 2], village.cabbages),
+  design("wheat", "Crops", [2, 2], village.wheat),
+  design("pumpkins", "Crops", [2, 2], village.pumpkins),
+  design("beans", "Crops", [2, 2], village.beans),
+  design("fence", "Boundaries", [3, 1], village.fenceRun, ["xxx"]),
+  design("farm-gate", "Boundaries", [2, 2], village.farmGate, ["xx"], 1),
+  design("post", "Boundaries", [1, 1], village.singlePost, ["x"]),
+  design("well", "Village", [2, 3], () => props.well(), ["xx"], 1),
+  design("broken-wall", "Boundaries", [3, 2], village.brokenWall, ["xxx"]),
+  design("stairs", "Interiors", [3, 3], village.stairsDown),
+  design("crypt", "Buildings", [3, 3], village.crypt, ["x.x", "xxx"], 1),
+  design("pillar", "Interiors", [2, 4], rooms.column, ["xx"], 3),
+  design("training-dummy", "Village", [1, 2], village.trainingDummy, ["x"], 1),
+  design("weapon-rack", "Interiors", [2, 2], village.weaponRack, ["xx"]),
+  design("tool-rack", "Interiors", [2, 2], village.toolRack, ["xx"]),
+  design("forge-hearth", "Interiors", [3, 3], rooms.forgeHearth, ["xxx", "xxx"]),
+  design("red-banner", "Village", [1, 2], () => props.banner("red")),
+  design("soup-table", "Village", [3, 2], village.soupTable, ["xxx"]),
+  design("aid-crate", "Village", [2, 2], village.aidCrate, ["xx"]),
+  design("shop-counter", "Interiors", [4, 2], rooms.counter, ["xxxx"]),
+  design("clinic-bed", "Interiors", [2, 3], rooms.clinicBed, ["xx", "xx"]),
+  design("medicine-cabinet", "Interiors", [2, 3], rooms.medicineCabinet, ["xx"], 2),
+  design("market-produce", "Village", [3, 3], village.produceStall, ["xxx"], 1),
+  design("council-table", "Interiors", [4, 3], rooms.councilTable, ["xxxx", "xxxx"]),
+  design("whole-red-rug", "Rugs", [5, 4], rooms.redRug),
+  design("whole-round-rug", "Rugs", [4, 3], rooms.roundRug),
+  design("barrel", "Interiors", [1, 2], () => props.barrel(), ["x"], 1),
+  design("crate-pile", "Interiors", [2, 3], village.cratePile, ["xx"], 1),
+  design("log-barricade", "Boundaries", [3, 2], village.barricade, ["xxx"]),
+  design("memorial-wall", "Village", [3, 3], village.memorialWall, ["xxx"], 1),
+  design("rations-stall", "Village", [3, 3], village.rationsStall, ["xxx"], 1),
+  design("unlit-lantern", "Village", [1, 3], () => props.lamp(false), ["x"], 2),
+  design("pond-bean", "Ponds", [6, 4], ponds.beanPond),
+  design("pond-teardrop", "Ponds", [5, 5], ponds.teardropPond),
+  design("pond-winding", "Ponds", [10, 6], ponds.windingPond),
+  design("pond-cove", "Ponds", [7, 5], ponds.covePond),
+  design("moss-island", "Ground cover", [5, 4], cover.mossIsland),
+  design("root-drift", "Ground cover", [5, 3], cover.rootDrift),
+  design("leaf-drift", "Ground cover", [5, 3], cover.leafDrift),
+  design("worn-stones", "Ground cover", [4, 3], cover.wornStones),
+  design("ferns", "Ground cover", [4, 3], cover.ferns),
+  design("low-thicket", "Ground cover", [5, 3], cover.lowThicket, ["xxxxx", "xxxxx", ".xxx."]),
+  design("fallen-log", "Ground cover", [3, 2], cover.fallenLog, ["xxx"]),
+  design("trail-verge", "Ground cover", [5, 2], cover.trailVerge),
+];
+
+/** Stands the drawing on the bottom of its cells, in the middle. */
+export function stampPicture({ columns, rows, draw }: StampDesign): Surface {
+  const drawing = draw();
+  const left = Math.round((columns * 32 - drawing.w) / 2);
+  return new Surface(columns * 32, rows * 32).blit(drawing, left, rows * 32 - drawing.h);
+}

@@ -1,0 +1,88 @@
+import { mkdirSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { fileURLToPath } from "node:url";
+import type { ArtStampDesign } from "@halvane/shared/library/art-stamp-cells";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { seedsOf } from "@halvane/shared/library/seeded-tilesets";
+import { FIRST_STAMP_TILE, TILE_COUNT } from "@halvane/shared/library/tile-bands";
+import type { TilesetWord } from "@halvane/shared/library/tileset-specs";
+import { pastePicture } from "../drawing/picture";
+import { contourTiles, materialTiles, themeOf } from "./ground-themes";
+import { drawNamedTile } from "./named-tiles";
+import { STAMP_DESIGNS, type StampDesign, stampPicture } from "./stamp-designs";
+import type { Surface } from "./surface";
+
+const TILE = 32;
+const ATLAS_COLUMNS = 32;
+const ATLAS_ROWS = 112;
+const STAMP_TABLE = fileURLToPath(
+  new URL("../../../packages/shared/src/library/pictures/stamp-designs.json", import.meta.url),
+);
+
+/** A pond blocks a cell that is mostly water. */
+const WATER_SHARE = 0.3;
+
+function isDrawn(cell: Surface): boolean {
+  return cell.ramps.some((ramp) => ramp !== 0);
+}
+
+function blocks(design: StampDesign, cell: Surface, x: number, y: number): boolean {
+  if (design.category !== "Ponds") return design.solid[design.rows - 1 - y]?.[x] === "x";
+  const solid = cell.ramps.filter((_, index) => cell.solid(index % TILE, Math.floor(index / TILE))).length;
+  return solid > TILE * TILE * WATER_SHARE;
+}
+
+/** Cuts the stamp drawings into tiles and tells which cell of which stamp each tile is. */
+function cutStamps(): { tiles: Surface[]; designs: ArtStampDesign[] } {
+  const tiles: Surface[] = [];
+  const designs = STAMP_DESIGNS.map((design) => {
+    const picture = stampPicture(design);
+    const cells: string[] = [];
+    const solid: string[] = [];
+    for (let y = 0; y < design.rows; y++) {
+      cells.push("");
+      solid.push("");
+      for (let x = 0; x < design.columns; x++) {
+        const cell = picture.crop(x * TILE, y * TILE, TILE, TILE);
+        const drawn = isDrawn(cell);
+        if (drawn) tiles.push(cell);
+        cells[y] += drawn ? (y < design.canopy ? "f" : "d") : ".";
+        solid[y] += drawn && blocks(design, cell, x, y) ? "x" : ".";
+      }
+    }
+    return { key: design.key, name: design.name, category: design.category, cells, solid };
+  });
+  return { tiles, designs };
+}
+
+/** The picture of one tileset: its tiles row by row, in the order of their ids. */
+export function tilesetAtlas(tileset: TilesetWord): ImageBuffer {
+  const theme = themeOf(tileset);
+  const tiles = [
+    ...seedsOf(tileset).map(drawNamedTile),
+    ...materialTiles(theme),
+    ...contourTiles(theme),
+    ...cutStamps().tiles,
+  ];
+  if (tiles.length !== TILE_COUNT) {
+    throw new Error(`The tileset "${tileset}" has ${tiles.length} tiles in place of ${TILE_COUNT}.`);
+  }
+  const atlas = createImage(ATLAS_COLUMNS * TILE, ATLAS_ROWS * TILE);
+  tiles.forEach((tile, index) => {
+    const left = (index % ATLAS_COLUMNS) * TILE;
+    pastePicture(atlas, tile.toImage(), left, Math.floor(index / ATLAS_COLUMNS) * TILE);
+  });
+  return atlas;
+}
+
+/** Writes which cells each stamp has; the tile and stamp records are numbered from this table. */
+export function writeStampTable(): void {
+  const { tiles, designs } = cutStamps();
+  if (FIRST_STAMP_TILE + tiles.length !== TILE_COUNT) {
+    throw new Error(
+      `The stamps have ${tiles.length} drawn cells in place of ${TILE_COUNT - FIRST_STAMP_TILE}.`,
+    );
+  }
+  mkdirSync(dirname(STAMP_TABLE), { recursive: true });
+  writeFileSync(STAMP_TABLE, `${JSON.stringify(designs, null, 2)}\n`);
+}
