@@ -19,7 +19,7 @@ export function* checkCommonEventConditions(project: CheckedProject): Issues {
 export function* checkCommonEventCycles({ commonEvents }: CheckedProject): Issues {
   const reported = new Set<string>();
   for (const ring of findRings(new Map(commonEvents.map((event) => [event.id, callsOf(event)])))) {
-    const smallest = ring.reduce((least, id) => (id < least ? id : least));
+    const smallest = ring.toSorted()[0]!;
     const start = ring.indexOf(smallest);
     const rotated = [...ring.slice(start), ...ring.slice(0, start)];
     const key = rotated.join("->");

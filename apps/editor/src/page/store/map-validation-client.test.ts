@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { MapValidationRequest } from "../validation/map-validation.worker";
+import type { MapValidationRequest } from "../validation/map-validation-handler";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
 
 class FakeWorker {

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
-import type { MapValidationReply, MapValidationRequest } from "../validation/map-validation.worker";
+import type { MapValidationReply, MapValidationRequest } from "../validation/map-validation-handler";
 import { checkProject } from "./check-project";
 
 /** Long enough that a brush stroke is checked at its pauses, not at every cell. */

@@ -1,0 +1,39 @@
+import { spawnSync } from "node:child_process";
+import { mkdtemp, rm } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { basename, dirname, join } from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { writeProject } from "../../apps/editor/src/host/project/write-project";
+import { ROOT_FOLDER } from "../root-folder";
+
+let folder: string;
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), "halvane-validate-"));
+});
+afterAll(() => rm(folder, { recursive: true }));
+
+function validate(...folders: string[]) {
+  return spawnSync(process.execPath, [join(ROOT_FOLDER, "scripts/run.mjs"), "validate", ...folders], {
+    encoding: "utf8",
+    env: { ...process.env, INIT_CWD: dirname(folder) },
+  });
+}
+
+it("tells a build script by its exit code whether a project has errors", async () => {
+  const project = createSmallProject();
+  await writeProject(folder, project);
+  expect(validate(basename(folder))).toMatchObject({ status: 0, stdout: "0 errors, 0 warnings, 0 hints\n" });
+
+  project.manifest.settings.startingMapId = "nowhere";
+  await writeProject(folder, project);
+  const broken = validate(folder);
+  expect(broken.status).toBe(1);
+  expect(broken.stdout).toContain("The configured starting map does not exist.");
+}, 60_000);
+
+it("says what is missing when there is no project", () => {
+  const failed = validate(join(folder, "empty"));
+  expect(failed).toMatchObject({ status: 1, stdout: "" });
+  expect(failed.stderr).not.toContain("    at ");
+}, 60_000);

@@ -1,0 +1,26 @@
+import { resolve } from "node:path";
+import { HalvError } from "@halvane/shared/model/halv-error";
+import { issueReport } from "@halvane/shared/validation/issue-report";
+import { validateProject } from "@halvane/shared/validation/validate-project";
+import { findIndexFile, readProject } from "../../apps/editor/src/host/project/read-project";
+import { Failure, runTask } from "../failure";
+
+async function readProjectFolder(folder: string) {
+  try {
+    return await readProject(findIndexFile(folder));
+  } catch (error) {
+    if (error instanceof HalvError) throw new Failure(`${error.message}\n${error.suggestion}`);
+    throw error;
+  }
+}
+
+/** Prints what is wrong in a project folder and ends with code 1 when there are errors. */
+await runTask(async () => {
+  const folder = process.argv[3];
+  if (!folder) throw new Failure("Name the folder of the project: npm run validate -- <folder>");
+  // npm tells where the author stood; this process has moved to the repository's own folder.
+  const project = await readProjectFolder(resolve(process.env.INIT_CWD ?? "", folder));
+  const issues = validateProject(project);
+  console.log(issueReport(issues));
+  if (issues.some((issue) => issue.severity === "error")) process.exitCode = 1;
+});
