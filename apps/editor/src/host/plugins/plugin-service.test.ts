@@ -1,0 +1,93 @@
+import { mkdir, mkdtemp, readdir, rm, symlink, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { PluginService } from "./plugin-service";
+
+const service = new PluginService();
+let folder: string;
+let rootPath: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-plugins-"));
+  rootPath = path.join(folder, "project");
+  await mkdir(path.join(rootPath, "plugins"), { recursive: true });
+  await writeFile(path.join(rootPath, "plugins/installed.json"), "{}");
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+const manifest = (id: string, fields: object = {}) =>
+  JSON.stringify({
+    id,
+    name: "Night",
+    version: "1.0.0",
+    engine: { minimumVersion: "0.1.0" },
+    permissions: [],
+    ...fields,
+  });
+
+async function plugin(at: string, files: Record<string, string>): Promise<string> {
+  const pluginPath = path.join(folder, at);
+  for (const [name, content] of Object.entries(files)) {
+    await mkdir(path.dirname(path.join(pluginPath, name)), { recursive: true });
+    await writeFile(path.join(pluginPath, name), content);
+  }
+  return pluginPath;
+}
+
+it("installs a checked plugin whole, once, without its links, and removes it", async () => {
+  const chosen = await plugin("download", { "plugin.json": manifest("studio.night"), "docs/read.md": "x" });
+  await symlink("/etc/passwd", path.join(chosen, "link"));
+  const linked = path.join(folder, "linked");
+  await symlink(chosen, linked);
+
+  const report = await service.install(rootPath, linked);
+  expect(report).toMatchObject({ folder: "studio.night", manifest: { name: "Night" }, diagnostics: [] });
+  const installed = path.join(rootPath, "plugins/studio.night");
+  expect((await readdir(installed, { recursive: true })).sort()).toEqual([
+    "docs",
+    "docs/read.md",
+    "plugin.json",
+  ]);
+  await expect(service.install(rootPath, chosen)).rejects.toThrow(
+    '"Night" is already installed. Remove it first to replace it.',
+  );
+  expect(await service.list(rootPath)).toEqual([report]);
+
+  await service.remove(rootPath, "studio.night");
+  await service.remove(rootPath, "studio.night");
+  expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
+});
+
+it("leaves the project alone when a folder is no usable plugin", async () => {
+  const chosen = await plugin("download", { "plugin.json": '{\n  "id": "Bad Id"\n}' });
+  await expect(service.install(rootPath, chosen)).rejects.toThrow(
+    "That folder is not a usable plugin. plugin.json:2 — id: Expected a lower-case id",
+  );
+  await expect(service.install(rootPath, folder)).rejects.toThrow("This folder has no readable plugin.json.");
+  expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
+});
+
+it("removes nothing but plugin folders", async () => {
+  for (const id of ["installed.json", "..", "a/../../data", "", ".hidden", "a..b"]) {
+    await expect(service.remove(rootPath, id)).rejects.toThrow("That is not a plugin id.");
+  }
+  expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
+});
+
+it("reports what is wrong with each folder beside the sound ones", async () => {
+  const contributes = { contributes: { switchIds: ["switch-night"] } };
+  await plugin("project/plugins/a.sound", { "plugin.json": manifest("a.sound") });
+  await plugin("project/plugins/b.other", { "plugin.json": manifest("b.name") });
+  await plugin("project/plugins/c.declares", { "plugin.json": manifest("c.declares", contributes) });
+  await plugin("project/plugins/d.large", { "plugin.json": manifest("d.large").padEnd(256 * 1024 + 1) });
+  await plugin("project/plugins/e with blanks", { "plugin.json": manifest("e") });
+  const reports = await service.list(rootPath);
+  expect(reports.map((report) => [report.folder, report.diagnostics[0]?.message.slice(0, 40)])).toEqual([
+    ["a.sound", undefined],
+    ["b.other", 'This plugin calls itself "b.name" but li'],
+    ["c.declares", "plugin.json declares records this plugin"],
+    ["d.large", "This folder has no readable plugin.json."],
+    ["e with blanks", "A plugin folder must be named like its i"],
+  ]);
+  expect(await service.list(folder)).toEqual([]);
+});
