@@ -1,0 +1,93 @@
+import { mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { BRIDGE_CHANNELS, type BridgeOperation } from "../bridge/operations";
+import { registerIpcHandlers } from "./ipc-handlers";
+import { ProjectService } from "./project/project-service";
+import { EditorSettingsRepository } from "./user-data/editor-settings";
+import { RecentProjectsRepository } from "./user-data/recent-projects";
+
+const desktop = vi.hoisted(() => ({
+  handlers: new Map<string, (event: unknown, ...args: unknown[]) => Promise<unknown>>(),
+  chosenPaths: [] as string[],
+}));
+vi.mock("electron", () => ({
+  ipcMain: {
+    handle: (channel: string, handler: (event: unknown, ...args: unknown[]) => Promise<unknown>) =>
+      desktop.handlers.set(channel, handler),
+  },
+  dialog: {
+    showOpenDialog: async () => ({
+      canceled: desktop.chosenPaths.length === 0,
+      filePaths: desktop.chosenPaths,
+    }),
+  },
+  shell: {},
+}));
+
+let folder: string;
+let recentsFile: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-bridge-"));
+  recentsFile = path.join(folder, "recent-projects.json");
+  desktop.handlers.clear();
+  desktop.chosenPaths = [];
+  registerIpcHandlers(
+    new ProjectService(),
+    new RecentProjectsRepository(recentsFile),
+    new EditorSettingsRepository(path.join(folder, "editor-settings.json")),
+  );
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+const request = (operation: BridgeOperation, ...args: unknown[]): Promise<unknown> =>
+  desktop.handlers.get(BRIDGE_CHANNELS[operation])!({}, ...args);
+
+const blank = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" };
+const createProject = () => request("createProject", folder, blank) as Promise<{ rootPath: string }>;
+
+it.each<[BridgeOperation, unknown[], string]>([
+  ["chooseFolder", ["x".repeat(121)], "Too big"],
+  ["createProject", ["", blank], "Too small"],
+  ["createProject", [tmpdir(), { ...blank, template: "other" }], "template"],
+  ["openProjectPath", [42], "expected string"],
+  ["saveProject", [{}], "manifest"],
+  ["writeRecovery", [null], "expected object"],
+  ["importAssets", ["../data"], "Invalid option"],
+  ["writeAssetPng", ["assets/a.png", "ab cd"], "Expected base64."],
+  ["writeAssetPng", ["assets/a.png", "A".repeat(64 * 1024 * 1024 + 1)], "Too big"],
+  ["createAssetPng", ["icons", "a", "AAAA"], "Invalid option"],
+  ["copyStarterArtFiles", [Array(1001).fill("a")], "Too big"],
+  ["setUpdateConsent", ["unset"], "Invalid option"],
+  ["removePlugin", ["x".repeat(81)], "No project is open."],
+  ["installPlugin", [], "No project is open."],
+  ["exportWeb", [], "not available"],
+])("%s refuses wrong arguments before anything happens", async (operation, args, message) => {
+  await expect(request(operation, ...args)).rejects.toThrow(message);
+});
+
+it("remembers what was opened, and opens it also when the list can't be written", async () => {
+  const { rootPath } = await createProject();
+  await request("openProjectPath", rootPath);
+  const recents = (await request("getRecentProjects")) as { path: string }[];
+  expect(recents.map((entry) => entry.path)).toEqual([rootPath, path.join(rootPath, "project.halv")]);
+
+  await rm(recentsFile);
+  await mkdir(path.join(recentsFile, "in-the-way"), { recursive: true });
+  const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+  expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
+  expect(warn).toHaveBeenCalled();
+});
+
+it("imports the files chosen in the dialog; a cancelled dialog is no failure", async () => {
+  expect(await request("importAssets", "music")).toEqual([]);
+  expect(await request("openProjectDialog")).toBeNull();
+  expect(await request("chooseSpriteSheet")).toBeNull();
+  desktop.chosenPaths = [path.join(folder, "tune.wav")];
+  await writeFile(desktop.chosenPaths[0]!, "tune");
+  await expect(request("importAssets", "music")).rejects.toThrow("No project is open.");
+  await createProject();
+  expect(await request("importAssets", "music")).toMatchObject([{ relativePath: "assets/music/tune.wav" }]);
+});

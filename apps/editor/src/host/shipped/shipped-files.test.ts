@@ -1,0 +1,130 @@
+import { createHash } from "node:crypto";
+import { mkdir, mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { ProjectService } from "../project/project-service";
+import type { ShippedContent } from "./shipped-files";
+
+const LEGACY_TEXT = "placeholder of an earlier version";
+
+const content: ShippedContent = {
+  starterAssets: [
+    { id: "asset-hero", path: "assets/sprites/hero.png" },
+    { id: "asset-elf", path: "assets/sprites/elf.png" },
+  ],
+  packFiles: (id) =>
+    id === "moon" ? ["assets/sprites/moon.png", "assets/sprites/not-shipped.png"] : undefined,
+  sample: {
+    createOptions: () => ({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
+    createBundle: createSmallProject,
+  },
+  legacyArt: {
+    inspect: (bundle) => ({
+      detectedPlaceholderAssetIds: bundle.assets.map((asset) => asset.id),
+      migratedPlaceholderAssetIds: [],
+      preservedAssetIds: [],
+      changes: [],
+      canMigrate: bundle.manifest.gameTitle !== "Migrated",
+    }),
+    sha256: () => createHash("sha256").update(LEGACY_TEXT).digest("hex"),
+    migrate: (bundle, verifiedAssetIds) => ({
+      bundle: { ...bundle, manifest: { ...bundle.manifest, gameTitle: "Migrated" } },
+      report: {
+        detectedPlaceholderAssetIds: [],
+        migratedPlaceholderAssetIds: verifiedAssetIds,
+        preservedAssetIds: [],
+        changes: [],
+        canMigrate: false,
+      },
+    }),
+  },
+};
+
+let folder: string;
+let service: ProjectService;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-shipped-"));
+  const templates = path.join(folder, "templates");
+  await put(templates, {
+    "sample-action-rpg/assets/sprites/hero.png": "shipped hero",
+    "sample-action-rpg/assets/sprites/elf.png": "shipped elf",
+    "sample-action-rpg/assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md": "licence",
+    "sample-action-rpg/assets/asset-manifest.json": JSON.stringify({
+      schemaVersion: 1,
+      entries: [{ id: "asset-hero", author: "us" }, { id: "asset-elf" }, { id: "asset-unused" }],
+    }),
+    "sample-action-rpg/THIRD_PARTY_ASSETS.md": "report",
+    "genre-packs/moon/assets/sprites/moon.png": "shipped moon",
+  });
+  service = new ProjectService(templates, content);
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+async function put(root: string, files: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(files)) {
+    await mkdir(path.dirname(path.join(root, name)), { recursive: true });
+    await writeFile(path.join(root, name), text);
+  }
+}
+
+const read = (...parts: string[]) => readFile(path.join(...parts), "utf8");
+
+it("gives a new sample its art, its licences and the attribution of what it holds", async () => {
+  const options = { ...DEFAULT_PROJECT_OPTIONS, projectName: "My Sample", genrePackId: "moon" };
+  const { rootPath, bundle } = await service.createProject(folder, { ...options, template: "tobble-sample" });
+  expect(bundle.manifest).toMatchObject({ projectName: "My Sample", developer: "Test team" });
+  expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
+  expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
+  expect(await read(rootPath, "THIRD_PARTY_ASSETS.md")).toBe("report");
+  const { entries } = JSON.parse(await read(rootPath, "assets/asset-manifest.json"));
+  expect(entries).toEqual([{ id: "asset-hero", author: "us" }]);
+});
+
+it("creates one sample project a day", async () => {
+  const { rootPath, bundle } = await service.createSampleProject(folder);
+  expect(path.basename(rootPath)).toMatch(/^Tobble-vs-Zombies-Sample-\d{4}-\d{2}-\d{2}$/);
+  expect((await service.openProject(rootPath)).bundle.maps).toEqual(bundle.maps);
+  await expect(service.createSampleProject(folder)).rejects.toThrow("already exists and is not empty.");
+});
+
+it("adds starter art and packs to an open project without replacing the author's starter files", async () => {
+  const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
+  await put(rootPath, { "assets/sprites/hero.png": "my hero" });
+  await expect(service.copyStarterArtIntoProject(["asset-elf", "asset-none"])).rejects.toThrow(
+    "Unknown bundled asset: asset-none",
+  );
+  expect(await service.copyStarterArtIntoProject(["asset-hero", "asset-elf"])).toEqual({ files: 1 });
+  expect(await read(rootPath, "assets/sprites/hero.png")).toBe("my hero");
+  const { entries } = JSON.parse(await read(rootPath, "assets/asset-manifest.json"));
+  expect(entries).toEqual([{ id: "asset-elf" }]);
+
+  expect(await service.copyGenrePackIntoProject("moon")).toEqual({ files: 1 });
+  await put(rootPath, { "assets/sprites/moon.png": "changed" });
+  expect(await service.copyGenrePackIntoProject("moon")).toEqual({ files: 0 });
+  expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
+  await expect(service.copyGenrePackIntoProject("sun")).rejects.toThrow('No genre pack "sun".');
+});
+
+it("migrates legacy art only where the author left it untouched, after a backup", async () => {
+  const { rootPath, bundle } = await service.createSampleProject(folder);
+  const [hero, ...others] = bundle.assets;
+  await put(rootPath, { [hero!.path]: LEGACY_TEXT, "assets/sprites/elf.png": "my elf" });
+  for (const asset of others) await put(rootPath, { [asset.path]: "edited" });
+
+  const result = await service.migrateLegacyPlaceholderVisuals(bundle);
+  expect(result).toMatchObject({
+    report: { migratedPlaceholderAssetIds: [hero!.id] },
+    replacedLegacyFiles: 1,
+    preservedConflicts: expect.arrayContaining(["assets/sprites/elf.png"]),
+  });
+  expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
+  expect(await read(rootPath, "assets/sprites/elf.png")).toBe("my elf");
+  expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
+  expect((await service.openProject(rootPath)).bundle.manifest.gameTitle).toBe("Migrated");
+  await expect(service.migrateLegacyPlaceholderVisuals(result.bundle)).rejects.toThrow(
+    "No verified legacy visual placeholders were detected.",
+  );
+});
