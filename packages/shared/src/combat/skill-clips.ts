@@ -12,16 +12,19 @@ const DEFAULT_PROJECTILE_LIFETIME_MS = 1200;
 const CONTACT_REACH = 0.55;
 const CONTACT_HEIGHT = 10;
 
-/** Where a facing places the contact of a skill; diagonals are cut to three digits. */
+/** Not the exact square root: compiled clips keep three digits. */
+const DIAGONAL = 707 / 1000;
+
+/** Where a facing places the contact of a skill. */
 export const vectors: Readonly<Record<VisualDirection, readonly [dx: number, dy: number]>> = {
   south: [0, 1],
-  southwest: [-0.707, 0.707],
+  southwest: [-DIAGONAL, DIAGONAL],
   west: [-1, 0],
-  northwest: [-0.707, -0.707],
+  northwest: [-DIAGONAL, -DIAGONAL],
   north: [0, -1],
-  northeast: [0.707, -0.707],
+  northeast: [DIAGONAL, -DIAGONAL],
   east: [1, 0],
-  southeast: [0.707, 0.707],
+  southeast: [DIAGONAL, DIAGONAL],
 };
 
 const compiledClips = new WeakMap<Skill, WeakMap<AnimationClip, Map<VisualDirection, AnimationClip>>>();
@@ -66,7 +69,7 @@ function compile(source: AnimationClip, skill: Skill, direction: VisualDirection
   const frames = Array.from({ length: frameCount }, (_, index): AnimationFrame => {
     const frame = source.frames[index] ?? source.frames.at(-1)!;
     const boxes = frame.boxes.filter((box) => box.kind !== "attack");
-    const events = frame.events.filter((event) => event.type !== "projectile");
+    const events: AnimationFrame["events"] = frame.events.filter((event) => event.type !== "projectile");
     if (index !== active) {
       return { ...frame, durationMs: index < active ? startupMs : recoveryMs, boxes, events };
     }

@@ -93,3 +93,12 @@ it.each(["cannot start", "dies"])(
     expect(FakeWorker.current.posted).toHaveLength(1);
   },
 );
+
+it("checks projects with very large maps in the page, where unchanged parts are not copied", () => {
+  const post = vi.spyOn(FakeWorker.prototype, "postMessage");
+  const done = vi.fn();
+  queueMapValidation({ ...project, maps: [{ ...project.maps[0]!, width: 2048, height: 2048 }] }, done);
+  vi.runAllTimers();
+  expect(post).not.toHaveBeenCalled();
+  expect(done).toHaveBeenCalledOnce();
+});

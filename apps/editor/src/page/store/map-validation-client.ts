@@ -5,6 +5,11 @@ import { checkProject } from "./check-project";
 
 /** Long enough that a brush stroke is checked at its pauses, not at every cell. */
 const QUIET_TIME_MS = 150;
+/**
+ * Every request copies all maps, on the page's own time. Above this many cells that takes longer than
+ * checking in the page, which looks only at what changed.
+ */
+const MOST_CELLS_TO_POST = 250_000;
 
 interface Job {
   bundle: ProjectBundle;
@@ -47,6 +52,10 @@ function schedule(delayMs: number) {
 
 function dispatch() {
   if (running || !pending) return;
+  if (cellCount(pending.bundle) > MOST_CELLS_TO_POST) {
+    validateInPage();
+    return;
+  }
   try {
     worker ??= startWorker();
     running = { ...pending, id: ++sequence };
@@ -56,6 +65,10 @@ function dispatch() {
   } catch {
     fallBackToPage();
   }
+}
+
+function cellCount({ maps }: ProjectBundle): number {
+  return maps.reduce((sum, map) => sum + map.width * map.height, 0);
 }
 
 function startWorker(): Worker {
