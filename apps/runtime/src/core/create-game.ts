@@ -1,0 +1,130 @@
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import Phaser from "phaser";
+import { GameScene } from "../scenes/game-scene";
+import { loadSave, saveGame } from "../scenes/saves";
+import { RuntimeUi } from "../ui/runtime-ui";
+import { type AssetUrls, assetAddress } from "../visual/asset-preloading";
+import { createDebugInterface, type DebugInterface } from "./debug-interface";
+import { createRuntimeState } from "./new-game";
+import { recordsOf } from "./project-records";
+import type { RuntimeState } from "./runtime-state";
+import { type AssetResolver, applyThemeStyles } from "./theme-styles";
+
+export interface GameOptions {
+  /** Played and changed in place; a new game when absent. */
+  initialState?: RuntimeState;
+  debug?: boolean;
+  assetUrls?: AssetUrls;
+  onStateChanged?: (state: RuntimeState) => void;
+  onReturnToTitle?: () => void;
+  /** The world could not be built. Without it the message is shown over the game. */
+  onFailure?: (error: unknown) => void;
+}
+
+export interface GameController {
+  game: Phaser.Game;
+  state: RuntimeState;
+  save(slot?: number): void;
+  load(slot?: number): void;
+  debug?: DebugInterface;
+  /** Ends the game and gives the element back as it was. */
+  destroy(): void;
+}
+
+/** A missing file stays missing: one more try bridges a hiccup of the network. */
+const LOADING_RETRIES = 1;
+
+/** Starts a game of the project inside the element. It loads its assets and begins on its own. */
+export function createHalvGame(
+  container: HTMLElement,
+  rawBundle: unknown,
+  options: GameOptions = {},
+): GameController {
+  const bundle = ProjectBundleSchema.parse(rawBundle);
+  const state = options.initialState ?? createRuntimeState(bundle);
+  const { debug = false, assetUrls = {} } = options;
+  applyThemeStyles(container, bundle.visualTheme, assetResolver(bundle, assetUrls));
+  container.classList.add("halv-runtime-root");
+  const canvasHost = document.createElement("div");
+  canvasHost.className = "halv-runtime-canvas";
+  container.append(canvasHost);
+  const ui = new RuntimeUi(container);
+  const scene = new GameScene({
+    bundle,
+    state,
+    ui,
+    debug,
+    assetUrls,
+    onStateChanged: options.onStateChanged ?? (() => {}),
+    onFailure: options.onFailure ?? ((error) => ui.showToast(String(error), "error")),
+    ...(options.onReturnToTitle && { onReturnToTitle: options.onReturnToTitle }),
+  });
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
+    event.preventDefault();
+    if (event.key === "F5") saveGame(scene, 0);
+    else loadSave(scene, 0);
+  };
+  window.addEventListener("keydown", onKeyDown, true);
+
+  const game = new Phaser.Game(gameConfig(bundle, canvasHost, scene, debug));
+  let destroyed = false;
+  return {
+    game,
+    state,
+    save: (slot = 0) => saveGame(scene, slot),
+    load: (slot = 0) => loadSave(scene, slot),
+    ...(debug && { debug: createDebugInterface(scene) }),
+    destroy() {
+      if (destroyed) return;
+      destroyed = true;
+      window.removeEventListener("keydown", onKeyDown, true);
+      ui.destroy();
+      game.destroy(true);
+      canvasHost.remove();
+      container.classList.remove("halv-runtime-root");
+      applyThemeStyles(container, undefined, () => undefined);
+    },
+  };
+}
+
+function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolver {
+  return (assetId) => {
+    if (!assetId) return undefined;
+    const given = ownValue(assetUrls, assetId);
+    if (given) return given;
+    const asset = recordsOf(bundle).assets.get(assetId);
+    return asset && new URL(assetAddress(asset, assetUrls), document.baseURI).href;
+  };
+}
+
+function gameConfig(
+  bundle: ProjectBundle,
+  parent: HTMLElement,
+  scene: GameScene,
+  debug: boolean,
+): Phaser.Types.Core.GameConfig {
+  const { resolution, backgroundColor, pixelPerfect } = bundle.manifest.settings.display;
+  return {
+    type: Phaser.AUTO,
+    banner: false,
+    backgroundColor,
+    pixelArt: pixelPerfect,
+    roundPixels: pixelPerfect,
+    physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
+    // The game reads keys and pads itself: only so can they be kept from the page around it.
+    input: { keyboard: false, mouse: true, touch: true, gamepad: false },
+    // Images load through elements, which may show data addresses; requests for them are forbidden.
+    loader: { imageLoadType: "HTMLImageElement", maxRetries: LOADING_RETRIES },
+    scale: {
+      parent,
+      width: resolution.width,
+      height: resolution.height,
+      mode: Phaser.Scale.FIT,
+      autoCenter: Phaser.Scale.CENTER_BOTH,
+    },
+    scene,
+  };
+}

@@ -1,0 +1,21 @@
+import { describe, expect, it } from "vitest";
+import { cardinalFromVector, directionFromVector, directionVector } from "./directions";
+
+describe("directions", () => {
+  it("turns a tie to the side, and the rest to the longer axis", () => {
+    expect(cardinalFromVector(1, 1)).toBe("east");
+    expect(cardinalFromVector(1, -2)).toBe("north");
+  });
+
+  it.each([
+    ["west", "west"],
+    ["northeast", "north"],
+    ["southwest", "south"],
+  ] as const)("keeps facing %s as %s when nothing moves four ways", (facing, expected) => {
+    expect(directionFromVector(0.0005, -0.0002, facing, false)).toBe(expected);
+  });
+
+  it("measures angles from east toward south", () => {
+    expect(directionVector("south")).toEqual({ x: 0, y: 1, angle: Math.PI / 2 });
+  });
+});

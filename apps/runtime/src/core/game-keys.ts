@@ -1,0 +1,92 @@
+/** Binding → physical key. */
+const KEY_CODES = {
+  up: ["KeyW"],
+  down: ["KeyS"],
+  left: ["KeyA"],
+  right: ["KeyD"],
+  cursorUp: ["ArrowUp"],
+  cursorDown: ["ArrowDown"],
+  cursorLeft: ["ArrowLeft"],
+  cursorRight: ["ArrowRight"],
+  interact: ["KeyE"],
+  attack: ["Space"],
+  ranged: ["KeyQ"],
+  dodge: ["KeyR"],
+  guard: ["KeyF"],
+  flee: ["KeyX"],
+  run: ["ShiftLeft", "ShiftRight"],
+  switch: ["Tab"],
+  debug: ["F3"],
+} as const satisfies Record<string, readonly string[]>;
+
+export type KeyBinding = keyof typeof KEY_CODES;
+
+export interface GameKey {
+  isDown: boolean;
+}
+
+export type GameKeys = Readonly<Record<KeyBinding, GameKey>>;
+
+const BINDINGS = Object.keys(KEY_CODES) as KeyBinding[];
+const BINDING_BY_CODE = new Map<string, KeyBinding>(
+  BINDINGS.flatMap((binding) => KEY_CODES[binding].map((code) => [code, binding] as const)),
+);
+/** Used by the game without being held: the hotbar, the pause menu, quick save and load. */
+const OTHER_GAME_KEYS = new Set(["Digit1", "Digit2", "Digit3", "Digit4", "Escape", "F5", "F9"]);
+/** What a focused button, link or check box does something with. */
+const CONTROL_KEYS = new Set(["Space", "Enter", "Tab"]);
+const TYPING = "input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]";
+const CONTROLS = "button, a[href], input, summary, [role=button]";
+
+/** Reads the keys that the player holds, and keeps the game's keys from whatever lies behind the game. */
+export class KeyboardInput {
+  readonly keys: GameKeys = Object.fromEntries(
+    BINDINGS.map((binding) => [binding, { isDown: false }]),
+  ) as unknown as GameKeys;
+
+  readonly #onPress: (code: string) => void;
+  readonly #pageWindow: Window;
+
+  /** `onPress` hears every key of the game as it goes down, repeats left out. */
+  constructor(pageWindow: Window, onPress: (code: string) => void) {
+    this.#pageWindow = pageWindow;
+    this.#onPress = onPress;
+    pageWindow.addEventListener("keydown", this.#onKeyDown, true);
+    pageWindow.addEventListener("keyup", this.#onKeyUp, true);
+  }
+
+  releaseAll(): void {
+    for (const binding of BINDINGS) this.keys[binding].isDown = false;
+  }
+
+  destroy(): void {
+    this.#pageWindow.removeEventListener("keydown", this.#onKeyDown, true);
+    this.#pageWindow.removeEventListener("keyup", this.#onKeyUp, true);
+    this.releaseAll();
+  }
+
+  readonly #onKeyDown = (event: KeyboardEvent): void => {
+    if (!isForGame(event)) return;
+    event.preventDefault();
+    // Listeners of the game itself sit on the window too and still hear it.
+    event.stopPropagation();
+    const binding = BINDING_BY_CODE.get(event.code);
+    if (binding) this.keys[binding].isDown = true;
+    if (!event.repeat) this.#onPress(event.code);
+  };
+
+  /** Always: a key must not stay held because the focus moved meanwhile. */
+  readonly #onKeyUp = (event: KeyboardEvent): void => {
+    const binding = BINDING_BY_CODE.get(event.code);
+    if (binding) this.keys[binding].isDown = false;
+  };
+}
+
+/** A field that is typed into keeps every key, a focused control those that work it. */
+function isForGame(event: KeyboardEvent): boolean {
+  if (event.ctrlKey || event.metaKey || event.altKey) return false;
+  if (!BINDING_BY_CODE.has(event.code) && !OTHER_GAME_KEYS.has(event.code)) return false;
+  const target = event.target instanceof Element ? event.target : undefined;
+  if (target?.closest(TYPING)) return false;
+  return !(CONTROL_KEYS.has(event.code) && target?.closest(CONTROLS));
+}

@@ -1,0 +1,237 @@
+import type { Combatant } from "@halvane/shared/combat/combatants";
+import type { CombatSimulation } from "@halvane/shared/combat/simulation";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { Enemy } from "@halvane/shared/model/enemies";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { Skill } from "@halvane/shared/model/skills";
+import type Phaser from "phaser";
+import type { MoveRouteEntry } from "../systems/move-route";
+import type { PartyDecision } from "../systems/party-decision";
+import type { AnimationCatalog } from "../visual/animation-catalog";
+import type { AudioMixer } from "../visual/audio-mixer";
+import type { OverlayRenderer } from "../visual/overlay-renderer";
+import type { StatusIndicators } from "../visual/status-indicators";
+import type { GameKeys } from "./game-keys";
+
+export type EntitySprite = Phaser.Physics.Arcade.Sprite;
+export type EventObject = EntitySprite | Phaser.GameObjects.Rectangle;
+export type BattleMode = "on-map" | "separate-arena";
+/** How a battle ends for whoever started it; after a defeat nobody goes on. */
+export type BattleOutcome = "victory" | "escape";
+
+/** What the gamepad asks of play in this frame. */
+export interface GamepadPlay {
+  move: Readonly<Point>;
+  run: boolean;
+  guard: boolean;
+  flee: boolean;
+}
+
+export interface RuntimeEventVisual {
+  event: MapEvent;
+  /** Index of the applied page, −1 for none. */
+  pageIndex: number;
+  object: EventObject;
+  shadow?: Phaser.GameObjects.Image;
+  assetId?: string;
+  setKey?: string;
+  direction: VisualDirection;
+}
+
+export interface EnemyAttack {
+  skill: Skill;
+  clip?: AnimationClip;
+  lastFrameIndex: number;
+  /** The blow has landed: one hit per attack. */
+  resolved: boolean;
+}
+
+export interface EnemyVisual {
+  definition: Enemy;
+  combatant: Combatant;
+  object: EntitySprite;
+  shadow?: Phaser.GameObjects.Image;
+  direction: VisualDirection;
+  nextAttackAt: number;
+  phase: 1 | 2;
+  attack?: EnemyAttack;
+  targetActorId?: string;
+  flankIndex: number;
+  threat?: Map<string, number>;
+  stunnedUntilMs?: number;
+}
+
+export interface FollowerSwing {
+  skill: Skill;
+  clip: AnimationClip;
+  lastFrameIndex: number;
+  hitTargetIds: Set<string>;
+}
+
+export interface FollowerRangedCast {
+  skill: Skill;
+  clipId?: string;
+  direction: VisualDirection;
+  spawned: boolean;
+  /** The clip itself says on which frame the shot leaves. */
+  hasMarker: boolean;
+  startedAt: number;
+  expiresAt: number;
+}
+
+export interface FollowerTimedCast {
+  skill: Skill;
+  targetAllyId?: string;
+  blastPoint?: Point;
+  applyAt: number;
+  applied: boolean;
+  expiresAt: number;
+}
+
+export interface FollowerAiState {
+  nextDecisionAt: number;
+  decision: PartyDecision;
+  nextAttackAt: number;
+  guarding: boolean;
+  swing?: FollowerSwing;
+  rangedCast?: FollowerRangedCast;
+  timedCast?: FollowerTimedCast;
+}
+
+export interface PartyFollower {
+  actorId: string;
+  object: EntitySprite;
+  shadow?: Phaser.GameObjects.Image;
+  direction: VisualDirection;
+  ai: FollowerAiState;
+  arenaAnchor?: Point;
+}
+
+export interface Projectile {
+  object: EntitySprite;
+  skill: Skill;
+  attackerId: string;
+  team: "party" | "enemy";
+  expiresAt: number;
+}
+
+export interface PlayerSwing {
+  skill: Skill;
+  clip: AnimationClip;
+  stage: 1 | 2 | 3;
+  lastFrameIndex: number;
+  hitTargetIds: Set<string>;
+}
+
+export interface PlayerCast {
+  skill: Skill;
+  clipId: string;
+  spawned: boolean;
+  expiresAt: number;
+}
+
+/** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */
+export interface GameWorld {
+  controlledActorId: string;
+  playerDirection: VisualDirection;
+  player?: EntitySprite;
+  playerShadow?: Phaser.GameObjects.Image;
+  keys?: GameKeys;
+  gamepad?: GamepadPlay;
+  animations?: AnimationCatalog;
+  overlays?: OverlayRenderer;
+  statusIndicators?: StatusIndicators;
+  audio?: AudioMixer;
+  /** null: looked for and the project has none. */
+  footstepSfxId?: string | null;
+
+  actionLockedUntil: number;
+  comboQueued: boolean;
+  lastComboStage: 0 | 1 | 2 | 3;
+  comboChainUntil: number;
+  hitstopUntil: number;
+  guarding: boolean;
+  guardStartedAt?: number;
+  counterUntil: number;
+  playerSwing?: PlayerSwing;
+  playerCast?: PlayerCast;
+  frameEventCursors: WeakMap<object, { clipId: string; frameIndex: number }>;
+
+  eventVisuals: RuntimeEventVisual[];
+  mapLoadSerial: number;
+  busy: boolean;
+  lastTouchEventId: string;
+  erasedEventIds: Set<string>;
+  runningEventId?: string;
+  /** "player" or an event id → its authored route in flight. */
+  moveRoutes: Map<string, MoveRouteEntry>;
+  timerElapsedMs: number;
+  timerSecondsLeft?: number;
+  encounterStepsRemaining: number;
+  lastEncounterTile?: Readonly<Point>;
+
+  partyFollowers: PartyFollower[];
+  followersVisible: boolean;
+  partyAiCooldowns: Map<string, number>;
+  enemyVisuals: EnemyVisual[];
+  projectiles: Projectile[];
+  combat?: CombatSimulation;
+  combatPromise?: (outcome: BattleOutcome) => void;
+  battleMode?: BattleMode;
+  battleSourceEventId: string;
+  battleEscapable: boolean;
+  failedEscapes: number;
+  escapeHeldSince?: number;
+  finishingBattle: boolean;
+  returnPosition?: { mapId: string; x: number; y: number };
+}
+
+export function createGameWorld(controlledActorId: string): GameWorld {
+  return {
+    controlledActorId,
+    playerDirection: "south",
+    actionLockedUntil: 0,
+    comboQueued: false,
+    lastComboStage: 0,
+    comboChainUntil: 0,
+    hitstopUntil: 0,
+    guarding: false,
+    counterUntil: 0,
+    frameEventCursors: new WeakMap(),
+    eventVisuals: [],
+    mapLoadSerial: 0,
+    busy: false,
+    lastTouchEventId: "",
+    erasedEventIds: new Set(),
+    moveRoutes: new Map(),
+    timerElapsedMs: 0,
+    encounterStepsRemaining: 0,
+    partyFollowers: [],
+    followersVisible: true,
+    partyAiCooldowns: new Map(),
+    enemyVisuals: [],
+    projectiles: [],
+    battleSourceEventId: "",
+    battleEscapable: true,
+    failedEscapes: 0,
+    finishingBattle: false,
+  };
+}
+
+type BodyOwner = { body: Phaser.Physics.Arcade.Body | Phaser.Physics.Arcade.StaticBody | null };
+
+export function entryBody(object: EventObject): BodyOwner["body"] {
+  return (object as BodyOwner).body;
+}
+
+/** The personal radius of a sprite, from its foot body. */
+export function separationRadius(sprite: EventObject): number {
+  const body = entryBody(sprite);
+  const scaleX = Math.abs(sprite.scaleX);
+  const scaleY = Math.abs(sprite.scaleY);
+  if (!body) return 8 * Math.max(scaleX, scaleY);
+  if ("sourceWidth" in body) return Math.max(body.sourceWidth * scaleX, body.sourceHeight * scaleY) / 2;
+  return Math.max(body.width, body.height) / 2;
+}

@@ -1,0 +1,56 @@
+import { describe, expect, it } from "vitest";
+import { EMPTY_PAD, GamepadInput, padStick } from "./gamepad-input";
+
+interface PadOptions {
+  index?: number;
+  held?: number[];
+  stick?: [number, number];
+  mapping?: string;
+}
+
+function pad({ index = 0, held = [], stick = [0, 0], mapping = "standard" }: PadOptions = {}): Gamepad {
+  const buttons = Array.from({ length: 17 }, (_, button) => {
+    const pressed = held.includes(button);
+    return { pressed, touched: pressed, value: pressed ? 1 : 0 };
+  });
+  return { index, id: `Pad ${index}`, connected: true, mapping, axes: [...stick, 0, 0], buttons } as never;
+}
+
+describe("the left stick", () => {
+  it.each([
+    [0.1, 0.1, 0],
+    [1, 0, 1],
+    [0.6, 0, 0.5],
+    [Number.NaN, 1, 0],
+  ])("(%d, %d) gives %d", (x, y, expected) => {
+    expect(padStick(x, y).x).toBeCloseTo(expected);
+  });
+});
+
+describe("polling gamepads", () => {
+  it("reports a press once, and none for a button held while the pad connects", () => {
+    const input = new GamepadInput();
+    expect(input.poll([pad({ held: [0] })]).pressed.size).toBe(0);
+    input.poll([pad()]);
+    expect([...input.poll([pad({ held: [0] })]).pressed]).toEqual([0]);
+    expect(input.poll([pad({ held: [0] })]).pressed.size).toBe(0);
+  });
+
+  it("follows the pad touched last, and falls back when it is gone", () => {
+    const input = new GamepadInput();
+    input.poll([pad(), pad({ index: 1 })]);
+    expect(input.poll([pad(), pad({ index: 1, stick: [0.3, 0] })]).id).toBe("Pad 0");
+    expect(input.poll([pad(), pad({ index: 1, stick: [0.4, 0] })]).id).toBe("Pad 1");
+    expect(input.poll([pad(), null]).id).toBe("Pad 0");
+  });
+
+  it("moves by the stick while the left trigger is held, and still steers menus by the cross", () => {
+    const frame = new GamepadInput().poll([pad({ held: [6, 12], stick: [1, 0] })]);
+    expect(frame.move).toEqual({ x: 1, y: 0 });
+    expect(frame.direction).toBe("up");
+  });
+
+  it("ignores pads without the standard mapping", () => {
+    expect(new GamepadInput().poll([pad({ mapping: "" })])).toBe(EMPTY_PAD);
+  });
+});

@@ -1,0 +1,121 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+
+export type PadDirection = "up" | "down" | "left" | "right";
+
+/** What the active gamepad says in one frame. */
+export interface GamepadFrame {
+  /** Absent: no pad. */
+  id?: string;
+  /** Held buttons, in the order of the standard mapping. */
+  buttons: readonly boolean[];
+  /** Buttons held now and not at the poll before. */
+  pressed: ReadonlySet<number>;
+  move: Readonly<Point>;
+  /** Where a menu should move. */
+  direction?: PadDirection;
+}
+
+const NOTHING_PRESSED: ReadonlySet<number> = new Set();
+const NO_MOVE: Readonly<Point> = { x: 0, y: 0 };
+export const EMPTY_PAD: GamepadFrame = { buttons: [], pressed: NOTHING_PRESSED, move: NO_MOVE };
+
+const HELD_ABOVE = 0.5;
+const DEAD_ZONE = 0.2;
+const ACTIVE_ABOVE = 0.15;
+const MENU_STICK_FROM = 0.45;
+const BUTTON = { leftTrigger: 6, up: 12, down: 13, left: 14, right: 15 } as const;
+
+interface PadMemory {
+  buttons: readonly boolean[];
+  moving: boolean;
+}
+
+export function readGamepads(): readonly (Gamepad | null)[] {
+  try {
+    return navigator.getGamepads?.() ?? [];
+  } catch {
+    return [];
+  }
+}
+
+/** The left stick after its dead zone: same direction, length from 0 at the zone's edge to 1. */
+export function padStick(x = 0, y = 0): Point {
+  const length = Math.hypot(x, y);
+  if (!Number.isFinite(length) || length <= DEAD_ZONE) return { x: 0, y: 0 };
+  const speed = Math.min(1, (length - DEAD_ZONE) / (1 - DEAD_ZONE));
+  return { x: (x / length) * speed, y: (y / length) * speed };
+}
+
+export function padIsNeutral(frame: GamepadFrame): boolean {
+  return frame.move.x === 0 && frame.move.y === 0 && !frame.buttons.includes(true);
+}
+
+function directionalPad(buttons: readonly boolean[]): Point {
+  const held = (button: number) => (buttons[button] ? 1 : 0);
+  const x = held(BUTTON.right) - held(BUTTON.left);
+  const y = held(BUTTON.down) - held(BUTTON.up);
+  const length = Math.hypot(x, y) || 1;
+  return { x: x / length, y: y / length };
+}
+
+function menuDirection(buttons: readonly boolean[], stick: Point): PadDirection | undefined {
+  if (buttons[BUTTON.up]) return "up";
+  if (buttons[BUTTON.down]) return "down";
+  if (buttons[BUTTON.left]) return "left";
+  if (buttons[BUTTON.right]) return "right";
+  if (Math.hypot(stick.x, stick.y) < MENU_STICK_FROM) return undefined;
+  if (Math.abs(stick.x) > Math.abs(stick.y)) return stick.x < 0 ? "left" : "right";
+  return stick.y < 0 ? "up" : "down";
+}
+
+function newlyPressed(buttons: readonly boolean[], before: readonly boolean[]): ReadonlySet<number> {
+  let pressed: Set<number> | undefined;
+  for (let button = 0; button < buttons.length; button += 1) {
+    if (!buttons[button] || before[button]) continue;
+    pressed ??= new Set();
+    pressed.add(button);
+  }
+  return pressed ?? NOTHING_PRESSED;
+}
+
+/** Follows the pad that the player touched last. The only reader of gamepads in the game. */
+export class GamepadInput {
+  #memory = new Map<string, PadMemory>();
+  #activeKey: string | undefined;
+
+  poll(pads: readonly (Gamepad | null)[] = readGamepads()): GamepadFrame {
+    const frames = new Map<string, GamepadFrame>();
+    const memory = new Map<string, PadMemory>();
+    for (const pad of pads) {
+      if (!pad?.connected || pad.mapping !== "standard") continue;
+      const key = `${pad.index}:${pad.id}`;
+      const before = this.#memory.get(key);
+      const buttons = pad.buttons.map(({ pressed, value }) => pressed || value > HELD_ABOVE);
+      const stick = padStick(pad.axes[0], pad.axes[1]);
+      const moving = Math.hypot(stick.x, stick.y) > ACTIVE_ABOVE;
+      const pressed = before ? newlyPressed(buttons, before.buttons) : NOTHING_PRESSED;
+      const cross = directionalPad(buttons);
+      const usesCross = (cross.x !== 0 || cross.y !== 0) && !buttons[BUTTON.leftTrigger];
+      const direction = menuDirection(buttons, stick);
+      frames.set(key, {
+        id: pad.id,
+        buttons,
+        pressed,
+        move: usesCross ? cross : stick,
+        ...(direction && { direction }),
+      });
+      memory.set(key, { buttons, moving });
+      if (before && (pressed.size > 0 || (moving && !before.moving))) this.#activeKey = key;
+    }
+    this.#memory = memory;
+    if (this.#activeKey === undefined || !frames.has(this.#activeKey)) {
+      this.#activeKey = frames.keys().next().value;
+    }
+    return (this.#activeKey !== undefined && frames.get(this.#activeKey)) || EMPTY_PAD;
+  }
+
+  reset(): void {
+    this.#memory.clear();
+    this.#activeKey = undefined;
+  }
+}

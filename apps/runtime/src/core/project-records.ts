@@ -1,0 +1,49 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Enemy } from "@halvane/shared/model/enemies";
+import type { Item } from "@halvane/shared/model/items";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Skill } from "@halvane/shared/model/skills";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import type { EnemyTroop } from "@halvane/shared/model/troops";
+
+/** The project's records by id; of several with one id the first counts. */
+export interface ProjectRecords {
+  actors: ReadonlyMap<string, Actor>;
+  skills: ReadonlyMap<string, Skill>;
+  items: ReadonlyMap<string, Item>;
+  enemies: ReadonlyMap<string, Enemy>;
+  troops: ReadonlyMap<string, EnemyTroop>;
+  maps: ReadonlyMap<string, GameMap>;
+  tilesets: ReadonlyMap<string, Tileset>;
+  assets: ReadonlyMap<string, Asset>;
+}
+
+const recordsByBundle = new WeakMap<ProjectBundle, ProjectRecords>();
+
+/** Made once for each bundle: the game looks records up in every frame. */
+export function recordsOf(bundle: ProjectBundle): ProjectRecords {
+  let records = recordsByBundle.get(bundle);
+  if (!records) {
+    const { database } = bundle;
+    records = {
+      actors: byId(database.actors),
+      skills: byId(database.skills),
+      items: byId(database.items),
+      enemies: byId(database.enemies),
+      troops: byId(database.troops),
+      maps: byId(bundle.maps),
+      tilesets: byId(bundle.tilesets),
+      assets: byId(bundle.assets),
+    };
+    recordsByBundle.set(bundle, records);
+  }
+  return records;
+}
+
+function byId<Entry extends { id: string }>(entries: readonly Entry[]): ReadonlyMap<string, Entry> {
+  const map = new Map<string, Entry>();
+  for (const entry of entries) if (!map.has(entry.id)) map.set(entry.id, entry);
+  return map;
+}

@@ -1,0 +1,39 @@
+import type { EventState } from "@halvane/shared/events/state";
+import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
+import type { StatModifiers } from "@halvane/shared/model/stats";
+
+/** Everything a save keeps and event commands read and write: one mutable record per running game. */
+export interface RuntimeState extends EventState {
+  selfSwitches: Record<string, boolean>;
+  currency: number;
+  partyActorIds: string[];
+  controlledActorId: string;
+  partyActorLevels: Record<string, number>;
+  actorStatusEffectIds: Record<string, string[]>;
+  actorHp: Record<string, number>;
+  actorMp: Record<string, number>;
+  actorLevel: Record<string, number>;
+  actorExperience: Record<string, number>;
+  /** Per actor: equip slot id → item id. */
+  actorEquipment: Record<string, Record<string, string>>;
+  /** Per actor: action slot ("melee" or "ranged") → skill id. */
+  actorActionSkills: Record<string, Record<string, string>>;
+  screenTint: ScreenTint;
+  weather: WeatherState;
+  /** Position of the day clock, 0 to 1. */
+  timeOfDay: number;
+  mapTileChanges: Record<string, MapTileChange[]>;
+  questObjectiveProgress: Record<string, Record<string, number>>;
+  /** Always as long as the hotbar; null is an empty slot. */
+  hotbarItemIds: (string | null)[];
+  playTimeSeconds: number;
+  defeatedPersistentEnemies: string[];
+  /** Map id → event ids: tells apart the events of copied maps, which share their ids. */
+  defeatedEnemiesByMap: Record<string, string[]>;
+  actorStatBonuses: Record<string, StatModifiers>;
+  actorLearnedSkillIds: Record<string, string[]>;
+  actorForgottenSkillIds: Record<string, string[]>;
+  actorNames: Record<string, string>;
+  actorSpriteAssetIds: Record<string, string>;
+  actorPortraitAssetIds: Record<string, string>;
+}

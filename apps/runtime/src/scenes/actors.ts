@@ -1,0 +1,61 @@
+import { type CombatStatus, combatStats, createCombatStatus } from "@halvane/shared/combat/statuses";
+import type { Actor } from "@halvane/shared/model/actors";
+import { ownValue } from "@halvane/shared/model/own-value";
+import type { Stats } from "@halvane/shared/model/stats";
+import { actorDisplayName, actorSkillIds, actorStats, levelOf } from "../core/actor-progress";
+import type { AnimatedRecord } from "../systems/callbacks";
+import type { GameScene } from "./game-scene";
+
+export function currentActor(scene: GameScene): Actor {
+  const actor = scene.records.actors.get(scene.world.controlledActorId);
+  if (!actor) throw new Error("Controlled actor does not exist.");
+  return actor;
+}
+
+/** The animation set that an actor, enemy or event plays its clips from. */
+export function setKeyOf({ animationSetId, spriteAssetId }: AnimatedRecord): string | undefined {
+  return animationSetId ?? spriteAssetId;
+}
+
+export function spriteOf(scene: GameScene, actor: Actor): string | undefined {
+  return ownValue(scene.state.actorSpriteAssetIds, actor.id) ?? actor.spriteAssetId;
+}
+
+export function nameOf(scene: GameScene, actor: Actor): string {
+  return actorDisplayName(scene.state, actor);
+}
+
+export function statsOf(scene: GameScene, actor: Actor): Stats {
+  return actorStats(scene.bundle, scene.state, actor);
+}
+
+/** In a battle the fighter's own, which run out; else fresh ones of the kinds that the actor has. */
+export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
+  const fighter = scene.world.combat?.combatants[0];
+  if (fighter?.id === actor.id) return fighter.statuses;
+  const statusIds = ownValue(scene.state.actorStatusEffectIds, actor.id) ?? [];
+  return scene.bundle.database.statusEffects
+    .filter(({ id }) => statusIds.includes(id))
+    .map(createCombatStatus);
+}
+
+/** The numbers to fight and move with. */
+export function battleStatsOf(scene: GameScene, actor: Actor): Stats {
+  return combatStats(statsOf(scene, actor), statusesOf(scene, actor));
+}
+
+export function skillIdsOf(scene: GameScene, actor: Actor): string[] {
+  return actorSkillIds(scene.state, actor, levelOf(scene.state, actor));
+}
+
+export function activePartyActorIds(scene: GameScene): string[] {
+  return scene.state.partyActorIds.slice(0, activePartySize(scene));
+}
+
+export function reservePartyActorIds(scene: GameScene): string[] {
+  return scene.state.partyActorIds.slice(activePartySize(scene));
+}
+
+function activePartySize(scene: GameScene): number {
+  return Math.max(1, scene.bundle.manifest.settings.gameplay.maxActiveParty);
+}

@@ -1,0 +1,119 @@
+import type { QueuedAction } from "./action-queue";
+import { HOTBAR_ACTIONS } from "./action-queue";
+import type { GameScene } from "./game-scene";
+import { pollGamepad } from "./gamepad-routing";
+import { pumpAllFrameEvents, syncAllOverlays, syncStatusIndicators } from "./hit-feedback";
+import { updateHud } from "./hud";
+import { applyMenuPause } from "./menus";
+import { switchCharacter, useHotbarSlot } from "./party";
+import { currentMap } from "./places";
+import { performPrimaryAttack, performRangedSkill, updatePlayerSwing } from "./player-actions";
+import { updateGuard, updateTerrainDamage } from "./player-defense";
+import { updateLighting } from "./sky";
+
+/** One frame of the game. The order is part of the rules: each step sees what the steps before it did. */
+export function runFrame(scene: GameScene, deltaMs: number): void {
+  const { world, eventSystem } = scene;
+  pollGamepad(scene);
+  applyMenuPause(scene, scene.menus.isBlocking);
+  if (scene.menuPaused) return;
+  countPlayTime(scene, deltaMs);
+  updatePresentation(scene, deltaMs);
+  eventSystem.tickTimer(deltaMs);
+  eventSystem.refreshPages();
+  eventSystem.updateMoveRoutes(deltaMs);
+  eventSystem.updateAutonomousMovement(deltaMs);
+  if (!world.player) return;
+
+  const now = scene.time.now;
+  const locked = now < world.actionLockedUntil;
+  const presses = scene.actionQueue.take(world.busy);
+  if (world.playerCast && now >= world.playerCast.expiresAt) world.playerCast = undefined;
+  if (now < world.hitstopUntil) {
+    if (world.playerSwing && presses.has("attack")) world.comboQueued = true;
+    return;
+  }
+  updateGuard(scene, locked);
+  movePlayer(scene, locked);
+  scene.movement.checkRandomEncounter(currentMap(scene));
+  if (updateTerrainDamage(scene, deltaMs)) {
+    scene.movement.halt();
+    updateHud(scene);
+    return;
+  }
+  scene.followers.tickAi();
+  scene.followers.update(deltaMs);
+  fadeRoofs(scene);
+  actOnPresses(scene, presses, locked);
+  eventSystem.checkTouchEvents();
+  scene.shots.update();
+  updatePlayerSwing(scene);
+  scene.battle.update(deltaMs);
+  pumpAllFrameEvents(scene);
+  syncAllOverlays(scene);
+  syncStatusIndicators(scene);
+  updateHud(scene);
+}
+
+function countPlayTime(scene: GameScene, deltaMs: number): void {
+  scene.uncountedPlayTimeMs += deltaMs;
+  if (scene.uncountedPlayTimeMs < 1000) return;
+  const seconds = Math.floor(scene.uncountedPlayTimeMs / 1000);
+  scene.state.playTimeSeconds += seconds;
+  scene.uncountedPlayTimeMs -= seconds * 1000;
+}
+
+function updatePresentation(scene: GameScene, deltaMs: number): void {
+  const { layers } = scene;
+  const camera = scene.cameras.main;
+  layers.mapRenderer.update(camera);
+  layers.parallax.update(camera);
+  layers.screenEffects.update(deltaMs);
+  updateLighting(scene, deltaMs);
+  layers.particles.update(deltaMs);
+}
+
+function movePlayer(scene: GameScene, locked: boolean): void {
+  const { world, state } = scene;
+  const free = !world.busy && !locked && !world.playerSwing && !world.guarding;
+  if (free && !world.moveRoutes.has("player")) scene.movement.update();
+  else if (!world.guarding) scene.movement.halt();
+  const { player } = world;
+  if (!player) return;
+  const { tileWidth, tileHeight } = currentMap(scene);
+  state.playerPosition.x = player.x / tileWidth - 0.5;
+  state.playerPosition.y = player.y / tileHeight - 1;
+}
+
+function fadeRoofs({ roofFading, roofMembers, world }: GameScene): void {
+  if (!roofFading || !world.player) return;
+  roofMembers.length = 0;
+  roofMembers.push(world.player);
+  for (const { object } of world.partyFollowers) roofMembers.push(object);
+  roofFading.update(roofMembers);
+}
+
+function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, locked: boolean): void {
+  const { world } = scene;
+  if (presses.has("interact") && !world.busy && !world.combat) void scene.eventSystem.interact();
+  if (presses.has("attack") && !world.busy && !world.guarding) attack(scene, locked);
+  const free = () => !world.busy && !locked && !world.guarding;
+  if (presses.has("ranged") && free()) performRangedSkill(scene);
+  if (presses.has("dodge") && free()) scene.movement.performDodge();
+  if (presses.has("switch") && !world.busy) switchCharacter(scene);
+  scene.battle.updateEscapeHold();
+  if (world.busy) return;
+  HOTBAR_ACTIONS.forEach((action, slot) => {
+    if (presses.has(action)) useHotbarSlot(scene, slot);
+  });
+}
+
+function attack(scene: GameScene, locked: boolean): void {
+  const { world } = scene;
+  if (!locked) {
+    const chains = scene.time.now < world.comboChainUntil;
+    performPrimaryAttack(scene, chains ? (((world.lastComboStage % 3) + 1) as 1 | 2 | 3) : 1);
+  } else if (world.playerSwing) {
+    world.comboQueued = true;
+  }
+}

@@ -1,0 +1,167 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import Phaser from "phaser";
+import { DEFAULT_ACCESSIBILITY_SETTINGS } from "../core/accessibility-settings";
+import { createGameWorld, type GameWorld } from "../core/game-world";
+import { GamepadInput } from "../core/gamepad-input";
+import { type ProjectRecords, recordsOf } from "../core/project-records";
+import type { RuntimeState } from "../core/runtime-state";
+import { BattleSystem } from "../systems/battle-system";
+import { DebugSystem } from "../systems/debug-system";
+import { EventSystem } from "../systems/event-system";
+import { FollowerSystem } from "../systems/follower-system";
+import { HudSystem } from "../systems/hud-system";
+import { MovementSystem } from "../systems/movement-system";
+import { PartyAiSystem } from "../systems/party-ai-system";
+import { PluginHookRunner } from "../systems/plugin-hook-runner";
+import { ProjectileSystem } from "../systems/projectile-system";
+import { TerrainSystem } from "../systems/terrain-system";
+import type { MenuStack } from "../ui/menu-stack";
+import type { RuntimeUi } from "../ui/runtime-ui";
+import { type AssetUrls, preloadProjectAssets } from "../visual/asset-preloading";
+import { preloadEngineDefaultSprites } from "../visual/default-sprites";
+import type { RoofFading } from "../visual/roof-fading";
+import type { ActionQueue } from "./action-queue";
+import { runFrame } from "./frame-loop";
+import { reportMissingAssets } from "./missing-assets";
+import { createScene, type SceneLayers } from "./scene-creation";
+import * as callbacks from "./system-callbacks";
+
+export interface GameSceneDependencies {
+  /** Parsed. The game reads it and never changes it. */
+  bundle: ProjectBundle;
+  state: RuntimeState;
+  ui: RuntimeUi;
+  debug: boolean;
+  assetUrls: AssetUrls;
+  onStateChanged(state: RuntimeState): void;
+  onReturnToTitle?: () => void;
+  /** The game cannot start. */
+  onFailure(error: unknown): void;
+}
+
+/** A change of the shown time of day on its way. */
+export interface TimeTween {
+  from: number;
+  to: number;
+  startedAt: number;
+  durationMs: number;
+}
+
+/**
+ * The one scene of the game. It holds what runs; what it does lies beside it, one subject a file, as functions
+ * that take the scene.
+ */
+export class GameScene extends Phaser.Scene {
+  readonly dependencies: GameSceneDependencies;
+  readonly records: ProjectRecords;
+  readonly world: GameWorld;
+
+  readonly gamepadInput = new GamepadInput();
+  gamepadFocused = true;
+  /** Until the pad has been at rest once, it does not drive play. */
+  gamepadNeedsNeutral = true;
+  eventGamepadButtons: readonly boolean[] = [];
+
+  readonly movement: MovementSystem;
+  readonly terrain = new TerrainSystem();
+  readonly shots: ProjectileSystem;
+  readonly partyAi: PartyAiSystem;
+  readonly followers: FollowerSystem;
+  readonly battle: BattleSystem;
+  readonly eventSystem: EventSystem;
+  readonly pluginHooks: PluginHookRunner;
+  readonly hud: HudSystem;
+  readonly debugOverlay: DebugSystem;
+
+  /** From `create` on. */
+  layers!: SceneLayers;
+  menus!: MenuStack;
+  actionQueue!: ActionQueue;
+
+  /** What the player bumps into besides walls. */
+  eventBodies!: Phaser.GameObjects.Group;
+  playerCollider: Phaser.Physics.Arcade.Collider | undefined;
+
+  /** The map on screen with the walls that events have changed; the project's own record stays as it is. */
+  map: GameMap | undefined;
+  roofFading: RoofFading | undefined;
+  debugGraphics: Phaser.GameObjects.Graphics | undefined;
+  debugVisible = false;
+  menuPaused = false;
+  cameraDetached = false;
+  timeTween: TimeTween | undefined;
+  accessibility = { ...DEFAULT_ACCESSIBILITY_SETTINGS };
+  uncountedPlayTimeMs = 0;
+  /** Actor id → skill id → scene time at which it is ready again. */
+  readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
+  /** The member that the character screens show. */
+  screenActorId: string | undefined;
+  /** Reused by every frame. */
+  readonly roofMembers: NonNullable<GameWorld["player"]>[] = [];
+
+  constructor(dependencies: GameSceneDependencies) {
+    super("GameScene");
+    this.dependencies = dependencies;
+    this.records = recordsOf(dependencies.bundle);
+    this.world = createGameWorld(dependencies.state.controlledActorId);
+    this.movement = new MovementSystem(this, this.world, callbacks.forMovement(this));
+    this.shots = new ProjectileSystem(this, this.world, callbacks.forProjectiles(this));
+    this.partyAi = new PartyAiSystem(this, this.world, callbacks.forPartyAi(this));
+    this.followers = new FollowerSystem(
+      this,
+      this.world,
+      this.partyAi,
+      this.shots,
+      callbacks.forFollowers(this),
+    );
+    this.battle = new BattleSystem(this, this.world, this.followers, this.shots, callbacks.forBattle(this));
+    this.eventSystem = new EventSystem(this, this.world, callbacks.forEvents(this));
+    this.pluginHooks = new PluginHookRunner(callbacks.forPlugins(this));
+    this.hud = new HudSystem(this);
+    this.debugOverlay = new DebugSystem(() => this.world.animations);
+  }
+
+  get state(): RuntimeState {
+    return this.dependencies.state;
+  }
+
+  get bundle(): ProjectBundle {
+    return this.dependencies.bundle;
+  }
+
+  get ui(): RuntimeUi {
+    return this.dependencies.ui;
+  }
+
+  preload(): void {
+    preloadEngineDefaultSprites(this);
+    preloadProjectAssets(this, this.bundle, this.dependencies.assetUrls);
+    reportMissingAssets(this);
+  }
+
+  create(): void {
+    try {
+      createScene(this);
+    } catch (error) {
+      // Without a world there is nothing to update; the game waits to be closed.
+      this.scene.pause();
+      this.dependencies.onFailure(error);
+    }
+  }
+
+  override update(_time: number, deltaMs: number): void {
+    runFrame(this, deltaMs);
+  }
+
+  /** Runs once when the scene ends, whichever way. */
+  onEnd(dispose: () => void): void {
+    let ended = false;
+    const disposeOnce = () => {
+      if (!ended) dispose();
+      ended = true;
+    };
+    this.events.once(Phaser.Scenes.Events.SHUTDOWN, disposeOnce);
+    this.events.once(Phaser.Scenes.Events.DESTROY, disposeOnce);
+  }
+}

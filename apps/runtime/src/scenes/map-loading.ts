@@ -1,0 +1,120 @@
+import { mapIndex } from "@halvane/shared/maps/cells";
+import type { MapTileChange } from "@halvane/shared/model/event-values";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { rollEncounterSteps } from "@halvane/shared/rules/encounters";
+import { resolveMusicTrackPlan } from "../visual/audio-mixer";
+import { DEPTH } from "../visual/depths";
+import { RoofFading } from "../visual/roof-fading";
+import { followPlayer } from "./camera";
+import type { GameScene } from "./game-scene";
+import { reportQuestEvent } from "./party";
+import { createFollowers, createMapEvents, createPlayer } from "./spawning";
+
+/** Every map that the player enters comes through here: the old one goes, the new one is built. */
+export function loadMap(scene: GameScene, mapId: string): void {
+  const { world, state, bundle, records, layers } = scene;
+  const authored = records.maps.get(mapId);
+  if (!authored) throw new Error(`Map "${mapId}" does not exist.`);
+  // Walls that events open or close are changed on this copy only.
+  const map = { ...authored };
+  clearMapObjects(scene);
+  world.erasedEventIds.clear();
+  world.moveRoutes.clear();
+  world.mapLoadSerial += 1;
+  state.currentMapId = map.id;
+  scene.map = map;
+
+  const width = map.width * map.tileWidth;
+  const height = map.height * map.tileHeight;
+  scene.physics.world.setBounds(0, 0, width, height);
+  scene.cameras.main.setBounds(0, 0, width, height);
+  const roofs = layers.mapRenderer.render(map);
+  scene.terrain.load(map, records.tilesets.get(map.tilesetId)!);
+  for (const change of ownValue(state.mapTileChanges, map.id) ?? []) applyMapTileChange(scene, map, change);
+  layers.parallax.render(map.parallaxLayers);
+  layers.screenEffects.setWeather(map.weather.kind, map.weather.intensity, 0);
+  state.weather = { ...map.weather };
+  layers.lighting.setMap(map.lighting);
+  layers.particles.clear();
+  scene.cameraDetached = false;
+  world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps);
+  world.lastEncounterTile = undefined;
+  if (map.roofRegions.length > 0) scene.roofFading = new RoofFading(scene, map, roofs);
+
+  createPlayer(scene, map);
+  createMapEvents(scene, map);
+  createFollowers(scene);
+  scene.debugGraphics = scene.add.graphics().setDepth(DEPTH.debug);
+  followPlayer(scene);
+  scene.cameras.main.setRoundPixels(bundle.manifest.settings.display.pixelPerfect);
+  layers.mapRenderer.update(scene.cameras.main);
+  if (map.musicAssetId && !world.audio?.battleMusicActive) {
+    world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
+  }
+  reportQuestEvent(scene, { kind: "reach", mapId: map.id });
+  const serial = world.mapLoadSerial;
+  scene.time.delayedCall(0, () => void enterMap(scene, map, serial));
+}
+
+/** On the next tick, unless the player has been taken on meanwhile. */
+async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise<void> {
+  if (scene.world.mapLoadSerial !== serial) return;
+  await scene.pluginHooks.fire("map-enter");
+  await scene.eventSystem.runMapStartEvents(map);
+}
+
+/** Shows a tile change of an event, and opens or closes its wall. Only the map in play is changed. */
+export function applyMapTileChange(scene: GameScene, map: GameMap, change: MapTileChange): void {
+  const { layerId, x, y, tileId, collides } = change;
+  scene.terrain.setTile(change);
+  scene.layers.mapRenderer.setTile(map, layerId, x, y, tileId);
+  const cell = mapIndex(map, x, y);
+  if (collides === undefined || cell < 0 || map.collision[cell] === collides) return;
+  if (map.collision === scene.records.maps.get(map.id)?.collision) map.collision = map.collision.slice();
+  map.collision[cell] = collides;
+}
+
+function clearMapObjects(scene: GameScene): void {
+  const { world, layers } = scene;
+  scene.roofFading?.clear();
+  scene.roofFading = undefined;
+  layers.parallax.clear();
+  layers.mapRenderer.clear();
+  scene.debugGraphics?.destroy();
+  scene.debugGraphics = undefined;
+  world.overlays?.clearAll();
+  world.statusIndicators?.clearAll();
+  scene.playerCollider?.destroy();
+  scene.playerCollider = undefined;
+
+  world.player?.destroy();
+  world.playerShadow?.destroy();
+  world.player = undefined;
+  world.playerShadow = undefined;
+  world.playerDirection = "south";
+  world.guarding = false;
+  world.playerCast = undefined;
+  for (const list of [world.eventVisuals, world.partyFollowers, world.enemyVisuals]) {
+    for (const { object, shadow } of list) {
+      object.destroy();
+      shadow?.destroy();
+    }
+    list.length = 0;
+  }
+  for (const { object } of world.projectiles) object.destroy();
+  world.projectiles.length = 0;
+
+  world.combat = undefined;
+  world.finishingBattle = false;
+  world.battleMode = undefined;
+  world.failedEscapes = 0;
+  world.escapeHeldSince = undefined;
+  world.battleEscapable = true;
+
+  world.playerSwing = undefined;
+  world.comboQueued = false;
+  world.lastComboStage = 0;
+  world.comboChainUntil = 0;
+  world.hitstopUntil = 0;
+}

@@ -1,0 +1,25 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { GameScene } from "./game-scene";
+
+/** The map on screen. */
+export function currentMap(scene: GameScene): GameMap {
+  if (!scene.map) throw new Error("Current map does not exist.");
+  return scene.map;
+}
+
+/** The pixel where feet stand on a place given in tiles: the middle of its lower edge. */
+export function feetOf(map: GameMap, place: Readonly<Point>): Point {
+  return { x: (place.x + 0.5) * map.tileWidth, y: (place.y + 1) * map.tileHeight };
+}
+
+export function terrainCost(scene: GameScene, x: number, y: number): number {
+  return scene.world.battleMode === "separate-arena" ? 1 : scene.terrain.at(x, y).movementCost;
+}
+
+/** In tiles, the leader's first; absent: the party trails in line. */
+export function formationOffsets(scene: GameScene): readonly Point[] | undefined {
+  const { formationId } = scene.bundle.manifest.settings.gameplay;
+  const formation = formationId && scene.bundle.database.formations.find(({ id }) => id === formationId);
+  return formation && formation.offsets.length > 0 ? formation.offsets : undefined;
+}

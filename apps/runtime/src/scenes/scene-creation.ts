@@ -1,0 +1,156 @@
+import type { AccessibilitySettings } from "@halvane/shared/model/manifest";
+import Phaser from "phaser";
+import {
+  applyAccessibilityToElement,
+  settingsFromManifest,
+  sharedAccessibilitySettingsStore,
+} from "../core/accessibility-settings";
+import { applyPluginConfiguration } from "../systems/plugin-hook-runner";
+import { keepOutOfWalls } from "../systems/walls";
+import { MenuStack } from "../ui/menu-stack";
+import { AnimationCatalog } from "../visual/animation-catalog";
+import { deferredAudioUrls } from "../visual/asset-preloading";
+import { AudioMixer } from "../visual/audio-mixer";
+import { BattleAnimationPlayer } from "../visual/battle-animation-player";
+import { updateYDepth } from "../visual/depths";
+import { LightingLayer } from "../visual/lighting-layer";
+import { MapRenderer } from "../visual/map-renderer";
+import { OverlayRenderer } from "../visual/overlay-renderer";
+import { ParallaxRenderer } from "../visual/parallax-renderer";
+import { ParticleLayer } from "../visual/particle-layer";
+import { PictureLayer } from "../visual/picture-layer";
+import { ScreenEffects } from "../visual/screen-effects";
+import { ScreenTransitions } from "../visual/screen-transitions";
+import { StatusIndicators } from "../visual/status-indicators";
+import { playFirstSfx } from "./battles";
+import { shakeCamera } from "./camera";
+import type { GameScene } from "./game-scene";
+import { aboveHead } from "./hit-feedback";
+import { createHud } from "./hud";
+import { createInputs } from "./keyboard";
+import { loadMap } from "./map-loading";
+import { applySavedScreenState, capturedScreenState } from "./sky";
+
+/** An animation's shake is authored from 0 to 1; the camera counts in shares of the view. */
+const SHAKE_PER_INTENSITY = 0.004;
+
+export interface SceneLayers {
+  mapRenderer: MapRenderer;
+  parallax: ParallaxRenderer;
+  screenEffects: ScreenEffects;
+  lighting: LightingLayer;
+  transitions: ScreenTransitions;
+  particles: ParticleLayer;
+  battleAnimations: BattleAnimationPlayer;
+  pictures: PictureLayer;
+}
+
+/** Builds the world on screen once every asset has loaded or failed. */
+export function createScene(scene: GameScene): void {
+  const { bundle, state, world, ui } = scene;
+  scene.cameras.main.setBackgroundColor(bundle.manifest.settings.display.backgroundColor);
+  const catalog = new AnimationCatalog(bundle);
+  catalog.register(scene);
+  world.animations = catalog;
+  world.overlays = new OverlayRenderer(scene, catalog);
+  world.statusIndicators = new StatusIndicators(scene, (sprite) => ({
+    x: sprite.x,
+    y: aboveHead(scene, sprite, 1),
+  }));
+  scene.layers = createLayers(scene);
+  scene.eventBodies = scene.add.group();
+  createAudio(scene);
+  scene.menus = new MenuStack(ui.root);
+  scene.onEnd(() => scene.menus.destroy());
+  followAccessibilitySettings(scene);
+  createInputs(scene);
+
+  const savedScreen = capturedScreenState(scene);
+  requireStartPosition(scene);
+  loadMap(scene, state.currentMapId);
+  applySavedScreenState(scene, savedScreen);
+  createHud(scene);
+  keepBodiesOutOfWalls(scene);
+  scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => sortByFeet(scene));
+  ui.setStatus("running");
+  applyPluginConfiguration(bundle, state);
+  void scene.pluginHooks.fire("game-start");
+}
+
+function createLayers(scene: GameScene): SceneLayers {
+  const mapRenderer = new MapRenderer(scene, scene.bundle);
+  const parallax = new ParallaxRenderer(scene);
+  const screenEffects = new ScreenEffects(scene);
+  const lighting = new LightingLayer(scene);
+  const transitions = new ScreenTransitions(scene);
+  const particles = new ParticleLayer(scene);
+  const battleAnimations = new BattleAnimationPlayer(scene, {
+    playSound: (assetId, volume) => playFirstSfx(scene, [assetId], volume),
+    shakeCamera: (durationMs, intensity) => shakeCamera(scene, durationMs, intensity * SHAKE_PER_INTENSITY),
+    emitParticles: ({ type: _type, attachmentId: _attachment, spreadDegrees, ...burst }, x, y) =>
+      particles.emit({ ...burst, x, y, spread: (spreadDegrees * Math.PI) / 180, direction: 0 }),
+  });
+  const pictures = new PictureLayer(scene);
+  return {
+    mapRenderer,
+    parallax,
+    screenEffects,
+    lighting,
+    transitions,
+    particles,
+    battleAnimations,
+    pictures,
+  };
+}
+
+function createAudio(scene: GameScene): void {
+  const { bundle, assetUrls } = scene.dependencies;
+  const audio = new AudioMixer(scene);
+  audio.setDeferredAudio(deferredAudioUrls(bundle, assetUrls));
+  scene.world.audio = audio;
+  scene.onEnd(() => {
+    audio.destroy();
+    scene.world.audio = undefined;
+  });
+}
+
+function followAccessibilitySettings(scene: GameScene): void {
+  const store = sharedAccessibilitySettingsStore();
+  const apply = (settings: AccessibilitySettings) => {
+    scene.accessibility = settings;
+    scene.ui.setTextSpeed(settings.textSpeed, settings.instantText);
+    applyAccessibilityToElement(scene.ui.root, settings);
+  };
+  store.applyDefaults(settingsFromManifest(scene.bundle.manifest));
+  apply(store.settings);
+  scene.onEnd(store.subscribe(apply));
+}
+
+/** A player who starts off the map would see nothing and could go nowhere. */
+function requireStartPosition({ records, state }: GameScene): void {
+  const map = records.maps.get(state.currentMapId);
+  if (!map) return;
+  const { x, y } = state.playerPosition;
+  if (x > -1 && y > -1 && x < map.width && y < map.height) return;
+  throw new Error(
+    `The player starts at ${x}, ${y}, but the map "${map.name}" is only ${map.width} × ${map.height} tiles large. Choose another start position in the project settings.`,
+  );
+}
+
+function keepBodiesOutOfWalls(scene: GameScene): void {
+  scene.physics.world.on(Phaser.Physics.Arcade.Events.WORLD_STEP, () => {
+    const body = scene.world.player?.body;
+    if (!scene.map || scene.world.battleMode === "separate-arena") return;
+    if (body && "sourceWidth" in body) keepOutOfWalls(scene.map, body);
+  });
+}
+
+/** After every frame: what stands lower on the screen is drawn over what stands higher. */
+function sortByFeet({ world }: GameScene): void {
+  if (world.player?.active) updateYDepth(world.player, world.playerShadow);
+  for (const { object, shadow } of world.partyFollowers) if (object.active) updateYDepth(object, shadow);
+  for (const { object, shadow } of world.enemyVisuals) if (object.active) updateYDepth(object, shadow);
+  for (const { object, shadow, assetId, event, pageIndex } of world.eventVisuals) {
+    if (assetId && object.active && event.pages[pageIndex]?.priority === "same") updateYDepth(object, shadow);
+  }
+}

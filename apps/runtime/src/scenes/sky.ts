@@ -1,0 +1,80 @@
+import { advanceTimeOfDay, tintAtTime, wrapTime } from "@halvane/shared/maps/tints";
+import type { ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
+import type { WorldLight } from "../visual/lighting-layer";
+import type { GameScene } from "./game-scene";
+
+export interface ScreenState {
+  tint: ScreenTint;
+  weather: WeatherState;
+}
+
+const LAMP_FLICKER = 0.08;
+const SEED_PER_LIGHT = 1.7;
+
+/** Moves the day clock on and lights the map by it. */
+export function updateLighting(scene: GameScene, deltaMs: number): void {
+  const { dayNight } = scene.bundle.manifest.settings.display;
+  const { state } = scene;
+  if (dayNight.enabled) {
+    state.timeOfDay = advanceTimeOfDay(state.timeOfDay, deltaMs / 1000, dayNight.dayLengthSeconds);
+  }
+  const sky = tintAtTime(dayNight.stops, shownTime(scene));
+  scene.layers.lighting.update(deltaMs, sky, dayNight.enabled, worldLights(scene));
+}
+
+/** A change of the clock shows gradually, the short way round midnight. */
+function shownTime(scene: GameScene): number {
+  const tween = scene.timeTween;
+  if (!tween) return scene.state.timeOfDay;
+  const elapsed = scene.time.now - tween.startedAt;
+  if (elapsed >= tween.durationMs) {
+    scene.timeTween = undefined;
+    return scene.state.timeOfDay;
+  }
+  let span = tween.to - tween.from;
+  if (span > 0.5) span -= 1;
+  else if (span < -0.5) span += 1;
+  return wrapTime(tween.from + (span * elapsed) / tween.durationMs);
+}
+
+export function worldLights(scene: GameScene): WorldLight[] {
+  const { map, world } = scene;
+  const lights: WorldLight[] = [];
+  if (!map) return lights;
+  for (const { event, object } of world.eventVisuals) {
+    if (!event.light || !object.visible) continue;
+    lights.push({
+      ...event.light,
+      x: object.x,
+      y: object.y,
+      radius: event.light.radius * map.tileWidth,
+      seed: (lights.length + 1) * SEED_PER_LIGHT,
+    });
+  }
+  const { playerLightRadius, playerLightColor } = map.lighting;
+  if (playerLightRadius > 0 && world.player) {
+    lights.push({
+      x: world.player.x,
+      y: world.player.y,
+      radius: playerLightRadius * map.tileWidth,
+      color: playerLightColor,
+      intensity: 1,
+      flicker: LAMP_FLICKER,
+      seed: 0,
+    });
+  }
+  return lights;
+}
+
+export function capturedScreenState({ state }: GameScene): ScreenState {
+  return { tint: { ...state.screenTint }, weather: { ...state.weather } };
+}
+
+/** After a map load: the sky of the save wins over the map's own. */
+export function applySavedScreenState(scene: GameScene, { tint, weather }: ScreenState): void {
+  const { screenEffects } = scene.layers;
+  if (tint.opacity > 0) screenEffects.tint(tint.color, tint.opacity, 0);
+  if (weather.kind === "none") return;
+  screenEffects.setWeather(weather.kind, weather.intensity, 0);
+  scene.state.weather = { ...weather };
+}

@@ -1,0 +1,168 @@
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
+import { facingToDirection } from "../core/directions";
+import type { EventObject, RuntimeEventVisual } from "../core/game-world";
+import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/default-sprites";
+import { DEPTH, updateYDepth } from "../visual/depths";
+import { createEntitySprite, createShadow } from "../visual/entity-sprite";
+import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from "./actors";
+import type { GameScene } from "./game-scene";
+import { feetOf } from "./places";
+
+const OBJECT_SPRITE_PREFIX = "asset-object-";
+/** An event without a picture is this share of a tile large. */
+const BODY_WITHOUT_SPRITE = 0.75;
+const FOLLOWER = { aside: 18, behind: 22, further: 9, firstDecisionMs: 100, decisionStepMs: 50 } as const;
+
+/** The controlled character, at the state's position. A missing picture is replaced by the built-in traveller. */
+export function createPlayer(scene: GameScene, map: GameMap): void {
+  const { world, bundle } = scene;
+  const actor = currentActor(scene);
+  const sprite = spriteOf(scene, actor);
+  const texture = resolveSpriteTexture(scene, sprite, ENGINE_DEFAULT_ACTOR_KEY);
+  if (sprite && texture !== sprite && !scene.records.assets.has(sprite)) {
+    scene.ui.showToast(`Actor "${nameOf(scene, actor)}" is missing sprite "${sprite}".`, "error");
+  }
+  const { x, y } = feetOf(map, scene.state.playerPosition);
+  const player = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
+  player.setCollideWorldBounds(true);
+  world.player = player;
+  world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);
+  world.animations?.play(player, setKeyOf(actor) ?? texture, "idle", world.playerDirection);
+  updateYDepth(player, world.playerShadow);
+  // Looks the events up at every step, so that those made later count too.
+  scene.playerCollider?.destroy();
+  scene.playerCollider = scene.physics.add.collider(player, scene.eventBodies);
+}
+
+export function createMapEvents(scene: GameScene, map: GameMap): void {
+  for (const event of map.events) {
+    if (isEnemyDefeated(scene.state, map.id, event.id)) continue;
+    const pageIndex = scene.eventSystem.activePageIndex(event);
+    const visual = createEventVisual(scene, map, event, pageIndex);
+    scene.world.eventVisuals.push(visual);
+    scene.eventBodies.add(visual.object);
+  }
+}
+
+function createEventVisual(
+  scene: GameScene,
+  map: GameMap,
+  event: MapEvent,
+  pageIndex: number,
+): RuntimeEventVisual {
+  const page = event.pages[pageIndex];
+  const spriteId = page?.spriteAssetId ?? event.spriteAssetId ?? firstLoadedSprite(scene, event);
+  const direction = facingToDirection(event.facing);
+  const feet = feetOf(map, event);
+  if (!spriteId || !scene.textures.exists(spriteId)) {
+    const object = createInvisibleBody(scene, map, feet.x, feet.y, page);
+    return { event, pageIndex, object, direction };
+  }
+  const setKey = page?.animationSetId ?? event.animationSetId ?? spriteId;
+  const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
+  const action = page?.animationAction ?? event.animationAction ?? "idle";
+  scene.world.animations?.play(object, setKey, action, direction);
+  const shadow = castsShadow(event, spriteId)
+    ? createShadow(
+        scene,
+        scene.bundle,
+        page?.shadowAssetId ?? event.shadowAssetId,
+        feet.x,
+        feet.y,
+        event.spriteScale,
+      )
+    : undefined;
+  placeByPriority(object, shadow, page?.priority);
+  object.setVisible(page !== undefined);
+  shadow?.setVisible(page !== undefined);
+  object.body!.enable = page?.collision === true;
+  return { event, pageIndex, object, direction, assetId: spriteId, setKey, ...(shadow && { shadow }) };
+}
+
+function firstLoadedSprite(scene: GameScene, event: MapEvent): string | undefined {
+  return event.pages.find(({ spriteAssetId }) => spriteAssetId && scene.textures.exists(spriteAssetId))
+    ?.spriteAssetId;
+}
+
+/** Things lie flat on the ground unless they may turn out to be a foe. */
+function castsShadow(event: MapEvent, spriteId: string): boolean {
+  if (!spriteId.startsWith(OBJECT_SPRITE_PREFIX)) return true;
+  return event.pages.some(({ commands }) => commands.some(({ type }) => type === "startBattle"));
+}
+
+export function placeByPriority(
+  object: EventObject,
+  shadow: Phaser.GameObjects.Image | undefined,
+  priority: EventPage["priority"] = "same",
+): void {
+  if (priority === "same") {
+    updateYDepth(object, shadow);
+    return;
+  }
+  const depth = priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow;
+  object.setDepth(depth);
+  shadow?.setDepth(depth - 1);
+}
+
+function createInvisibleBody(
+  scene: GameScene,
+  map: GameMap,
+  x: number,
+  feetY: number,
+  page: EventPage | undefined,
+): EventObject {
+  const width = map.tileWidth * BODY_WITHOUT_SPRITE;
+  const height = map.tileHeight * BODY_WITHOUT_SPRITE;
+  const object = scene.add.rectangle(x, feetY - map.tileHeight / 2, width, height, 0xffffff, 0);
+  object.setDepth(DEPTH.bodyWithoutSprite);
+  scene.physics.add.existing(object, true);
+  (object.body as Phaser.Physics.Arcade.StaticBody).enable = page?.collision === true;
+  return object;
+}
+
+/** Rebuilds the active members who walk behind the controlled one. */
+export function createFollowers(scene: GameScene): void {
+  const { world, bundle } = scene;
+  for (const { object, shadow } of world.partyFollowers) {
+    world.overlays?.clear(object);
+    object.destroy();
+    shadow?.destroy();
+  }
+  world.partyFollowers.length = 0;
+  const { player } = world;
+  if (!player) return;
+  const memberIds = activePartyActorIds(scene).filter((actorId) => actorId !== world.controlledActorId);
+  memberIds.forEach((actorId, index) => {
+    const actor = scene.records.actors.get(actorId);
+    if (!actor) return;
+    const texture = resolveSpriteTexture(scene, spriteOf(scene, actor), ENGINE_DEFAULT_ACTOR_KEY);
+    const x = player.x + (index % 2 === 0 ? -FOLLOWER.aside : FOLLOWER.aside);
+    const y = player.y + FOLLOWER.behind + FOLLOWER.further * index;
+    const object = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
+    object.body!.enable = false;
+    const shadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);
+    world.animations?.play(object, setKeyOf(actor) ?? texture, "idle", "south");
+    updateYDepth(object, shadow);
+    object.setVisible(world.followersVisible);
+    shadow?.setVisible(world.followersVisible);
+    world.partyFollowers.push({
+      actorId,
+      object,
+      direction: "south",
+      ai: {
+        nextDecisionAt: scene.time.now + FOLLOWER.firstDecisionMs + FOLLOWER.decisionStepMs * index,
+        decision: {
+          ruleId: null,
+          action: "follow",
+          coolingDown: false,
+          reason: "joined the party → follow",
+        },
+        nextAttackAt: 0,
+        guarding: false,
+      },
+      ...(shadow && { shadow }),
+    });
+  });
+}

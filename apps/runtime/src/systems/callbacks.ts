@@ -1,0 +1,73 @@
+import type { Combatant } from "@halvane/shared/combat/combatants";
+import type { DamageResult, Effectiveness } from "@halvane/shared/combat/damage";
+import type { GuardResult } from "@halvane/shared/combat/guard";
+import type { Actor } from "@halvane/shared/model/actors";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Skill } from "@halvane/shared/model/skills";
+import type { Stats } from "@halvane/shared/model/stats";
+import type { EnemyVisual, EntitySprite } from "../core/game-world";
+
+/** The scene's operations that several systems call. Each system's record picks what it needs. */
+export interface AnimatedRecord {
+  animationSetId?: string | undefined;
+  spriteAssetId?: string | undefined;
+}
+
+export interface RecordLookups {
+  actorById(actorId: string): Actor | undefined;
+  skillById(skillId: string): Skill | undefined;
+  skillIdsOf(actor: Actor): string[];
+  /** The sheet: level growth, equipment and bonuses, without statuses. */
+  statsOf(actor: Actor): Stats;
+  spriteOf(actor: Actor): string | undefined;
+  setKeyOf(owner: AnimatedRecord): string | undefined;
+  nameOf(actor: Actor): string;
+}
+
+export interface MapLookups {
+  currentMap(): GameMap;
+  /** The divisor of walking speed at a pixel position. */
+  terrainCost(x: number, y: number): number;
+  /** In tiles, the leader's first; absent: the party trails in line. */
+  formationOffsets(): readonly Point[] | undefined;
+  /** Whether figures face eight ways or four. */
+  eightWay(): boolean;
+}
+
+export interface CombatFeedback {
+  showEffect(assetId: string, x: number, y: number): void;
+  showDamageNumber(
+    x: number,
+    y: number,
+    amount: number,
+    color: string,
+    large?: boolean,
+    effectiveness?: Effectiveness,
+  ): void;
+  /** The height at which feedback over the figure is drawn; `ratio` 0 is the feet, 1 the head. */
+  aboveHead(sprite: EntitySprite, ratio?: number): number;
+}
+
+/** What becomes of a blow on the controlled member. */
+export interface IncomingHit {
+  /** The skill to land, weakened by a block. */
+  skill: Skill;
+  guard: GuardResult;
+}
+
+export interface PlayerDefense {
+  /** `x` and `y` are where the blow comes from. */
+  resolveIncomingHit(skill: Skill, x: number, y: number): IncomingHit;
+  rewardParry(attacker?: EnemyVisual): void;
+  onPlayerDamaged(guarded?: boolean): void;
+}
+
+export type ApplySkill = (
+  attacker: Combatant,
+  target: Combatant,
+  skill: Skill,
+  enemy?: EnemyVisual,
+) => DamageResult | undefined;
+
+export type InflictSkillStatuses = (target: Combatant, skill: Skill) => void;

@@ -1,0 +1,61 @@
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
+import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
+
+/** All times are milliseconds from the start of the clip. */
+
+export interface ProjectileMarker {
+  atMs: number;
+  event: Extract<AnimationFrameEvent, { type: "projectile" }>;
+}
+
+export function totalDuration(clip: AnimationClip): number {
+  return clip.frames.reduce((sum, frame) => sum + frame.durationMs, 0);
+}
+
+export function frameSpanDuration(clip: AnimationClip, positions: readonly number[]): number {
+  return positions.reduce((sum, position) => sum + (clip.frames[position]?.durationMs ?? 0), 0);
+}
+
+/** When the first frame that passes the test begins to show. */
+export function firstFrameTime(
+  clip: AnimationClip,
+  matches: (frame: AnimationFrame) => boolean,
+): number | undefined {
+  let startMs = 0;
+  for (const frame of clip.frames) {
+    if (matches(frame)) return startMs;
+    startMs += frame.durationMs;
+  }
+  return undefined;
+}
+
+export function firstAttackTime(clip: AnimationClip): number | undefined {
+  return firstFrameTime(clip, ({ boxes }) => boxes.some(({ kind }) => kind === "attack"));
+}
+
+export function firstProjectile(clip: AnimationClip): ProjectileMarker | undefined {
+  let startMs = 0;
+  for (const frame of clip.frames) {
+    const event = frame.events.find((candidate) => candidate.type === "projectile");
+    if (event) return { atMs: startMs, event };
+    startMs += frame.durationMs;
+  }
+  return undefined;
+}
+
+/** Until the end of the last frame that protects, counted from the clip's start. */
+export function invulnerabilitySpan(clip: AnimationClip): number | undefined {
+  let endMs = 0;
+  let span: number | undefined;
+  for (const frame of clip.frames) {
+    endMs += frame.durationMs;
+    if (frame.events.some((event) => event.type === "invulnerability" && event.enabled)) span = endMs;
+  }
+  return span;
+}
+
+export function inCancelWindow(clip: AnimationClip, position: number): boolean {
+  return clip.cancelWindows.some(
+    ({ startFrame, endFrame }) => startFrame <= position && position <= endFrame,
+  );
+}

@@ -1,0 +1,73 @@
+import type { Overlay } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { LayerRole } from "@halvane/shared/model/tilesets";
+
+/** What draws over what: every layer of the game has its place here, from the bottom up. */
+export const DEPTH = {
+  battleBackground: -20,
+  /** Plus the layer's place, at most 7. */
+  parallax: -10,
+  ground: 0,
+  eventBelow: 30,
+  bodyWithoutSprite: 40,
+  details: 60,
+  entities: 100,
+  projectiles: 180,
+  particles: 190,
+  effects: 220,
+  battleAnimations: 225,
+  numbers: 320,
+  foreground: 600,
+  eventAbove: 720,
+  weather: 900,
+  darkness: 929,
+  light: 930,
+  debug: 950,
+  tint: 960,
+  pictures: 975,
+  flash: 990,
+  hudPanel: 999,
+  hudText: 1000,
+  transition: 2000,
+} as const;
+
+/** Orders what stands lower on the map over what stands higher, without leaving the depth's own band. */
+const DEPTH_PER_PIXEL = 1 / 10_000;
+const SHADOW_BELOW_ENTITY = 0.01;
+const SHADOW_ABOVE_FEET_PIXELS = 2;
+
+interface Placed {
+  x: number;
+  y: number;
+  setDepth(depth: number): unknown;
+}
+
+interface Shadow extends Placed {
+  setPosition(x: number, y: number): unknown;
+}
+
+export function depthAt(base: number, y: number): number {
+  return base + y * DEPTH_PER_PIXEL;
+}
+
+/** Sorts a figure on the ground by its feet and brings its shadow along. */
+export function updateYDepth(sprite: Placed, shadow?: Shadow): void {
+  const depth = depthAt(DEPTH.entities, sprite.y);
+  sprite.setDepth(depth);
+  if (!shadow) return;
+  shadow.setPosition(sprite.x, sprite.y - SHADOW_ABOVE_FEET_PIXELS);
+  shadow.setDepth(depth - SHADOW_BELOW_ENTITY);
+}
+
+/** The depth of a tile whose cell ends at `y`. */
+export function layerDepth(role: LayerRole | undefined, y: number): number {
+  if (role === "foreground") return depthAt(DEPTH.foreground, y);
+  if (role === "details") return depthAt(DEPTH.details, y);
+  return DEPTH.ground;
+}
+
+/** A figure facing away carries its weapon behind itself. */
+export function inFrontOfBody(layer: Overlay["layer"], direction: VisualDirection): boolean {
+  if (layer !== "auto") return layer === "front";
+  return direction !== "north" && direction !== "northwest" && direction !== "northeast";
+}

@@ -1,0 +1,87 @@
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type Phaser from "phaser";
+import type { TilePainter } from "./tile-painter";
+
+const DEFAULT_FRAME_MS = 180;
+
+/** One animated tile of the map's tileset; all its cells show the same step. */
+export interface TileMotion {
+  readonly frames: readonly Phaser.Textures.Frame[];
+  readonly frameDurationMs: number;
+  readonly loop: boolean;
+  step: number;
+}
+
+export function stepAt(motion: TileMotion, elapsedMs: number): number {
+  const step = Math.floor(elapsedMs / motion.frameDurationMs);
+  return motion.loop ? step % motion.frames.length : Math.min(step, motion.frames.length - 1);
+}
+
+/** The pictures of a tileset's animated tiles, side by side in one texture. */
+export class TileAnimations {
+  readonly #texture: Phaser.Textures.CanvasTexture | undefined;
+  readonly #motions = new Map<number, TileMotion>();
+  readonly #painter: TilePainter;
+
+  constructor(scene: Phaser.Scene, key: string, tileset: Tileset, painter: TilePainter) {
+    this.#painter = painter;
+    const animated = tileset.tiles.filter((tile) => painter.isAnimated(tile));
+    if (animated.length === 0) return;
+    const indexes = new Set(animated.flatMap((tile) => this.#sheetIndexes(tile)));
+    const columns = Math.ceil(Math.sqrt(indexes.size));
+    const { tileWidth, tileHeight } = painter;
+    const rows = Math.ceil(indexes.size / columns);
+    const texture = scene.textures.createCanvas(key, columns * tileWidth, rows * tileHeight);
+    if (!texture) return;
+    let place = 0;
+    for (const index of indexes) {
+      const x = (place % columns) * tileWidth;
+      const y = Math.floor(place / columns) * tileHeight;
+      painter.drawSheetCell(texture.context, index, x, y);
+      texture.add(index, 0, x, y, tileWidth, tileHeight);
+      place += 1;
+    }
+    texture.refresh();
+    this.#texture = texture;
+  }
+
+  get textureKey(): string | undefined {
+    return this.#texture?.key;
+  }
+
+  motionOf(tile: TileDefinition): TileMotion | undefined {
+    if (!this.#texture || !tile.animation) return undefined;
+    let motion = this.#motions.get(tile.id);
+    if (!motion) {
+      const texture = this.#texture;
+      motion = {
+        frames: this.#sheetIndexes(tile).map((index) => texture.get(String(index))),
+        frameDurationMs: tile.animation.frameDurationMs ?? DEFAULT_FRAME_MS,
+        loop: tile.animation.loop ?? true,
+        step: 0,
+      };
+      this.#motions.set(tile.id, motion);
+    }
+    return motion;
+  }
+
+  /** Answers whether any tile now shows another step. */
+  advance(elapsedMs: number): boolean {
+    let changed = false;
+    for (const motion of this.#motions.values()) {
+      const step = stepAt(motion, elapsedMs);
+      if (step === motion.step) continue;
+      motion.step = step;
+      changed = true;
+    }
+    return changed;
+  }
+
+  destroy(): void {
+    if (this.#texture) this.#texture.manager.remove(this.#texture.key);
+  }
+
+  #sheetIndexes(tile: TileDefinition): number[] {
+    return (tile.animation?.frameTileIds ?? []).map((tileId) => this.#painter.sheetIndex(tileId));
+  }
+}

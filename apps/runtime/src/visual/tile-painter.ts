@@ -1,0 +1,63 @@
+import { geometryOf, type SheetGeometry, tileRect } from "@halvane/shared/maps/sheet-geometry";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+
+/** Draws a tileset's tiles at the size of a map's cells; without a sheet as patches of their colour. */
+export class TilePainter {
+  readonly tileWidth: number;
+  readonly tileHeight: number;
+  readonly #tiles = new Map<number, TileDefinition>();
+  readonly #geometry: SheetGeometry;
+  readonly #sheet: CanvasImageSource | undefined;
+
+  constructor(
+    map: Pick<GameMap, "tileWidth" | "tileHeight">,
+    tileset: Tileset,
+    sheet: CanvasImageSource | undefined,
+  ) {
+    this.tileWidth = map.tileWidth;
+    this.tileHeight = map.tileHeight;
+    this.#geometry = geometryOf(tileset);
+    this.#sheet = sheet;
+    for (const tile of tileset.tiles) if (!this.#tiles.has(tile.id)) this.#tiles.set(tile.id, tile);
+  }
+
+  tile(tileId: number): TileDefinition | undefined {
+    return this.#tiles.get(tileId);
+  }
+
+  /** Without a sheet every frame would look alike, so nothing moves. */
+  isAnimated(tile: TileDefinition): boolean {
+    return this.#sheet !== undefined && tile.animation !== undefined;
+  }
+
+  /** The sheet position that shows a tile, also one that the tileset does not define. */
+  sheetIndex(tileId: number): number {
+    return this.#tiles.get(tileId)?.atlasIndex ?? tileId;
+  }
+
+  drawTile(context: CanvasRenderingContext2D, tile: TileDefinition, x: number, y: number): void {
+    if (this.#sheet) {
+      this.drawSheetCell(context, tile.atlasIndex ?? tile.id, x, y);
+    } else {
+      context.fillStyle = tile.color;
+      context.fillRect(x, y, this.tileWidth, this.tileHeight);
+    }
+  }
+
+  drawSheetCell(context: CanvasRenderingContext2D, index: number, x: number, y: number): void {
+    if (!this.#sheet) return;
+    const from = tileRect(this.#geometry, index);
+    context.drawImage(
+      this.#sheet,
+      from.x,
+      from.y,
+      from.width,
+      from.height,
+      x,
+      y,
+      this.tileWidth,
+      this.tileHeight,
+    );
+  }
+}
