@@ -20,7 +20,11 @@ export function editor(load: () => Promise<ComponentType>) {
  * `Editor: editor(async () => (await import("../../map/map-editor")).MapEditor),`
  */
 export const TOOLS: Record<TabKind, Tool> = {
-  map: { glyph: "▦", upcoming: "Paint the map here: tiles, layers, regions and events." },
+  map: {
+    glyph: "▦",
+    upcoming: "Paint the map here: tiles, layers, regions and events.",
+    Editor: editor(async () => (await import("../../map/map-editor")).MapEditor),
+  },
   events: { glyph: "☷", upcoming: "Write the pages and commands of map events here." },
   "common-events": { glyph: "⎇", upcoming: "Write the events that the whole game shares here." },
   tileset: { glyph: "▩", upcoming: "Set up the tiles, their collision and their autotiles here." },

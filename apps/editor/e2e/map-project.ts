@@ -1,0 +1,58 @@
+import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { dirname, join } from "node:path";
+import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
+import { createContourTileset } from "@halvane/shared/fixtures/contour-tileset";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
+import { createMap } from "@halvane/shared/maps/create-map";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { PNG } from "pngjs";
+import { PROJECT_FILENAME } from "../src/host/project/project-index";
+import { writeProject } from "../src/host/project/write-project";
+import type { Editor } from "./driver";
+
+const SHEET_PATH = "assets/tilesets/contour.png";
+
+/** The small project with the contour tileset, its drawn sheet and a meadow of the given size to open on. */
+export function createMapProject(width = 40, height = 30): ProjectBundle {
+  const project = createSmallProject();
+  const tileset = { ...createContourTileset(), assetId: "asset-contour" };
+  const meadow = createMap("Meadow", width, height, tileset.id, "map-meadow");
+  project.manifest.settings.startingMapId = meadow.id;
+  project.tilesets.push(tileset);
+  project.maps.unshift(meadow);
+  project.assets.push({
+    id: "asset-contour",
+    name: "Contour tiles",
+    type: "image",
+    category: "tilesets",
+    path: SHEET_PATH,
+    tags: [],
+    favorite: false,
+    source: "original",
+    metadata: { role: "tileset", width: 512, height: 1040, mimeType: "image/png" },
+  });
+  return project;
+}
+
+/** Writes the project with its files into a fresh folder and answers that folder. */
+export async function writeMapProject(project = createMapProject()): Promise<string> {
+  const root = await mkdtemp(join(tmpdir(), "halvane-map-"));
+  const sheet = drawContourSheet(createContourTileset());
+  const png = new PNG({ width: sheet.width, height: sheet.height });
+  png.data = Buffer.from(sheet.data);
+  const files = { ...createSmallProjectFiles(), [SHEET_PATH]: PNG.sync.write(png) };
+  for (const [path, bytes] of Object.entries(files)) {
+    await mkdir(dirname(join(root, path)), { recursive: true });
+    await writeFile(join(root, path), bytes);
+  }
+  await writeProject(root, project);
+  return root;
+}
+
+export async function openProjectFolder({ page, answerDialog }: Editor, root: string): Promise<void> {
+  await answerDialog([join(root, PROJECT_FILENAME)]);
+  await page.getByRole("button", { name: /Open Existing Project/ }).click();
+  await page.getByRole("toolbar", { name: "Map tools" }).waitFor();
+}

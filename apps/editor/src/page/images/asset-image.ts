@@ -1,0 +1,66 @@
+import type { Asset } from "@halvane/shared/model/assets";
+
+export interface AssetImage {
+  image: HTMLImageElement;
+  /** A short address of the picture, for styles. */
+  url: string;
+}
+
+const images = new WeakMap<Asset, Promise<AssetImage>>();
+
+const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL(url));
+
+/**
+ * Reads and decodes a picture of the project. Asset records are replaced when they change, so the record
+ * itself tells whether the picture at hand is still the right one.
+ */
+export function assetImage(asset: Asset): Promise<AssetImage> {
+  let loading = images.get(asset);
+  if (!loading) {
+    loading = readImage(asset.path);
+    images.set(asset, loading);
+  }
+  return loading;
+}
+
+async function readImage(path: string): Promise<AssetImage> {
+  const url = objectUrlOf(await window.halvane.readAssetDataUrl(path));
+  try {
+    const loaded = { image: await loadImage(url), url };
+    unusedUrls.register(loaded, url);
+    return loaded;
+  } catch (failure) {
+    URL.revokeObjectURL(url);
+    throw failure;
+  }
+}
+
+/** A sheet's data URL is megabytes long; the address of its bytes in memory is not. */
+function objectUrlOf(dataUrl: string): string {
+  const [, mimeType, base64] = /^data:([^;,]*);base64,(.*)$/s.exec(dataUrl) ?? [];
+  if (base64 === undefined) throw new Error("The tileset preview is not an encoded image.");
+  const text = atob(base64);
+  const bytes = new Uint8Array(text.length);
+  for (let index = 0; index < text.length; index += 1) bytes[index] = text.charCodeAt(index);
+  return URL.createObjectURL(new Blob([bytes], { type: mimeType }));
+}
+
+export async function loadImage(url: string): Promise<HTMLImageElement> {
+  const image = new Image();
+  image.src = url;
+  try {
+    await image.decode();
+  } catch {
+    throw new Error("The image preview could not be decoded.");
+  }
+  return image;
+}
+
+/** An address inside a style sheet's `url(…)`, with everything that could end it early escaped. */
+export function cssUrl(address: string): string {
+  const escaped = address.replace(
+    /["\\\n\r\f]/g,
+    (character) => `\\${character.charCodeAt(0).toString(16)} `,
+  );
+  return `url("${escaped}")`;
+}

@@ -1,0 +1,127 @@
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { drawEvent, type EventSpritePreview } from "../events/event-sprites";
+import type { EventVisual } from "../events/event-visuals";
+import { cellSizeAt } from "./cell-pictures";
+import type { MapChunks } from "./map-chunks";
+import type { PlaneName } from "./planes";
+
+/** The part of the map that the canvas shows. */
+export interface ViewPort {
+  /** The canvas's top-left corner on the map, in canvas pixels. */
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  /** Canvas pixels for each pixel of the map. */
+  scale: number;
+}
+
+export interface MapScene {
+  map: GameMap;
+  visuals: ReadonlyMap<string, EventVisual>;
+  previews: ReadonlyMap<string, EventSpritePreview>;
+  showGrid: boolean;
+  showCollision: boolean;
+  showRegions: boolean;
+}
+
+const GRID_LINE = "#0c111b55";
+/** Closer lines would only darken the map. */
+const MIN_GRID_DISTANCE = 4;
+
+/** Draws the visible part of the map: tiles, events, roofs over them, then the marks. */
+export function drawMap(
+  context: CanvasRenderingContext2D,
+  chunks: MapChunks,
+  scene: MapScene,
+  port: ViewPort,
+): void {
+  const visible = visibleCells(scene.map, port);
+  context.setTransform(1, 0, 0, 1, 0, 0);
+  drawPlane(context, chunks, "below", visible, port);
+  drawEvents(context, scene, visible, port);
+  drawPlane(context, chunks, "above", visible, port);
+  if (scene.showCollision) drawPlane(context, chunks, "collision", visible, port);
+  if (scene.showGrid) drawGrid(context, scene.map, visible, port);
+  if (scene.showRegions) drawPlane(context, chunks, "regions", visible, port);
+  chunks.endFrame();
+}
+
+export function visibleCells(map: GameMap, port: ViewPort): CellRect {
+  const cellWidth = map.tileWidth * port.scale;
+  const cellHeight = map.tileHeight * port.scale;
+  const x = Math.max(0, Math.floor(port.left / cellWidth));
+  const y = Math.max(0, Math.floor(port.top / cellHeight));
+  return {
+    x,
+    y,
+    width: Math.min(map.width, Math.ceil((port.left + port.width) / cellWidth)) - x,
+    height: Math.min(map.height, Math.ceil((port.top + port.height) / cellHeight)) - y,
+  };
+}
+
+/** The coarsest detail that still has a pixel for every pixel of the canvas. */
+export function detailLevel(scale: number): number {
+  return Math.max(0, Math.floor(Math.log2(1 / scale) + 0.001));
+}
+
+function drawPlane(
+  context: CanvasRenderingContext2D,
+  chunks: MapChunks,
+  plane: PlaneName,
+  visible: CellRect,
+  port: ViewPort,
+): void {
+  if (chunks.isEmpty(plane)) return;
+  const level = detailLevel(port.scale);
+  const cell = cellSizeAt(chunks.cell, level);
+  const cellWidth = chunks.cell.width * port.scale;
+  const cellHeight = chunks.cell.height * port.scale;
+  // Enlarged pixels stay sharp; a shrunken picture would lose whole rows of them.
+  context.imageSmoothingEnabled = cellWidth < cell.width;
+  for (const { area, picture } of chunks.chunksIn(plane, visible, level)) {
+    // Whole pixels on both sides, so that no seam shows between neighbours.
+    const left = Math.round(area.x * cellWidth - port.left);
+    const top = Math.round(area.y * cellHeight - port.top);
+    const right = Math.round((area.x + area.width) * cellWidth - port.left);
+    const bottom = Math.round((area.y + area.height) * cellHeight - port.top);
+    context.drawImage(picture, left, top, right - left, bottom - top);
+  }
+}
+
+function drawEvents(context: CanvasRenderingContext2D, scene: MapScene, visible: CellRect, port: ViewPort) {
+  const { map, visuals, previews } = scene;
+  context.save();
+  context.setTransform(port.scale, 0, 0, port.scale, -port.left, -port.top);
+  context.imageSmoothingEnabled = port.scale < 1;
+  // Sprites reach beyond their cells.
+  const reach = 8;
+  for (const event of map.events) {
+    if (event.x < visible.x - reach || event.x > visible.x + visible.width + reach) continue;
+    if (event.y < visible.y - reach || event.y > visible.y + visible.height + reach) continue;
+    const visual = visuals.get(event.id);
+    drawEvent(context, event, map, visual, visual && previews.get(visual.assetId));
+  }
+  context.restore();
+}
+
+function drawGrid(context: CanvasRenderingContext2D, map: GameMap, visible: CellRect, port: ViewPort) {
+  const cellWidth = map.tileWidth * port.scale;
+  const cellHeight = map.tileHeight * port.scale;
+  if (Math.min(cellWidth, cellHeight) < MIN_GRID_DISTANCE) return;
+  context.beginPath();
+  for (let x = visible.x; x <= visible.x + visible.width; x += 1) {
+    const left = Math.round(x * cellWidth - port.left) + 0.5;
+    context.moveTo(left, 0);
+    context.lineTo(left, port.height);
+  }
+  for (let y = visible.y; y <= visible.y + visible.height; y += 1) {
+    const top = Math.round(y * cellHeight - port.top) + 0.5;
+    context.moveTo(0, top);
+    context.lineTo(port.width, top);
+  }
+  context.strokeStyle = GRID_LINE;
+  context.lineWidth = 1;
+  context.stroke();
+}

@@ -1,0 +1,46 @@
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
+import { over } from "./pixels";
+import type { TilePictures } from "./tile-pictures";
+
+/** A picture of what a tool would place, and its size in cells. */
+export interface Ghost {
+  picture: OffscreenCanvas;
+  width: number;
+  height: number;
+}
+
+/** Larger pieces are outlined only. */
+const MAX_GHOST_PIXELS = 4_000_000;
+
+export function tileGhost(tiles: TilePictures, tileId: number): Ghost | undefined {
+  const picture = tiles.pictureOf(tileId, 0, 0);
+  return picture && ghostOf(picture.pixels, tiles, 1, 1);
+}
+
+export function stampGhost(tiles: TilePictures, stamp: MapStamp): Ghost | undefined {
+  const { width: cellWidth, height: cellHeight } = tiles.cell;
+  const rowLength = stamp.width * cellWidth;
+  if (rowLength * stamp.height * cellHeight > MAX_GHOST_PIXELS) return undefined;
+  const pixels = new Uint32Array(rowLength * stamp.height * cellHeight);
+  for (const role of LAYER_ROLES) {
+    for (const cell of stamp.cells) {
+      const picture = cell.layer === role && tiles.pictureOf(cell.tileId, 0, 0);
+      if (!picture || cell.x >= stamp.width || cell.y >= stamp.height) continue;
+      for (let index = 0; index < picture.pixels.length; index += 1) {
+        const row = cell.y * cellHeight + Math.floor(index / cellWidth);
+        const place = row * rowLength + cell.x * cellWidth + (index % cellWidth);
+        pixels[place] = over(pixels[place]!, picture.pixels[index]!, 255);
+      }
+    }
+  }
+  return ghostOf(pixels, tiles, stamp.width, stamp.height);
+}
+
+function ghostOf(pixels: Uint32Array, { cell }: TilePictures, width: number, height: number): Ghost {
+  const picture = new OffscreenCanvas(width * cell.width, height * cell.height);
+  const image = new ImageData(picture.width, picture.height);
+  new Uint32Array(image.data.buffer).set(pixels);
+  picture.getContext("2d")!.putImageData(image, 0, 0);
+  return { picture, width, height };
+}

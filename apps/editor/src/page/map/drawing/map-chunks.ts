@@ -1,0 +1,179 @@
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import { type CellSize, cellSizeAt } from "./cell-pictures";
+import { composeCells } from "./compose-cells";
+import { PLANE_NAMES, type Plane, type PlaneName, type PlaneSource, planeOf } from "./planes";
+
+const CHUNK_SIDE_PIXELS = 256;
+/** About 256 KB each. Whatever is on show is kept beyond this number. */
+const MAX_CHUNKS = 300;
+
+interface Chunk {
+  plane: PlaneName;
+  area: CellRect;
+  level: number;
+  picture: OffscreenCanvas;
+  stale: boolean;
+  animated: boolean;
+  /** The frame in which it was last shown. */
+  shownIn: number;
+}
+
+/**
+ * The map as a grid of ready pictures, drawn when first seen and again when a cell in them changes.
+ * Each level of detail has its own; a chunk covers more cells the further away the map is.
+ */
+export class MapChunks {
+  #source: PlaneSource;
+  #planes: Record<PlaneName, Plane>;
+  #tick = 0;
+  #frame = 0;
+  /** In the order of their last use. */
+  readonly #chunks = new Map<string, Chunk>();
+
+  constructor(source: PlaneSource) {
+    this.#source = source;
+    this.#planes = planesOf(source);
+  }
+
+  get cell(): CellSize {
+    return this.#source.tiles.cell;
+  }
+
+  /** Takes a new version of the map; chunks whose cells are the same are kept. */
+  update(source: PlaneSource): void {
+    const before = this.#source;
+    const planesBefore = this.#planes;
+    this.#source = source;
+    this.#planes = planesOf(source);
+    const sameGrid =
+      before.tiles === source.tiles &&
+      before.map.width === source.map.width &&
+      before.map.height === source.map.height;
+    if (!sameGrid) this.#chunks.clear();
+    for (const [key, chunk] of this.#chunks) {
+      const plane = this.#planes[chunk.plane];
+      const planeBefore = planesBefore[chunk.plane];
+      if (plane.key !== planeBefore.key) this.#chunks.delete(key);
+      else if (differs(planeBefore, plane, chunk.area, source.map.width)) chunk.stale = true;
+    }
+  }
+
+  /** Tells that the cells of an area were painted, in the lists at hand or in copies of them. */
+  repaint(source: PlaneSource, area: CellRect): void {
+    this.#source = source;
+    this.#planes = planesOf(source);
+    for (const chunk of this.#chunks.values()) {
+      if (overlap(chunk.area, area)) chunk.stale = true;
+    }
+  }
+
+  /** Moves the tiles' animations on; true when a chunk on show has any. */
+  advance(tick: number): boolean {
+    this.#tick = tick;
+    let moved = false;
+    for (const chunk of this.#chunks.values()) {
+      if (chunk.stale || !chunk.animated) continue;
+      chunk.stale = true;
+      moved = true;
+    }
+    return moved;
+  }
+
+  /** Ends a drawing of the view: lets go of what has not been seen for long. */
+  endFrame(): void {
+    for (const [key, chunk] of this.#chunks) {
+      if (this.#chunks.size <= MAX_CHUNKS || chunk.shownIn === this.#frame) break;
+      this.#chunks.delete(key);
+    }
+    this.#frame += 1;
+  }
+
+  isEmpty(plane: PlaneName): boolean {
+    return this.#planes[plane].layers.length === 0;
+  }
+
+  /** The chunks of a plane that show any of the given cells, each with a picture that is up to date. */
+  *chunksIn(plane: PlaneName, visible: CellRect, level: number): Iterable<Chunk> {
+    const { map } = this.#source;
+    const cell = cellSizeAt(this.cell, level);
+    const columns = Math.max(1, Math.floor(CHUNK_SIDE_PIXELS / cell.width));
+    const rows = Math.max(1, Math.floor(CHUNK_SIDE_PIXELS / cell.height));
+    const firstColumn = Math.floor(visible.x / columns) * columns;
+    for (let y = Math.floor(visible.y / rows) * rows; y < visible.y + visible.height; y += rows) {
+      for (let x = firstColumn; x < visible.x + visible.width; x += columns) {
+        const width = Math.min(columns, map.width - x);
+        const height = Math.min(rows, map.height - y);
+        yield this.#chunkAt(plane, { x, y, width, height }, level);
+      }
+    }
+  }
+
+  #chunkAt(plane: PlaneName, area: CellRect, level: number): Chunk {
+    const key = `${plane} ${level} ${area.x} ${area.y}`;
+    let chunk = this.#chunks.get(key);
+    if (chunk) this.#chunks.delete(key);
+    else {
+      const cell = cellSizeAt(this.cell, level);
+      const picture = new OffscreenCanvas(area.width * cell.width, area.height * cell.height);
+      chunk = { plane, area, level, picture, stale: true, animated: false, shownIn: 0 };
+    }
+    this.#chunks.set(key, chunk);
+    chunk.shownIn = this.#frame;
+    if (chunk.stale) this.#draw(chunk);
+    return chunk;
+  }
+
+  #draw(chunk: Chunk): void {
+    const { background, layers } = this.#planes[chunk.plane];
+    const { width, height } = chunk.picture;
+    const image = new ImageData(width, height);
+    composeCells(
+      { width, height, pixels: new Uint32Array(image.data.buffer) },
+      chunk.area,
+      this.#source.map.width,
+      cellSizeAt(this.cell, chunk.level),
+      background,
+      layers.map(({ cells, opacity, pictureOf }) => ({
+        opacity,
+        pictureAt: (index) => pictureOf(cells[index], chunk.level, this.#tick),
+      })),
+    );
+    chunk.picture.getContext("2d")!.putImageData(image, 0, 0);
+    chunk.stale = false;
+    chunk.animated = this.#isAnimated(chunk);
+  }
+
+  #isAnimated({ plane, area }: Chunk): boolean {
+    if (plane !== "below" && plane !== "above") return false;
+    const { map, tiles } = this.#source;
+    return this.#planes[plane].layers.some(({ cells }) =>
+      someIndex(area, map.width, (index) => tiles.isAnimated(cells[index] as number)),
+    );
+  }
+}
+
+function planesOf(source: PlaneSource): Record<PlaneName, Plane> {
+  return Object.fromEntries(PLANE_NAMES.map((name) => [name, planeOf(name, source)])) as Record<
+    PlaneName,
+    Plane
+  >;
+}
+
+function differs(before: Plane, after: Plane, area: CellRect, mapWidth: number): boolean {
+  return after.layers.some(({ cells }, position) => {
+    const cellsBefore = before.layers[position]!.cells;
+    return cells !== cellsBefore && someIndex(area, mapWidth, (index) => cells[index] !== cellsBefore[index]);
+  });
+}
+
+function someIndex(area: CellRect, mapWidth: number, test: (index: number) => boolean): boolean {
+  for (let row = area.y; row < area.y + area.height; row += 1) {
+    const start = row * mapWidth + area.x;
+    for (let index = start; index < start + area.width; index += 1) if (test(index)) return true;
+  }
+  return false;
+}
+
+function overlap(a: CellRect, b: CellRect): boolean {
+  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}

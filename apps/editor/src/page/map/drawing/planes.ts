@@ -1,0 +1,96 @@
+import { EMPTY_TILE } from "@halvane/shared/maps/cells";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { CellPicture } from "./cell-pictures";
+import type { MarkPictures } from "./mark-pictures";
+import { type Pixel, pixelOfHex } from "./pixels";
+import type { TilePictures } from "./tile-pictures";
+
+/** Events stand between the two planes of tiles; the marks lie over everything. */
+export const PLANE_NAMES = ["below", "above", "collision", "regions"] as const;
+export type PlaneName = (typeof PLANE_NAMES)[number];
+
+type CellValue = number | boolean;
+
+export interface PlaneLayer {
+  cells: readonly CellValue[];
+  /** From 0 to 255. */
+  opacity: number;
+  pictureOf(value: CellValue | undefined, level: number, tick: number): CellPicture | undefined;
+}
+
+/** Layers that are drawn into one picture. */
+export interface Plane {
+  /** Changes with everything but the cells. */
+  key: string;
+  background: Pixel;
+  layers: PlaneLayer[];
+}
+
+export interface PlaneSource {
+  map: GameMap;
+  tiles: TilePictures;
+  marks: MarkPictures;
+  roofRegionIds: ReadonlySet<number>;
+}
+
+const TRANSPARENT = 0;
+
+export function planeOf(name: PlaneName, source: PlaneSource): Plane {
+  switch (name) {
+    case "below":
+      return tilePlane(source, false, pixelOfHex(source.map.backgroundColor));
+    case "above":
+      return tilePlane(source, true, TRANSPARENT);
+    case "collision":
+      return collisionPlane(source);
+    case "regions":
+      return regionPlane(source);
+  }
+}
+
+function tilePlane({ map, tiles }: PlaneSource, foreground: boolean, background: Pixel): Plane {
+  const layers = map.layers.filter(
+    (layer) => layer.visible && layer.opacity > 0 && (layer.role === "foreground") === foreground,
+  );
+  return {
+    key: `${background} ${layers.map((layer) => `${layer.id} ${layer.opacity}`).join()}`,
+    background,
+    layers: layers.map((layer) => ({
+      cells: layer.data,
+      opacity: Math.round(layer.opacity * 255),
+      pictureOf: (tileId, level, tick) =>
+        tiles.pictureOf((tileId as number | undefined) ?? EMPTY_TILE, level, tick),
+    })),
+  };
+}
+
+function collisionPlane({ map, marks }: PlaneSource): Plane {
+  return {
+    key: "",
+    background: TRANSPARENT,
+    layers: [
+      {
+        cells: map.collision,
+        opacity: 255,
+        pictureOf: (blocked, level) => (blocked ? marks.blocked(level) : undefined),
+      },
+    ],
+  };
+}
+
+function regionPlane({ map, marks, roofRegionIds }: PlaneSource): Plane {
+  return {
+    key: [...roofRegionIds].join(),
+    background: TRANSPARENT,
+    layers: [
+      {
+        cells: map.regions,
+        opacity: 255,
+        pictureOf: (regionId, level) =>
+          typeof regionId === "number" && regionId > 0
+            ? marks.region(regionId, roofRegionIds.has(regionId), level)
+            : undefined,
+      },
+    ],
+  };
+}

@@ -1,0 +1,94 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { EventVisual } from "./event-visuals";
+
+/** A decoded sprite sheet and how it is cut. */
+export interface EventSpritePreview {
+  image: HTMLImageElement;
+  frameWidth: number;
+  frameHeight: number;
+  /** Where the sprite's feet are in a frame. */
+  originX: number;
+  originY: number;
+  columns: number;
+}
+
+const MARKER_FILL = "#ffd166dd";
+const EVENT_OUTLINE = "#fff3bf";
+
+export function eventSpritePreview(image: HTMLImageElement, { metadata }: Asset): EventSpritePreview {
+  const frameWidth = metadata.frameWidth ?? image.naturalWidth;
+  const frameHeight = metadata.frameHeight ?? image.naturalHeight;
+  return {
+    image,
+    frameWidth,
+    frameHeight,
+    originX: metadata.originX ?? frameWidth / 2,
+    originY: metadata.originY ?? frameHeight,
+    columns: metadata.columns ?? Math.max(1, Math.floor(image.naturalWidth / frameWidth)),
+  };
+}
+
+/** The sheets that the map's events show. */
+export function eventSpriteAssets(
+  visuals: ReadonlyMap<string, EventVisual>,
+  assets: ProjectBundle["assets"],
+): Asset[] {
+  const wanted = new Set([...visuals.values()].map((visual) => visual.assetId));
+  return assets.filter((asset) => asset.type === "image" && wanted.has(asset.id));
+}
+
+/** Draws an event in map pixels: its sprite with the feet on the cell, or a marker. */
+export function drawEvent(
+  context: CanvasRenderingContext2D,
+  event: MapEvent,
+  map: Pick<GameMap, "tileWidth" | "tileHeight">,
+  visual: EventVisual | undefined,
+  preview: EventSpritePreview | undefined,
+): void {
+  const { tileWidth, tileHeight } = map;
+  const left = event.x * tileWidth;
+  const top = event.y * tileHeight;
+  if (visual && preview) {
+    drawSprite(context, preview, visual, event.spriteScale ?? 1, left + tileWidth / 2, top + tileHeight);
+  } else {
+    context.fillStyle = MARKER_FILL;
+    context.fillRect(left + 3, top + 3, tileWidth - 6, tileHeight - 6);
+  }
+  context.strokeStyle = EVENT_OUTLINE;
+  context.lineWidth = 1;
+  context.strokeRect(left + 2.5, top + 2.5, tileWidth - 5, tileHeight - 5);
+}
+
+function drawSprite(
+  context: CanvasRenderingContext2D,
+  preview: EventSpritePreview,
+  visual: EventVisual,
+  scale: number,
+  feetX: number,
+  feetY: number,
+): void {
+  const { image, frameWidth, frameHeight, originX, originY } = preview;
+  const columns = Math.max(1, preview.columns);
+  const frameCount =
+    Math.max(1, Math.floor(image.naturalWidth / frameWidth)) *
+    Math.max(1, Math.floor(image.naturalHeight / frameHeight));
+  const frame = Math.min(frameCount - 1, Math.max(0, visual.frame));
+  context.save();
+  context.translate(feetX, feetY);
+  context.scale(visual.mirrored ? -scale : scale, scale);
+  context.drawImage(
+    image,
+    (frame % columns) * frameWidth,
+    Math.floor(frame / columns) * frameHeight,
+    frameWidth,
+    frameHeight,
+    -originX,
+    -originY,
+    frameWidth,
+    frameHeight,
+  );
+  context.restore();
+}

@@ -1,0 +1,98 @@
+import {
+  createInitialEventState,
+  type EventState,
+  selectActiveEventPage,
+} from "@halvane/shared/events/state";
+import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+
+/** What stands for an event on the map: one cell of a sprite sheet. */
+export interface EventVisual {
+  assetId: string;
+  frame: number;
+  clipId?: string;
+  /** The cell is drawn flipped left to right. */
+  mirrored?: boolean;
+}
+
+export interface SpriteSource {
+  spriteAssetId?: string | undefined;
+  animationSetId?: string | undefined;
+  animationAction?: string | undefined;
+}
+
+type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
+
+const EVENT_FACING_DIRECTIONS: Record<MapEvent["facing"], VisualDirection> = {
+  up: "north",
+  down: "south",
+  left: "west",
+  right: "east",
+};
+
+/** The event as the author's settings show it at the start of a new game; nothing when no page applies then. */
+export function resolveEventVisual(
+  event: MapEvent,
+  bundle: ProjectBundle,
+  state: EventState = createInitialEventState(bundle),
+): EventVisual | undefined {
+  const page = event.pages[selectActiveEventPage(event.pages, state, event.id)];
+  if (!page) return undefined;
+  const source = {
+    spriteAssetId: page.spriteAssetId ?? event.spriteAssetId,
+    animationSetId: page.animationSetId ?? event.animationSetId,
+    animationAction: page.animationAction ?? event.animationAction,
+  };
+  return resolveSource(source, bundle, EVENT_FACING_DIRECTIONS[event.facing] ?? "south");
+}
+
+export function resolveSource(
+  source: SpriteSource,
+  bundle: VisualBundle,
+  direction: VisualDirection,
+): EventVisual | undefined {
+  const { spriteAssetId, animationSetId, animationAction = "idle" } = source;
+  for (const owner of [animationSetId, spriteAssetId]) {
+    const clip = owner && findDirectionalClip(bundle, owner, animationAction, direction);
+    if (clip) return visualOfClip(clip);
+  }
+  const asset = spriteAssetId && bundle.assets.find((candidate) => candidate.id === spriteAssetId);
+  return asset ? { assetId: asset.id, frame: 0 } : undefined;
+}
+
+/** The owner's clip of the action in exactly this direction, else its idle clip in it. */
+export function findDirectionalClip(
+  { animations }: Pick<ProjectBundle, "animations">,
+  ownerKey: string,
+  action: string,
+  direction: VisualDirection,
+): AnimationClip | undefined {
+  const clips = clipIndex(animations);
+  return clips.get(clipKey(ownerKey, action, direction)) ?? clips.get(clipKey(ownerKey, "idle", direction));
+}
+
+const indexes = new WeakMap<readonly AnimationClip[], ReadonlyMap<string, AnimationClip>>();
+
+/** The first clip of each owner, action and direction. Projects hold thousands of clips. */
+function clipIndex(animations: readonly AnimationClip[]): ReadonlyMap<string, AnimationClip> {
+  const known = indexes.get(animations);
+  if (known) return known;
+  const index = new Map<string, AnimationClip>();
+  for (const clip of animations) {
+    const key = clipKey(clipOwnerKey(clip), clip.action, clip.direction);
+    if (!index.has(key)) index.set(key, clip);
+  }
+  indexes.set(animations, index);
+  return index;
+}
+
+function clipKey(ownerKey: string, action: string, direction: string): string {
+  return `${ownerKey} ${direction} ${action}`;
+}
+
+function visualOfClip(clip: AnimationClip): EventVisual {
+  const visual: EventVisual = { assetId: clip.assetId, frame: clip.frames[0]?.frame ?? 0, clipId: clip.id };
+  return clip.mirrored ? { ...visual, mirrored: true } : visual;
+}

@@ -1,0 +1,44 @@
+import { createInitialEventState } from "@halvane/shared/events/state";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useEffect, useMemo, useState } from "react";
+import { assetImage } from "../../images/asset-image";
+import { type EventSpritePreview, eventSpriteAssets, eventSpritePreview } from "./event-sprites";
+import { type EventVisual, resolveEventVisual } from "./event-visuals";
+
+const NO_PREVIEWS: ReadonlyMap<string, EventSpritePreview> = new Map();
+
+/** What the map's events look like at the start of a game, and the sheets for it as they arrive. */
+export function useEventSprites(bundle: ProjectBundle, { events }: Pick<GameMap, "events">) {
+  const { animations, assets, database, manifest } = bundle;
+  // Painting makes a new bundle of the same records; only these decide what events look like.
+  const visuals = useMemo(() => {
+    const state = createInitialEventState(bundle);
+    const resolved = new Map<string, EventVisual>();
+    for (const event of events) {
+      const visual = resolveEventVisual(event, bundle, state);
+      if (visual) resolved.set(event.id, visual);
+    }
+    return resolved;
+  }, [events, animations, assets, database, manifest]);
+
+  const [previews, setPreviews] = useState(NO_PREVIEWS);
+  useEffect(() => {
+    let superseded = false;
+    const loads = eventSpriteAssets(visuals, assets).map(async (asset) => {
+      const { image } = await assetImage(asset);
+      return [asset.id, eventSpritePreview(image, asset)] as const;
+    });
+    Promise.allSettled(loads).then((results) => {
+      if (superseded) return;
+      setPreviews(
+        new Map(results.flatMap((result) => (result.status === "fulfilled" ? [result.value] : []))),
+      );
+    });
+    return () => {
+      superseded = true;
+    };
+  }, [visuals, assets]);
+
+  return { visuals, previews };
+}

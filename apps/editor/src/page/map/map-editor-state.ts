@@ -1,0 +1,90 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { MapClip } from "@halvane/shared/maps/regions";
+import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
+import { create } from "zustand";
+import type { ToolId } from "./painting/tools";
+import { readFavoriteTileIds } from "./palette/favorite-tiles";
+
+export const ALL_CATEGORIES = "All";
+
+/**
+ * What the author has set up in the map editor. It lasts while the author goes from map to map, ends when
+ * another kind of tab is shown, and is never stored in the project.
+ */
+export interface MapEditorState {
+  tool: ToolId;
+  /** The side of the square brush, in cells. */
+  brushSize: number;
+  selectedRegionId: number;
+  /** How far a tile's number may be from the first one's for a fill to take it in. */
+  fillTolerance: number;
+  rectangleFilled: boolean;
+  showGrid: boolean;
+  showCollision: boolean;
+  /** The cell under the pointer. */
+  pointer: Cell | null;
+
+  zoom: number;
+  /** The zoom follows the size of the view. */
+  autoFit: boolean;
+
+  search: string;
+  category: string;
+  favoritesOnly: boolean;
+  showTerrainPieces: boolean;
+  favoriteTileIds: ReadonlySet<number>;
+  /** The latest first. */
+  recentTileIds: readonly number[];
+
+  selectedStampId: string;
+  stampSearch: string;
+  /** What came of the last stamp. */
+  stampReport: string;
+
+  selection: CellRect | null;
+  mapClip: MapClip | null;
+
+  showLayers: boolean;
+  /** The titles of the panel's sections that are open. */
+  openSections: ReadonlySet<string>;
+  resizeAnchor: ResizeAnchor;
+  /** 0: as wide as the map is. */
+  resizeWidth: number;
+  resizeHeight: number;
+}
+
+const initialState = (): MapEditorState => ({
+  tool: "pencil",
+  brushSize: 1,
+  selectedRegionId: 1,
+  fillTolerance: 0,
+  rectangleFilled: true,
+  showGrid: false,
+  showCollision: false,
+  pointer: null,
+  zoom: 1,
+  autoFit: true,
+  search: "",
+  category: ALL_CATEGORIES,
+  favoritesOnly: false,
+  showTerrainPieces: false,
+  favoriteTileIds: readFavoriteTileIds(),
+  recentTileIds: [],
+  selectedStampId: "",
+  stampSearch: "",
+  stampReport: "",
+  selection: null,
+  mapClip: null,
+  showLayers: false,
+  openSections: new Set(["Selection"]),
+  resizeAnchor: "top-left",
+  resizeWidth: 0,
+  resizeHeight: 0,
+});
+
+export const useMapEditor = create<MapEditorState>()(initialState);
+
+export function resetMapEditor(): void {
+  useMapEditor.setState(initialState(), true);
+}

@@ -1,0 +1,88 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { type CSSProperties, useEffect, useMemo } from "react";
+import { cssUrl } from "../images/asset-image";
+import { useTilesetImage } from "../images/use-tileset-image";
+import { useEditorStore } from "../store/editor-store";
+import { sheetPixels } from "./drawing/sheet-pixels";
+import { TilePictures } from "./drawing/tile-pictures";
+import { resetMapEditor, useMapEditor } from "./map-editor-state";
+import { TilePalette } from "./palette/tile-palette";
+import { ATLAS_PROPERTY } from "./palette/tile-preview-style";
+import { LayerPanel } from "./panel/layer-panel";
+import { RegionPalette } from "./regions/region-palette";
+import { compatibleStamps } from "./stamps/place-stamp";
+import { StampBrowser } from "./stamps/stamp-browser";
+import { MapStatusBar } from "./status-bar";
+import { chooseToolByKey } from "./tool-keys";
+import { MapToolbar } from "./toolbar/map-toolbar";
+import { MapCanvas } from "./view/map-canvas";
+import "./map-editor.css";
+
+/** Edits the active map. One instance serves every map tab. */
+export function MapEditor() {
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  const activeMapId = useEditorStore((state) => state.activeMapId);
+  const map = bundle?.maps.find((candidate) => candidate.id === activeMapId);
+  const tileset = map && bundle?.tilesets.find((candidate) => candidate.id === map.tilesetId);
+
+  useEffect(() => resetMapEditor, []);
+  useEffect(() => {
+    window.addEventListener("keydown", chooseToolByKey);
+    return () => window.removeEventListener("keydown", chooseToolByKey);
+  }, []);
+
+  if (!bundle || !map || !tileset) {
+    return <div className="empty-state">Choose a map from the project panel.</div>;
+  }
+  return <OpenMap bundle={bundle} map={map} tileset={tileset} />;
+}
+
+interface OpenMapProps {
+  bundle: ProjectBundle;
+  map: GameMap;
+  tileset: Tileset;
+}
+
+function OpenMap({ bundle, map, tileset }: OpenMapProps) {
+  const tool = useMapEditor((state) => state.tool);
+  const showLayers = useMapEditor((state) => state.showLayers);
+  const selectedStampId = useMapEditor((state) => state.selectedStampId);
+
+  const { mapStamps } = bundle;
+  const stamps = useMemo(() => compatibleStamps({ mapStamps }, tileset.id), [mapStamps, tileset.id]);
+  const selectedStamp = stamps.find((stamp) => stamp.id === selectedStampId);
+  useEffect(() => {
+    if (!selectedStamp && stamps[0]) useMapEditor.setState({ selectedStampId: stamps[0].id });
+  }, [selectedStamp, stamps]);
+
+  const sheet = useTilesetImage(tileset);
+  const { tileWidth, tileHeight } = map;
+  const tiles = useMemo(
+    () =>
+      new TilePictures(tileset, { width: tileWidth, height: tileHeight }, sheet && sheetPixels(sheet.image)),
+    [tileset, tileWidth, tileHeight, sheet],
+  );
+  const atlas = { [ATLAS_PROPERTY]: sheet ? cssUrl(sheet.url) : "none" } as CSSProperties;
+
+  return (
+    <div className="map-editor" style={atlas}>
+      <MapToolbar selectedStamp={selectedStamp} />
+      <div className="map-editor-body">
+        <aside className="map-side-panel">
+          {tool === "stamp" ? (
+            <StampBrowser stamps={stamps} tileset={tileset} sheet={sheet?.image} />
+          ) : tool === "region" ? (
+            <RegionPalette map={map} />
+          ) : (
+            <TilePalette tileset={tileset} sheetUrl={sheet?.url ?? ""} />
+          )}
+        </aside>
+        <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />
+        {showLayers && <LayerPanel map={map} tileset={tileset} />}
+      </div>
+      <MapStatusBar map={map} />
+    </div>
+  );
+}

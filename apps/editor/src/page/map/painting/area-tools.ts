@@ -1,0 +1,72 @@
+import { setMapTiles } from "@halvane/shared/maps/cell-edits";
+import { type Cell, copyCells, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import { isContourTerrain } from "@halvane/shared/maps/contour-tables";
+import { floodFillRegion, type TileMatcher } from "@halvane/shared/maps/flood-fill";
+import {
+  type CellRect,
+  linePoints,
+  rectanglePoints,
+  regionFromCorners,
+} from "@halvane/shared/maps/map-points";
+import { clampRegion } from "@halvane/shared/maps/regions";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { applyMapOperation, tilesetOf } from "./edit-active-map";
+
+interface TilePaint {
+  layerId: string;
+  tileId: number;
+}
+
+export function drawLine(start: Cell, end: Cell, { layerId, tileId }: TilePaint): void {
+  const edits = linePoints(start.x, start.y, end.x, end.y).map((cell) => ({ ...cell, tileId }));
+  applyMapOperation("Draw line", (map) => setMapTiles(map, layerId, edits));
+}
+
+export function drawRectangle(start: Cell, end: Cell, filled: boolean, paint: TilePaint): void {
+  const rect = regionFromCorners(start.x, start.y, end.x, end.y);
+  applyMapOperation("Paint rectangle", (map) => {
+    if (filled) return fillRectangle(map, rect, paint);
+    const edits = rectanglePoints(rect, false).map((cell) => ({ ...cell, tileId: paint.tileId }));
+    return setMapTiles(map, paint.layerId, edits);
+  });
+}
+
+/** Millions of cells at once on large maps, so whole rows are written. */
+function fillRectangle(map: GameMap, rect: CellRect, { layerId, tileId }: TilePaint): GameMap {
+  const area = clampRegion(map, rect);
+  const layer = map.layers.find((candidate) => candidate.id === layerId);
+  if (!area || !layer || layer.locked) return map;
+  const data = copyCells(layer.data, map.width * map.height, EMPTY_TILE);
+  for (let row = area.y; row < area.y + area.height; row += 1) {
+    const start = mapIndex(map, area.x, row);
+    data.fill(tileId, start, start + area.width);
+  }
+  return {
+    ...map,
+    layers: map.layers.map((candidate) => (candidate === layer ? { ...layer, data } : candidate)),
+  };
+}
+
+export function fill(cell: Cell, tolerance: number, { layerId, tileId }: TilePaint): void {
+  applyMapOperation("Fill map", (map) => {
+    const tileset = tilesetOf(map);
+    const matcher = tileset && terrainMatcher(map, layerId, cell, tileset);
+    return floodFillRegion(map, layerId, cell.x, cell.y, tileId, tolerance, matcher);
+  });
+}
+
+/** A contour terrain is drawn with hundreds of edge pieces, which a fill takes for one material. */
+function terrainMatcher(
+  map: GameMap,
+  layerId: string,
+  { x, y }: Cell,
+  tileset: Tileset,
+): TileMatcher | undefined {
+  const { tiles } = tilesetLookup(tileset);
+  const startId = map.layers.find((layer) => layer.id === layerId)?.data[mapIndex(map, x, y)] ?? EMPTY_TILE;
+  const start = startId < 0 ? undefined : tiles[startId];
+  if (!start || !isContourTerrain(start)) return undefined;
+  return (tileId) => tileId >= 0 && tiles[tileId]?.terrain === start.terrain;
+}

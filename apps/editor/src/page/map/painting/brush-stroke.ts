@@ -1,0 +1,123 @@
+import { type Cell, mapIndex } from "@halvane/shared/maps/cells";
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { paintAutotile } from "@halvane/shared/maps/paint-autotile";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { brushCells } from "./brush";
+import { activeMap, mutateCanvasMap, tilesetOf } from "./edit-active-map";
+import type { ToolId } from "./tools";
+
+export interface BrushSettings {
+  tool: ToolId;
+  brushSize: number;
+  layerId: string;
+  tileId: number;
+  regionId: number;
+}
+
+const LABELS: Partial<Record<ToolId, string>> = {
+  pencil: "Paint tile",
+  eraser: "Erase tile",
+  terrain: "Paint terrain",
+  collision: "Paint collision",
+  region: "Paint region",
+};
+
+/**
+ * All that the brushes paint between a press and its release. The map in the store changes when the stroke
+ * is committed; whatever one press paints is undone as one step, named after its first paint.
+ */
+export class BrushStroke {
+  readonly #groupKey = createId("map-stroke");
+  #start: GameMap | undefined;
+  #stroke: MapStroke | undefined;
+  #tileset: Tileset | undefined;
+  #label = "";
+
+  /** The map with everything painted so far; nothing when all of it is in the store. */
+  get map(): GameMap | undefined {
+    return this.#stroke?.map;
+  }
+
+  /** Answers the area to draw anew, or nothing when nothing could be painted. */
+  paint(cell: Cell, settings: BrushSettings): CellRect | undefined {
+    this.#begin();
+    const stroke = this.#stroke;
+    const cells = stroke ? brushCells(stroke.map, cell, settings.brushSize) : [];
+    if (!stroke || cells.length === 0) return undefined;
+    const area = paintCells(stroke, cells, settings, this.#tileset);
+    if (area) this.#label ||= LABELS[settings.tool] ?? "Paint tile";
+    return area;
+  }
+
+  /** Hands the painted map to the store. Painting may go on, in the same undo step. */
+  commit(): void {
+    const { map } = this;
+    const start = this.#start;
+    this.#stroke = undefined;
+    this.#start = undefined;
+    // Another project or an undone step came in between: the stroke's map is out of date.
+    if (!map || !this.#label || activeMap() !== start) return;
+    mutateCanvasMap(this.#label, () => map, this.#groupKey);
+  }
+
+  #begin(): void {
+    if (this.#stroke) return;
+    this.#start = activeMap();
+    if (!this.#start) return;
+    this.#tileset = tilesetOf(this.#start);
+    this.#stroke = new MapStroke(this.#start, this.#tileset);
+  }
+}
+
+function paintCells(
+  stroke: MapStroke,
+  cells: Cell[],
+  { tool, layerId, tileId, regionId }: BrushSettings,
+  tileset: Tileset | undefined,
+): CellRect | undefined {
+  if (tool === "region") return stroke.paintRegions(cells.map((cell) => ({ ...cell, regionId })));
+  if (tool === "collision") {
+    const { map } = stroke;
+    return stroke.paintCollision(
+      cells.map((cell) => ({ ...cell, blocked: !map.collision[mapIndex(map, cell.x, cell.y)] })),
+    );
+  }
+  const tile = tool === "terrain" && tileset && tileId >= 0 && tilesetLookup(tileset).tiles[tileId];
+  if (tile) return paintTerrain(stroke, cells, layerId, tile, tileset);
+  const painted = tool === "eraser" ? -1 : tileId;
+  return stroke.paintTiles(
+    layerId,
+    cells.map((cell) => ({ ...cell, tileId: painted })),
+  );
+}
+
+/** Each cell's joins depend on the cells painted before it. */
+function paintTerrain(
+  stroke: MapStroke,
+  cells: Cell[],
+  layerId: string,
+  tile: TileDefinition,
+  tileset: Tileset,
+): CellRect | undefined {
+  let painted: CellRect | undefined;
+  for (const { x, y } of cells) {
+    const area = stroke.paintTiles(layerId, paintAutotile(stroke.map, layerId, x, y, tile, tileset));
+    painted = painted && area ? enclosing(painted, area) : (area ?? painted);
+  }
+  return painted;
+}
+
+function enclosing(a: CellRect, b: CellRect): CellRect {
+  const x = Math.min(a.x, b.x);
+  const y = Math.min(a.y, b.y);
+  return {
+    x,
+    y,
+    width: Math.max(a.x + a.width, b.x + b.width) - x,
+    height: Math.max(a.y + a.height, b.y + b.height) - y,
+  };
+}

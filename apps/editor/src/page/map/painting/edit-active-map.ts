@@ -1,0 +1,30 @@
+import { retileContourChanges } from "@halvane/shared/maps/contour-retiling";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useEditorStore } from "../../store/editor-store";
+
+const store = useEditorStore.getState;
+
+export function activeMap(): GameMap | undefined {
+  const { openedProject, activeMapId } = store();
+  return openedProject?.bundle.maps.find((map) => map.id === activeMapId);
+}
+
+export function tilesetOf(map: GameMap): Tileset | undefined {
+  return store().openedProject?.bundle.tilesets.find((tileset) => tileset.id === map.tilesetId);
+}
+
+/** One labelled edit of the map on show. Consecutive edits with the same group key are undone as one step. */
+export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
+  const { activeMapId, mutateMap } = store();
+  if (activeMapId) mutateMap(label, activeMapId, change, groupKey);
+}
+
+/** As `mutateCanvasMap`; terrain around whatever changed takes its edges and textures anew. */
+export function applyMapOperation(label: string, change: (map: GameMap) => GameMap): void {
+  mutateCanvasMap(label, (map) => {
+    const changed = change(map);
+    const tileset = tilesetOf(changed);
+    return tileset ? retileContourChanges(map, changed, tileset) : changed;
+  });
+}

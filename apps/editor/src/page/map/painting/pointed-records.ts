@@ -1,0 +1,37 @@
+import { addMapEvent } from "@halvane/shared/maps/cell-edits";
+import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useEditorStore } from "../../store/editor-store";
+import { toolTab } from "../../store/workspace-tabs";
+import { createDefaultEvent } from "./default-event";
+import { mutateCanvasMap } from "./edit-active-map";
+
+const store = useEditorStore.getState;
+
+/** Shows the event on the cell in the inspector, else the cell itself. */
+export function inspectCell(map: GameMap, { x, y }: Cell): void {
+  const event = eventAt(map, { x, y });
+  store().setInspectorSelection(
+    event ? { type: "event", mapId: map.id, id: event.id } : { type: "tile", mapId: map.id, x, y },
+  );
+}
+
+/** Opens the event on the cell in the event editor, and places a new one there first when it has none. */
+export function editEventAt(map: GameMap, cell: Cell): void {
+  const existing = eventAt(map, cell);
+  const event = existing ?? createDefaultEvent(cell.x, cell.y);
+  if (!existing) mutateCanvasMap("Place map event", (current) => addMapEvent(current, event));
+  store().setInspectorSelection({ type: "event", mapId: map.id, id: event.id });
+  store().openTab(toolTab("events", "Event Editor"));
+}
+
+/** Takes the layer's tile on the cell as the one to paint with. */
+export function pickTile(map: GameMap, layerId: string, { x, y }: Cell): void {
+  const layer = map.layers.find((candidate) => candidate.id === layerId);
+  const tileId = layer?.data[mapIndex(map, x, y)] ?? EMPTY_TILE;
+  if (tileId >= 0) store().setSelectedTile(tileId);
+}
+
+function eventAt(map: GameMap, { x, y }: Cell) {
+  return map.events.find((event) => event.x === x && event.y === y);
+}

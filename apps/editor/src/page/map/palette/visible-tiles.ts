@@ -1,0 +1,61 @@
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
+
+const RECENT_LIMIT = 12;
+
+export type TileFilter = Pick<
+  MapEditorState,
+  "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
+>;
+
+const categoryOf = (tile: TileDefinition) => tile.category ?? "Uncategorized";
+
+export function tileCategories(tileset: Tileset): string[] {
+  return [ALL_CATEGORIES, ...new Set(tileset.tiles.map(categoryOf))];
+}
+
+/** The tiles that pass the filter: favourites first, then those used last, then by number. */
+export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefinition[] {
+  const { category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds } = filter;
+  const search = filter.search.trim().toLowerCase();
+  const representatives = terrainRepresentatives(tileset);
+  const isPiece = (tile: TileDefinition) =>
+    tile.autotileGroup &&
+    !favoriteTileIds.has(tile.id) &&
+    !representatives.has(tile) &&
+    !(tile.autotileMask === 255 && tile.tags.includes("texture-0"));
+
+  const recentPlace = new Map(recentTileIds.map((id, place) => [id, place]));
+  const rank = (tile: TileDefinition) =>
+    (favoriteTileIds.has(tile.id) ? 0 : RECENT_LIMIT + 1) + (recentPlace.get(tile.id) ?? RECENT_LIMIT);
+  return tileset.tiles
+    .filter(
+      (tile) =>
+        (showTerrainPieces || !isPiece(tile)) &&
+        (category === ALL_CATEGORIES || categoryOf(tile) === category) &&
+        (!favoritesOnly || favoriteTileIds.has(tile.id)) &&
+        matches(tile, search),
+    )
+    .sort((a, b) => rank(a) - rank(b) || a.id - b.id);
+}
+
+export function withRecentTile(recentTileIds: readonly number[], tileId: number): number[] {
+  return [tileId, ...recentTileIds.filter((id) => id !== tileId)].slice(0, RECENT_LIMIT);
+}
+
+/** The one tile that stands for each group of joining pieces: the one without any edge. */
+function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
+  const { groups } = tilesetLookup(tileset);
+  return new Set(
+    [...groups.values()].map((group) => group.find((tile) => tile.autotileMask === 255) ?? group[0]!),
+  );
+}
+
+function matches(tile: TileDefinition, search: string): boolean {
+  return (
+    search === "" ||
+    tile.name.toLowerCase().includes(search) ||
+    tile.tags.some((tag) => tag.toLowerCase().includes(search))
+  );
+}

@@ -1,0 +1,187 @@
+import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
+import type { GameMap, MapLighting } from "@halvane/shared/model/maps";
+import { Checkbox, ColorInput, Select, Slider } from "../../form/controls";
+import { Field } from "../../form/field";
+import { editMap } from "../../inspector/edit-map";
+import { useEditorStore } from "../../store/editor-store";
+import { PanelSection } from "./panel-section";
+
+const WEATHER_NAMES: Record<GameMap["weather"]["kind"], string> = {
+  none: "None — clear skies",
+  rain: "Rain",
+  storm: "Storm",
+  snow: "Snow",
+  fog: "Fog",
+  ash: "Ash",
+};
+
+const percent = (fraction: number) => Math.round(fraction * 100);
+
+export function MusicSection({ map }: { map: GameMap }) {
+  return (
+    <PanelSection title="Music">
+      <TrackField
+        map={map}
+        field="musicAssetId"
+        id="map-music"
+        label="Map music"
+        none="None — keep what is playing"
+        editLabel="Change map music"
+      />
+      <TrackField
+        map={map}
+        field="battleMusicAssetId"
+        id="map-battle-music"
+        label="Battle music"
+        none="None — the map track keeps playing"
+        editLabel="Change map battle music"
+      />
+      <p className="panel-note">
+        A map with no music of its own keeps the previous map's track, which is what makes stepping into a
+        shop feel like the same place. Ambience is separate: put a Play Ambience command on a map-enter event.
+      </p>
+    </PanelSection>
+  );
+}
+
+interface TrackFieldProps {
+  map: GameMap;
+  field: "musicAssetId" | "battleMusicAssetId";
+  id: string;
+  label: string;
+  none: string;
+  editLabel: string;
+}
+
+function TrackField({ map, field, id, label, none, editLabel }: TrackFieldProps) {
+  const assets = useEditorStore((state) => state.openedProject!.bundle.assets);
+  return (
+    <Field label={label}>
+      <Select
+        data-field={id}
+        value={map[field] ?? ""}
+        onChange={({ target }) =>
+          editMap(map.id, editLabel, (draft) => {
+            if (target.value) draft[field] = target.value;
+            else delete draft[field];
+          })
+        }
+      >
+        <option value="">{none}</option>
+        {assets
+          .filter((asset) => asset.type === "audio")
+          .map((asset) => (
+            <option key={asset.id} value={asset.id}>
+              {asset.name}
+            </option>
+          ))}
+      </Select>
+    </Field>
+  );
+}
+
+export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
+  return (
+    <PanelSection title="Weather">
+      <Field label="Weather on arrival">
+        <Select
+          data-field="map-weather-kind"
+          value={weather.kind}
+          onChange={({ target }) =>
+            editMap(id, "Change map weather", (map) => {
+              map.weather.kind = target.value as GameMap["weather"]["kind"];
+            })
+          }
+        >
+          {WEATHER_KINDS.map((kind) => (
+            <option key={kind} value={kind}>
+              {WEATHER_NAMES[kind]}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <Field label={`Intensity (${percent(weather.intensity)}%)`}>
+        <Slider
+          data-field="map-weather-intensity"
+          min={0}
+          max={100}
+          step={5}
+          disabled={weather.kind === "none"}
+          value={percent(weather.intensity)}
+          onChange={({ target }) =>
+            editMap(id, "Change weather intensity", (map) => {
+              map.weather.intensity = Number(target.value) / 100;
+            })
+          }
+        />
+      </Field>
+      <p className="panel-note">
+        The sky the player arrives under, applied on every transfer into this map. A Set Weather command
+        overrides it for the rest of the visit, and a save records whatever was on screen — so loading comes
+        back to the storm, not to the map's default.
+      </p>
+    </PanelSection>
+  );
+}
+
+export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
+  const edit = (change: Partial<MapLighting>) =>
+    editMap(id, "Change map lighting", (map) => {
+      Object.assign(map.lighting, change);
+    });
+  return (
+    <PanelSection title="Lighting">
+      <Field label="Ambient colour" inline>
+        <ColorInput
+          data-field="map-ambient-color"
+          value={lighting.ambientColor}
+          onPick={(ambientColor) => edit({ ambientColor })}
+        />
+      </Field>
+      <Field label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}>
+        <Slider
+          data-field="map-ambient-opacity"
+          min={0}
+          max={100}
+          step={5}
+          value={percent(lighting.ambientOpacity)}
+          onChange={({ target }) => edit({ ambientOpacity: Number(target.value) / 100 })}
+        />
+      </Field>
+      <Field label={`Darkness (${percent(lighting.darkness)}%)`}>
+        <Slider
+          data-field="map-darkness"
+          min={0}
+          max={100}
+          step={2}
+          value={percent(lighting.darkness)}
+          onChange={({ target }) => edit({ darkness: Number(target.value) / 100 })}
+        />
+      </Field>
+      <Field label={`Player lamp radius (${lighting.playerLightRadius} tiles)`}>
+        <Slider
+          data-field="map-player-lamp"
+          min={0}
+          max={16}
+          step={0.5}
+          disabled={lighting.darkness === 0}
+          value={lighting.playerLightRadius}
+          onChange={({ target }) => edit({ playerLightRadius: Number(target.value) })}
+        />
+      </Field>
+      <Checkbox
+        data-field="map-follow-time"
+        label="Follows the day/night cycle"
+        checked={lighting.followTimeOfDay}
+        onChange={({ target }) => edit({ followTimeOfDay: target.checked })}
+      />
+      <p className="panel-note">
+        <strong>Ambient</strong> is a flat wash — dusk, a swamp, the green of a sunken hall — and costs
+        nothing. <strong>Darkness</strong> is the cave mode: the map goes unlit except inside a light, which
+        is what the player lamp and any event carrying a light punch out of it. Turn{" "}
+        <strong>follows the day/night cycle</strong> off for interiors and anywhere underground; a room with
+        no window that dims at dusk reads as a bug rather than as evening.
+      </p>
+    </PanelSection>
+  );
+}

@@ -1,0 +1,141 @@
+import { addMapLayer, removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
+import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
+import { GlyphButton } from "../../form/button";
+import { Checkbox, Select, Slider, TextInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { editMap } from "../../inspector/edit-map";
+import { useEditorStore } from "../../store/editor-store";
+import { replaceMap } from "../../store/replace-map";
+import { activeMap, applyMapOperation } from "../painting/edit-active-map";
+
+const store = useEditorStore.getState;
+
+export function LayerList({ map }: { map: GameMap }) {
+  const activeLayerId = useEditorStore((state) => state.activeLayerId);
+  return (
+    <>
+      <header className="layers-heading">
+        <div className="side-panel-heading">
+          <span className="eyebrow">Map layers</span>
+          <strong className="ellipsis">{map.name}</strong>
+        </div>
+        <GlyphButton glyph="＋" label="Add tile layer" onClick={addLayer} />
+      </header>
+      <div className="layer-list">
+        {map.layers.toReversed().map((layer) => (
+          <button
+            key={layer.id}
+            type="button"
+            className="list-item"
+            aria-current={layer.id === activeLayerId}
+            onClick={() => store().setLayer(layer.id)}
+          >
+            <span className={`layer-dot ${layer.visible ? "lit" : ""}`} aria-hidden="true" />
+            <span className="ellipsis">{layer.name}</span>
+            <span className="spacer" />
+            {layer.locked && <small className="muted">locked</small>}
+          </button>
+        ))}
+      </div>
+    </>
+  );
+}
+
+export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }) {
+  const edit = (label: string, change: Partial<TileLayer>, groupKey?: string) =>
+    editMap(
+      map.id,
+      label,
+      (draft) => {
+        const target = draft.layers.find((candidate) => candidate.id === layer.id);
+        if (target) Object.assign(target, change);
+      },
+      groupKey,
+    );
+  const move = (places: number) =>
+    applyMapOperation("Reorder layer", (current) =>
+      reorderMapLayer(
+        current,
+        layer.id,
+        current.layers.findIndex((candidate) => candidate.id === layer.id) + places,
+      ),
+    );
+
+  return (
+    <div className="layer-controls">
+      <div className="row">
+        <Field label="Name">
+          <TextInput
+            data-field="layer-name"
+            value={layer.name}
+            onChange={({ target }) =>
+              applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, target.value))
+            }
+          />
+        </Field>
+        <Field label="Depth role">
+          <Select
+            data-field="layer-role"
+            value={layer.role ?? "details"}
+            onChange={({ target }) => edit("Change layer role", { role: target.value as LayerRole })}
+          >
+            {LAYER_ROLES.map((role) => (
+              <option key={role}>{role}</option>
+            ))}
+          </Select>
+        </Field>
+      </div>
+      <div className="row">
+        <Checkbox
+          label="Visible"
+          checked={layer.visible}
+          onChange={({ target }) => edit("Toggle layer visibility", { visible: target.checked })}
+        />
+        <Checkbox
+          label="Locked"
+          checked={layer.locked}
+          onChange={({ target }) => edit("Toggle layer lock", { locked: target.checked })}
+        />
+      </div>
+      <div className="row">
+        <Field label="Opacity" inline>
+          <Slider
+            min={0}
+            max={1}
+            step={0.05}
+            value={layer.opacity}
+            onChange={({ target }) =>
+              edit("Change layer opacity", { opacity: Number(target.value) }, `layer-opacity-${layer.id}`)
+            }
+          />
+        </Field>
+        <GlyphButton data-action="layer-up" glyph="↑" label="Move layer up" onClick={() => move(1)} />
+        <GlyphButton data-action="layer-down" glyph="↓" label="Move layer down" onClick={() => move(-1)} />
+        <GlyphButton
+          data-action="layer-remove"
+          glyph="✕"
+          label="Delete layer"
+          disabled={map.layers.length <= 1}
+          onClick={() => removeLayer(layer.id)}
+        />
+      </div>
+    </div>
+  );
+}
+
+function addLayer() {
+  const map = activeMap();
+  if (!map) return;
+  const id = createId("layer");
+  const extended = addMapLayer(map, { id, name: `Layer ${map.layers.length + 1}`, role: "details" });
+  store().mutateBundle("Add tile layer", (bundle) => replaceMap(bundle, extended));
+  store().setLayer(id);
+}
+
+function removeLayer(layerId: string) {
+  applyMapOperation("Delete layer", (map) => removeMapLayer(map, layerId));
+  const first = activeMap()?.layers[0];
+  if (first) store().setLayer(first.id);
+}

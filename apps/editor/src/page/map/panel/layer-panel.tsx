@@ -1,0 +1,33 @@
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useEditorStore } from "../../store/editor-store";
+import { LightingSection, MusicSection, WeatherSection } from "./atmosphere-sections";
+import { EncountersSection } from "./encounters-section";
+import { LayerControls, LayerList } from "./layer-list";
+import { MapSection } from "./map-section";
+import { MinimapSection } from "./minimap-section";
+import { SelectionSection } from "./selection-section";
+import { ToolOptionsSection } from "./tool-options-section";
+import "./layer-panel.css";
+
+/** The panel "Layers & settings". */
+export function LayerPanel({ map, tileset }: { map: GameMap; tileset: Tileset }) {
+  const activeLayerId = useEditorStore((state) => state.activeLayerId);
+  const activeLayer = map.layers.find((layer) => layer.id === activeLayerId);
+  return (
+    <aside className="layer-panel" aria-label="Layers & settings">
+      <LayerList map={map} />
+      <div className="panel-sections">
+        <SelectionSection />
+        <ToolOptionsSection />
+        <MinimapSection map={map} tileset={tileset} />
+        <MusicSection map={map} />
+        <WeatherSection map={map} />
+        <LightingSection map={map} />
+        <EncountersSection map={map} />
+        <MapSection map={map} />
+      </div>
+      {activeLayer && <LayerControls key={activeLayer.id} map={map} layer={activeLayer} />}
+    </aside>
+  );
+}

@@ -1,0 +1,120 @@
+import {
+  MAX_MAP_SIZE,
+  MIN_MAP_SIZE,
+  RESIZE_ANCHORS,
+  type ResizeAnchor,
+  resizeMapAnchored,
+  shiftMapContents,
+} from "@halvane/shared/maps/resize-map";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import { Button } from "../../form/button";
+import { NumberInput, Select, TextInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { editMap } from "../../inspector/edit-map";
+import { useEditorStore } from "../../store/editor-store";
+import { useMapEditor } from "../map-editor-state";
+import { applyMapOperation } from "../painting/edit-active-map";
+import { PanelSection } from "./panel-section";
+
+const SHIFTS = [
+  { arrow: "←", x: -1, y: 0 },
+  { arrow: "→", x: 1, y: 0 },
+  { arrow: "↑", x: 0, y: -1 },
+  { arrow: "↓", x: 0, y: 1 },
+];
+
+export function MapSection({ map }: { map: GameMap }) {
+  return (
+    <PanelSection title="Map">
+      <Field label="Folder">
+        <TextInput
+          data-field="map-folder"
+          placeholder="e.g. Chapter 1"
+          value={map.folder}
+          onChange={({ target }) =>
+            editMap(map.id, "Change map folder", (draft) => {
+              draft.folder = target.value;
+            })
+          }
+        />
+      </Field>
+      <ResizeControls map={map} />
+      <div className="button-row">
+        {SHIFTS.map(({ arrow, x, y }) => (
+          <Button
+            key={arrow}
+            small
+            data-action={`map-shift-${x}-${y}`}
+            onClick={() =>
+              applyMapOperation("Shift map contents", (current) => shiftMapContents(current, x, y))
+            }
+          >
+            Shift {arrow}
+          </Button>
+        ))}
+      </div>
+      <Button small data-action="map-duplicate" onClick={() => duplicate(map)}>
+        Duplicate map
+      </Button>
+    </PanelSection>
+  );
+}
+
+function ResizeControls({ map }: { map: GameMap }) {
+  const { resizeWidth, resizeHeight, resizeAnchor } = useMapEditor();
+  const resize = () =>
+    applyMapOperation("Resize map", (current) =>
+      resizeMapAnchored(current, resizeWidth || current.width, resizeHeight || current.height, resizeAnchor),
+    );
+
+  return (
+    <>
+      <div className="row">
+        <Field label="Width">
+          <NumberInput
+            data-field="map-width"
+            min={MIN_MAP_SIZE}
+            max={MAX_MAP_SIZE}
+            value={resizeWidth || map.width}
+            onChange={({ target }) => useMapEditor.setState({ resizeWidth: Number(target.value) })}
+          />
+        </Field>
+        <Field label="Height">
+          <NumberInput
+            data-field="map-height"
+            min={MIN_MAP_SIZE}
+            max={MAX_MAP_SIZE}
+            value={resizeHeight || map.height}
+            onChange={({ target }) => useMapEditor.setState({ resizeHeight: Number(target.value) })}
+          />
+        </Field>
+      </div>
+      <div className="row resize-row">
+        <Field label="Anchor">
+          <Select
+            data-field="map-anchor"
+            value={resizeAnchor}
+            onChange={({ target }) => useMapEditor.setState({ resizeAnchor: target.value as ResizeAnchor })}
+          >
+            {RESIZE_ANCHORS.map((anchor) => (
+              <option key={anchor}>{anchor}</option>
+            ))}
+          </Select>
+        </Field>
+        <Button small data-action="map-resize" onClick={resize}>
+          Resize
+        </Button>
+      </div>
+    </>
+  );
+}
+
+/** The copy's events keep their ids, and the editor stays on the map it shows. */
+function duplicate(map: GameMap) {
+  // Frozen, so that nobody searches its millions of cells for drafts.
+  const copy = Object.freeze({ ...map, id: createId("map"), name: `${map.name} copy` });
+  useEditorStore.getState().mutateBundle("Duplicate map", (bundle) => {
+    bundle.maps.push(copy);
+  });
+}

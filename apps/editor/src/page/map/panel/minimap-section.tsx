@@ -1,0 +1,69 @@
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useEffect, useRef } from "react";
+import { over, type Pixel, pixelOfHex } from "../drawing/pixels";
+import { useMapEditor } from "../map-editor-state";
+import { PanelSection } from "./panel-section";
+
+const SELECTION_OUTLINE = "#d9a441";
+
+export function MinimapSection({ map, tileset }: { map: GameMap; tileset: Tileset }) {
+  const selection = useMapEditor((state) => state.selection);
+  return (
+    <PanelSection title="Minimap">
+      <Minimap map={map} tileset={tileset} selection={selection} />
+    </PanelSection>
+  );
+}
+
+interface MinimapProps {
+  map: GameMap;
+  tileset: Tileset;
+  selection: CellRect | null;
+}
+
+/** One pixel for each cell, in the colour of its uppermost tile. */
+function Minimap({ map, tileset, selection }: MinimapProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const { width, height, layers } = map;
+  useEffect(() => {
+    const context = canvas.current?.getContext("2d");
+    if (!context) return;
+    const image = new ImageData(width, height);
+    colorCells(new Uint32Array(image.data.buffer), layers, tileset);
+    context.putImageData(image, 0, 0);
+    if (!selection) return;
+    const { x, y } = selection;
+    context.strokeStyle = SELECTION_OUTLINE;
+    context.lineWidth = 1;
+    context.strokeRect(x + 0.5, y + 0.5, Math.max(0, selection.width - 1), Math.max(0, selection.height - 1));
+  }, [width, height, layers, tileset, selection]);
+
+  return (
+    <canvas
+      ref={canvas}
+      className="minimap"
+      width={width}
+      height={height}
+      role="img"
+      aria-label={`Minimap, ${width} by ${height} tiles`}
+    />
+  );
+}
+
+function colorCells(pixels: Uint32Array, layers: GameMap["layers"], tileset: Tileset): void {
+  const { tiles } = tilesetLookup(tileset);
+  const colors: (Pixel | undefined)[] = tiles.map((tile) => tile && pixelOfHex(tile.color));
+  for (const { visible, opacity, data } of layers) {
+    if (!visible) continue;
+    const strength = Math.round(opacity * 255);
+    for (let index = 0; index < pixels.length; index += 1) {
+      const tileId = data[index] ?? -1;
+      const color = tileId < 0 ? undefined : colors[tileId];
+      if (color !== undefined)
+        pixels[index] = strength === 255 ? color : over(pixels[index]!, color, strength);
+    }
+  }
+}

@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import { useMapEditor } from "../map-editor-state";
+
+interface PanelSectionProps {
+  title: string;
+  children: ReactNode;
+}
+
+/** A section that opens and closes; what is closed is not worked out. */
+export function PanelSection({ title, children }: PanelSectionProps) {
+  const open = useMapEditor((state) => state.openSections.has(title));
+  return (
+    <section className="panel-section">
+      <button
+        type="button"
+        className="panel-section-heading"
+        aria-expanded={open}
+        onClick={() => toggle(title)}
+      >
+        <span aria-hidden="true">{open ? "▾" : "▸"}</span>
+        {title}
+      </button>
+      {open && <div className="panel-section-content">{children}</div>}
+    </section>
+  );
+}
+
+function toggle(title: string) {
+  useMapEditor.setState(({ openSections }) => {
+    const changed = new Set(openSections);
+    if (!changed.delete(title)) changed.add(title);
+    return { openSections: changed };
+  });
+}

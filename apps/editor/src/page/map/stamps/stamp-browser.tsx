@@ -1,0 +1,77 @@
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useMemo } from "react";
+import { TextInput } from "../../form/controls";
+import { useMapEditor } from "../map-editor-state";
+import { SidePanelHeading } from "../side-panel-heading";
+import { stampGroups } from "./stamp-groups";
+import { StampPreview } from "./stamp-preview";
+import "./stamp-browser.css";
+
+interface StampBrowserProps {
+  stamps: readonly MapStamp[];
+  tileset: Tileset;
+  sheet: HTMLImageElement | undefined;
+}
+
+export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
+  const stampSearch = useMapEditor((state) => state.stampSearch);
+  const stampReport = useMapEditor((state) => state.stampReport);
+  const selectedStampId = useMapEditor((state) => state.selectedStampId);
+  const groups = useMemo(() => stampGroups(stamps, stampSearch), [stamps, stampSearch]);
+
+  return (
+    <>
+      <SidePanelHeading eyebrow="Rooms" title={tileset.name} />
+      <TextInput
+        type="search"
+        placeholder="Search rooms"
+        aria-label="Search stamps"
+        value={stampSearch}
+        onChange={({ target }) => useMapEditor.setState({ stampSearch: target.value })}
+      />
+      <div className="stamp-groups">
+        {groups.length === 0 && (
+          <p className="muted">
+            {stamps.length === 0
+              ? `No rooms use ${tileset.name}. Install a genre pack, or build one from a selection.`
+              : "No room matches that search."}
+          </p>
+        )}
+        {groups.map((group) => (
+          <section key={group.category}>
+            <h3 className="eyebrow">{group.category}</h3>
+            <div className="stamp-grid">
+              {group.stamps.map((stamp) => (
+                <button
+                  key={stamp.id}
+                  type="button"
+                  className="stamp-button"
+                  aria-pressed={stamp.id === selectedStampId}
+                  title={`${stamp.name} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
+                  onClick={() => useMapEditor.setState({ selectedStampId: stamp.id })}
+                >
+                  <StampPreview stamp={stamp} tileset={tileset} sheet={sheet} />
+                  <span className="ellipsis">{stamp.name}</span>
+                  <small>
+                    {sizeOf(stamp)}
+                    {eventsOf(stamp, " · ")}
+                  </small>
+                </button>
+              ))}
+            </div>
+          </section>
+        ))}
+      </div>
+      <p className="panel-note" role="status">
+        {stampReport ||
+          "Click the map to paste the selected room. It brings its own collision and events; the top-left corner lands where you click."}
+      </p>
+    </>
+  );
+}
+
+export const sizeOf = (stamp: MapStamp) => `${stamp.width}×${stamp.height}`;
+
+export const eventsOf = (stamp: MapStamp, separator: string) =>
+  stamp.events.length > 0 ? `${separator}${stamp.events.length} events` : "";

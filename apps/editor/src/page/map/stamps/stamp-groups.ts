@@ -1,0 +1,22 @@
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+
+export interface StampGroup {
+  category: string;
+  stamps: MapStamp[];
+}
+
+/** The stamps that match the search, by category. */
+export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
+  const wanted = search.trim().toLowerCase();
+  const groups = new Map<string, MapStamp[]>();
+  for (const stamp of stamps) {
+    const texts = [stamp.name, stamp.category, ...stamp.tags];
+    if (!texts.some((text) => text.toLowerCase().includes(wanted))) continue;
+    const group = groups.get(stamp.category);
+    if (group) group.push(stamp);
+    else groups.set(stamp.category, [stamp]);
+  }
+  return [...groups]
+    .map(([category, members]) => ({ category, stamps: members }))
+    .sort((a, b) => a.category.localeCompare(b.category));
+}

@@ -1,0 +1,73 @@
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useEffect, useMemo, useRef } from "react";
+import { useEditorStore } from "../../store/editor-store";
+import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
+import { useEventSprites } from "../events/use-event-sprites";
+import { MapView, type ViewInputs } from "./map-view";
+import { listenToPointer } from "./pointer-input";
+
+interface MapCanvasProps {
+  map: GameMap;
+  tiles: TilePictures;
+  selectedStamp: MapStamp | undefined;
+}
+
+export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
+  const bundle = useEditorStore((state) => state.openedProject!.bundle);
+  const selectedTileId = useEditorStore((state) => state.selectedTileId);
+  const { roofRegions } = map;
+  const roofRegionIds = useMemo(() => new Set(roofRegions.map((roof) => roof.regionId)), [roofRegions]);
+  const { visuals, previews } = useEventSprites(bundle, map);
+  const inputs: ViewInputs = { map, tiles, roofRegionIds, visuals, previews, selectedTileId, selectedStamp };
+
+  const viewport = useRef<HTMLDivElement>(null);
+  const surface = useRef<HTMLDivElement>(null);
+  const picture = useRef<HTMLCanvasElement>(null);
+  const cursor = useRef<HTMLCanvasElement>(null);
+  const view = useRef<MapView>(null);
+  const latestInputs = useRef(inputs);
+  latestInputs.current = inputs;
+
+  useEffect(() => {
+    const opened = new MapView(
+      {
+        viewport: viewport.current!,
+        surface: surface.current!,
+        picture: picture.current!,
+        cursor: cursor.current!,
+      },
+      latestInputs.current,
+    );
+    view.current = opened;
+    const stopListening = listenToPointer(viewport.current!, opened);
+    return () => {
+      stopListening();
+      opened.close();
+    };
+  }, []);
+
+  useEffect(() => {
+    view.current?.update(latestInputs.current);
+  }, [map, tiles, roofRegionIds, visuals, previews, selectedTileId, selectedStamp]);
+
+  const { animated } = tilesetLookup(tiles.tileset);
+  useEffect(() => {
+    if (!animated) return;
+    let tick = 0;
+    const timer = setInterval(() => view.current?.animate(++tick), ANIMATION_TICK_MS);
+    return () => clearInterval(timer);
+  }, [animated]);
+
+  return (
+    <div ref={viewport} className="map-viewport">
+      <div className="map-board">
+        <div ref={surface} className="map-surface" role="img" aria-label={`${map.name} tile map`}>
+          <canvas ref={picture} />
+          <canvas ref={cursor} />
+        </div>
+      </div>
+    </div>
+  );
+}

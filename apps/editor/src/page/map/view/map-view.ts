@@ -1,0 +1,275 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { drawCursor } from "../drawing/draw-cursor";
+import { drawMap, type ViewPort } from "../drawing/draw-view";
+import { type Ghost, stampGhost, tileGhost } from "../drawing/ghosts";
+import { MapChunks } from "../drawing/map-chunks";
+import { MarkPictures } from "../drawing/mark-pictures";
+import type { TilePictures } from "../drawing/tile-pictures";
+import type { EventSpritePreview } from "../events/event-sprites";
+import type { EventVisual } from "../events/event-visuals";
+import { type MapEditorState, useMapEditor } from "../map-editor-state";
+import { brushArea } from "../painting/brush";
+import { isBrush } from "../painting/tools";
+import { clampZoom, fittingZoom } from "./zoom";
+
+/** All that the view shows and doesn't find in the editor's own state. */
+export interface ViewInputs {
+  map: GameMap;
+  tiles: TilePictures;
+  roofRegionIds: ReadonlySet<number>;
+  visuals: ReadonlyMap<string, EventVisual>;
+  previews: ReadonlyMap<string, EventSpritePreview>;
+  selectedTileId: number;
+  selectedStamp: MapStamp | undefined;
+}
+
+export interface ViewElements {
+  /** Scrolls. */
+  viewport: HTMLElement;
+  /** As large as the whole map at the present zoom. */
+  surface: HTMLElement;
+  /** These two cover the part of the surface that is in sight. */
+  picture: HTMLCanvasElement;
+  cursor: HTMLCanvasElement;
+}
+
+/**
+ * Shows a map of any size through two canvases that are never larger than the view: one for the map,
+ * one for what follows the pointer, so that a pointer move leaves the map's picture alone.
+ */
+export class MapView {
+  readonly #elements: ViewElements;
+  #inputs: ViewInputs;
+  #chunks: MapChunks;
+  #marks: MarkPictures;
+  #frame = 0;
+  #mapStale = true;
+  #ghost: { key: string; tiles: TilePictures; ghost: Ghost | undefined } | undefined;
+  readonly #stop: () => void;
+  spanStart: Cell | undefined;
+
+  constructor(elements: ViewElements, inputs: ViewInputs) {
+    this.#elements = elements;
+    this.#inputs = inputs;
+    this.#marks = new MarkPictures(inputs.tiles.cell);
+    this.#chunks = new MapChunks(this.#source());
+    this.#resizeSurface();
+    const onScroll = () => this.redraw();
+    elements.viewport.addEventListener("scroll", onScroll);
+    const observer = new ResizeObserver(() => this.#followView());
+    observer.observe(elements.viewport);
+    const unsubscribe = useMapEditor.subscribe((state, before) => this.#onState(state, before));
+    this.#stop = () => {
+      elements.viewport.removeEventListener("scroll", onScroll);
+      observer.disconnect();
+      unsubscribe();
+      cancelAnimationFrame(this.#frame);
+    };
+  }
+
+  close(): void {
+    this.#stop();
+  }
+
+  update(inputs: ViewInputs): void {
+    const before = this.#inputs;
+    this.#inputs = inputs;
+    if (before.tiles !== inputs.tiles) this.#marks = new MarkPictures(inputs.tiles.cell);
+    if (
+      before.map !== inputs.map ||
+      before.tiles !== inputs.tiles ||
+      before.roofRegionIds !== inputs.roofRegionIds
+    ) {
+      this.#chunks.update(this.#source());
+    }
+    const otherMap = before.map.id !== inputs.map.id;
+    const otherSize = (["width", "height", "tileWidth", "tileHeight"] as const).some(
+      (side) => before.map[side] !== inputs.map[side],
+    );
+    if (otherMap) useMapEditor.setState({ autoFit: true });
+    if (otherMap || otherSize) this.#followView();
+    this.redraw();
+  }
+
+  /** Shows cells that a brush has just painted and that are not in the store yet. */
+  showPainted(map: GameMap, area: CellRect): void {
+    this.#inputs = { ...this.#inputs, map };
+    this.#chunks.repaint(this.#source(), area);
+    this.redraw();
+  }
+
+  animate(tick: number): void {
+    if (this.#chunks.advance(tick)) this.redraw();
+  }
+
+  redraw(): void {
+    this.#mapStale = true;
+    this.#schedule();
+  }
+
+  redrawCursor(): void {
+    this.#schedule();
+  }
+
+  /** The map cell at a position in the window. */
+  cellAt(clientX: number, clientY: number): Cell | undefined {
+    const { map } = this.#inputs;
+    const { left, top, width, height } = this.#elements.surface.getBoundingClientRect();
+    const x = Math.floor(((clientX - left) / width) * map.width);
+    const y = Math.floor(((clientY - top) / height) * map.height);
+    return x < 0 || y < 0 || x >= map.width || y >= map.height ? undefined : { x, y };
+  }
+
+  /** Zooms so that the point of the map under the given position stays there. */
+  zoomAround(zoom: number, clientX: number, clientY: number): void {
+    const { viewport, surface } = this.#elements;
+    const before = surface.getBoundingClientRect();
+    const pointX = (clientX - before.left) / before.width;
+    const pointY = (clientY - before.top) / before.height;
+    useMapEditor.setState({ zoom: clampZoom(zoom), autoFit: false });
+    const after = surface.getBoundingClientRect();
+    viewport.scrollLeft += after.left + pointX * after.width - clientX;
+    viewport.scrollTop += after.top + pointY * after.height - clientY;
+  }
+
+  pan(deltaX: number, deltaY: number): void {
+    this.#elements.viewport.scrollLeft -= deltaX;
+    this.#elements.viewport.scrollTop -= deltaY;
+  }
+
+  #source() {
+    const { map, tiles, roofRegionIds } = this.#inputs;
+    return { map, tiles, roofRegionIds, marks: this.#marks };
+  }
+
+  #onState(state: MapEditorState, before: MapEditorState): void {
+    if (state.zoom !== before.zoom) this.#resizeSurface();
+    if (state.autoFit && !before.autoFit) this.#followView();
+    const mapChanges =
+      state.zoom !== before.zoom ||
+      state.showGrid !== before.showGrid ||
+      state.showCollision !== before.showCollision ||
+      state.tool !== before.tool;
+    if (mapChanges) this.redraw();
+    else this.redrawCursor();
+  }
+
+  #followView(): void {
+    const { viewport } = this.#elements;
+    if (useMapEditor.getState().autoFit && viewport.clientWidth > 0) {
+      // The full size of the view: at a fitting zoom there are no scroll bars.
+      const zoom = fittingZoom(this.#inputs.map, viewport.offsetWidth, viewport.offsetHeight);
+      useMapEditor.setState({ zoom });
+    }
+    this.#resizeSurface();
+    this.redraw();
+  }
+
+  #resizeSurface(): void {
+    const { map } = this.#inputs;
+    const { zoom } = useMapEditor.getState();
+    this.#elements.surface.style.width = `${map.width * map.tileWidth * zoom}px`;
+    this.#elements.surface.style.height = `${map.height * map.tileHeight * zoom}px`;
+  }
+
+  #schedule(): void {
+    this.#frame ||= requestAnimationFrame(() => {
+      this.#frame = 0;
+      this.#draw();
+    });
+  }
+
+  #draw(): void {
+    const port = this.#placeCanvases();
+    if (port.width === 0 || port.height === 0) return;
+    const { tool, showGrid, showCollision } = useMapEditor.getState();
+    const { map, visuals, previews } = this.#inputs;
+    if (this.#mapStale) {
+      const context = this.#elements.picture.getContext("2d", { alpha: false })!;
+      drawMap(
+        context,
+        this.#chunks,
+        {
+          map,
+          visuals,
+          previews,
+          showGrid,
+          showCollision: showCollision || tool === "collision",
+          showRegions: tool === "region",
+        },
+        port,
+      );
+      this.#mapStale = false;
+    }
+    this.#drawCursor(port);
+  }
+
+  /** Lays the canvases over the part of the surface that is in sight. */
+  #placeCanvases(): ViewPort {
+    const { viewport, surface, picture, cursor } = this.#elements;
+    const ratio = window.devicePixelRatio;
+    const view = viewport.getBoundingClientRect();
+    const whole = surface.getBoundingClientRect();
+    const width = Math.min(Math.ceil(whole.width), viewport.clientWidth);
+    const height = Math.min(Math.ceil(whole.height), viewport.clientHeight);
+    const left = Math.round(Math.min(Math.max(0, view.left - whole.left), whole.width - width));
+    const top = Math.round(Math.min(Math.max(0, view.top - whole.top), whole.height - height));
+    for (const canvas of [picture, cursor]) {
+      canvas.style.transform = `translate(${left}px, ${top}px)`;
+      const pixelWidth = Math.round(width * ratio);
+      const pixelHeight = Math.round(height * ratio);
+      if (canvas.width === pixelWidth && canvas.height === pixelHeight) continue;
+      canvas.width = pixelWidth;
+      canvas.height = pixelHeight;
+      canvas.style.width = `${width}px`;
+      canvas.style.height = `${height}px`;
+      this.#mapStale = true;
+    }
+    return {
+      left: left * ratio,
+      top: top * ratio,
+      width: picture.width,
+      height: picture.height,
+      scale: useMapEditor.getState().zoom * ratio,
+    };
+  }
+
+  #drawCursor(port: ViewPort): void {
+    const { tool, pointer, brushSize, selection } = useMapEditor.getState();
+    const { map } = this.#inputs;
+    const ghost = this.spanStart ? undefined : this.#ghostOf(tool);
+    let target = pointer ? { ...pointer, width: 1, height: 1 } : undefined;
+    if (target && isBrush(tool)) target = brushArea(map, target, brushSize);
+    else if (target && tool === "stamp" && ghost)
+      target = { ...target, width: ghost.width, height: ghost.height };
+    drawCursor(
+      this.#elements.cursor.getContext("2d")!,
+      {
+        map,
+        target,
+        ghost: ghost?.picture,
+        ghostSize: ghost ?? { width: 1, height: 1 },
+        spanStart: this.spanStart,
+        spanIsLine: tool === "line",
+        selection,
+      },
+      port,
+    );
+  }
+
+  #ghostOf(tool: MapEditorState["tool"]): Ghost | undefined {
+    const { tiles, selectedTileId, selectedStamp } = this.#inputs;
+    const stamp = tool === "stamp" ? selectedStamp : undefined;
+    const showsTile = ["pencil", "terrain", "rectangle", "line", "fill"].includes(tool);
+    if (!stamp && !showsTile) return undefined;
+    const key = stamp ? `stamp ${stamp.id}` : `tile ${selectedTileId}`;
+    if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles) {
+      const ghost = stamp ? stampGhost(tiles, stamp) : tileGhost(tiles, selectedTileId);
+      this.#ghost = { key, tiles, ghost };
+    }
+    return this.#ghost.ghost;
+  }
+}

@@ -1,0 +1,115 @@
+import type { CellRect } from "@halvane/shared/maps/map-points";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useMapEditor } from "../map-editor-state";
+import { MapPress } from "../painting/map-press";
+import type { MapView } from "./map-view";
+import { zoomAfterWheel } from "./zoom";
+
+const PRIMARY_BUTTON = 0;
+const MIDDLE_BUTTON = 1;
+
+/** Paints, pans and zooms by pointer. Answers how to stop listening. */
+export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
+  let press: MapPress | undefined;
+  let panning = false;
+  let spaceHeld = false;
+
+  const onPaint = (map: GameMap, area: CellRect) => view.showPainted(map, area);
+
+  function endPress(finish: (press: MapPress) => void) {
+    const ended = press;
+    press = undefined;
+    view.spanStart = undefined;
+    if (ended) finish(ended);
+    view.redrawCursor();
+  }
+
+  const listeners: { [type: string]: (event: never) => void } = {
+    pointerdown(event: PointerEvent) {
+      if (press || panning) return;
+      if (event.button === MIDDLE_BUTTON || (event.button === PRIMARY_BUTTON && spaceHeld)) {
+        event.preventDefault();
+        panning = true;
+        viewport.setPointerCapture(event.pointerId);
+        viewport.classList.add("panning");
+        return;
+      }
+      const cell = view.cellAt(event.clientX, event.clientY);
+      if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
+      viewport.setPointerCapture(event.pointerId);
+      useMapEditor.setState({ pointer: cell });
+      press = new MapPress(cell, onPaint);
+      view.spanStart = press.spanStart;
+      view.redrawCursor();
+    },
+    pointermove(event: PointerEvent) {
+      if (panning) return view.pan(event.movementX, event.movementY);
+      const cell = view.cellAt(event.clientX, event.clientY);
+      const { pointer } = useMapEditor.getState();
+      if (cell?.x !== pointer?.x || cell?.y !== pointer?.y) useMapEditor.setState({ pointer: cell ?? null });
+      if (cell) press?.move(cell);
+    },
+    pointerup(event: PointerEvent) {
+      if (panning) {
+        panning = false;
+        return viewport.classList.remove("panning");
+      }
+      endPress((ended) => ended.release(view.cellAt(event.clientX, event.clientY)));
+    },
+    pointercancel() {
+      panning = false;
+      viewport.classList.remove("panning");
+      endPress((ended) => ended.commit());
+    },
+    pointerleave() {
+      useMapEditor.setState({ pointer: null });
+    },
+    wheel(event: WheelEvent) {
+      if (event.shiftKey) return;
+      event.preventDefault();
+      if (event.deltaY === 0) return;
+      const { zoom } = useMapEditor.getState();
+      view.zoomAround(zoomAfterWheel(zoom, event.deltaY < 0 ? "in" : "out"), event.clientX, event.clientY);
+    },
+    // Else the middle button would start the browser's own scrolling.
+    mousedown(event: MouseEvent) {
+      if (event.button === MIDDLE_BUTTON) event.preventDefault();
+    },
+  };
+
+  /** The space bar pans only over the map; elsewhere it presses the focused button. */
+  const onKeyDown = (event: KeyboardEvent) => {
+    // Undo and save must find what the brush painted until now.
+    if (event.ctrlKey || event.metaKey) press?.commit();
+    if (event.key !== " " || isTextField(event.target) || !viewport.matches(":hover")) return;
+    event.preventDefault();
+    spaceHeld = true;
+    viewport.classList.add("pannable");
+  };
+  const onKeyUp = (event: KeyboardEvent) => {
+    if (event.key !== " " || !spaceHeld) return;
+    event.preventDefault();
+    spaceHeld = false;
+    viewport.classList.remove("pannable");
+  };
+
+  for (const [type, listener] of Object.entries(listeners)) {
+    viewport.addEventListener(type, listener as EventListener, { passive: false });
+  }
+  window.addEventListener("keydown", onKeyDown, { capture: true });
+  window.addEventListener("keyup", onKeyUp, { capture: true });
+  return () => {
+    endPress((ended) => ended.commit());
+    for (const [type, listener] of Object.entries(listeners)) {
+      viewport.removeEventListener(type, listener as EventListener);
+    }
+    window.removeEventListener("keydown", onKeyDown, { capture: true });
+    window.removeEventListener("keyup", onKeyUp, { capture: true });
+  };
+}
+
+export function isTextField(target: EventTarget | null): boolean {
+  return (
+    target instanceof HTMLElement && (target.isContentEditable || target.matches("input, textarea, select"))
+  );
+}

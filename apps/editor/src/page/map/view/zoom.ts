@@ -1,0 +1,36 @@
+import type { GameMap } from "@halvane/shared/model/maps";
+
+export const MIN_ZOOM = 0.125;
+export const MAX_ZOOM = 5;
+export const ZOOM_STEP = 0.125;
+
+const MAX_FITTED_ZOOM = 3;
+/** Around a fitted map, on both sides together. */
+const FIT_MARGIN = 48;
+/** One notch of the wheel. */
+const WHEEL_FACTOR = 1.2;
+
+export function clampZoom(zoom: number): number {
+  return Math.min(MAX_ZOOM, Math.max(MIN_ZOOM, zoom));
+}
+
+/** The largest zoom, in whole steps, at which the view shows the whole map. */
+export function fittingZoom(
+  map: Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight">,
+  viewWidth: number,
+  viewHeight: number,
+): number {
+  const available = Math.min(
+    (viewWidth - FIT_MARGIN) / (map.width * map.tileWidth),
+    (viewHeight - FIT_MARGIN) / (map.height * map.tileHeight),
+  );
+  return Math.min(MAX_FITTED_ZOOM, Math.max(MIN_ZOOM, Math.floor(available / ZOOM_STEP) * ZOOM_STEP));
+}
+
+/** The next zoom for a turn of the wheel: by a factor, but at least one step. */
+export function zoomAfterWheel(zoom: number, towards: "in" | "out"): number {
+  const wanted = towards === "in" ? zoom * WHEEL_FACTOR : zoom / WHEEL_FACTOR;
+  const rounded = Math.round(wanted / ZOOM_STEP) * ZOOM_STEP;
+  const step = towards === "in" ? ZOOM_STEP : -ZOOM_STEP;
+  return clampZoom(rounded === zoom ? zoom + step : rounded);
+}

@@ -1,0 +1,45 @@
+import type { GameMap } from "../model/maps";
+import type { TileDefinition, Tileset } from "../model/tilesets";
+import { chooseVariant, neighbourMask } from "./autotile-masks";
+import type { TileEdit } from "./cell-edits";
+import { EMPTY_TILE, mapIndex } from "./cells";
+import { isContourTerrain } from "./contour-tables";
+import { tilesetLookup } from "./tileset-lookup";
+
+/**
+ * What the terrain brush writes for one cell: the tile itself and, for a group of joining tiles, the piece
+ * that fits for it and for each neighbour of the group. Cells off the map count as joined, so that terrain
+ * runs into the border without an edge. Contour terrain gets its edges wherever a map is edited, not here.
+ */
+export function paintAutotile(
+  map: GameMap,
+  layerId: string,
+  x: number,
+  y: number,
+  tile: TileDefinition,
+  tileset: Tileset,
+): TileEdit[] {
+  const data = map.layers.find((layer) => layer.id === layerId)?.data;
+  if (!data || mapIndex(map, x, y) < 0) return [];
+  if (isContourTerrain(tile) || !tile.autotileGroup) return [{ x, y, tileId: tile.id }];
+
+  const { tiles, groups } = tilesetLookup(tileset);
+  const group = tile.autotileGroup;
+  const variants = groups.get(group) ?? [];
+  const inGroup = (cellX: number, cellY: number) => {
+    if (cellX === x && cellY === y) return true;
+    const tileId = data[mapIndex(map, cellX, cellY)] ?? EMPTY_TILE;
+    return tileId >= 0 && tiles[tileId]?.autotileGroup === group;
+  };
+  const connects = (cellX: number, cellY: number) => mapIndex(map, cellX, cellY) < 0 || inGroup(cellX, cellY);
+
+  const edits: TileEdit[] = [];
+  for (let row = y - 1; row <= y + 1; row += 1) {
+    for (let column = x - 1; column <= x + 1; column += 1) {
+      if (mapIndex(map, column, row) < 0 || !inGroup(column, row)) continue;
+      const variant = chooseVariant(variants, neighbourMask({ connects }, column, row)) ?? tile;
+      edits.push({ x: column, y: row, tileId: variant.id });
+    }
+  }
+  return edits;
+}
