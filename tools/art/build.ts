@@ -1,18 +1,18 @@
 import { fileURLToPath } from "node:url";
+import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/picture-family";
 import { writeStampTable } from "./terrain/tilesets";
 
 /** Draws every shipped picture and its record table again; words on the command line limit it to matching ids. */
 const FAMILIES = { figures: "./figures/pictures.ts", terrain: "./terrain/pictures.ts" };
 
+const words = process.argv.slice(2);
+
 writeStampTable();
+if (words.length === 0 || words.includes("cover")) drawCover();
 
 for (const [name, module] of Object.entries(FAMILIES)) {
   const start = performance.now();
-  const count = await drawFamily(
-    name,
-    fileURLToPath(new URL(module, import.meta.url)),
-    process.argv.slice(2),
-  );
+  const count = await drawFamily(name, fileURLToPath(new URL(module, import.meta.url)), words);
   console.log(`${name}: ${count} pictures in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 }

@@ -1,264 +1,289 @@
-/**
- * Draws the picture of the welcome screen: a traveller above a green valley at first light.
- * `npx tsx tools/art/cover/draw-cover.ts` writes it into the editor's page.
- */
 import { writeFileSync } from "node:fs";
-import { resolve } from "node:path";
-import { PNG } from "pngjs";
+import { fileURLToPath } from "node:url";
+import { fromHex } from "@halvane/shared/library/colors";
+import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { enlargePicture } from "../drawing/picture";
+import { encodePng } from "../drawing/png";
+import { HEROES } from "../figures/cast";
+import { drawPerson } from "../figures/person";
+import { Landscape, type Ridge, ridge, tinted } from "../terrain/landscape";
+import { grass } from "../terrain/materials";
+import { bush, flowers, pine, rock, tallgrass, tree } from "../terrain/objects/nature";
+import { hashUnit, torusNoise } from "../terrain/scatter";
+import { shrink } from "../terrain/shrink";
 
-type Color = readonly [red: number, green: number, blue: number];
+/**
+ * The picture of the welcome screen: a young hero above a wide land in the morning. What matters stands in the
+ * middle of the height, so that any crop keeps it, and the lower part grows dark for the texts on it.
+ */
+const OUTPUT = fileURLToPath(new URL("../../../apps/editor/src/page/assets/cover.png", import.meta.url));
+const WIDTH = 800;
+const HEIGHT = 500;
+const HORIZON = 236;
+const SUN = { x: 250, y: 176 };
+const CASTLE = { x: 356, foot: 226 };
 
-const WIDTH = 400;
-const HEIGHT = 250;
-const SCALE = 4;
-const OUTPUT = resolve(import.meta.dirname, "../../../apps/editor/src/page/assets/cover.png");
+const view = new Landscape(WIDTH, HEIGHT);
 
-const pixels = new Uint8Array(WIDTH * HEIGHT * 3);
+function drawSky(): void {
+  const glow = (x: number, y: number) => Math.max(0, 0.42 - Math.hypot(x - SUN.x, (y - SUN.y) * 1.5) / 520);
+  const colors = [
+    "#1d4a6e",
+    "#27628a",
+    "#3a7fa0",
+    "#5a9fb0",
+    "#86bdb8",
+    "#b7d6bd",
+    "#e2e4ba",
+    "#f8dfa4",
+    "#fdcd8b",
+  ];
+  view.sky(colors, HORIZON + 10, glow);
+  view.disc(SUN.x, SUN.y, 30, "#ffe9b0");
+  view.disc(SUN.x, SUN.y, 26, "#fffbe6");
+  view.cloud(130, 92, 1.7, ["#a9cbc0", "#dfe6c8", "#fff6d8"], 1);
+  view.cloud(470, 62, 1.3, ["#6ba5b2", "#9cc5bf", "#dfe6cc"], 4);
+  view.cloud(688, 112, 1.9, ["#7fb2b8", "#b2d2c4", "#eeeccb"], 7);
+  view.cloud(330, 128, 0.9, ["#c9dabb", "#efe8bf", "#fff3cc"], 9);
+}
 
-/** The 4 × 4 ordering that turns a smooth blend into a pattern of few colours. */
-const DITHER = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5].map((rank) => (rank + 0.5) / 16);
+const SHADE = fromHex("#41658a");
+const WALL = fromHex("#5d83a0");
+const LIT = fromHex("#dcd6b4");
+const ROOF = [fromHex("#8a4a58"), fromHex("#b9605c"), fromHex("#e58f6c")];
+const LAMP = fromHex("#ffe08a");
 
-const hex = (text: string): Color =>
-  [0, 2, 4].map((at) => Number.parseInt(text.slice(at, at + 2), 16)) as never;
-const mix = (a: Color, b: Color, t: number): Color =>
-  a.map((channel, index) => channel + ((b[index] ?? 0) - channel) * t) as never;
-const noise = (x: number, seed: number) => {
-  const value = Math.sin(x * 127.1 + seed * 311.7) * 43758.5453;
-  return value - Math.floor(value);
+function box(x: number, y: number, width: number, height: number): void {
+  for (let j = 0; j < height; j++) {
+    for (let i = 0; i < width; i++) {
+      const tone = i < Math.min(5, width * 0.22) ? LIT : i > width * 0.7 ? SHADE : WALL;
+      view.set(x + i, y + j, tone);
+    }
+  }
+}
+
+function tower(x: number, top: number, width: number, roof: number): void {
+  box(x, top, width, CASTLE.foot + 6 - top);
+  for (let row = 0; row < roof; row++) {
+    const half = (row / roof) * (width / 2 + 3);
+    for (let i = -half; i <= half; i++) {
+      view.set(x + width / 2 + i, top - roof + row, ROOF[i < -half * 0.35 ? 2 : i < half * 0.4 ? 1 : 0]!);
+    }
+  }
+  for (let y = top + 9; y < CASTLE.foot - 16; y += 22) {
+    for (let j = 0; j < 5; j++) for (let i = 0; i < 2; i++) view.set(x + width / 2 + i, y + j, LAMP);
+  }
+}
+
+function battlements(x: number, top: number, width: number): void {
+  box(x, top, width, CASTLE.foot + 8 - top);
+  for (let i = 0; i < width; i += 6) box(x + i, top - 4, 3, 4);
+}
+
+function drawCastle(): void {
+  const { x, foot } = CASTLE;
+  battlements(x, foot - 44, 116);
+  tower(x - 8, foot - 72, 20, 28);
+  tower(x + 104, foot - 66, 20, 28);
+  battlements(x + 28, foot - 76, 62);
+  tower(x + 24, foot - 100, 16, 26);
+  tower(x + 76, foot - 92, 16, 24);
+  tower(x + 44, foot - 122, 26, 42);
+  for (let i = 0; i < 20; i++) {
+    const half = 5 - i * 0.25;
+    for (let j = -half; j < half; j++)
+      view.set(x + 57 + i, foot - 166 + Math.sin(i / 4) * 1.5 + j, ROOF[j < 0 ? 2 : 1]!);
+  }
+}
+
+/** Small houses in the valley, each with a lit window. */
+function hamlet(x: number, y: number, size: number): void {
+  for (let j = 0; j < size; j++) {
+    for (let i = 0; i < size * 1.6; i++)
+      view.set(x + i, y + j, fromHex(i < size * 1.1 ? "#f0dfb4" : "#b59c8c"));
+  }
+  for (let row = 0; row < size * 0.9; row++) {
+    const out = row * 0.5;
+    for (let i = -out; i < size * 1.6 + out; i++) {
+      view.set(x + i, y - size * 0.9 + row, ROOF[i < size * 0.8 ? 2 : 1]!);
+    }
+  }
+  for (let j = 0; j < 3; j++)
+    for (let i = 0; i < 2; i++) view.set(x + size * 0.4 + i, y + size * 0.4 + j, LAMP);
+  view.set(x + size * 1.2, y + size * 0.5, fromHex("#6b4a4c"));
+}
+
+/** The river comes out of the hills towards the viewer and carries the sky's colours. */
+function drawRiver(from: number, to: number): void {
+  const tones = ["#fdebb8", "#cfe3c6", "#8cc3c0", "#4f9bab", "#2f7390"].map((color) => fromHex(color));
+  for (let y = from; y < to; y++) {
+    const t = (y - from) / (to - from);
+    const middle = 300 + Math.sin(t * 6.4 + 0.5) * 74 * (0.25 + t * 0.9) - t * 70;
+    const half = 2.5 + t * t * 46;
+    for (let x = Math.round(middle - half); x < middle + half; x++) {
+      const edge = Math.min(x - middle + half, middle + half - x);
+      const streak = hashUnit(Math.floor((x + y * 13) / 14), Math.floor(y / 2), 3);
+      const tone = edge < 1.6 ? 1 : t * 3.4 + (streak < 0.22 ? -1.4 : streak > 0.85 ? 0.8 : 0);
+      view.set(x, y, tones[Math.max(0, Math.min(4, Math.round(tone)))]!);
+    }
+  }
+}
+
+/** The hero's ledge, which falls away to the valley on its left. */
+const LEDGE_END = 526;
+const ledge: Ridge = (x) => {
+  const rise = Math.min(1, Math.max(0, (x - LEDGE_END) / 50));
+  return Math.round(
+    372 - 34 * Math.sqrt(rise) - (x - LEDGE_END) * 0.035 + 3 * hashUnit(Math.floor(x / 23), 1, 4),
+  );
 };
-const smoothNoise = (x: number, seed: number) => {
-  const cell = Math.floor(x);
-  const t = x - cell;
-  return noise(cell, seed) + (noise(cell + 1, seed) - noise(cell, seed)) * t * t * (3 - 2 * t);
-};
+const rockFace = (y: number) =>
+  LEDGE_END +
+  Math.max(0, y - 384) * 0.5 +
+  9 * hashUnit(Math.floor(y / 13), 5, 4) +
+  4 * hashUnit(Math.floor(y / 5), 6, 4);
 
-function plot(x: number, y: number, color: Color) {
-  const column = Math.round(x);
-  const row = Math.round(y);
-  if (column < 0 || row < 0 || column >= WIDTH || row >= HEIGHT) return;
-  pixels.set(color, (row * WIDTH + column) * 3);
-}
-
-function box(x: number, y: number, width: number, height: number, color: Color) {
-  for (let row = 0; row < height; row += 1) {
-    for (let column = 0; column < width; column += 1) plot(x + column, y + row, color);
-  }
-}
-
-/** Steps through a ramp, dithered between neighbours. */
-function ramp(colors: readonly Color[], t: number, x: number, y: number): Color {
-  const place = Math.min(1, Math.max(0, t)) * (colors.length - 1);
-  const step = Math.floor(place);
-  const threshold = DITHER[(y & 3) * 4 + (x & 3)] ?? 0.5;
-  return colors[Math.min(colors.length - 1, step + (place - step > threshold ? 1 : 0))] as Color;
-}
-
-const SKY = ["2f6f86", "3f8795", "5da3a0", "86bda5", "b4d3a6", "e2dfa6", "f6d48f", "f7bd76"].map(hex);
-const SUN = { x: 286, y: 96 };
-
-function drawSky() {
-  for (let y = 0; y < 150; y += 1) {
-    for (let x = 0; x < WIDTH; x += 1) {
-      const distance = Math.hypot(x - SUN.x, (y - SUN.y) * 1.2);
-      plot(x, y, ramp(SKY, y / 150 + Math.max(0, 0.42 - distance / 260), x, y));
-      if (distance < 15) plot(x, y, hex(distance < 13 ? "fff6d8" : "ffe7ae"));
+function drawCliff(): void {
+  const rock = ["#8d7767", "#6d5a58", "#504950", "#383a4c", "#262d44"].map((color) => fromHex(color));
+  const turf = ["#d4dd76", "#9cc358", "#6fa650", "#4a8450", "#2f6148"].map((color) => fromHex(color));
+  const layers = torusNoise(256, 32, 9);
+  for (let x = LEDGE_END; x < WIDTH; x++) {
+    const top = ledge(x);
+    const grass = 13 + 5 * hashUnit(Math.floor(x / 5), 2, 4) + 6 * hashUnit(Math.floor(x / 19), 3, 4);
+    for (let y = top; y < HEIGHT; y++) {
+      const depth = y - top;
+      if (depth < grass) view.set(x, y, turf[Math.min(4, Math.floor((depth / grass) * 5))]!);
+      else if (x > rockFace(y)) {
+        const across = x + 7 * layers(40, y * 1.6);
+        const column = Math.floor(across / 19);
+        const along = y + 40 * hashUnit(column, 1, 7);
+        const place = (across % 19) + ((along % 34) - 17) * 0.12;
+        const face = place < 3 ? -1 : place > 14 ? 1 : 0;
+        const block = hashUnit(column, Math.floor(along / 34), 9) * 1.1;
+        const tone = (depth - grass) / 46 + 1 + face + block;
+        view.set(x, y, rock[Math.max(0, Math.min(4, Math.floor(tone)))]!);
+      }
     }
   }
 }
 
-function drawCloud(centre: number, top: number, width: number, seed: number) {
-  for (let x = 0; x < width; x += 1) {
-    const bulge = Math.sin((x / width) * Math.PI) * (4 + 9 * smoothNoise(x / 9, seed));
-    for (let y = 0; y < bulge; y += 1) {
-      const lit = y > bulge - 2.5;
-      plot(centre - width / 2 + x, top - y, hex(lit ? "fff0cc" : y < 2 ? "c5d3b4" : "e6e2bc"));
+/** The lower part goes down to the dark of the page, in steps like everything else. */
+function darken(image: ImageBuffer): void {
+  const dark = fromHex("#0c1724");
+  for (let y = 330; y < HEIGHT; y++) {
+    for (let x = 0; x < WIDTH; x++) {
+      const dash = hashUnit(Math.floor((x + y * 37) / 22), Math.floor(y / 2), 6) * 0.6;
+      const share = Math.min(0.93, (Math.floor(((y - 330) / 150) * 12 + dash) / 12) * 0.95);
+      const offset = (y * WIDTH + x) * 4;
+      for (let channel = 0; channel < 3; channel++) {
+        image.data[offset + channel] = image.data[offset + channel]! * (1 - share) + dark[channel]! * share;
+      }
     }
   }
 }
 
-interface Ridge {
-  base: number;
-  rise: number;
-  stretch: number;
-  seed: number;
-  crest: Color;
-  foot: Color;
-}
+const DISTANT = ["#2f6670", "#3f7c7c", "#57957f", "#6ba884", "#82b98a", "#a3cc92", "#cfe2a4"];
+const MIDDLE = ["#1d4f56", "#2a6660", "#41825f", "#579a60", "#70ae62", "#9cc869", "#d3e08a"];
+const NEAR = ["#0e222c", "#143237", "#1c4640", "#2a5f48", "#43804e", "#74aa57", "#bcd272"];
 
-const ridgeTop = ({ base, rise, stretch, seed }: Ridge, x: number) =>
-  base -
-  rise * smoothNoise(x / stretch, seed) -
-  rise * 0.35 * smoothNoise(x / (stretch / 4), seed + 1) -
-  rise * 0.1 * smoothNoise(x / 3, seed + 2);
-
-function drawRidge(ridge: Ridge, depth: number) {
-  const shades = [0, 0.33, 0.66, 1].map((t) => mix(ridge.crest, ridge.foot, t));
-  for (let x = 0; x < WIDTH; x += 1) {
-    const top = Math.round(ridgeTop(ridge, x));
-    const slope = ridgeTop(ridge, x + 2) - top;
-    for (let y = top; y < HEIGHT; y += 1) {
-      const sunlit = slope < -0.4 && y - top < 9 ? -0.2 : 0;
-      plot(x, y, ramp(shades, (y - top) / depth + sunlit, x, y));
-    }
-  }
-}
-
-function drawPine(x: number, foot: number, height: number, dark: Color, light: Color) {
-  for (let y = 0; y < height; y += 1) {
-    const reach = (y / height) * height * 0.3 + (y % 4) * 0.45;
-    for (let column = -reach; column <= reach; column += 1) {
-      plot(x + column, foot - height + y, column > reach * 0.25 ? light : dark);
-    }
-  }
-  box(x, foot, 1, 2, dark);
-}
-
-function drawForest(ridge: Ridge, spacing: number, height: number, dark: string, light: string) {
-  for (let x = -4; x < WIDTH + 4; x += spacing * (0.6 + noise(x, ridge.seed))) {
-    const size = height * (0.65 + 0.6 * noise(x, ridge.seed + 7));
-    if (noise(Math.floor(x / 40), ridge.seed + 3) < 0.25) continue;
-    drawPine(Math.round(x), Math.round(ridgeTop(ridge, x)) + 4, size, hex(dark), hex(light));
-  }
-}
-
-function drawCastle(x: number, foot: number) {
-  const wall = hex("587f80");
-  const lit = hex("a9b891");
-  const roof = hex("3f6470");
-  const tower = (left: number, width: number, height: number) => {
-    box(x + left, foot - height, width, height, wall);
-    box(x + left + width - 2, foot - height, 2, height, lit);
-    for (let row = 0; row < width + 2; row += 1) {
-      box(x + left - 1 + row / 2, foot - height - row, width + 2 - row, 1, roof);
-    }
-    plot(x + left + width / 2 - 1, foot - height + 4, hex("ffe7ae"));
-  };
-  box(x, foot - 12, 38, 12, wall);
-  for (let column = 0; column < 38; column += 4) box(x + column, foot - 14, 2, 2, wall);
-  tower(-3, 7, 20);
-  tower(13, 9, 33);
-  tower(34, 7, 23);
-}
-
-/** The river comes out of the valley towards the viewer, catching the sky. */
-function drawRiver() {
-  const water = ["f3dc9c", "b7d0a6", "7fb3a4", "4d8a8d"].map(hex);
-  for (let y = 156; y < 214; y += 1) {
-    const t = (y - 156) / 58;
-    const centre = 176 + Math.sin(t * 5.2) * 30 * (0.3 + t) - t * 50;
-    const half = 1.5 + t * t * 24;
-    for (let x = centre - half; x < centre + half; x += 1) {
-      const glint = noise(Math.floor(x / 5), y) > 0.86 ? -0.4 : 0;
-      plot(x, y, ramp(water, t + glint, Math.round(x), y));
-    }
-  }
-}
-
-function drawCliff() {
-  const grass = ["6fae5a", "4c8c50", "2f6a48", "1f4a3c"].map(hex);
-  const rock = ["4b5f58", "35494a", "243639", "18282d"].map(hex);
-  for (let x = 196; x < WIDTH; x += 1) {
-    const lip = 172 - Math.min(20, (x - 196) * 0.55) - 3 * smoothNoise(x / 12, 60);
-    const under = lip + 7 + 4 * smoothNoise(x / 5, 61);
-    const bottom = x < 250 ? lip + 10 + (x - 196) * 1.6 : HEIGHT;
-    for (let y = Math.round(lip); y < bottom; y += 1) {
-      const onTop = y < under;
-      const depth = onTop ? (y - lip) / 9 : (y - under) / 60 + 0.35 * smoothNoise((x + y * 0.4) / 7, 62);
-      plot(x, y, ramp(onTop ? grass : rock, depth, x, y));
-    }
-    if (noise(x, 63) > 0.5) box(x, lip - 2 - 2 * noise(x, 64), 1, 3, grass[x % 2] as Color);
-  }
-}
-
-/** Each letter is one pixel: the traveller looks out over the valley, cloak in the wind. */
-const TRAVELLER = [
-  "........hhh.........",
-  ".......hhhhh........",
-  ".......hhssl........",
-  ".......hhssl........",
-  "........hss.........",
-  "....rrrrrrrl.......w",
-  "..rrrrrrrttl......w.",
-  ".rrRrrrrrtttl....w..",
-  "rrRRrrrrrttttl..w...",
-  "rRR.rrrrrttb.ssw....",
-  "RR..rrrrrttb..gg....",
-  "R...rRrrrbbb.g......",
-  "....RRrrrttl........",
-  "...RRRrrrttl........",
-  "...RR.RrrTTl........",
-  "......RR.TTl........",
-  ".......T.TT.........",
-  ".......TT.TT........",
-  ".......kk.kk........",
-  ".......kkkkkk.......",
-];
-const CLOTHES: Record<string, Color> = {
-  h: hex("4a2c22"),
-  s: hex("e0a67c"),
-  l: hex("ffe2a8"),
-  r: hex("b8443c"),
-  R: hex("7d2b34"),
-  t: hex("39586a"),
-  T: hex("263c4c"),
-  b: hex("8a5a32"),
-  w: hex("f4f6e6"),
-  g: hex("d9a648"),
-  k: hex("2a2023"),
-};
-
-function drawTraveller(left: number, top: number) {
-  TRAVELLER.forEach((row, y) => {
-    [...row].forEach((letter, x) => {
-      const color = CLOTHES[letter];
-      if (color) box(left - x * 2, top + y * 2, 2, 2, color);
-    });
+/** Trees in a row of hills, the farther ones first. */
+function plant(
+  colors: readonly string[],
+  places: readonly (readonly [kind: "fir" | "oak", x: number, foot: number])[],
+) {
+  places.forEach(([kind, x, foot], index) => {
+    const drawing = kind === "fir" ? pine(index + 1) : tree(index + 1);
+    view.put(tinted(drawing, colors), x - drawing.w / 2, foot - drawing.h + 10);
   });
 }
 
-const ridge = (
-  base: number,
-  rise: number,
-  stretch: number,
-  seed: number,
-  crest: string,
-  foot: string,
-): Ridge => ({
-  base,
-  rise,
-  stretch,
-  seed,
-  crest: hex(crest),
-  foot: hex(foot),
-});
-
-drawSky();
-drawCloud(70, 62, 92, 3);
-drawCloud(182, 42, 64, 5);
-drawCloud(368, 50, 74, 8);
-drawRidge(ridge(134, 62, 62, 11, "7fa9a4", "b9cda6"), 60);
-drawCastle(138, 113);
-drawRidge(ridge(146, 42, 44, 21, "5c9390", "a5c49b"), 46);
-const woods = ridge(156, 30, 58, 31, "4f8f72", "8fba7c");
-drawRidge(woods, 36);
-drawForest(woods, 5, 9, "3a7566", "5d9b74");
-const meadow = ridge(176, 22, 90, 41, "6aa85f", "2f6f50");
-drawRidge(meadow, 48);
-drawRiver();
-drawForest(meadow, 13, 19, "1f5647", "3f8256");
-const foreground = ridge(226, 18, 70, 51, "2c6a4a", "123029");
-drawRidge(foreground, 26);
-drawForest(foreground, 17, 34, "10332c", "1f5441");
-drawCliff();
-drawTraveller(262, 114);
-
-const png = new PNG({ width: WIDTH * SCALE, height: HEIGHT * SCALE, colorType: 2 });
-for (let y = 0; y < png.height; y += 1) {
-  for (let x = 0; x < png.width; x += 1) {
-    const source = (Math.floor(y / SCALE) * WIDTH + Math.floor(x / SCALE)) * 3;
-    const target = (y * png.width + x) * 4;
-    png.data.set(pixels.subarray(source, source + 3), target);
-    png.data[target + 3] = 255;
+function paintFarCountry(): void {
+  drawSky();
+  view.mountains(ridge(3, 182, 108, 1.1, 210), ["#6f9fb0", "#85b0b8", "#a8c8c0", "#f6efd2"], HORIZON + 24, 2);
+  view.mountains(ridge(9, 212, 52, 1, 180), ["#54889a", "#6598a2", "#85b0a8"], HORIZON + 30, 5);
+  drawCastle();
+  view.forest(
+    (x) => Math.round(226 + ((x - 415) / 150) ** 2 * 9),
+    ["#35707a", "#468688", "#6aa394"],
+    3,
+    0.8,
+    5,
+  );
+  view.ground(ridge(7, 262, 16), tinted(grass(), DISTANT), "#c3dc98");
+  drawRiver(262, 420);
+  for (const [x, y, size] of [
+    [196, 276, 8],
+    [226, 270, 7],
+    [250, 284, 9],
+    [172, 290, 9],
+    [208, 298, 10],
+  ] as const) {
+    hamlet(x, y, size);
+  }
+  for (const [seed, x, foot] of [
+    [1, 40, 282],
+    [2, 76, 288],
+    [5, 112, 280],
+    [3, 146, 302],
+    [4, 448, 284],
+    [6, 478, 292],
+    [7, 512, 286],
+    [8, 556, 298],
+    [1, 596, 292],
+    [3, 636, 300],
+  ] as const) {
+    view.put(tinted(shrink(tree(seed), 3), DISTANT), x - 21, foot - 40);
   }
 }
-writeFileSync(OUTPUT, PNG.sync.write(png, { colorType: 2 }));
+
+function paintValley(): void {
+  const nearMeadow = ridge(14, 330, 26);
+  const bank = (x: number) => Math.round(nearMeadow(x) + 26 * Math.exp(-(((x - 262) / 70) ** 2)));
+  view.ground(bank, tinted(grass(), MIDDLE), "#b9d876");
+  drawRiver(262, 420);
+  plant(MIDDLE, [
+    ["fir", 20, 336],
+    ["fir", 62, 344],
+    ["oak", 128, 352],
+    ["fir", 408, 340],
+    ["oak", 466, 352],
+  ]);
+  const foreground = ridge(22, 404, 30);
+  view.ground(foreground, tinted(grass(), NEAR), "#4a8a50");
+  plant(NEAR, [
+    ["fir", 300, 414],
+    ["fir", 336, 424],
+    ["oak", 30, 420],
+    ["fir", 96, 416],
+    ["fir", 134, 428],
+    ["fir", 440, 420],
+    ["oak", 492, 436],
+  ]);
+}
+
+function paintLedge(): void {
+  drawCliff();
+  view.put(tree(4), 690, 226);
+  view.put(pine(2), 654, 246);
+  view.put(bush(2, "leaf", "ruby"), 742, 318);
+  view.put(rock(1), 548, 316);
+  for (const [picture, x, y] of [
+    [flowers(1, "pink"), 664, 330],
+    [flowers(2, "gold"), 560, 336],
+    [tallgrass(3), 640, 322],
+    [tallgrass(5), 580, 318],
+    [flowers(3, "bone"), 716, 336],
+  ] as const) {
+    view.put(picture, x, y);
+  }
+  const frame = { width: 160, height: 180, originX: 80, originY: 150 };
+  view.put(drawPerson({ ...HEROES.tobble, zoom: 2.1 }, "idle", 0, 4, 3, frame), 530, 198);
+}
+
+export function drawCover(): void {
+  paintFarCountry();
+  paintValley();
+  paintLedge();
+  darken(view.image);
+  writeFileSync(OUTPUT, encodePng(enlargePicture(view.image, 2)));
+}

@@ -9,6 +9,7 @@ import * as rooms from "./objects/rooms";
 import * as village from "./objects/village";
 import type { RampName } from "./ramps";
 import { hashUnit, scatter } from "./scatter";
+import { shrink } from "./shrink";
 import { Surface } from "./surface";
 
 /** The 64 tiles with names that every tileset begins with: one drawing of a single cell for each name. */
@@ -17,32 +18,6 @@ const TILE = 32;
 type Draw = (number: number) => Surface;
 
 const cut = (surface: Surface): Surface => surface.crop(0, 0, TILE, TILE);
-
-/** Halves, thirds … a large drawing by letting the pixels of each block vote, so that it stays crisp. */
-function shrink(source: Surface, factor: number): Surface {
-  const result = new Surface(Math.ceil(source.w / factor), Math.ceil(source.h / factor));
-  for (let y = 0; y < result.h; y++) {
-    for (let x = 0; x < result.w; x++) {
-      const votes = new Map<number, { count: number; x: number; y: number }>();
-      for (let j = 0; j < factor; j++) {
-        for (let i = 0; i < factor; i++) {
-          const fromX = x * factor + i;
-          const fromY = y * factor + j;
-          if (!source.solid(fromX, fromY)) continue;
-          const key = source.ramps[fromY * source.w + fromX]! * 8 + source.level(fromX, fromY);
-          const vote = votes.get(key) ?? { count: 0, x: fromX, y: fromY };
-          vote.count++;
-          votes.set(key, vote);
-        }
-      }
-      const drawn = [...votes.values()].reduce((sum, vote) => sum + vote.count, 0);
-      if (drawn * 2 < factor * factor) continue;
-      const winner = [...votes.values()].sort((a, b) => b.count - a.count)[0]!;
-      result.putFrom(x, y, source, winner.x, winner.y);
-    }
-  }
-  return result.outline();
-}
 
 function trimmed(source: Surface): Surface {
   let [left, top, right, bottom] = [source.w, source.h, 0, 0];
