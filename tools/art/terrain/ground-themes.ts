@@ -73,7 +73,7 @@ function styleOf({ material, under }: ContourBand, { materials, rim, kerb }: Gro
 
 function outlineOf({ material, masks }: ContourBand, mask: number) {
   if (masks.length === 256) return softOutline(mask, material === "dirt");
-  return material === "water" ? insetOutline(mask, 6, 10) : insetOutline(mask, 1, 9);
+  return material === "water" ? insetOutline(mask, 5, 10) : insetOutline(mask, 3, 12);
 }
 
 export function contourTiles(theme: GroundTheme): Surface[] {
@@ -92,7 +92,7 @@ export function themeOf(tileset: TilesetWord): GroundTheme {
     case "forest":
       return groundTheme({ grass: "woodland", dirt: "clay", stone: "slab" });
     case "graveyard":
-      return groundTheme({ grass: "moor", dirt: "clay", stone: "slab", floor: "pave" });
+      return groundTheme({ grass: "moor", dirt: "heath", stone: "slab", floor: "pave" });
     case "ruins":
       return groundTheme({ grass: "straw", dirt: "ash", stone: "slab", kerb: "slab" });
     case "dungeon":

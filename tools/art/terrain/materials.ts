@@ -47,21 +47,14 @@ export function meadow(seed = 21, ramp: RampName = "turf"): Surface {
   return ground;
 }
 
-const PEBBLES = [
-  [".55.", "5442", ".22."],
-  ["54", "22"],
-  ["55..", "22.5", "...2"],
-  ["22", ".2"],
-  [".55", "554", "222"],
-];
+const PEBBLES = [["54", "22"], ["2"], ["4.", ".2"], ["22", ".2"], [".5", "42"], ["22"]];
 
 export function dirt(seed = 3, ramp: RampName = "dirt", side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
-  for (const { x, y, r } of scatter(side, side, 19, seed + 1, { aspect: 1.8 })) {
-    const width = 5 + Math.floor(r * 7);
+  for (const { x, y, r } of scatter(side, side, 17, seed + 1, { aspect: 2 })) {
+    const width = 3 + Math.floor(r * 6);
     ground.rect(x, y, width, 1, ramp, 4);
-    ground.rect(x + 2, y + 1, width - 1, 1, ramp, 4);
-    if (r > 0.5) ground.rect(x + 4, y - 1, width - 5, 1, ramp, 4);
+    if (r > 0.6) ground.rect(x + 2, y + 1, width - 1, 1, ramp, 4);
   }
   const drift = torusNoise(side, 16, seed);
   for (const { x, y, r } of scatter(side, side, 14, seed + 2, { ok: (x, y) => drift(x, y) > -0.2 })) {
@@ -172,9 +165,9 @@ export function stoneTiles(ramp: RampName = "slab", seed = 15, side = SIDE): Sur
   for (let row = 0; row < side / 16; row++) {
     for (let column = 0; column < side / 16; column++) {
       const tone = hashUnit(column, row, seed);
-      const base = tone < 0.2 ? 2 : tone > 0.8 ? 4 : 3;
+      const base = tone > 0.86 ? 4 : 3;
       ground.rect(column * 16, row * 16, 16, 16, ramp, (i, j) =>
-        i === 15 || j === 15 ? 1 : i === 0 || j === 0 ? base + 1 : base,
+        i === 15 || j === 15 ? 2 : i === 0 || j === 0 ? 4 : base,
       );
     }
   }

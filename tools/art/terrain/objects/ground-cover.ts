@@ -18,8 +18,8 @@ function fern(target: Surface, x: number, y: number, size: number): void {
       const t = step / steps;
       const frondX = x + bend * size * t;
       const frondY = y - size * (1.5 * t - 0.95 * t * t) * length;
-      const half = Math.round(3 * Math.sin(Math.PI * Math.min(1, t * 0.9 + 0.1)) + 0.3);
-      const level = (bend < 0 ? 4 : 3) + (t > 0.55 ? 1 : 0);
+      const half = Math.round(0.2 * size * Math.sin(Math.PI * Math.min(1, t * 0.9 + 0.1)) + 0.3);
+      const level = (bend < 0 ? 4 : 3) + (t > 0.4 ? 1 : 0);
       for (let j = -half; j <= half; j++) {
         if (step % 2 === 0 || j === 0) target.put(frondX, frondY + j, "leaf", j > 0 ? level - 1 : level);
       }
@@ -46,12 +46,13 @@ function spread(
 export function ferns(): Surface {
   const result = new Surface(128, 96);
   for (const [x, y, size] of [
-    [66, 28, 14],
-    [26, 42, 15],
-    [104, 40, 15],
-    [64, 56, 17],
-    [30, 78, 16],
-    [98, 78, 18],
+    [68, 32, 19],
+    [26, 48, 20],
+    [104, 50, 20],
+    [62, 66, 23],
+    [28, 88, 21],
+    [98, 90, 22],
+    [112, 26, 13],
   ] as const) {
     fern(result, x, y, size);
   }
@@ -208,11 +209,43 @@ export function trailVerge(): Surface {
   return result.blit(flowers(8, "pink"), 8, 30);
 }
 
-/** A bed of flowers in three colours. */
+const BLOSSOMS = [
+  [".55.", "5xx5", "5xx4", ".44."],
+  [".5.5.", "55x55", ".5x4.", ".4.4."],
+  [".55.", "5554", "x44x", ".33."],
+];
+const BLOSSOM_RAMPS: RampName[] = ["pink", "gold", "bone", "violet"];
+
+/** A bed of leaves with blossoms standing out of it, one colour beside the other. */
 export function flowerBed(): Surface {
   const result = new Surface(64, 64);
-  result.blit(tallgrass(6), 18, 2).blit(flowers(1, "pink"), 2, 6).blit(flowers(2, "gold"), 30, 10);
-  return result.blit(flowers(3, "violet"), 4, 30).blit(flowers(7, "pink"), 32, 32).blit(tallgrass(2), 18, 26);
+  spread(
+    result,
+    5,
+    31,
+    (x, y, r) => {
+      result.stamp(
+        x - 3,
+        y,
+        r < 0.5 ? [".3.4..3", "43.43.4", ".43434.", "..222.."] : ["4..3.4.", ".43.43.", "..333..", "...2..."],
+        "leaf",
+      );
+    },
+    8,
+  );
+  return spread(
+    result,
+    9,
+    32,
+    (x, y, r) => {
+      const ramp = BLOSSOM_RAMPS[(x < 32 ? 0 : 1) + (y < 32 ? 0 : 2)]!;
+      result.stamp(x - 2, y + 3, ["..3", ".3.", ".2."], "leaf");
+      result.stamp(x - 2, y - 2, BLOSSOMS[Math.floor(r * 3)]!, ramp, {
+        x: [ramp === "gold" ? "rust" : "gold", 4],
+      });
+    },
+    9,
+  );
 }
 
 export function rockPile(): Surface {

@@ -1,0 +1,45 @@
+import { readFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
+import { artTilesets } from "@halvane/shared/library/art-tilesets";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { PNG } from "pngjs";
+import { cropPicture, pastePicture } from "../drawing/picture";
+
+const ART = fileURLToPath(
+  new URL("../../../templates/sample-action-rpg/assets/renaissance/", import.meta.url),
+);
+
+export function readPicture(name: string): ImageBuffer {
+  const { width, height, data } = PNG.sync.read(readFileSync(`${ART}${name}.png`));
+  const image = createImage(width, height);
+  image.data.set(data);
+  return image;
+}
+
+/** The whole map as the game draws it without figures: to look at what the composer and the tiles make. */
+export function mapPicture(map: GameMap): ImageBuffer {
+  const tileset = artTilesets().find((candidate) => candidate.id === map.tilesetId)!;
+  const atlas = readPicture(tileset.id);
+  const picture = createImage(map.width * tileset.tileWidth, map.height * tileset.tileHeight);
+  const tiles = new Map<number, ImageBuffer>();
+  const tilePicture = (id: number): ImageBuffer => {
+    const known = tiles.get(id);
+    if (known) return known;
+    const left = (id % tileset.columns) * tileset.tileWidth;
+    const top = Math.floor(id / tileset.columns) * tileset.tileHeight;
+    const tile = cropPicture(atlas, left, top, tileset.tileWidth, tileset.tileHeight);
+    tiles.set(id, tile);
+    return tile;
+  };
+  for (const role of ["ground", "details", "foreground"]) {
+    for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
+      layer.data.forEach((id, index) => {
+        const x = (index % map.width) * tileset.tileWidth;
+        if (id >= 0)
+          pastePicture(picture, tilePicture(id), x, Math.floor(index / map.width) * tileset.tileHeight);
+      });
+    }
+  }
+  return picture;
+}
