@@ -1,4 +1,5 @@
 import type { ComponentType } from "react";
+import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
 import { type DialogName, useFrame } from "../frame/frame-store";
 import { RecoveryDialog } from "../opening/recovery-dialog";
 import { AboutDialog } from "./about-dialog";
@@ -12,8 +13,8 @@ const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
   recovery: RecoveryDialog,
   "new-map": NewMapDialog,
   "import-pack": upcomingDialog("Import Genre Pack", "Add a pack's characters, tiles and maps here."),
-  playtest: upcomingDialog("Playtest", "Play the whole game here."),
-  "playtest-map": upcomingDialog("Playtest", "Play from the current map here."),
+  playtest: GamePlaytest,
+  "playtest-map": MapPlaytest,
   build: upcomingDialog("Build Game", "Export the game for the web and the desktop here."),
   about: AboutDialog,
   updates: UpdateDialog,

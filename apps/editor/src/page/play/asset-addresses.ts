@@ -1,0 +1,23 @@
+import type { Asset } from "@halvane/shared/model/assets";
+
+export interface AssetAddresses {
+  /** Asset id → data address. */
+  urls: Record<string, string>;
+  unreadable: Asset[];
+}
+
+/** Reads every asset of the project; the game puts stand-ins where one is missing. */
+export async function readAssetAddresses(assets: readonly Asset[]): Promise<AssetAddresses> {
+  const urls: Record<string, string> = {};
+  const unreadable: Asset[] = [];
+  await Promise.all(
+    assets.map(async (asset) => {
+      try {
+        urls[asset.id] = await window.halvane.readAssetDataUrl(asset.path);
+      } catch {
+        unreadable.push(asset);
+      }
+    }),
+  );
+  return { urls, unreadable };
+}

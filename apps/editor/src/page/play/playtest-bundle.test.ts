@@ -1,0 +1,38 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { describe, expect, it } from "vitest";
+import { nearestOpenCell, playtestBundle } from "./playtest-bundle";
+
+describe("the play-test's project", () => {
+  it("has an id of its own that stays within the limit", () => {
+    const project = createSmallProject();
+    project.manifest.id = "p".repeat(80);
+    expect(playtestBundle(project, "game", null).manifest.id).toBe(`${"p".repeat(62)}-playtest`);
+  });
+
+  it("starts on the edited map, and leaves the open project as it is", () => {
+    const project = createSmallProject();
+    const cave = project.maps[1]!;
+    const { settings } = playtestBundle(project, "current-map", cave.id).manifest;
+    expect(settings.startingMapId).toBe(cave.id);
+    const { x, y } = settings.startingPosition;
+    expect(cave.collision[y * cave.width + x]).toBe(false);
+    expect(project).toEqual(createSmallProject());
+  });
+});
+
+describe("the nearest open cell", () => {
+  const map = (rows: string[]) => ({
+    width: rows[0]!.length,
+    height: rows.length,
+    collision: [...rows.join("")].map((cell) => cell === "#"),
+  });
+
+  it.each([
+    [["...", "...", "..."], { x: 1, y: 1 }],
+    [["...", ".#.", "..."], { x: 1, y: 0 }],
+    [["###", "##.", "#.#"], { x: 2, y: 1 }],
+    [["###", "###", "###"], { x: 1, y: 1 }],
+  ])("of %j is %j", (rows, expected) => {
+    expect(nearestOpenCell(map(rows), { x: 1, y: 1 })).toEqual(expected);
+  });
+});

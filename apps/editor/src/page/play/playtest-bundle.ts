@@ -1,0 +1,55 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+
+export type PlaytestMode = "game" | "current-map";
+
+const ID_SUFFIX = "-playtest";
+/** Leaves room for the suffix. */
+const ID_LENGTH = 62;
+
+/**
+ * What a play-test plays: the project under an id of its own, so that its saves stay apart from the game's.
+ * From the current map, the player starts there. Shares all that it does not change; the game changes nothing.
+ */
+export function playtestBundle(
+  bundle: ProjectBundle,
+  mode: PlaytestMode,
+  activeMapId: string | null,
+): ProjectBundle {
+  const { manifest } = bundle;
+  const id = `${manifest.id.slice(0, ID_LENGTH)}${ID_SUFFIX}`;
+  if (mode === "game" || activeMapId === null) return { ...bundle, manifest: { ...manifest, id } };
+  const { settings } = manifest;
+  const map = bundle.maps.find((candidate) => candidate.id === activeMapId);
+  const startingPosition = map
+    ? nearestOpenCell(map, map.id === settings.startingMapId ? settings.startingPosition : centreOf(map))
+    : settings.startingPosition;
+  return {
+    ...bundle,
+    manifest: { ...manifest, id, settings: { ...settings, startingMapId: activeMapId, startingPosition } },
+  };
+}
+
+function centreOf(map: GameMap): Point {
+  return { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
+}
+
+/** Of several at one distance the first in reading order; the desired cell itself when every cell is a wall. */
+export function nearestOpenCell(
+  map: Pick<GameMap, "width" | "height" | "collision">,
+  desired: Readonly<Point>,
+): Point {
+  let nearest = { x: desired.x, y: desired.y };
+  let shortest = Number.POSITIVE_INFINITY;
+  for (let y = 0; y < map.height; y += 1) {
+    for (let x = 0; x < map.width; x += 1) {
+      if (map.collision[y * map.width + x]) continue;
+      const distance = (x - desired.x) ** 2 + (y - desired.y) ** 2;
+      if (distance >= shortest) continue;
+      shortest = distance;
+      nearest = { x, y };
+    }
+  }
+  return nearest;
+}

@@ -1,0 +1,130 @@
+import type { GameController } from "@halvane/runtime/core/create-game";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { useEffect, useMemo, useRef, useState } from "react";
+import { failureMessage } from "../app/saving/failure-message";
+import { Button } from "../form/button";
+import { Checkbox } from "../form/controls";
+import { Modal } from "../form/modal";
+import { useEditorStore } from "../store/editor-store";
+import { readAssetAddresses } from "./asset-addresses";
+import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
+import "./playtest.css";
+
+interface PlaytestProps {
+  onClose: () => void;
+}
+
+const CONTROLS =
+  "WASD / arrows move · Shift runs · E interacts · Space melee · Q ranged · R dodge · F guard · Tab party · Esc pause · F3 debug · F5 / F9 save & load";
+
+export function GamePlaytest({ onClose }: PlaytestProps) {
+  return <PlaytestModal mode="game" onClose={onClose} />;
+}
+
+export function MapPlaytest({ onClose }: PlaytestProps) {
+  return <PlaytestModal mode="current-map" onClose={onClose} />;
+}
+
+/** Plays the open project inside the editor. Nothing of it reaches the project. */
+function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }) {
+  const project = useEditorStore((state) => state.openedProject?.bundle);
+  const activeMapId = useEditorStore((state) => state.activeMapId);
+  const addOutput = useEditorStore((state) => state.addOutput);
+  const host = useRef<HTMLDivElement>(null);
+  const [status, setStatus] = useState("Preparing runtime…");
+  const [debug, setDebug] = useState(false);
+  const [restarts, setRestarts] = useState(0);
+  const bundle = useMemo(
+    () => (project ? playtestBundle(project, mode, activeMapId) : undefined),
+    [project, mode, activeMapId],
+  );
+
+  useEffect(() => {
+    const element = host.current;
+    if (!element || !bundle) return;
+    let wanted = true;
+    let controller: GameController | undefined;
+    const fail = (failure: unknown) => {
+      if (!wanted) return;
+      const message = failureMessage(failure, "Could not start playtest.");
+      setStatus(message);
+      addOutput("error", message);
+    };
+    startGame(element, bundle, debug, () => wanted, fail)
+      .then((started) => {
+        if (!started) return;
+        if (!wanted) return started.destroy();
+        controller = started;
+        setStatus("Running");
+        addOutput("success", `Playtest started${mode === "current-map" ? " from current map" : ""}.`);
+      })
+      .catch(fail);
+    return () => {
+      wanted = false;
+      controller?.destroy();
+      element.replaceChildren();
+    };
+  }, [bundle, debug, restarts, mode, addOutput]);
+
+  const stop = () => {
+    addOutput("info", "Playtest stopped.");
+    onClose();
+  };
+  const restart = () => {
+    setStatus("Restarting…");
+    setRestarts((count) => count + 1);
+  };
+
+  return (
+    <Modal
+      id="playtest"
+      title={`Playtest · ${mode === "current-map" ? "Current Map" : "Entire Game"}`}
+      wide
+      closeOnEscape={false}
+      onClose={stop}
+      footer={
+        <>
+          <span className="playtest-status" role="status">
+            {status}
+          </span>
+          <Checkbox
+            label="Debug overlays"
+            checked={debug}
+            onChange={(event) => setDebug(event.target.checked)}
+          />
+          <Button onClick={restart}>Restart</Button>
+          <Button look="danger" onClick={stop}>
+            Stop Playtest
+          </Button>
+        </>
+      }
+    >
+      <div ref={host} className="playtest-host" data-testid="playtest-host" tabIndex={-1} />
+      <p className="playtest-controls">{CONTROLS}</p>
+    </Modal>
+  );
+}
+
+/** Answers nothing when the start is no longer wanted once everything has been read. */
+async function startGame(
+  element: HTMLElement,
+  bundle: ProjectBundle,
+  debug: boolean,
+  isWanted: () => boolean,
+  onFailure: (failure: unknown) => void,
+): Promise<GameController | undefined> {
+  // The game's engine is large, and the editor starts without it.
+  const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
+    import("@halvane/runtime/core/create-game"),
+    readAssetAddresses(bundle.assets),
+  ]);
+  if (!isWanted()) return undefined;
+  if (unreadable.length > 0) {
+    const paths = unreadable.map(({ path }) => path).join(", ");
+    useEditorStore.getState().addOutput("error", `The playtest runs without these files: ${paths}`);
+  }
+  const controller = createHalvGame(element, bundle, { debug, assetUrls: urls, onFailure });
+  // Keys go to the game, not to the button that opened it.
+  element.focus({ preventScroll: true });
+  return controller;
+}

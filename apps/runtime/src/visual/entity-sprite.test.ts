@@ -1,0 +1,55 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { AnimationBox } from "@halvane/shared/model/animations";
+import { describe, expect, it, vi } from "vitest";
+import { updateYDepth } from "./depths";
+import { authoredBodyBox, bodyBox, sheetOrigin } from "./entity-sprite";
+
+const bottomCentre = (width: number, height: number) => ({ x: width / 2, y: height });
+
+describe("the body of a figure", () => {
+  it.each([
+    [48, 48, { width: 18, height: 12, offsetX: 15, offsetY: 42 }],
+    [32, 32, { width: 12, height: 8, offsetX: 10, offsetY: 28 }],
+    [96, 64, { width: 36, height: 15, offsetX: 30, offsetY: 57 }],
+  ])("of a %d × %d frame without a drawn box is %j", (width, height, expected) => {
+    expect(bodyBox(undefined, width, height, bottomCentre(width, height))).toEqual(expected);
+  });
+
+  it("lies exactly where the author drew it around the feet", () => {
+    const box = { kind: "body", shape: { shape: "rectangle", x: 0, y: -5, width: 14, height: 10 } };
+    const expected = { width: 14, height: 10, offsetX: 17, offsetY: 34 };
+    expect(bodyBox(box as AnimationBox, 48, 48, { x: 24, y: 44 })).toEqual(expected);
+  });
+
+  it("comes from the first idle frame facing south, else from any idle clip", () => {
+    const project = createSmallProject();
+    const [example] = project.animations;
+    const idle = (direction: "east" | "south", id: string) => ({
+      ...example!,
+      assetId: "sheet",
+      action: "idle",
+      direction,
+      frames: [{ ...example!.frames[0]!, boxes: [{ id, kind: "body" } as AnimationBox] }],
+    });
+    const bodyOf = (...animations: (typeof example)[]) =>
+      authoredBodyBox({ ...project, animations: animations as never }, "sheet")?.id;
+    expect(bodyOf(idle("east", "a"), idle("south", "b"))).toBe("b");
+    expect(bodyOf(idle("east", "a"))).toBe("a");
+    expect(bodyOf(example)).toBeUndefined();
+  });
+});
+
+it("finds the feet of a sheet only when both coordinates are known", () => {
+  const asset = (metadata: object) => ({ metadata }) as never;
+  expect(sheetOrigin(asset({ originX: 24 }), 48, 48)).toEqual({ x: 0.5, y: 1 });
+  expect(sheetOrigin(asset({ originX: 24, originY: 36 }), 48, 48)).toEqual({ x: 0.5, y: 0.75 });
+});
+
+it("draws lower figures over higher ones, and their shadows beneath them", () => {
+  const sprite = { x: 5, y: 320, setDepth: vi.fn() };
+  const shadow = { x: 0, y: 0, setDepth: vi.fn(), setPosition: vi.fn() };
+  updateYDepth(sprite, shadow);
+  expect(sprite.setDepth.mock.lastCall?.[0]).toBeCloseTo(100.032);
+  expect(shadow.setDepth.mock.lastCall?.[0]).toBeCloseTo(100.022);
+  expect(shadow.setPosition).toHaveBeenCalledWith(5, 318);
+});
