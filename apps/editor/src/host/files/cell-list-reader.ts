@@ -78,18 +78,10 @@ export class CellListReader {
     return position;
   }
 
-  toList(): (number | boolean)[] {
-    const list: (number | boolean)[] = new Array(this.#length);
-    let index = 0;
-    for (const segment of this.#segments) {
-      const end = Math.min(SEGMENT_LENGTH, this.#length - index);
-      if (this.#holdsTruthValues) {
-        for (let offset = 0; offset < end; offset += 1) list[index++] = segment[offset] === 1;
-      } else {
-        for (let offset = 0; offset < end; offset += 1) list[index++] = segment[offset]!;
-      }
-    }
-    return list;
+  toList(): number[] | boolean[] {
+    return this.#holdsTruthValues
+      ? truthValuesOf(this.#segments, this.#length)
+      : numbersOf(this.#segments, this.#length);
   }
 
   #add(value: number): void {
@@ -103,4 +95,26 @@ export class CellListReader {
 
 function isDigit(byte: number): boolean {
   return byte >= ZERO && byte <= ZERO + 9;
+}
+
+// Two functions, because one loop that stores both kinds of value is several times slower.
+
+function numbersOf(segments: readonly Int32Array[], length: number): number[] {
+  const list = new Array<number>(length).fill(0);
+  for (let index = 0, number = 0; index < length; number += 1) {
+    const segment = segments[number]!;
+    const end = Math.min(SEGMENT_LENGTH, length - index);
+    for (let offset = 0; offset < end; offset += 1) list[index++] = segment[offset]!;
+  }
+  return list;
+}
+
+function truthValuesOf(segments: readonly Int32Array[], length: number): boolean[] {
+  const list = new Array<boolean>(length).fill(false);
+  for (let index = 0, number = 0; index < length; number += 1) {
+    const segment = segments[number]!;
+    const end = Math.min(SEGMENT_LENGTH, length - index);
+    for (let offset = 0; offset < end; offset += 1) list[index++] = segment[offset] === 1;
+  }
+  return list;
 }

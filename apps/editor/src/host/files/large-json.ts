@@ -43,7 +43,7 @@ async function readWholeLines(file: FileHandle, use: (lines: Buffer, end: number
 
 class TextWithoutCellLists {
   readonly #texts: string[] = [];
-  readonly #lists = new Map<string, (number | boolean)[]>();
+  readonly #lists = new Map<string, number[] | boolean[]>();
   readonly #placeholder = randomUUID();
   readonly #reader = new CellListReader();
   #isInList = false;

@@ -1,5 +1,5 @@
 import { constants } from "node:fs";
-import { cp, mkdir, readdir, rename, rm } from "node:fs/promises";
+import { copyFile, cp, link, lstat, mkdir, readdir, rename, rm } from "node:fs/promises";
 import path from "node:path";
 import type { BackupResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
@@ -14,10 +14,19 @@ const BACKED_UP = [PROJECT_FILENAME, "data", "maps", "events", "gui", "assets", 
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 const UNFINISHED_BACKUP = ".halvane/unfinished-backup";
 
-/** Copies the project's data and assets; a backup appears in its place only when it is complete. */
-export async function createBackup(rootPath: string): Promise<BackupResult> {
+/**
+ * Copies the project's data and assets; a backup appears in its place only when it is complete.
+ *
+ * A save names the files that it is about to replace. Their old contents would be deleted by that, so the
+ * backup takes them over as they are, which saves copying the largest files of the project.
+ */
+export async function createBackup(
+  rootPath: string,
+  aboutToBeReplaced: readonly string[] = [],
+): Promise<BackupResult> {
   const backupsPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
   const unfinishedPath = path.join(rootPath, UNFINISHED_BACKUP);
+  const takenOver = await regularFiles(aboutToBeReplaced.map((file) => path.join(rootPath, file)));
   await mkdir(backupsPath, { recursive: true });
   await rm(unfinishedPath, { recursive: true, force: true });
   try {
@@ -28,7 +37,11 @@ export async function createBackup(rootPath: string): Promise<BackupResult> {
       await cp(source, path.join(unfinishedPath, name), {
         recursive: true,
         mode: constants.COPYFILE_FICLONE,
+        filter: (file) => !takenOver.has(file),
       });
+    }
+    for (const file of takenOver) {
+      await takeOver(file, path.join(unfinishedPath, path.relative(rootPath, file)));
     }
     const createdAt = await unusedTime(backupsPath);
     const backupPath = path.join(backupsPath, stampOf(createdAt));
@@ -42,6 +55,17 @@ export async function createBackup(rootPath: string): Promise<BackupResult> {
     await rm(unfinishedPath, { recursive: true, force: true });
     throw error;
   }
+}
+
+async function regularFiles(candidates: readonly string[]): Promise<ReadonlySet<string>> {
+  const entries = await Promise.all(candidates.map((file) => lstat(file).catch(() => undefined)));
+  return new Set(candidates.filter((_file, index) => entries[index]?.isFile()));
+}
+
+async function takeOver(file: string, target: string): Promise<void> {
+  await mkdir(path.dirname(target), { recursive: true });
+  // Some file systems have no hard links.
+  await link(file, target).catch(() => copyFile(file, target));
 }
 
 /** Five folders stay. Folders that the author placed here count, but are never deleted. */

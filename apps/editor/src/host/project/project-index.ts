@@ -76,6 +76,11 @@ export function createIndex(bundle: ProjectBundle): ProjectFileIndex {
   };
 }
 
+/** Every file that a save of this index writes. */
+export function filesOfIndex({ files }: ProjectFileIndex): string[] {
+  return [...Object.values(files).flat(), PROJECT_FILENAME];
+}
+
 /**
  * Two maps never share a file, also when their ids are equal or differ only in case, which some file systems
  * ignore: the later one gets a number.

@@ -3,7 +3,7 @@ import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/b
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { createBackup } from "./backups";
-import { PROJECT_FILENAME } from "./project-index";
+import { createIndex, filesOfIndex, PROJECT_FILENAME } from "./project-index";
 import { discardRecoveryCopy } from "./recovery-copy";
 import { parseNamingRecords } from "./schema-failure";
 import { writeProject } from "./write-project";
@@ -22,7 +22,7 @@ export async function saveProject(
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await finishInterruptedReplacements(rootPath);
   if (options.backup && (await pathExists(path.join(rootPath, PROJECT_FILENAME)))) {
-    await createBackup(rootPath);
+    await createBackup(rootPath, filesOfIndex(createIndex(saved)));
   }
   await writeProject(rootPath, saved);
   await discardRecoveryCopy(rootPath);

@@ -1,0 +1,46 @@
+import { mkdtemp, rm } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { createLargeProject } from "@halvane/shared/fixtures/large-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ProjectService } from "../apps/editor/src/host/project/project-service";
+import { saveProject } from "../apps/editor/src/host/project/save-project";
+import type { Bench } from "./bench";
+
+const ROUNDS = 3;
+
+/** Measures one request of the host on the large project, with real files. */
+function onLargeProject(
+  name: string,
+  limitMs: number | undefined,
+  run: (service: ProjectService, bundle: ProjectBundle) => Promise<unknown>,
+): Bench {
+  return {
+    name,
+    rounds: ROUNDS,
+    ...(limitMs === undefined ? {} : { limitMs }),
+    async prepare() {
+      const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
+      await saveProject(folder, createLargeProject(), { backup: false });
+      const service = new ProjectService();
+      const { bundle } = await service.openProject(folder);
+      return {
+        run: () => run(service, bundle),
+        close: () => rm(folder, { recursive: true }),
+      };
+    },
+  };
+}
+
+export const benches: Bench[] = [
+  onLargeProject("host: open the large project", 2000, (service) =>
+    service.openProject(service.requireRoot()),
+  ),
+  onLargeProject("host: save the large project, with its backup", 2000, (service, bundle) =>
+    service.saveProject(bundle),
+  ),
+  onLargeProject("host: back up the large project", undefined, (service) => service.createBackup()),
+  onLargeProject("host: write the recovery copy of the large project", 2000, (service, bundle) =>
+    service.writeRecovery(bundle),
+  ),
+];
