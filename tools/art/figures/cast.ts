@@ -1,7 +1,8 @@
 import type { Garment, Look } from "./figure";
 import { plate, shoulderPlate } from "./wardrobe/armour";
-import { cloak, dress, quiver, scarf, sheath, tunic, workApron } from "./wardrobe/clothes";
-import { beard, kerchief, wizardHat } from "./wardrobe/headwear";
+import { cloak, dress, quiver, scarf, sheath, tunic } from "./wardrobe/clothes";
+import { hairBand } from "./wardrobe/hair";
+import { beard, wizardHat } from "./wardrobe/headwear";
 import { bow, hammer, shield, spear, staff, swingArc, sword } from "./wardrobe/weapons";
 
 export const PERSON: Look = {
@@ -91,7 +92,7 @@ export const HEROES = {
     skin: "umber",
     hair: "obsidian",
     hairStyle: "long",
-    eyes: "gold",
+    eyes: "teal",
     hasLashes: true,
     top: "plum",
     sleeve: "plum",
@@ -119,17 +120,17 @@ export const HEROES = {
     ...PERSON,
     skin: "tan",
     hair: "raven",
-    hairStyle: "napeBun",
+    hairStyle: "bun",
     eyes: "leaf",
     hasLashes: true,
     wide: 1.1,
-    top: "navy",
-    sleeve: "navy",
+    top: "cream",
+    sleeve: "cream",
     glove: "leather",
     legs: "navy",
     magic: "flame",
-    clothes: [tunic({ belt: "leather" }), workApron("gold"), shoulderPlate("steel"), swingArc],
-    headwear: [kerchief("scarlet")],
+    clothes: [tunic({ apron: "rust" }), shoulderPlate("steel"), swingArc],
+    headwear: [hairBand("scarlet")],
     weapon: armedFor([/hammer|overhead|guard|repair|victory/, hammer]),
   },
 } as const satisfies Record<string, Look>;

@@ -192,6 +192,7 @@ export function drawPerson(
   actions: Readonly<Record<string, Action>> = ACTIONS,
 ): ImageBuffer {
   const { parts, figure } = posePerson(look, actions[action]!(frame, count), heading, action);
-  const stamps = look.hasFace && !figure.pose.ghost ? faceStamps(figure, heading, view) : [];
+  const stamps =
+    (look.hasFace || look.hasSlitEyes) && !figure.pose.ghost ? faceStamps(figure, heading, view) : [];
   return renderParts(parts, { ...view, zoom: look.zoom }, stamps);
 }

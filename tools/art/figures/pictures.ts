@@ -1,24 +1,56 @@
 import {
   castFrame,
   HERO_WEAPON_ACTIONS,
+  PERSON_FRAME,
   PRODUCTION_CAST,
   WEAPON_FRAME,
 } from "@halvane/shared/library/production-cast";
+import { npcActions } from "@halvane/shared/library/sprite-sheet-specs";
+import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/starter-sizes";
 import type { PictureFamily } from "../drawing/picture-family";
+import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
+import { EFFECTS } from "./effects/effects";
+import { PROJECTILES, SHADOWS } from "./effects/projectiles";
 import type { Look } from "./figure";
+import { FOE_ACTIONS, FOES, wardenLook } from "./foes";
+import { CARDINAL_HEADINGS } from "./heading";
 import { drawPerson } from "./person";
+import { drawPortrait } from "./portraits/portrait";
+import { SITTERS } from "./portraits/sitters";
+import { drawWardenPortrait } from "./portraits/warden";
+import { ACTIONS } from "./poses/actions";
+import { type Beast, drawBeast } from "./quadruped";
 import { type DrawFrame, drawSheet } from "./sheets";
+import { VILLAGERS } from "./villagers";
 
 const asPerson =
-  (look: Look): DrawFrame =>
+  (look: Look, actions = ACTIONS): DrawFrame =>
   (action, frame, count, heading, view) =>
-    drawPerson(look, action, frame, count, heading, view);
+    drawPerson(look, action, frame, count, heading, view, actions);
+
+const asBeast =
+  (beast: Beast): DrawFrame =>
+  (action, frame, count, heading, view) =>
+    drawBeast(beast, action, frame, count, heading, view);
 
 /** Who draws the frames of each member of the cast. */
-export const ARTISTS: Readonly<Record<string, DrawFrame>> = Object.fromEntries(
-  Object.entries(HEROES).map(([key, look]) => [key, asPerson(look)]),
-);
+export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
+  ...Object.fromEntries(Object.entries(VILLAGERS).map(([key, look]) => [key, asPerson(look)])),
+  ...Object.fromEntries(Object.entries(HEROES).map(([key, look]) => [key, asPerson(look)])),
+  ...Object.fromEntries(Object.entries(FOES).map(([key, look]) => [key, asPerson(look, FOE_ACTIONS[key])])),
+  ...Object.fromEntries(Object.entries(BEASTS).map(([key, beast]) => [key, asBeast(beast)])),
+  grave_warden: (action, frame, count, heading, view) =>
+    drawPerson(
+      wardenLook(action, frame, count),
+      action,
+      frame,
+      count,
+      heading,
+      view,
+      FOE_ACTIONS.grave_warden,
+    ),
+};
 
 const bodySheets: PictureFamily = Object.fromEntries(
   PRODUCTION_CAST.filter(({ key }) => ARTISTS[key]).flatMap(({ key, actions }) =>
@@ -29,6 +61,14 @@ const bodySheets: PictureFamily = Object.fromEntries(
   ),
 );
 
+const VILLAGER_ACTIONS = Object.fromEntries(npcActions.map(({ id, frames }) => [id, frames]));
+const villagerSheets: PictureFamily = Object.fromEntries(
+  Object.entries(VILLAGERS).map(([id, look]) => [
+    `asset-sprite-${id}`,
+    () => drawSheet(asPerson(look), VILLAGER_ACTIONS, PERSON_FRAME, CARDINAL_HEADINGS, SPRITE_SHEET_COLUMNS),
+  ]),
+);
+
 const weaponSheets: PictureFamily = Object.fromEntries(
   HERO_WEAPON_ACTIONS.map(({ weapon, action }) => [
     `asset-sprite-tobble-${weapon}`,
@@ -36,5 +76,22 @@ const weaponSheets: PictureFamily = Object.fromEntries(
   ]),
 );
 
+const portraits: PictureFamily = {
+  ...Object.fromEntries(
+    Object.entries(SITTERS).map(([key, sitter]) => [`asset-portrait-${key}`, () => drawPortrait(sitter)]),
+  ),
+  "asset-portrait-grave-warden": drawWardenPortrait,
+};
+
+const effects: PictureFamily = Object.fromEntries(
+  Object.entries({ ...EFFECTS, ...PROJECTILES, ...SHADOWS }).map(([id, draw]) => [`asset-${id}`, draw]),
+);
+
 /** Every shipped picture that shows a figure, or what a figure does. */
-export const PICTURES: PictureFamily = { ...bodySheets, ...weaponSheets };
+export const PICTURES: PictureFamily = {
+  ...bodySheets,
+  ...villagerSheets,
+  ...portraits,
+  ...effects,
+  ...weaponSheets,
+};

@@ -90,7 +90,7 @@ export const helm =
 export const openHelm =
   ({ ramp = "steel", trim = "gold" }: HelmOptions = {}): Garment =>
   ({ put, head }) => {
-    put("kettle", head, ramp, [ball(0, 4, -0.6, 9.9, 7.6, 9.8), ball(0, 3, -0.2, 12, 1.5, 11.6)], {
+    put("kettle", head, ramp, [ball(0, 5.4, -1, 9.9, 6.6, 9.8), ball(0, 4.8, -1.4, 12, 1.4, 11)], {
       group: "hat",
       steps: [-0.3, 0.2, 0.72, 0.92],
       paint: (x, y) => (y > 4 && Math.abs(x) < 1 ? trim : undefined),

@@ -11,14 +11,25 @@ interface TunicOptions {
   readonly buckle?: RampName;
   /** A strip down the front, as wide as a waistcoat's opening. */
   readonly front?: RampName;
+  /** A work apron with a bib. */
+  readonly apron?: RampName;
 }
 
 /** A belted tunic with a trim along the hem. The underside of a hem is dark, or lying bodies show a bright slab. */
 export const tunic =
-  ({ hem = -3.4, flare = 7.6, trim, belt = "leather", buckle = "gold", front }: TunicOptions = {}): Garment =>
+  ({
+    hem = -3.4,
+    flare = 7.6,
+    trim,
+    belt = "leather",
+    buckle = "gold",
+    front,
+    apron,
+  }: TunicOptions = {}): Garment =>
   ({ look, put, torso, pelvis, pose }) => {
     const { wide } = look;
-    const isFront = (x: number, z: number) => front !== undefined && z > 0 && Math.abs(x) < 1.7;
+    const strip = apron ?? front;
+    const isStrip = (x: number, z: number) => z > 0 && Math.abs(x) < (apron ? 4.4 * wide : 1.7);
     put(
       "torso",
       torso,
@@ -26,7 +37,7 @@ export const tunic =
       [tube([-0.5, 12.4], [6.1 * wide, 4.6 * wide], [5.2 * wide, 3.9], { rounding: 2 })],
       {
         group: "torso",
-        paint: (x, _y, z) => (isFront(x, z) ? front : undefined),
+        paint: (x, y, z) => (isStrip(x, z) && !(apron && y > 8.6) ? strip : undefined),
       },
     );
     const cloth = tube([hem, 2.4], [flare * wide, flare * 0.86 * wide], [5.6 * wide, 4.6 * wide], {
@@ -40,7 +51,7 @@ export const tunic =
       paint: (x, y, z) => {
         if (y < hem + 0.5 && Math.hypot(x, z) < flare * 0.8) return "ink";
         if (trim && y < hem + 1.9) return trim;
-        return isFront(x, z) ? front : undefined;
+        return isStrip(x, z) ? strip : undefined;
       },
     });
     put("belt", pelvis, belt, [tube([0.6, 3.2], [6.5 * wide, 5.1 * wide], [6.4 * wide, 5 * wide])], {
@@ -106,23 +117,6 @@ export const dress =
       rod([0, 2, -5.4], [1.6, -3, -7], 0.9, 1.3),
     ];
     put("bow", pelvis, apron, bow, { group: "bow" });
-  };
-
-/** A leather apron over whatever is worn. */
-export const workApron =
-  (ramp: RampName = "leather"): Garment =>
-  ({ look, put, torso, pose }) => {
-    const apron = tube([-8, 9.4], [5 * look.wide, 7 * look.wide], [3.6 * look.wide, 6.2 * look.wide], {
-      rounding: 0.6,
-      z: 0.6,
-      topZ: 0,
-    });
-    put("apron", torso, ramp, [apron], {
-      group: "torso",
-      light: -0.05 * pose.lift,
-      paint: (x, y, z) =>
-        z < 0 ? look.top : y > -2.6 && y < -1.6 && Math.abs(x) < 2.6 ? "leather" : undefined,
-    });
   };
 
 /** A thick roll round the neck and a tail that trails behind. */

@@ -154,7 +154,7 @@ const STYLES = {
     ({ put, head, look, pose }: Figure) => {
       for (const side of [1, -1]) {
         const beads = [0, 1, 2, 3].map((bead) =>
-          ball(side * (8.6 + bead * 0.3), -5 - bead * 3.1, 1.4 - pose.lift * bead * 0.8, 2.5 - bead * 0.25),
+          ball(side * (8.6 + bead * 0.3), -5 - bead * 3.1, -0.6 - pose.lift * bead * 0.8, 2.5 - bead * 0.25),
         );
         put("hair", head, look.hair, beads, { ...LOCK, round: undefined, group: `braid${side}` });
       }

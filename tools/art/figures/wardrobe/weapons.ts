@@ -94,17 +94,17 @@ export const staff =
   ({
     wood = "leather",
     gem = "glow",
-    skull = false,
+    isSkull = false,
   }: {
     wood?: RampName;
     gem?: RampName;
-    skull?: boolean;
+    isSkull?: boolean;
   } = {}): Garment =>
   (figure) => {
     const isRaised = figure.pose.blade[1] > 0.4 || figure.pose.arc !== undefined;
     const { along } = gripOf(figure, isRaised ? figure.pose.blade : [-0.12, 1, 0.12]);
     figure.put("weapon", WORLD, wood, [rod(along(-12.5), along(15), 1.05)], { group: "staff", weight: THIN });
-    figure.put("setting", WORLD, skull ? "bone" : "gold", [ball(...along(15), 2.2, 1.3, 2.2)], {
+    figure.put("setting", WORLD, isSkull ? "bone" : "gold", [ball(...along(15), 2.2, 1.3, 2.2)], {
       group: "staff",
     });
     figure.put("gem", WORLD, gem, [ball(...along(18), 2.7, 3.1, 2.7)], { group: "gem", light: 0.2 });
@@ -225,9 +225,10 @@ export const swingArc: Garment = ({ put, pose, root, torso, look }) => {
     radius: reach,
     distance(x, y, z) {
       const place = (Math.atan2(x, z) - from) / span;
-      if (place < 0 || place > 1) return Math.max(0.5, Math.abs(y) - 0.5);
       const distance = Math.hypot(x, z);
-      const thickness = 11 * place ** 1.2 * Math.min(1, (1 - place) * 7);
+      const gap = Math.max(-place, place - 1);
+      if (gap > 0) return Math.max(0.3, Math.abs(y) - 0.6, gap * Math.abs(span) * distance * 0.6);
+      const thickness = 11 * place ** 1.2 * Math.min(1, (1 - place) * 3.4);
       return Math.max(Math.abs(y) - 0.6, (distance - reach) * 0.7, (reach - thickness - distance) * 0.7);
     },
   };

@@ -1,0 +1,94 @@
+import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { INK, RAMPS, type RampName } from "../../drawing/palette";
+import { alphaAt, pastePicture, setPixel } from "../../drawing/picture";
+
+/** A colour of the palette: ramp and tone. */
+export type Paint = readonly [ramp: RampName, tone: number];
+
+/** Colours one cell, measured from its middle; x to the right, y down. */
+export type CellPainter = (x: number, y: number) => Paint | undefined;
+
+/** Draws one cell; later painters lie over earlier ones. */
+export function paintCell(size: number, painters: readonly CellPainter[], height = size): ImageBuffer {
+  const image = createImage(size, height);
+  for (let row = 0; row < height; row++) {
+    for (let column = 0; column < size; column++) {
+      const x = column + 0.5 - size / 2;
+      const y = row + 0.5 - height / 2;
+      const paint = painters.reduce<Paint | undefined>((under, painter) => painter(x, y) ?? under, undefined);
+      if (paint) setPixel(image, column, row, RAMPS[paint[0]][paint[1]]!);
+    }
+  }
+  return image;
+}
+
+/** One pixel round the drawing, so that light colours stand out from light ground. */
+export function withRim(image: ImageBuffer, color = INK): ImageBuffer {
+  const rimmed = createImage(image.width, image.height);
+  for (let y = 0; y < image.height; y++) {
+    for (let x = 0; x < image.width; x++) {
+      const touches =
+        alphaAt(image, x + 1, y) ||
+        alphaAt(image, x - 1, y) ||
+        alphaAt(image, x, y + 1) ||
+        alphaAt(image, x, y - 1);
+      if (touches) setPixel(rimmed, x, y, color);
+    }
+  }
+  pastePicture(rimmed, image, 0, 0);
+  return rimmed;
+}
+
+/** Cells side by side, one a frame. */
+export function drawStrip(count: number, size: number, draw: (frame: number) => ImageBuffer): ImageBuffer {
+  const strip = createImage(size * count, size);
+  for (let frame = 0; frame < count; frame++) pastePicture(strip, draw(frame), frame * size, 0);
+  return strip;
+}
+
+export const disc =
+  (cx: number, cy: number, radius: number, paint: Paint): CellPainter =>
+  (x, y) =>
+    Math.hypot(x - cx, y - cy) < radius ? paint : undefined;
+
+/** A ring that lies on the ground when it is flatter than it is wide. */
+export const ring =
+  (radius: number, width: number, paint: Paint, { flat = 1, cy = 0, gaps = 0, turn = 0 } = {}): CellPainter =>
+  (x, y) => {
+    const up = (y - cy) / flat;
+    const isGap = gaps > 0 && Math.cos(Math.atan2(up, x) * gaps + turn) < -0.35;
+    return Math.abs(Math.hypot(x, up) - radius) < width && !isGap ? paint : undefined;
+  };
+
+/** A four-pointed star. */
+export const sparkle =
+  (cx: number, cy: number, reach: number, paint: Paint): CellPainter =>
+  (px, py) => {
+    const x = Math.abs(px - cx);
+    const y = Math.abs(py - cy);
+    return reach > 0 && Math.sqrt(x) + Math.sqrt(y) < Math.sqrt(reach) ? paint : undefined;
+  };
+
+/** A blade of light: thick in the middle, pointed at both ends. Angles in degrees, clockwise from the right. */
+export const crescent =
+  (radius: number, width: number, from: number, to: number, paints: readonly Paint[]): CellPainter =>
+  (x, y) => {
+    const angle = (Math.atan2(y, x) * 180) / Math.PI;
+    const place = ((((angle - from) % 360) + 360) % 360) / (to - from);
+    if (place > 1) return undefined;
+    const inward = radius - Math.hypot(x, y);
+    const thickness = width * Math.sin(place ** 1.5 * Math.PI);
+    if (inward < 0 || inward > thickness) return undefined;
+    return paints[Math.min(paints.length - 1, Math.floor((inward / Math.max(thickness, 2)) * paints.length))];
+  };
+
+/** Rays that start away from the middle and end in a point. */
+export const rays =
+  (count: number, from: number, to: number, width: number, paint: Paint, turn = 0): CellPainter =>
+  (x, y) => {
+    const distance = Math.hypot(x, y);
+    if (distance < from || distance > to) return undefined;
+    const step = (Math.PI * 2) / count;
+    const off = Math.abs(((((Math.atan2(y, x) - turn) % step) + step * 1.5) % step) - step / 2);
+    return off * distance < width * (1 - (distance - from) / (to - from)) + 0.3 ? paint : undefined;
+  };

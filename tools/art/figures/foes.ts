@@ -1,0 +1,188 @@
+import { armedFor, PERSON, ROBED } from "./cast";
+import type { Look } from "./figure";
+import { ACTIONS } from "./poses/actions";
+import * as blows from "./poses/blows";
+import * as deeds from "./poses/deeds";
+import { idle, shamble, shambleIdle, walk } from "./poses/gaits";
+import { type Action, pose, through } from "./poses/pose";
+import * as reactions from "./poses/reactions";
+import * as spells from "./poses/spells";
+import { antlerHelm, helm, plate, wardenArmour } from "./wardrobe/armour";
+import { cloak, dress } from "./wardrobe/clothes";
+import { boneCollar, leafCrown, mushroomCap, overgrowth, rags, sporeBody, thorns } from "./wardrobe/foes";
+import { hood } from "./wardrobe/headwear";
+import { shield, staff, swingArc, sword } from "./wardrobe/weapons";
+
+const HELMED = { hasEars: false, hasFace: false, hasSlitEyes: true } as const;
+
+export const FOES = {
+  /** A dead villager whom the forest has claimed. */
+  shambler: {
+    ...PERSON,
+    skin: "zombie",
+    hair: "moss",
+    hairStyle: "none",
+    eyes: "scarlet",
+    top: "bark",
+    sleeve: "zombie",
+    neck: "plum",
+    legs: "rust",
+    boots: "bark",
+    clothes: [rags("plum"), thorns, swingArc],
+    headwear: [leafCrown],
+  },
+  armored: {
+    ...PERSON,
+    ...HELMED,
+    hairStyle: "none",
+    eyes: "wisp",
+    top: "iron",
+    sleeve: "iron",
+    boots: "iron",
+    glove: "rust",
+    neck: "ink",
+    legs: "bark",
+    lying: 25,
+    wide: 1.06,
+    clothes: [
+      plate({ cloth: "moss", trim: "rust" }),
+      shield({ ramp: "moss", rim: "iron", emblem: "rust" }),
+      swingArc,
+    ],
+    headwear: [helm({ ramp: "iron", trim: "rust" }), overgrowth],
+    weapon: armedFor(
+      [/defeat/, () => {}],
+      [/./, sword({ blade: "silver", hilt: "bark", length: 18, width: 1.6 })],
+    ),
+  },
+  grave_caller: {
+    ...ROBED,
+    ...HELMED,
+    skin: "bone",
+    hairStyle: "none",
+    eyes: "wisp",
+    top: "obsidian",
+    sleeve: "obsidian",
+    sleeveWidth: 3.8,
+    magic: "wisp",
+    clothes: [dress({ trim: "wisp", stole: "plum", flare: 8.4 }), boneCollar, swingArc],
+    headwear: [hood({ ramp: "obsidian", lining: "plum", isDeep: true })],
+    weapon: armedFor([/defeat/, () => {}], [/./, staff({ wood: "bone", gem: "wisp", isSkull: true })]),
+  },
+  spitter: {
+    ...PERSON,
+    skin: "bone",
+    hairStyle: "none",
+    eyes: "plum",
+    top: "rose",
+    sleeve: "bone",
+    legs: "bone",
+    boots: "plum",
+    magic: "wisp",
+    hasEars: false,
+    wide: 1.05,
+    clothes: [sporeBody, swingArc],
+    headwear: [mushroomCap("plum")],
+  },
+} as const satisfies Record<string, Look>;
+
+const warden = (fire: "wisp" | "ember", cloth: "leaf" | "scarlet"): Look => ({
+  ...PERSON,
+  hasEars: false,
+  zoom: 1.85,
+  kneels: true,
+  stride: 0.75,
+  reach: 21,
+  hasFace: false,
+  wide: 1.2,
+  hairStyle: "none",
+  top: "obsidian",
+  sleeve: "obsidian",
+  legs: "ink",
+  boots: "obsidian",
+  glove: "gold",
+  neck: "ink",
+  magic: fire === "wisp" ? "wisp" : "flame",
+  clothes: [
+    cloak({ ramp: cloth, length: 19 }),
+    wardenArmour({ metal: "obsidian", trim: "gold", fire }),
+    swingArc,
+  ],
+  headwear: [antlerHelm({ metal: "obsidian", trim: "gold", antlers: "bone" })],
+  weapon: armedFor([/defeat/, () => {}], [/./, sword({ length: 16, blade: fire, width: 1.6 })]),
+});
+
+/** The boss, and what he becomes when he is nearly beaten. */
+export const WARDEN = { calm: warden("wisp", "leaf"), raging: warden("ember", "scarlet") } as const;
+
+/** Half of the change is still the old armour. */
+export const wardenLook = (action: string, frame: number, count: number): Look =>
+  action.startsWith("phase2") || (action === "phase-transition" && frame >= count / 2)
+    ? WARDEN.raging
+    : WARDEN.calm;
+
+const SPIT = through(
+  pose({ lean: -6, nod: -6, leftHand: [8, 8, 3], rightHand: [-8, 8, 3], magic: 1.4 }),
+  pose({ bob: 1, lean: -12, nod: -10, leftHand: [9, 10, 1], rightHand: [-9, 10, 1], magic: 2.6 }),
+  pose({ bob: -2, forward: 2, lean: 18, leftHand: [6, 9, 9], rightHand: [-6, 9, 9], magic: 4, lift: 1 }),
+  pose({ bob: -1, lean: 8, leftHand: [7, 4, 5], rightHand: [-7, 4, 5], lift: 0.4 }),
+);
+
+const ROAR = pose({
+  bob: 1,
+  lean: -10,
+  nod: -8,
+  leftHand: [11, 13, 1],
+  rightHand: [-11, 13, 1],
+  blade: [-0.7, 0.7, 0],
+});
+
+/** What the dead and the wild do in their own way; everything else they do like people. */
+export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
+  shambler: { ...ACTIONS, idle: shambleIdle, walk: shamble, attack: blows.claws },
+  armored: { ...ACTIONS, attack: blows.swordCut, "heavy-attack": blows.overhead },
+  grave_caller: { ...ACTIONS, attack: blows.swordCut, summon: spells.summon },
+  spitter: {
+    ...ACTIONS,
+    attack: blows.claws,
+    charge: through(
+      pose({ lean: -4, leftHand: [7, 6, 5], rightHand: [-7, 6, 5], magic: 1 }),
+      pose({ bob: 1, lean: -12, nod: -10, leftHand: [9, 9, 2], rightHand: [-9, 9, 2], magic: 2.6 }),
+    ),
+    release: SPIT,
+  },
+  grave_warden: {
+    ...ACTIONS,
+    idle,
+    walk,
+    turn: deeds.turnAround,
+    "basic-attack": blows.swordCut,
+    "heavy-attack": blows.overhead,
+    "ranged-attack": spells.cast,
+    summon: spells.summon,
+    stagger: reactions.stagger,
+    "phase-transition": through(
+      pose({
+        bob: -5,
+        lean: 22,
+        nod: 8,
+        leftHand: [8, 1, 6],
+        rightHand: [-7, 2, 7],
+        blade: [-0.2, -0.6, 0.7],
+      }),
+      pose({ bob: -5, lean: 18, leftHand: [7, 4, 7], rightHand: [-7, 4, 7], circle: 12, magic: 2 }),
+      pose({ circle: 20 }, ROAR),
+      pose({ bob: 0, circle: 24, lift: 1 }, ROAR),
+      pose({ lean: 6, leftHand: [9, 4, 4], rightHand: [-9, 4, 4] }),
+    ),
+    "phase2-idle": (frame, count) => ({
+      ...idle(frame, count),
+      lean: 8,
+      leftHand: [9, 4, 4],
+      rightHand: [-9, 4, 4],
+      lift: 0.5,
+    }),
+    "phase2-attack1": blows.swordBackCut,
+    "phase2-attack2": blows.whirl,
+  },
+};

@@ -1,0 +1,48 @@
+export type Place = readonly [x: number, y: number];
+/** Tells whether a place lies inside. */
+export type Shape = (x: number, y: number) => boolean;
+
+const STEPS = 12;
+
+/** Smooth closed outline through a few points; the ones named in `corners` stay sharp. */
+export function blob(points: readonly Place[], corners: readonly number[] = []): Shape {
+  const count = points.length;
+  const outline = points.flatMap((_, index) => {
+    const [before, from, to, after] = [-1, 0, 1, 2].map((step) => points[(index + step + count) % count]!);
+    const isSharpStart = corners.includes(index);
+    const isSharpEnd = corners.includes((index + 1) % count);
+    return Array.from({ length: STEPS }, (_value, step): Place => {
+      const t = step / STEPS;
+      const along = (axis: 0 | 1) => {
+        const leave = isSharpStart ? 0 : (to![axis] - before![axis]) / 2;
+        const arrive = isSharpEnd ? 0 : (after![axis] - from![axis]) / 2;
+        return (
+          (2 * t ** 3 - 3 * t ** 2 + 1) * from![axis] +
+          (t ** 3 - 2 * t ** 2 + t) * leave +
+          (3 * t ** 2 - 2 * t ** 3) * to![axis] +
+          (t ** 3 - t ** 2) * arrive
+        );
+      };
+      return [along(0), along(1)];
+    });
+  });
+  return (x, y) => {
+    let isInside = false;
+    for (let index = 0, last = outline.length - 1; index < outline.length; last = index++) {
+      const [ax, ay] = outline[index]!;
+      const [bx, by] = outline[last]!;
+      if (ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax) isInside = !isInside;
+    }
+    return isInside;
+  };
+}
+
+export function oval(cx: number, cy: number, rx: number, ry: number, tilt = 0): Shape {
+  const cos = Math.cos(tilt);
+  const sin = Math.sin(tilt);
+  return (px, py) => {
+    const x = px - cx;
+    const y = py - cy;
+    return ((x * cos + y * sin) / rx) ** 2 + ((y * cos - x * sin) / ry) ** 2 < 1;
+  };
+}
