@@ -17,7 +17,7 @@ const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
 ]);
 
 export function assetAddress(asset: Asset, assetUrls: AssetUrls): string {
-  return ownValue(assetUrls, asset.id) || asset.path;
+  return ownValue(assetUrls, asset.id) || asset.path.split("/").map(encodeURIComponent).join("/");
 }
 
 /** Long pieces are loaded when they are first played. */

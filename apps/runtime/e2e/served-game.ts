@@ -1,0 +1,83 @@
+import { readFile } from "node:fs/promises";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { extname, join } from "node:path";
+import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { type Browser, chromium, type Page } from "playwright-core";
+
+/** Path below the served folder → content. */
+export type GameFiles = Record<string, string | Uint8Array>;
+
+const RUNTIME = join(import.meta.dirname, "../dist");
+const CONTENT_TYPES: Record<string, string> = {
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript",
+  ".css": "text/css",
+  ".json": "application/json",
+  ".png": "image/png",
+  ".wav": "audio/wav",
+};
+
+/** What an export writes beside the runtime for a project. */
+export function exportedFiles(bundle: ProjectBundle = createSmallProject(), debug = true): GameFiles {
+  return {
+    ...createSmallProjectFiles(),
+    "runtime-config.json": JSON.stringify({ projectUrl: "./game/project-bundle.json", debug }),
+    "game/project-bundle.json": JSON.stringify(bundle),
+  };
+}
+
+export interface ServedGame {
+  url: string;
+  /** Paths that were asked for and are not there. */
+  missing: string[];
+  close(): Promise<void>;
+}
+
+/** Serves the built runtime with the files over it, as any web server would serve an export. */
+export async function serveGame(files: GameFiles): Promise<ServedGame> {
+  const missing: string[] = [];
+  const server = createServer(async (request, response) => {
+    const { pathname } = new URL(request.url ?? "/", "http://127.0.0.1");
+    const path = decodeURIComponent(pathname).slice(1) || "index.html";
+    const content = Object.hasOwn(files, path)
+      ? files[path]
+      : await readFile(join(RUNTIME, path)).catch(() => undefined);
+    if (content === undefined) missing.push(path);
+    response.writeHead(content === undefined ? 404 : 200, {
+      "content-type": CONTENT_TYPES[extname(path)] ?? "application/octet-stream",
+    });
+    response.end(content);
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+    missing,
+    async close() {
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+    },
+  };
+}
+
+export async function openBrowser(): Promise<Browser> {
+  const executablePath = findBrowser();
+  if (!executablePath) throw new Error("There is no Chromium, Chrome or Edge on this machine.");
+  return chromium.launch({
+    executablePath,
+    args: ["--no-sandbox", "--use-gl=angle", "--use-angle=swiftshader", "--enable-unsafe-swiftshader"],
+  });
+}
+
+/** What the page complains about, to be empty at the end. */
+export function complaintsOf(page: Page): string[] {
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  page.on("console", (message) => {
+    if (message.type() === "error") complaints.push(message.text());
+  });
+  return complaints;
+}

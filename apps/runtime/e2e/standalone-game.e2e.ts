@@ -1,0 +1,176 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
+import {
+  complaintsOf,
+  exportedFiles,
+  type GameFiles,
+  openBrowser,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
+
+// One page for all: starting a browser takes longer than everything else here. Each game has its own address.
+let browser: Browser;
+let page: Page;
+let complaints: string[];
+let game: ServedGame | undefined;
+
+beforeAll(async () => {
+  browser = await openBrowser();
+  page = await browser.newPage({ viewport: { width: 960, height: 540 } });
+  complaints = complaintsOf(page);
+});
+afterEach(async () => {
+  await game?.close();
+});
+afterAll(() => browser.close());
+
+async function open(files: GameFiles): Promise<void> {
+  game = await serveGame(files);
+  complaints.length = 0;
+  await page.goto(game.url);
+}
+
+const running = () => page.locator("[data-runtime-status=running]").waitFor();
+const place = () => page.evaluate(() => window.halvaneGame?.debug?.snapshot().position ?? { x: -1, y: -1 });
+
+/** Holds a key until the hero stands still again and answers where. */
+async function walk(key: string) {
+  await page.keyboard.down(key);
+  let last = await place();
+  await expect
+    .poll(
+      async () => {
+        const now = await place();
+        const stands = now.x === last.x && now.y === last.y && !(now.x === 5 && now.y === 5);
+        last = now;
+        return stands;
+      },
+      { interval: 250, timeout: 30_000 },
+    )
+    .toBe(true);
+  await page.keyboard.up(key);
+  return last;
+}
+
+it("plays an exported game by keyboard, from its title to the wall of its first map", async () => {
+  await open(exportedFiles());
+  await page.getByRole("heading", { name: "Willow and the Slime" }).waitFor();
+  expect(await page.title()).toBe("Willow and the Slime");
+
+  // New Game, Options; one step quieter, and back by the key.
+  await page.keyboard.press("ArrowDown");
+  await page.keyboard.press("Enter");
+  const options = page.getByRole("dialog", { name: "Options" });
+  await options.getByLabel("Master volume").waitFor();
+  await page.keyboard.press("ArrowLeft");
+  await page.keyboard.press("Escape");
+  await options.waitFor({ state: "detached" });
+  const volumes = await page.evaluate(() => localStorage.getItem("halvane.audio.v1"));
+  expect(JSON.parse(volumes ?? "")).toMatchObject({ master: 0.95, music: 1 });
+
+  await page.keyboard.press("KeyW");
+  await page.keyboard.press("Enter");
+  await running();
+  // The wall is in the last column, 11; the hero's body fills a part of its cell.
+  const { x, y } = await walk("ArrowRight");
+  expect(y).toBe(5);
+  expect(x).toBeGreaterThan(9.5);
+  expect(x).toBeLessThan(10.6);
+  expect(complaints).toEqual([]);
+  expect(game?.missing).toEqual([]);
+});
+
+it("goes on from the newest save that can be read", async () => {
+  await open(exportedFiles());
+  await page.getByRole("button", { name: "New Game" }).waitFor();
+  expect(await page.getByRole("button", { name: "Continue" }).count()).toBe(0);
+  await page.evaluate(() => {
+    const save = (slot: number, timestamp: string, x: number) =>
+      localStorage.setItem(
+        `halvane:project-willow:save:${slot}`,
+        JSON.stringify({
+          schemaVersion: 1,
+          projectId: "project-willow",
+          projectVersion: "1.0.0",
+          slot,
+          title: "Willow and the Slime",
+          timestamp,
+          playTimeSeconds: 12,
+          currentMapId: "map-cave",
+          playerPosition: { x, y: 4 },
+          partyActorIds: ["actor-mira"],
+          controlledActorId: "actor-mira",
+          actorState: {},
+          inventory: {},
+          currency: 0,
+          switches: {},
+          variables: {},
+          selfSwitches: {},
+          quests: {},
+          defeatedPersistentEnemies: [],
+        }),
+      );
+    save(0, "2025-03-01T10:00:00.000Z", 2);
+    save(1, "2025-03-02T10:00:00.000Z", 6);
+    localStorage.setItem("halvane:project-willow:save:2", "{ torn");
+  });
+  await page.reload();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await running();
+  expect(await place()).toEqual({ x: 6, y: 4 });
+  expect(await page.evaluate(() => window.halvaneGame?.state.currentMapId)).toBe("map-cave");
+});
+
+it("loads art whose path has characters that mean something in addresses", async () => {
+  const files = exportedFiles();
+  const path = "assets/sprites/héro #1 100%?.png";
+  files[path] = files["assets/sprites/hero.png"]!;
+  delete files["assets/sprites/hero.png"];
+  const project = createSmallProject();
+  project.assets[0]!.path = path;
+  files["game/project-bundle.json"] = JSON.stringify(project);
+  await open(files);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  expect(game?.missing).toEqual([]);
+});
+
+it.each<[string, (files: GameFiles) => void, string]>([
+  [
+    "its data is not there",
+    (files) => delete files["game/project-bundle.json"],
+    "Project data request failed with status 404.",
+  ],
+  [
+    "its data is torn",
+    (files) => {
+      files["game/project-bundle.json"] = '{"manifest":';
+    },
+    "The project data is missing or invalid.",
+  ],
+  [
+    "its configuration is no configuration",
+    (files) => {
+      files["runtime-config.json"] = "[]";
+    },
+    "The project data is missing or invalid.",
+  ],
+])("says so when %s", async (_case, harm, reason) => {
+  const files = exportedFiles();
+  harm(files);
+  await open(files);
+  await page.getByRole("heading", { name: "The game could not start" }).waitFor();
+  await page.getByText(reason).waitFor();
+  await page.getByText("Verify the exported game files or build again from the editor.").waitFor();
+});
+
+it("says which map is missing when play cannot begin", async () => {
+  const project = createSmallProject();
+  project.manifest.settings.startingMapId = "map-gone";
+  await open(exportedFiles(project));
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.getByText('Map "map-gone" does not exist.').waitFor();
+  expect(await page.locator("canvas").count()).toBe(0);
+});

@@ -1,0 +1,95 @@
+import { SAVE_SCHEMA_VERSION } from "@halvane/shared/model/engine";
+import { deserializeSave, type SaveData, serializeSave } from "@halvane/shared/rules/save-data";
+
+/** What the repository needs of the page's local storage. */
+export type SaveStorage = Pick<Storage, "getItem" | "setItem" | "removeItem">;
+
+export type LoadedSave =
+  | { kind: "empty" }
+  | { kind: "ok"; save: SaveData }
+  /** Written by a newer version of the game; it stays where it is. */
+  | { kind: "too-new"; slot: number; schemaVersion: number }
+  /** Could not be read and was put aside. */
+  | { kind: "corrupt"; slot: number; backupKey: string };
+
+/** A game's save slots. A write that fails never costs the player what the slot held before. */
+export class RuntimeSaveRepository {
+  readonly #storage: SaveStorage;
+  readonly #projectId: string;
+  readonly #timestamp: () => string;
+
+  constructor(storage: SaveStorage, projectId: string, timestamp = () => new Date().toISOString()) {
+    this.#storage = storage;
+    this.#projectId = projectId;
+    this.#timestamp = timestamp;
+  }
+
+  key(slot: number): string {
+    return `halvane:${this.#projectId}:save:${slot}`;
+  }
+
+  /** Throws when the save is invalid or the storage refuses it. */
+  save(data: SaveData): void {
+    const text = serializeSave(data);
+    const key = this.key(data.slot);
+    const temporaryKey = `${key}.tmp`;
+    this.#storage.setItem(temporaryKey, text);
+    try {
+      deserializeSave(this.#storage.getItem(temporaryKey) ?? "");
+    } catch (error) {
+      this.#storage.removeItem(temporaryKey);
+      throw error;
+    }
+    this.#storage.setItem(key, text);
+    this.#storage.removeItem(temporaryKey);
+  }
+
+  load(slot: number): LoadedSave {
+    const key = this.key(slot);
+    const text = this.#storage.getItem(key);
+    if (text === null) return { kind: "empty" };
+    try {
+      const schemaVersion = schemaVersionOf(JSON.parse(text));
+      if (schemaVersion > SAVE_SCHEMA_VERSION) return { kind: "too-new", slot, schemaVersion };
+      return { kind: "ok", save: deserializeSave(text) };
+    } catch {
+      return this.quarantine(slot, key, text);
+    }
+  }
+
+  /** Makes room in the slot without losing what cannot be read. */
+  quarantine(slot: number, key: string, text: string): LoadedSave {
+    const backupKey = `${key}.corrupt-${this.#timestamp().replaceAll(/[:.]/g, "-")}`;
+    try {
+      this.#storage.setItem(backupKey, text);
+      this.#storage.removeItem(key);
+    } catch {
+      // The slot keeps what it holds.
+    }
+    return { kind: "corrupt", slot, backupKey };
+  }
+
+  delete(slot: number): void {
+    this.#storage.removeItem(this.key(slot));
+  }
+
+  /** Of the readable saves the latest; of two at the same time the one in the lower slot. */
+  newest(slotCount: number): SaveData | undefined {
+    let newest: SaveData | undefined;
+    let latest = Number.NEGATIVE_INFINITY;
+    for (let slot = 0; slot < slotCount; slot += 1) {
+      const loaded = this.load(slot);
+      if (loaded.kind !== "ok") continue;
+      const savedAt = Date.parse(loaded.save.timestamp);
+      if (!(savedAt > latest)) continue;
+      newest = loaded.save;
+      latest = savedAt;
+    }
+    return newest;
+  }
+}
+
+function schemaVersionOf(raw: unknown): number {
+  if (typeof raw !== "object" || raw === null || !("schemaVersion" in raw)) return 0;
+  return typeof raw.schemaVersion === "number" ? raw.schemaVersion : 0;
+}

@@ -1,0 +1,5 @@
+import "./standalone/interpreted-schemas";
+import { startStandaloneGame } from "./standalone/standalone-game";
+import "./standalone/standalone.css";
+
+void startStandaloneGame(document.querySelector<HTMLElement>("#game")!);

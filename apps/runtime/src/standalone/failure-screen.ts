@@ -1,0 +1,20 @@
+import { t } from "../core/runtime-text";
+import { element } from "./element";
+
+/** Takes the place of a game that cannot start. */
+export function showFailure(host: HTMLElement, failure: unknown): void {
+  // The cause says what exactly is wrong; players have no use for it.
+  console.error(failure);
+  const reason = failure instanceof Error ? failure.message : String(failure);
+  const screen = element("section", "failure-screen", [
+    element("h1", "failure-screen__title", t("fatal.title", "The game could not start")),
+    element("p", "failure-screen__reason", reason),
+    element(
+      "p",
+      "failure-screen__suggestion",
+      t("fatal.suggestion", "Verify the exported game files or build again from the editor."),
+    ),
+  ]);
+  screen.setAttribute("role", "alert");
+  host.replaceChildren(screen);
+}

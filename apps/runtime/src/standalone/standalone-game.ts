@@ -1,0 +1,90 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { SaveData } from "@halvane/shared/rules/save-data";
+import { createHalvGame, type GameController } from "../core/create-game";
+import { createRuntimeState } from "../core/new-game";
+import type { RuntimeState } from "../core/runtime-state";
+import { applySaveToRuntimeState } from "../core/save-conversion";
+import { RuntimeSaveRepository } from "../core/save-repository";
+import { element } from "./element";
+import { showFailure } from "./failure-screen";
+import { type LoadedProject, loadProject } from "./load-project";
+import { TitleScreen } from "./title-screen";
+
+declare global {
+  interface Window {
+    /** The running game of a development build, for whoever looks for a fault in it. */
+    halvaneGame?: GameController;
+  }
+}
+
+/** The exported game: its title screen, and play until the player returns to it. */
+export async function startStandaloneGame(host: HTMLElement): Promise<void> {
+  try {
+    const project = await loadProject();
+    document.title = project.bundle.manifest.gameTitle;
+    showTitle(host, project);
+  } catch (error) {
+    showFailure(host, error);
+  }
+}
+
+function showTitle(host: HTMLElement, project: LoadedProject): void {
+  const { bundle } = project;
+  const save = newestSave(bundle);
+  const start = (state: () => RuntimeState) => {
+    title.destroy();
+    play(host, project, state);
+  };
+  const title = new TitleScreen(bundle, {
+    newGame: () => start(() => createRuntimeState(bundle)),
+    ...(save && { continueGame: () => start(() => restoredState(bundle, save)) }),
+  });
+  host.replaceChildren(title.root);
+  title.focus();
+}
+
+function newestSave({ manifest }: ProjectBundle): SaveData | undefined {
+  try {
+    return new RuntimeSaveRepository(window.localStorage, manifest.id).newest(manifest.settings.saveSlots);
+  } catch {
+    // A browser that keeps nothing for this page has no saves either.
+    return undefined;
+  }
+}
+
+function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
+  const state = createRuntimeState(bundle);
+  applySaveToRuntimeState(bundle, state, save);
+  return state;
+}
+
+function play(host: HTMLElement, project: LoadedProject, state: () => RuntimeState): void {
+  const { bundle, debug } = project;
+  const stage = element("div", "game-stage");
+  stage.tabIndex = -1;
+  host.replaceChildren(stage);
+  let controller: GameController | undefined;
+  const end = () => {
+    controller?.destroy();
+    delete window.halvaneGame;
+  };
+  const fail = (error: unknown) => {
+    end();
+    showFailure(host, error);
+  };
+  try {
+    controller = createHalvGame(stage, bundle, {
+      initialState: state(),
+      debug,
+      onReturnToTitle: () => {
+        end();
+        showTitle(host, project);
+      },
+      onFailure: fail,
+    });
+    if (debug) window.halvaneGame = controller;
+    stage.focus({ preventScroll: true });
+  } catch (error) {
+    fail(error);
+  }
+}

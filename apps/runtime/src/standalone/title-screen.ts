@@ -1,0 +1,116 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { recordsOf } from "../core/project-records";
+import { t } from "../core/runtime-text";
+import { applyThemeStyles } from "../core/theme-styles";
+import { assetAddress } from "../visual/asset-preloading";
+import { element } from "./element";
+import { MenuNavigation } from "./menu-navigation";
+import { drawTitleBackdrop } from "./title-backdrop";
+import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
+
+export interface TitleActions {
+  newGame: () => void;
+  /** Absent: there is no save to go on with. */
+  continueGame?: () => void;
+}
+
+/** The first thing that a player sees. Works by mouse, keyboard and gamepad. */
+export class TitleScreen {
+  readonly root = element("section", "title-screen");
+  readonly #menu: HTMLElement;
+  readonly #navigation: MenuNavigation;
+  #panel: HTMLElement | undefined;
+  /** The menu's button that opened the panel. */
+  #opener: HTMLElement | undefined;
+
+  constructor(bundle: ProjectBundle, actions: TitleActions) {
+    const addressOf = (assetId: string | undefined) => {
+      const asset = assetId ? recordsOf(bundle).assets.get(assetId) : undefined;
+      return asset && new URL(assetAddress(asset, {}), document.baseURI).href;
+    };
+    applyThemeStyles(this.root, bundle.visualTheme, addressOf);
+    this.#menu = this.#createMenu(actions);
+    this.root.append(
+      backdrop(addressOf(bundle.visualTheme?.titleBackgroundAssetId)),
+      element("div", "title-screen__content", [
+        heading(bundle, addressOf(bundle.visualTheme?.logoAssetId)),
+        this.#menu,
+        controlsList(),
+      ]),
+    );
+    this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
+      cancel: () => this.#closePanel(),
+    });
+  }
+
+  focus(): void {
+    this.#menu.querySelector("button")?.focus();
+  }
+
+  destroy(): void {
+    this.#navigation.destroy();
+    this.root.remove();
+  }
+
+  #createMenu({ newGame, continueGame }: TitleActions): HTMLElement {
+    const close = () => this.#closePanel();
+    const buttons = [
+      menuButton(t("title.newGame", "New Game"), newGame),
+      menuButton(t("title.options", "Options"), () => this.#openPanel(optionsPanel(close))),
+      menuButton(t("title.quit", "Quit"), () => {
+        // Only a window of the game's own closes; a browser tab stays, and the panel says what to do.
+        window.close();
+        this.#openPanel(quitPanel(close));
+      }),
+    ];
+    if (continueGame) buttons.unshift(menuButton(t("title.continue", "Continue"), continueGame));
+    return element("nav", "title-menu", buttons);
+  }
+
+  #openPanel(panel: HTMLElement): void {
+    this.#opener = document.activeElement instanceof HTMLElement ? document.activeElement : undefined;
+    this.#panel = panel;
+    this.#menu.inert = true;
+    this.root.append(panel);
+    panel.querySelector<HTMLElement>("input, button")?.focus();
+  }
+
+  #closePanel(): void {
+    if (!this.#panel) return;
+    this.#panel.remove();
+    this.#panel = undefined;
+    this.#menu.inert = false;
+    this.#opener?.focus();
+  }
+}
+
+function backdrop(address: string | undefined): HTMLElement {
+  const drawn = drawTitleBackdrop();
+  drawn.className = "title-screen__backdrop";
+  if (!address) return drawn;
+  const picture = element("img", "title-screen__backdrop");
+  picture.alt = "";
+  picture.src = address;
+  picture.addEventListener("error", () => picture.replaceWith(drawn), { once: true });
+  return picture;
+}
+
+function heading({ manifest }: ProjectBundle, logo: string | undefined): HTMLElement {
+  const { gameTitle, developer } = manifest;
+  const title = element("h1", "title-screen__title", gameTitle);
+  if (logo) {
+    const picture = element("img", "title-screen__logo");
+    picture.alt = gameTitle;
+    picture.src = logo;
+    picture.addEventListener("error", () => title.replaceChildren(gameTitle), { once: true });
+    title.replaceChildren(picture);
+  }
+  return element("header", "title-screen__heading", [
+    element("p", "title-screen__eyebrow", t("title.eyebrow", "An {engine} game", { engine: ENGINE_NAME })),
+    title,
+    ...(developer
+      ? [element("p", "title-screen__byline", t("title.byline", "by {developer}", { developer }))]
+      : []),
+  ]);
+}
