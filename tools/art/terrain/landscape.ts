@@ -4,6 +4,20 @@ import { pastePicture, setPixel } from "../drawing/picture";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
 
+/** A light's place, reach and strength. */
+export type Light = readonly [x: number, y: number, radius: number, strength: number];
+
+const LIGHT_STEPS = [
+  [0.4, 0.38, 0.66],
+  [0.47, 0.44, 0.7],
+  [0.56, 0.51, 0.73],
+  [0.67, 0.6, 0.76],
+  [0.79, 0.7, 0.78],
+  [0.91, 0.81, 0.81],
+  [1.02, 0.93, 0.85],
+  [1.12, 1.02, 0.89],
+];
+
 /** The height of a hill line at a column. */
 export type Ridge = (x: number) => number;
 
@@ -156,6 +170,29 @@ export class Landscape {
         const from = ((y % picture.height) * picture.width + (x % picture.width)) * 4;
         if (y < line(x) + 2) this.set(x, y, rim);
         else this.image.data.set(picture.data.subarray(from, from + 4), (y * this.width + x) * 4);
+      }
+    }
+  }
+
+  /**
+   * Lays darkness over the view and light around some places, in steps like everything else. Darkness is cool
+   * and light is warm.
+   */
+  candlelight(lights: readonly Light[]): void {
+    const uneven = torusNoise(64, 8, 3);
+    const { data } = this.image;
+    for (let y = 0; y < this.height; y++) {
+      for (let x = 0; x < this.width; x++) {
+        let light = uneven(x, y) * 0.015 + 0.03;
+        for (const [cx, cy, radius, strength] of lights) {
+          const distance = Math.hypot(x - cx, (y - cy) * 1.25) / radius;
+          light += strength * Math.max(0, 1 - distance * distance) ** 1.3;
+        }
+        const step = LIGHT_STEPS[Math.max(0, Math.min(LIGHT_STEPS.length - 1, Math.floor(light * 7)))]!;
+        const offset = (y * this.width + x) * 4;
+        step.forEach((factor, channel) => {
+          data[offset + channel] = data[offset + channel]! * factor;
+        });
       }
     }
   }

@@ -1,10 +1,17 @@
 import { TILESET_SPECS } from "@halvane/shared/library/tileset-specs";
 import type { PictureFamily } from "../drawing/picture-family";
+import { BACKGROUNDS } from "./backgrounds";
+import { ICON_PICTURES } from "./icons/icon-pictures";
+import { OBJECT_SHEETS } from "./object-sheets";
 import { tilesetAtlas } from "./tilesets";
 
-const tilesets = Object.fromEntries(
+const tilesets: PictureFamily = Object.fromEntries(
   TILESET_SPECS.map(([word]) => [`asset-tileset-${word}`, () => tilesetAtlas(word)]),
 );
 
+const icons: PictureFamily = Object.fromEntries(
+  Object.entries(ICON_PICTURES).map(([id, draw]) => [`asset-icon-${id}`, () => draw().toImage()]),
+);
+
 /** Grounds, buildings, things, icons and backgrounds of the starter art set. */
-export const PICTURES: PictureFamily = { ...tilesets };
+export const PICTURES: PictureFamily = { ...tilesets, ...icons, ...OBJECT_SHEETS, ...BACKGROUNDS };

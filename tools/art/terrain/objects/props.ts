@@ -328,7 +328,8 @@ export function flame(s: Surface, x: number, y: number, f: number) {
     6: ["fire", 5],
   });
 }
-export function torch(f = 0) {
+/** A wall torch; without a frame it does not burn. */
+export function torch(f: number | null = 0) {
   const s = S(32, 48);
   s.poly(
     [
@@ -343,7 +344,7 @@ export function torch(f = 0) {
   s.rect(11, 20, 10, 4, "steel", (i, j) => (j === 0 ? 4 : i > 6 ? 1 : 2));
   s.rect(13, 32, 6, 2, "steel", 3);
   s.outline();
-  return flame(s, 12, 12, f);
+  return f === null ? s : flame(s, 12, 12, f);
 }
 export function crystal(f = 0, m: RampName = "cyan") {
   const s = S(48, 64),

@@ -3,7 +3,7 @@ import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { stones } from "./facade";
 import { foliage } from "./nature";
-import { box, crate, drum, flame, pot } from "./props";
+import { banner, box, crate, drum, flame, pot } from "./props";
 
 /** Things that stand in streets and squares. */
 
@@ -584,3 +584,11 @@ export function brazier(frame = 0): Surface {
 }
 
 export const planter = () => pot("rust");
+
+export function bannerOnPole(frame = 0): Surface {
+  const result = new Surface(48, 96);
+  result.rect(22, 6, 4, 84, "wood", (i) => [5, 4, 3, 1][i]);
+  result.ball(24, 5, 4, 4, "gold", (a, b) => (a + b < 0 ? 5 : 3));
+  result.outline().blit(banner("red", frame), 8, 8);
+  return result.contact(27, 90, 9, 3);
+}

@@ -1,0 +1,282 @@
+import type { PictureFamily } from "../drawing/picture-family";
+import { Landscape, ridge, tinted } from "./landscape";
+import { dirt, flagstones, grass, masonry, meadow, panelling, planks, stoneTiles } from "./materials";
+import { cottage, forge } from "./objects/houses";
+import { bush, deadtree, flowers, pine, rock, tallgrass, tree } from "./objects/nature";
+import * as props from "./objects/props";
+import * as rooms from "./objects/rooms";
+import * as village from "./objects/village";
+import type { Surface } from "./surface";
+import { duskLake } from "./title-view";
+
+/**
+ * The views behind battles, one for each tileset. Scenery frames the picture at both sides; the middle and the
+ * lower half stay calm, because that is where the fighters stand.
+ */
+const WIDTH = 640;
+const HEIGHT = 360;
+
+type Placed = readonly [picture: Surface, x: number, foot: number];
+
+/** Stands things on the ground, the farther ones first. */
+function place(view: Landscape, things: readonly Placed[]): void {
+  for (const [picture, x, foot] of [...things].sort((a, b) => a[2] - b[2])) {
+    view.put(picture, x, foot - picture.h);
+  }
+}
+
+const DAY_SKY = ["#4f8fc4", "#66a6d0", "#84bedb", "#a6d4e2", "#cbe6e4", "#eaf0dc"];
+const DAY_CLOUD = ["#a9cfe2", "#dcecec", "#fffbee"] as const;
+
+function sunnyCountry(): Landscape {
+  const view = new Landscape(WIDTH, HEIGHT);
+  view.sky(DAY_SKY, 170);
+  view.cloud(120, 62, 1.25, DAY_CLOUD, 1);
+  view.cloud(420, 44, 1, DAY_CLOUD, 4);
+  view.cloud(565, 88, 0.8, DAY_CLOUD, 8);
+  view.mountains(ridge(3, 100, 70), ["#7fa6c4", "#8db3cd", "#a4c6d6", "#eef4ec"], 180, 2);
+  view.mountains(ridge(9, 134, 36), ["#5d8fa6", "#6c9fae", "#84b3b4"], 190, 5);
+  view.forest(ridge(5, 152, 16), ["#2f6a70", "#3c7d78", "#559483"], 3);
+  return view;
+}
+
+function field(): Landscape {
+  const view = sunnyCountry();
+  view.ground(ridge(7, 180, 8), grass(), "#97c557");
+  view.ground(ridge(14, 226, 12), meadow(), "#97c557");
+  view.ground(ridge(12, 340, 16), grass(), "#70ab4e");
+  place(view, [
+    [pine(1), 70, 204],
+    [pine(3), 118, 196],
+    [pine(4), 470, 202],
+    [pine(2), 520, 208],
+    [tree(5), -50, 226],
+    [tree(1), 560, 230],
+    [bush(1), 60, 222],
+    [bush(2, "leaf", "ruby"), 535, 240],
+    [rock(1), 24, 272],
+    [rock(1, false), 590, 282],
+    [flowers(1), 20, 332],
+    [flowers(2, "gold"), 560, 350],
+    [tallgrass(1), 120, 358],
+    [flowers(3, "violet"), 600, 322],
+  ]);
+  return view;
+}
+
+function villageGreen(): Landscape {
+  const view = sunnyCountry();
+  view.ground(ridge(7, 178, 6), grass(), "#97c557");
+  place(view, [
+    [tree(2), 150, 204],
+    [tree(5), 370, 202],
+    [cottage(), 8, 236],
+    [forge(), 470, 238],
+    [props.well(), 232, 224],
+    [village.fenceRun(), 170, 214],
+    [village.fenceRun(), 330, 212],
+    [props.lamp(), 430, 240],
+    [flowers(1), 180, 240],
+    [bush(3), 440, 232],
+  ]);
+  view.ground(ridge(31, 246, 7), dirt(), "#dcbd8a");
+  view.ground(ridge(12, 346, 10), grass(), "#97c557");
+  place(view, [
+    [props.barrel(), 10, 276],
+    [rock(1, false), 598, 280],
+  ]);
+  return view;
+}
+
+/** A wall with a floor before it. */
+function hall(wall: Surface, floor: Surface, foot: number, edge: string): Landscape {
+  const view = new Landscape(WIDTH, HEIGHT);
+  view.ground(() => 0, wall, edge);
+  view.ground(() => foot, floor, edge);
+  return view;
+}
+
+function livingRoom(): Landscape {
+  const view = hall(panelling(), planks(), 160, "#cfa872");
+  place(view, [
+    [props.hearth(2), 272, 168],
+    [props.shelf(64, 1), 110, 172],
+    [props.shelf(64, 7), 176, 172],
+    [props.shelf(64, 3), 420, 172],
+    [props.bed(), 20, 226],
+    [rooms.medicineCabinet(), 520, 176],
+    [props.pot(), 390, 178],
+    [props.pot(), 246, 178],
+    [props.banner("blue"), 250, 104],
+    [props.banner("blue"), 364, 104],
+    [props.stand(), 84, 214],
+    [props.barrel(), 596, 230],
+  ]);
+  view.put(rooms.redRug(), 240, 220);
+  view.candlelight([
+    [320, 140, 330, 0.9],
+    [96, 176, 160, 0.5],
+    [320, 290, 420, 0.65],
+  ]);
+  return view;
+}
+
+function deepWood(): Landscape {
+  const view = new Landscape(WIDTH, HEIGHT);
+  view.sky(["#173f47", "#1f5550", "#2d6f5c", "#479069", "#7cb878", "#bfdc8f"], 190);
+  for (const [seed, colors, shift] of [
+    [2, ["#1c4c4c", "#235a52", "#2c6a58", "#367a60", "#438a68", "#559b70", "#6fae78"], 34],
+    [4, ["#143c42", "#194a48", "#20594e", "#296a55", "#347b5b", "#468d62", "#62a36a"], 62],
+  ] as const) {
+    for (let column = 0; column < 8; column++) {
+      const drawing = tinted(tree(column + seed), colors);
+      view.put(drawing, column * 92 - 60 + ((column * 37 + seed * 11) % 31), shift + ((column * 53) % 23));
+    }
+  }
+  view.ground(ridge(7, 188, 9), grass(1, "woodland"), "#7baf59");
+  place(view, [
+    [tree(1), -56, 236],
+    [tree(4), 566, 240],
+    [pine(2), 78, 214],
+    [pine(5), 500, 214],
+    [bush(4), 60, 246],
+    [bush(2, "leaf", "ruby"), 548, 250],
+    [rock(1), 30, 300],
+    [tallgrass(2), 110, 330],
+    [tallgrass(5), 540, 340],
+    [flowers(6, "violet"), 590, 310],
+  ]);
+  return view;
+}
+
+function moonlitGraves(): Landscape {
+  const view = new Landscape(WIDTH, HEIGHT);
+  view.sky(["#1b1f42", "#272a55", "#363a68", "#4b5079", "#67708b", "#8d9a9f"], 186);
+  view.disc(462, 62, 27, "#c9d3c4");
+  view.disc(462, 62, 24, "#f0f1dc");
+  view.cloud(408, 84, 1.2, ["#3d4370", "#5b638a", "#9aa6ac"], 3);
+  view.cloud(120, 60, 1.4, ["#2f335f", "#464c78", "#6c7592"], 6);
+  view.mountains(ridge(21, 148, 48), ["#39406a", "#444c75", "#59628a"], 200, 3);
+  view.forest(ridge(5, 164, 12), ["#232a4c", "#2c3557", "#3f4b6c"], 7);
+  view.ground(ridge(7, 186, 8), grass(1, "moor"), "#84a571");
+  place(view, [
+    [deadtree(3), 4, 232],
+    [deadtree(8), 540, 236],
+    [rooms.column(), 118, 214],
+    [rooms.column(), 462, 214],
+    [props.grave(), 196, 206],
+    [props.grave(1), 246, 200],
+    [props.grave(), 366, 202],
+    [props.grave(1), 418, 208],
+    [village.ironGate(), 256, 206],
+    [props.grave(1), 84, 262],
+    [props.tomb(), 566, 292],
+    [village.brokenWall(), 0, 306],
+  ]);
+  return view;
+}
+
+function fallenTown(): Landscape {
+  const view = new Landscape(WIDTH, HEIGHT);
+  view.sky(["#5b5573", "#7a6a7c", "#a08382", "#c5a088", "#e2c096", "#f2dcae"], 176);
+  view.cloud(150, 70, 1.5, ["#7c6c7e", "#a3898a", "#d3b095"], 2);
+  view.cloud(500, 54, 1.2, ["#7c6c7e", "#a3898a", "#d3b095"], 5);
+  view.mountains(ridge(9, 138, 44), ["#84738a", "#95838f", "#b49c98"], 190, 5);
+  view.ground(ridge(7, 178, 7), dirt(3, "ash"), "#aca59c");
+  place(view, [
+    [village.stoneArch(), 258, 204],
+    [village.brokenWall(), 40, 200],
+    [village.brokenWall(), 150, 196],
+    [village.brokenWall(), 420, 198],
+    [rooms.column(), 388, 210],
+    [rooms.column(), 204, 212],
+    [deadtree(5), 556, 230],
+    [village.barricade(), 10, 254],
+    [village.cratePile(), 576, 274],
+    [rock(1), 120, 244],
+    [rock(1), 500, 246],
+  ]);
+  return view;
+}
+
+function catacomb(): Landscape {
+  const view = hall(masonry("slab"), stoneTiles("slab"), 168, "#8f99a4");
+  const columns = [60, 190, 386, 516];
+  place(view, [
+    ...columns.map((x): Placed => [rooms.column(), x, 186]),
+    [village.shrine(), 272, 184],
+    [village.brazier(1), 150, 190],
+    [village.brazier(3), 458, 190],
+    [props.banner("violet"), 136, 92],
+    [props.banner("violet"), 472, 92],
+    [props.tomb(), 6, 246],
+    [props.tomb(), 570, 248],
+  ]);
+  view.candlelight([
+    [166, 152, 190, 0.9],
+    [474, 152, 190, 0.9],
+    [320, 150, 130, 0.6],
+    [320, 290, 330, 0.5],
+  ]);
+  return view;
+}
+
+function arena(): Landscape {
+  const view = hall(masonry("clay"), dirt(3, "sand"), 172, "#f2e5c6");
+  view.sky(["#35407c", "#5b4f8c", "#8f6594", "#c98490", "#f0ae8a", "#fbd49a"], 84);
+  view.ground((x) => (x % 40 < 24 ? 72 : 82), masonry("clay"), "#dcc2a0");
+  view.ground(() => 172, dirt(3, "sand"), "#f2e5c6");
+  place(view, [
+    ...[40, 168, 408, 536].map((x): Placed => [rooms.column(), x, 190]),
+    [village.ironGate(), 256, 178],
+    [props.banner("red"), 128, 152],
+    [props.banner("blue"), 232, 148],
+    [props.banner("blue"), 376, 148],
+    [props.banner("red"), 480, 152],
+    [village.brazier(), 6, 226],
+    [village.brazier(2), 602, 226],
+    [village.weaponRack(), 576, 286],
+  ]);
+  return view;
+}
+
+function meetingSquare(): Landscape {
+  const view = sunnyCountry();
+  view.ground(ridge(7, 178, 5), grass(), "#97c557");
+  place(view, [
+    [tree(1), 120, 200],
+    [tree(3), 390, 200],
+    [cottage(), -30, 234],
+    [forge(), 506, 236],
+    [village.memorialWall(), 272, 224],
+    [village.noticeBoard(), 150, 232],
+    [village.rationsStall(), 404, 236],
+    [village.bannerOnPole(), 228, 234],
+    [village.bannerOnPole(2), 364, 234],
+  ]);
+  view.ground(() => 240, flagstones("pave", 7, 2), "#c5c8c8");
+  place(view, [
+    [village.cratePile(), 6, 300],
+    [props.lamp(), 600, 296],
+  ]);
+  return view;
+}
+
+const VIEWS = {
+  outdoor: field,
+  village: villageGreen,
+  interior: livingRoom,
+  forest: deepWood,
+  graveyard: moonlitGraves,
+  ruins: fallenTown,
+  dungeon: catacomb,
+  "battle-arena": arena,
+  "solidarity-props": meetingSquare,
+};
+
+export const BACKGROUNDS: PictureFamily = {
+  "asset-title-background": () => duskLake().image,
+  ...Object.fromEntries(
+    Object.entries(VIEWS).map(([word, draw]) => [`asset-background-${word}`, () => draw().image]),
+  ),
+};

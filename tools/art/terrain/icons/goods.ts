@@ -1,0 +1,375 @@
+import type { RampName } from "../ramps";
+import type { Surface } from "../surface";
+import { diagonal, glint, newIcon, orb } from "./brushes";
+
+/** Provisions, finds, papers and tools. */
+
+export function ore(stone: RampName, vein: RampName): Surface {
+  const icon = newIcon();
+  icon.poly(
+    [
+      [5, 20],
+      [8, 9],
+      [17, 4],
+      [26, 9],
+      [29, 20],
+      [22, 28],
+      [10, 28],
+    ],
+    stone,
+    3,
+  );
+  icon
+    .poly(
+      [
+        [8, 9],
+        [17, 4],
+        [26, 9],
+        [17, 14],
+      ],
+      stone,
+      5,
+    )
+    .poly(
+      [
+        [26, 9],
+        [29, 20],
+        [22, 28],
+        [17, 14],
+      ],
+      stone,
+      2,
+    );
+  icon.outline();
+  for (const [x, y] of [
+    [9, 15],
+    [16, 18],
+    [20, 9],
+    [12, 23],
+    [22, 21],
+  ] as const) {
+    icon.stamp(x, y, [".55.", "5654", ".43."], vein);
+  }
+  return icon;
+}
+
+export function bone(): Surface {
+  const icon = newIcon();
+  diagonal(icon, (along, across) =>
+    along > 14 && along < 48 && Math.abs(across) <= 3 ? ["bone", across < -1 ? 6 : across < 2 ? 5 : 3] : null,
+  );
+  for (const [x, y] of [
+    [6, 22],
+    [10, 26],
+    [22, 6],
+    [26, 10],
+  ] as const)
+    icon.ball(x, y, 4, 4, "bone", orb);
+  return icon.outline();
+}
+
+export function pouch(cloth: RampName, mark?: RampName): Surface {
+  const icon = newIcon();
+  icon.ball(16, 20, 11, 10, cloth, orb);
+  icon.poly(
+    [
+      [10, 4],
+      [22, 4],
+      [19, 12],
+      [13, 12],
+    ],
+    cloth,
+    (x) => (x < 15 ? 5 : 3),
+  );
+  icon.rect(11, 10, 10, 3, "rust", (_, j) => [5, 3, 1][j]);
+  icon.outline();
+  return mark ? icon.ball(16, 20, 4, 4, mark, orb) : icon;
+}
+
+export function lantern(): Surface {
+  const icon = newIcon();
+  icon.ball(16, 6, 5, 4, "steel", (a, b) => (Math.hypot(a, b) > 0.6 ? 4 : null));
+  icon
+    .rect(9, 9, 14, 3, "steel", (_, j) => [6, 4, 2][j])
+    .rect(8, 26, 16, 4, "steel", (_, j) => [6, 4, 3, 1][j]);
+  icon.rect(10, 12, 12, 14, "gold", (i, j) => (i === 0 || i === 11 ? 3 : j < 3 ? 4 : 5));
+  icon.outline();
+  return icon.stamp(13, 15, ["..5..", ".55..", ".565.", "56665", "56665", ".555."], "fire");
+}
+
+export function torchIcon(): Surface {
+  const icon = newIcon();
+  diagonal(icon, (along, across) =>
+    along > 3 && along < 34 && Math.abs(across) <= 2 + along * 0.05 ? ["wood", across < 0 ? 5 : 3] : null,
+  );
+  icon.outline();
+  icon.ball(21, 10, 8, 8, "fire", 2).poly(
+    [
+      [14, 8],
+      [22, 0],
+      [29, 9],
+    ],
+    "fire",
+    2,
+  );
+  return icon
+    .ball(21, 11, 5.5, 5.5, "fire", 4)
+    .poly(
+      [
+        [17, 9],
+        [22, 3],
+        [25, 10],
+      ],
+      "fire",
+      4,
+    )
+    .ball(21, 12, 3, 3, "fire", 5);
+}
+
+export function box(lid: RampName, body: RampName, mark: RampName): Surface {
+  const icon = newIcon();
+  icon.rect(4, 11, 24, 17, body, (i, j) => (i < 2 ? 5 : i > 20 ? 2 : j === 16 ? 1 : 4));
+  icon
+    .rect(3, 7, 26, 6, lid, (_, j) => [6, 5, 4, 4, 3, 1][j])
+    .rect(12, 3, 8, 4, "steel", (i, j) => (j < 2 || i < 2 || i > 5 ? 4 : null));
+  icon.outline();
+  return icon.rect(14, 14, 4, 12, mark, 4).rect(10, 18, 12, 4, mark, 4);
+}
+
+export function ration(): Surface {
+  const icon = newIcon();
+  icon.rect(5, 12, 22, 16, "straw", (i, j) => (i < 3 ? 5 : i > 16 ? 2 : j === 15 ? 1 : 4));
+  icon.poly(
+    [
+      [5, 12],
+      [9, 6],
+      [23, 6],
+      [27, 12],
+    ],
+    "straw",
+    (_, y) => (y < 8 ? 6 : 5),
+  );
+  icon.rect(14, 6, 3, 22, "rust", (i) => [5, 3, 2][i]).rect(5, 17, 22, 3, "rust", (_, j) => [5, 3, 1][j]);
+  icon.outline();
+  return icon.ball(15.5, 18, 3, 3, "ruby", orb);
+}
+
+/** Cheese, bread and a drumstick on a cloth. */
+export function meal(): Surface {
+  const icon = newIcon();
+  icon.ball(16, 24, 14, 5, "blue", (a, b) => (a + b < -0.3 ? 5 : 3));
+  icon.poly(
+    [
+      [3, 22],
+      [17, 10],
+      [20, 22],
+    ],
+    "gold",
+    (x, y) => (x + y < 27 ? 5 : 4),
+  );
+  icon.ball(23, 17, 6, 7, "rust", orb).rect(22, 5, 3, 7, "bone", (i) => [6, 5, 3][i]);
+  icon.outline();
+  return icon.ball(12, 18, 1.8, 1.8, "gold", 2).ball(15, 15, 1.2, 1.2, "gold", 2);
+}
+
+export function paper(tint: RampName, seal: RampName, lines = 5): Surface {
+  const icon = newIcon();
+  icon.poly(
+    [
+      [6, 4],
+      [23, 2],
+      [27, 27],
+      [10, 30],
+    ],
+    tint,
+    (x, y) => (x < 9 ? 6 : y > 25 ? 4 : 5),
+  );
+  icon.outline();
+  for (let line = 0; line < lines; line++)
+    icon.line(10 + line * 0.5, 8 + line * 3, 20 + line * 0.4 - (line % 2) * 4, 7 + line * 3, tint, 1);
+  return icon.ball(21, 23, 3.6, 3.6, seal, orb);
+}
+
+export function letter(): Surface {
+  const icon = newIcon();
+  icon.rect(3, 8, 26, 18, "bone", (i, j) => (i === 0 || j === 0 ? 6 : i > 22 || j > 14 ? 4 : 5));
+  icon.outline();
+  icon.line(4, 9, 15, 18, "bone", 2).line(28, 9, 17, 18, "bone", 2);
+  return icon
+    .ball(16, 18, 4.4, 4.4, "ruby", orb)
+    .stamp(14, 16, ["5.5", ".5.", "5.5"], "ruby", { 5: ["ruby", 1] });
+}
+
+export function card(tint: RampName): Surface {
+  const icon = newIcon();
+  icon.rect(3, 7, 26, 18, tint, (i, j) => (j < 5 ? 5 : i > 22 ? 3 : 4));
+  icon.outline();
+  icon.rect(6, 14, 7, 8, "bone", (_, j) => (j < 4 ? 5 : 3)).ball(9.5, 17, 2, 2, "rust", 4);
+  for (const y of [14, 17, 20]) icon.rect(15, y, y === 17 ? 8 : 11, 1, tint, 1);
+  return icon;
+}
+
+export function cloth(tint: RampName): Surface {
+  const icon = newIcon();
+  icon.poly(
+    [
+      [4, 4],
+      [27, 6],
+      [25, 15],
+      [29, 22],
+      [21, 20],
+      [18, 28],
+      [12, 21],
+      [5, 26],
+      [7, 14],
+    ],
+    tint,
+    (x, y) => ((x + y * 2) % 15 < 5 ? 3 : x + y < 22 ? 5 : 4),
+  );
+  icon.outline();
+  return icon.stamp(11, 10, ["...5....", "..555...", "5555555.", ".55555..", ".55.55.."], "gold");
+}
+
+export function token(metal: RampName, mark: RampName): Surface {
+  const icon = newIcon();
+  icon.ball(16, 17, 12, 12, metal, (a, b) => (a + b < -0.7 ? 6 : a + b < 0.3 ? 4 : 2));
+  icon.ball(16, 16, 9, 9, metal, (a, b) => (a + b > 0.8 ? 5 : 3));
+  icon.outline();
+  return icon.stamp(
+    11,
+    11,
+    ["..55.55..", ".5555555.", ".5555555.", "..55555..", "...555...", "....5...."],
+    mark,
+  );
+}
+
+export function sack(mark: RampName): Surface {
+  const icon = newIcon();
+  icon.poly(
+    [
+      [7, 9],
+      [25, 9],
+      [28, 27],
+      [4, 27],
+    ],
+    "sand",
+    (x) => (x < 11 ? 5 : x < 21 ? 4 : 2),
+  );
+  icon
+    .poly(
+      [
+        [9, 2],
+        [23, 2],
+        [20, 9],
+        [12, 9],
+      ],
+      "sand",
+      (x) => (x < 16 ? 5 : 3),
+    )
+    .rect(9, 8, 14, 2, "rust", 3);
+  icon.outline();
+  return icon.stamp(13, 14, ["..5..", "5.5.5", ".555.", "5.5.5", ".555.", "..5..", "..5.."], mark);
+}
+
+export function pick(): Surface {
+  const icon = newIcon();
+  diagonal(icon, (along, across) =>
+    along > 3 && along < 50 && Math.abs(across) <= 2 ? ["wood", across < 0 ? 5 : 3] : null,
+  );
+  diagonal(icon, (along, across) => {
+    const bend = 48 - (across * across) / 42;
+    return Math.abs(across) < 26 && Math.abs(along - bend) < 5 - Math.abs(across) * 0.15
+      ? ["steel", along > bend ? 5 : 3]
+      : null;
+  });
+  return icon.outline();
+}
+
+export function bouquet(leaf: RampName, blossom: RampName): Surface {
+  const icon = newIcon();
+  for (const [x, y] of [
+    [6, 8],
+    [16, 4],
+    [26, 8],
+    [10, 14],
+    [22, 13],
+  ] as const) {
+    icon.line(16, 26, x, y, leaf, 3, 2).ball(x, y, 4, 3.4, leaf, orb);
+  }
+  icon
+    .rect(12, 20, 8, 4, "rust", (_, j) => [5, 4, 3, 1][j])
+    .poly(
+      [
+        [13, 24],
+        [19, 24],
+        [22, 30],
+        [10, 30],
+      ],
+      leaf,
+      2,
+    );
+  icon.outline();
+  for (const [x, y] of [
+    [6, 7],
+    [16, 3],
+    [26, 7],
+  ] as const)
+    icon.ball(x, y, 2.4, 2.4, blossom, (a, b) => (a + b < 0 ? 5 : 4));
+  return icon;
+}
+
+export function shard(gem: RampName): Surface {
+  const icon = newIcon();
+  icon
+    .poly(
+      [
+        [17, 1],
+        [25, 12],
+        [19, 30],
+        [9, 17],
+      ],
+      gem,
+      3,
+    )
+    .poly(
+      [
+        [17, 1],
+        [9, 17],
+        [16, 14],
+      ],
+      gem,
+      5,
+    );
+  icon
+    .poly(
+      [
+        [17, 1],
+        [25, 12],
+        [16, 14],
+      ],
+      gem,
+      4,
+    )
+    .poly(
+      [
+        [25, 12],
+        [19, 30],
+        [16, 14],
+      ],
+      gem,
+      2,
+    );
+  icon.poly(
+    [
+      [6, 20],
+      [11, 27],
+      [7, 30],
+      [3, 26],
+    ],
+    gem,
+    4,
+  );
+  icon.outline();
+  glint(icon, 14, 9);
+  return icon;
+}
