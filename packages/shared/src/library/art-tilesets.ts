@@ -96,22 +96,17 @@ const stampTiles = (): TileDefinition[] =>
     ),
   );
 
-let tilesets: readonly Tileset[] | undefined;
-
-/** The tilesets of the current art set, built when first asked for and shared: copy before changing. */
-export function artTilesets(): readonly Tileset[] {
-  if (!tilesets) {
-    const common = [
+/** The tilesets of the current art set, new records on every call: building them is quicker than copying. */
+export function createArtTilesets(): Tileset[] {
+  return createSeededTilesets().map((tileset) => ({
+    ...tileset,
+    name: `Verdant · ${tileset.name}`,
+    columns: ATLAS_COLUMNS,
+    tiles: [
+      ...tileset.tiles,
       ...MATERIAL_BANDS.flatMap(materialTiles),
       ...CONTOUR_BANDS.flatMap(contourTiles),
       ...stampTiles(),
-    ];
-    tilesets = createSeededTilesets().map((tileset) => ({
-      ...tileset,
-      name: `Verdant · ${tileset.name}`,
-      columns: ATLAS_COLUMNS,
-      tiles: [...tileset.tiles, ...common],
-    }));
-  }
-  return tilesets;
+    ],
+  }));
 }

@@ -1,10 +1,18 @@
-import type { MapStamp } from "../model/map-stamps";
+import type { MapStamp, MapStampCell } from "../model/map-stamps";
 import { ART_STAMP_DESIGNS, artStampCells } from "./art-stamp-cells";
+import { createRectangleStamps } from "./rectangle-stamps";
 import { FIRST_STAMP_TILE } from "./tile-bands";
 import { TILESET_SPECS, type TilesetWord } from "./tileset-specs";
 
-function stampsOf(tileset: TilesetWord): MapStamp[] {
-  const cells = artStampCells().map((cell, index) => ({ ...cell, tileId: FIRST_STAMP_TILE + index }));
+function cellsOfDesigns(): Map<string, MapStampCell[]> {
+  const cells = new Map<string, MapStampCell[]>(ART_STAMP_DESIGNS.map(({ key }) => [key, []]));
+  artStampCells().forEach(({ design, x, y, layer }, index) => {
+    cells.get(design.key)!.push({ x, y, layer, tileId: FIRST_STAMP_TILE + index });
+  });
+  return cells;
+}
+
+function stampsOf(tileset: TilesetWord, cells: ReadonlyMap<string, readonly MapStampCell[]>): MapStamp[] {
   return ART_STAMP_DESIGNS.map((design) => ({
     id: `verdant-${tileset}-${design.key}`,
     name: design.name,
@@ -12,9 +20,7 @@ function stampsOf(tileset: TilesetWord): MapStamp[] {
     tilesetId: `tileset-${tileset}`,
     width: design.cells[0]!.length,
     height: design.cells.length,
-    cells: cells
-      .filter((cell) => cell.design === design)
-      .map(({ x, y, layer, tileId }) => ({ x, y, layer, tileId })),
+    cells: cells.get(design.key)!.map((cell) => ({ ...cell })),
     collisionCells: design.solid.flatMap((row, y) =>
       [...row].flatMap((letter, x) => (letter === "x" ? [{ x, y }] : [])),
     ),
@@ -24,4 +30,8 @@ function stampsOf(tileset: TilesetWord): MapStamp[] {
 }
 
 /** The drawn pieces of map that the stamp tool places: the same designs on every starter tileset. */
-export const createStarterMapStamps = (): MapStamp[] => TILESET_SPECS.flatMap(([word]) => stampsOf(word));
+export function createStarterMapStamps(): MapStamp[] {
+  if (ART_STAMP_DESIGNS.length === 0) return createRectangleStamps();
+  const cells = cellsOfDesigns();
+  return TILESET_SPECS.flatMap(([word]) => stampsOf(word, cells));
+}

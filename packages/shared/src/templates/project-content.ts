@@ -1,7 +1,9 @@
+import { starterBattleAnimations } from "../library/starter-battle-animations";
+import { installStarterVisualLibrary } from "../library/starter-library";
 import type { BattleAnimation } from "../model/battle-animations";
 import type { ProjectBundle } from "../model/bundle";
 import type { GenrePack } from "../packs/pack-record";
-import { restyleBattleHud } from "./battle-hud";
+import { applyRenaissanceArt } from "./renewed-art";
 
 /** The steps by which shipped content gets into a new project. Each may change the bundle it is given. */
 export interface ProjectContent {
@@ -12,11 +14,8 @@ export interface ProjectContent {
 }
 
 export const PROJECT_CONTENT: ProjectContent = {
-  battleAnimations: () => [],
-  installStarterLibrary: (bundle) => bundle,
-  upgradeArt(bundle) {
-    for (const layout of bundle.gui) restyleBattleHud(layout);
-    return bundle;
-  },
+  battleAnimations: starterBattleAnimations,
+  installStarterLibrary: installStarterVisualLibrary,
+  upgradeArt: applyRenaissanceArt,
   installPack: (bundle) => bundle,
 };
