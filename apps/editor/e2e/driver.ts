@@ -30,6 +30,8 @@ export interface Editor extends LaunchedApplication {
 }
 
 export interface EditorOptions {
+  /** The application folder to start in place of the built editor. */
+  application?: string;
   userData?: string;
   env?: Record<string, string>;
   width?: number;
@@ -51,7 +53,7 @@ export async function launchEditor(options: EditorOptions = {}): Promise<Editor>
   await mkdir(dialogs, { recursive: true });
   await writeFile(join(dialogs, "zenity"), DIALOG_PROGRAM, { mode: 0o755 });
   const application = await launchApplication({
-    command: [process.execPath, RUNTIME, EDITOR, `--user-data-dir=${userData}`],
+    command: [process.execPath, RUNTIME, options.application ?? EDITOR, `--user-data-dir=${userData}`],
     env: { HALVANE_E2E: "1", PATH: `${dialogs}${delimiter}${process.env.PATH}`, ...env },
   });
   await application.page.setViewportSize({ width, height });

@@ -1,7 +1,10 @@
 import { z } from "zod";
 
-/** Address of the update feed, fixed when the editor is built. Empty: this build has no update source. */
-export const ENGINE_UPDATE_FEED_URL: string = "";
+/**
+ * Address of the update feed, fixed when the editor is built with the environment variable
+ * VITE_UPDATE_FEED_URL. Empty: this build has no update source.
+ */
+export const ENGINE_UPDATE_FEED_URL: string = import.meta.env?.VITE_UPDATE_FEED_URL ?? "";
 export const UPDATE_MANIFEST_MAX_BYTES = 64 * 1024;
 
 /** The feed's answer: one announced release. */
