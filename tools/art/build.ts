@@ -1,4 +1,5 @@
 import { fileURLToPath } from "node:url";
+import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/picture-family";
 import { writeStampTable } from "./terrain/tilesets";
@@ -16,3 +17,7 @@ for (const [name, module] of Object.entries(FAMILIES)) {
   const count = await drawFamily(name, fileURLToPath(new URL(module, import.meta.url)), words);
   console.log(`${name}: ${count} pictures in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 }
+
+// The records are made from the tables that were just written.
+const { RENAISSANCE_ART } = await import("@halvane/shared/library/renaissance-art");
+writeAttribution(RENAISSANCE_ART.assets);

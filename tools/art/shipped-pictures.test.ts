@@ -33,26 +33,24 @@ const figures = RENAISSANCE_ART.assets.filter(
   ({ id, metadata }) => metadata.role === "sprite-sheet" && /^asset-sprite-/.test(id) && metadata.rows! >= 8,
 );
 
-it.each(figures.map((asset) => [asset.id, asset] as const))(
-  "%s stands in its frames and is not cut off",
-  (_id, asset) => {
-    const { data } = PNG.sync.read(readFileSync(resolve(PROJECT, asset.path)));
-    const { width, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
-    const isDrawn = (x: number, y: number) => data[(y * width! + x) * 4 + 3]! > 0;
-    for (let row = 0; row < rows; row++) {
-      // Cells beyond an action's last frame stay empty, but its first frame never is.
-      let drawn = 0;
-      let touching = 0;
-      for (let y = 0; y < frameHeight; y++) {
-        for (let x = 0; x < frameWidth; x++) if (isDrawn(x, row * frameHeight + y)) drawn++;
+it.each(figures.map((asset) => [asset.id, asset] as const))("%s stands in its frames", (_id, asset) => {
+  const { data } = PNG.sync.read(readFileSync(resolve(PROJECT, asset.path)));
+  const { width = 0, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
+  const isDrawn = (x: number, y: number) => data[(y * width + x) * 4 + 3]! > 0;
+  for (let cell = 0; cell < columns * rows; cell++) {
+    const left = (cell % columns) * frameWidth;
+    const top = Math.floor(cell / columns) * frameHeight;
+    let drawn = 0;
+    let onRim = 0;
+    for (let y = 0; y < frameHeight; y++) {
+      for (let x = 0; x < frameWidth; x++) {
+        if (!isDrawn(left + x, top + y)) continue;
+        drawn++;
+        if (x === 0 || y === 0 || x === frameWidth - 1 || y === frameHeight - 1) onRim++;
       }
-      for (let column = 0; column < columns; column++) {
-        for (let x = 0; x < frameWidth; x++) {
-          if (isDrawn(column * frameWidth + x, row * frameHeight)) touching++;
-        }
-      }
-      expect(drawn).toBeGreaterThan(100);
-      expect(touching, `row ${row} touches the upper edge`).toBeLessThan(12);
     }
-  },
-);
+    // Rows may end early, but never begin empty.
+    if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
+    expect(onRim, `frame ${cell} is cut off`).toBeLessThan(16);
+  }
+});

@@ -2,6 +2,7 @@ import { fork } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { writeContactSheet } from "./contact-sheet";
 import { type PictureFacts, pictureTablePath, writePictureTable } from "./shipped-picture";
 
 /** Every picture of a family by asset id, drawn when it is asked for. */
@@ -59,5 +60,6 @@ export async function drawFamily(
     words.length > 0 && existsSync(table) ? JSON.parse(readFileSync(table, "utf8")) : {};
   const facts = { ...kept, ...(await drawAll(familyModule, ids)) };
   writePictureTable(name, Object.fromEntries(Object.entries(facts).filter(([id]) => all.includes(id))));
+  writeContactSheet(name, ids);
   return ids.length;
 }

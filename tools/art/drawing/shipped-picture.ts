@@ -6,7 +6,7 @@ import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
 import { encodePng } from "./png";
 
 const REPOSITORY = fileURLToPath(new URL("../../../", import.meta.url));
-const STARTER_PROJECT = resolve(REPOSITORY, "templates/sample-action-rpg");
+export const STARTER_PROJECT = resolve(REPOSITORY, "templates/sample-action-rpg");
 
 /** What the asset records tell about a file. Sizes and digests always come from the file as written. */
 export interface PictureFacts {
@@ -15,10 +15,14 @@ export interface PictureFacts {
   readonly sha256: string;
 }
 
-/** Writes a picture of the starter art set, under the file name that its asset id gives. */
+/** The file name of a picture follows from its asset id. */
+export const shippedPath = (assetId: string): string =>
+  resolve(STARTER_PROJECT, `assets/renaissance/${assetId.replace(/^asset-/, "")}.png`);
+
+/** Writes a picture of the starter art set. */
 export function shipPicture(assetId: string, image: ImageBuffer): PictureFacts {
   const file = encodePng(image);
-  const path = resolve(STARTER_PROJECT, `assets/renaissance/${assetId.replace(/^asset-/, "")}.png`);
+  const path = shippedPath(assetId);
   mkdirSync(dirname(path), { recursive: true });
   writeFileSync(path, file);
   return {

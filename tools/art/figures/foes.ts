@@ -78,6 +78,7 @@ export const FOES = {
     sleeve: "bone",
     legs: "bone",
     boots: "plum",
+    lying: 24,
     magic: "wisp",
     hasEars: false,
     wide: 1.05,
@@ -109,7 +110,7 @@ const warden = (fire: "wisp" | "ember", cloth: "leaf" | "scarlet"): Look => ({
     swingArc,
   ],
   headwear: [antlerHelm({ metal: "obsidian", trim: "gold", antlers: "bone" })],
-  weapon: armedFor([/defeat/, () => {}], [/./, sword({ length: 16, blade: fire, width: 1.6 })]),
+  weapon: armedFor([/defeat/, () => {}], [/./, sword({ length: 13.6, blade: fire, width: 1.6 })]),
 });
 
 /** The boss, and what he becomes when he is nearly beaten. */
@@ -168,7 +169,7 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
         nod: 8,
         leftHand: [8, 1, 6],
         rightHand: [-7, 2, 7],
-        blade: [-0.2, -0.6, 0.7],
+        blade: [-0.2, -0.1, 0.8],
       }),
       pose({ bob: -5, lean: 18, leftHand: [7, 4, 7], rightHand: [-7, 4, 7], circle: 12, magic: 2 }),
       pose({ circle: 20 }, ROAR),

@@ -64,22 +64,19 @@ export const PROJECTILES = {
   "projectile-fire-arrow": () => arrow(true),
 };
 
-/** A soft round shadow in two steps: the only half-transparent pixels of the figures. */
-function shadow(width: number, height: number): ImageBuffer {
+/** A soft round shadow in two steps, hardly wider than the feet: the only half-transparent pixels of the figures. */
+function shadow(width: number, height: number, radius: number): ImageBuffer {
   const image = createImage(width, height);
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      const distance = Math.hypot(
-        (x + 0.5 - width / 2) / (width / 2 - 1),
-        (y + 0.5 - height / 2) / (height / 2 - 1),
-      );
-      if (distance < 1) setPixel(image, x, y, [22, 22, 62, distance < 0.8 ? 105 : 60]);
+      const distance = Math.hypot(x + 0.5 - width / 2, (y + 0.5 - height / 2) / 0.42) / radius;
+      if (distance < 1) setPixel(image, x, y, [22, 22, 62, distance < 0.84 ? 105 : 60]);
     }
   }
   return image;
 }
 
 export const SHADOWS = {
-  "shadow-character": () => shadow(48, 24),
-  "shadow-boss": () => shadow(96, 40),
+  "shadow-character": () => shadow(48, 24, 15),
+  "shadow-boss": () => shadow(96, 40, 31),
 };

@@ -150,7 +150,7 @@ export const treat = kneeling(
 export const repair = kneeling(
   { leftHand: [5, 3, 8], rightHand: [-7, 14, 4], blade: [-0.2, 0.9, 0.3] },
   { leftHand: [5, 3, 8], rightHand: [-5, 9, 9], blade: [0, 0.5, 0.85] },
-  { leftHand: [5, 3, 8], rightHand: [-3, 4, 10], blade: [0.1, -0.1, 1] },
+  { leftHand: [5, 3, 8], rightHand: [-3, 5.6, 9.4], blade: [0.1, 0.1, 1] },
 );
 export const placeBarricade = through(
   pose({ lean: -4, leftHand: [6, 14, 5], rightHand: [-6, 14, 5], held: "plank" }),

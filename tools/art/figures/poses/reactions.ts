@@ -284,7 +284,7 @@ export const stagger = through(
     nod: 8,
     leftHand: [8, 1, 6],
     rightHand: [-6, 2, 8],
-    blade: [-0.2, -0.7, 0.6],
+    blade: [-0.2, -0.1, 0.75],
     leftFoot: [4, 0, 4],
     rightFoot: [-4, 0, -5],
     rightToe: 45,

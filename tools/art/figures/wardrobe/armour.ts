@@ -139,7 +139,7 @@ export const wardenArmour =
 /** A skull-like helmet with lit eyes, branching antlers and a low crown. */
 export const antlerHelm =
   ({ metal, trim, antlers }: { metal: RampName; trim: RampName; antlers: RampName }): Garment =>
-  ({ put, head }) => {
+  ({ put, head, pose }) => {
     put("helm", head, metal, [ball(0, 0.4, 0, 8.2, 8.8, 8.4), rod([0, -3, 3], [0, -8.6, 5], 5, 2.2)], {
       blend: 3,
       group: "head",
@@ -147,7 +147,9 @@ export const antlerHelm =
       paint: (x, y, z) => {
         const side = Math.abs(x);
         const brow = y + 1.4 - side * 0.35;
-        if (z > 1 && brow > -1 && brow < 0.9 && side > 1.2 && side < 5.4) return "flame";
+        if (z > 1 && brow > -1 && brow < 0.9 && side > 1.2 && side < 5.4) {
+          return pose.eyes === "shut" ? "ink" : "flame";
+        }
         if (z > 1 && brow > -2.2 && brow < 1.9 && side < 6.6) return "ink";
         if (z < -5 && (side < 0.8 || Math.abs(y - 2) < 0.5)) return trim;
         return (z > 0 && side < 0.8) || (z > 2 && y < -4 && Math.abs(side - 2.2) < 0.4) ? trim : undefined;

@@ -78,14 +78,17 @@ export const spear =
 
 export const hammer: Garment = (figure) => {
   const { along, across } = gripOf(figure);
-  figure.put("weapon", WORLD, "leather", [rod(along(-4), along(12), 1.05)], { group: "shaft", weight: THIN });
-  const head = [rod(add(along(13), scale(across, 4.4)), add(along(13), scale(across, -4.4)), 3.3)];
+  figure.put("weapon", WORLD, "leather", [rod(along(-4), along(10.6), 1.05)], {
+    group: "shaft",
+    weight: THIN,
+  });
+  const head = [rod(add(along(11.4), scale(across, 4.4)), add(along(11.4), scale(across, -4.4)), 3.3)];
   figure.put("hammer", WORLD, "steel", head, { group: "blade", weight: 1.1, light: 0.1 });
   figure.put(
     "hammer-band",
     WORLD,
     "gold",
-    [rod(add(along(13), scale(across, 0.9)), add(along(13), scale(across, -0.9)), 3.7)],
+    [rod(add(along(11.4), scale(across, 0.9)), add(along(11.4), scale(across, -0.9)), 3.7)],
     { group: "blade" },
   );
 };
@@ -103,11 +106,14 @@ export const staff =
   (figure) => {
     const isRaised = figure.pose.blade[1] > 0.4 || figure.pose.arc !== undefined;
     const { along } = gripOf(figure, isRaised ? figure.pose.blade : [-0.12, 1, 0.12]);
-    figure.put("weapon", WORLD, wood, [rod(along(-12.5), along(15), 1.05)], { group: "staff", weight: THIN });
-    figure.put("setting", WORLD, isSkull ? "bone" : "gold", [ball(...along(15), 2.2, 1.3, 2.2)], {
+    figure.put("weapon", WORLD, wood, [rod(along(-12.5), along(13.6), 1.05)], {
+      group: "staff",
+      weight: THIN,
+    });
+    figure.put("setting", WORLD, isSkull ? "bone" : "gold", [ball(...along(13.6), 2.2, 1.3, 2.2)], {
       group: "staff",
     });
-    figure.put("gem", WORLD, gem, [ball(...along(18), 2.7, 3.1, 2.7)], { group: "gem", light: 0.2 });
+    figure.put("gem", WORLD, gem, [ball(...along(16.6), 2.7, 3.1, 2.7)], { group: "gem", light: 0.2 });
   };
 
 /** Held upright in the left hand, with the string pulled by the right. */
@@ -217,7 +223,8 @@ export const swingArc: Garment = ({ put, pose, root, torso, look }) => {
   if (!pose.arc) return;
   const from = (pose.arc.from * Math.PI) / 180;
   const span = (pose.arc.to * Math.PI) / 180 - from;
-  const reach = look.reach;
+  // An upright arc has less room in the frame than a flat one.
+  const reach = look.reach * (pose.arc.roll ? 0.82 : 1);
   const center = placeIn(torso, [0, 7, 1.5]);
   const roll = childFrame({ ...root, origin: center }, [0, 0, 0], { z: -(pose.arc.roll ?? 0) });
   const arc: Solid = {

@@ -1,0 +1,38 @@
+import { readFileSync } from "node:fs";
+import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { PNG } from "pngjs";
+import { cropPicture, enlargePicture, filledPicture, pastePicture } from "./picture";
+import { shippedPath, writePreview } from "./shipped-picture";
+
+const WIDTH = 1024;
+/** Of large sheets only the beginning is shown. */
+const LARGEST = { width: 512, height: 256 };
+const GRASS = [111, 154, 98, 255] as const;
+
+function readShipped(assetId: string): ImageBuffer {
+  const { width, height, data } = PNG.sync.read(readFileSync(shippedPath(assetId)));
+  const image = { width, height, data: new Uint8ClampedArray(data) };
+  return cropPicture(image, 0, 0, Math.min(width, LARGEST.width), Math.min(height, LARGEST.height));
+}
+
+/** Shipped pictures side by side on grass, twice as large, for a look at a whole family. */
+export function writeContactSheet(name: string, assetIds: readonly string[]): string {
+  const pictures = assetIds.map(readShipped).sort((a, b) => b.height - a.height);
+  const places: { picture: ImageBuffer; x: number; y: number }[] = [];
+  let x = 0;
+  let y = 0;
+  let rowHeight = 0;
+  for (const picture of pictures) {
+    if (x + picture.width > WIDTH) {
+      x = 0;
+      y += rowHeight;
+      rowHeight = 0;
+    }
+    places.push({ picture, x, y });
+    x += picture.width;
+    rowHeight = Math.max(rowHeight, picture.height);
+  }
+  const sheet = filledPicture(WIDTH, y + rowHeight, GRASS);
+  for (const { picture, ...place } of places) pastePicture(sheet, picture, place.x, place.y);
+  return writePreview(`contact-${name}`, enlargePicture(sheet, 2));
+}
