@@ -1,4 +1,6 @@
 import path from "node:path";
+import { createProductionPackAssets } from "@halvane/shared/library/production-art";
+import { STARTER_VISUAL_ASSETS } from "@halvane/shared/library/starter-visual-assets";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
@@ -30,9 +32,9 @@ export interface ShippedFiles {
   content: ShippedContent;
 }
 
-/** The library's records have not been written yet: there is nothing to copy into projects. */
+/** Starter sounds, genre packs, the sample game and the legacy art have no records in the library yet. */
 export const SHIPPED_CONTENT: ShippedContent = {
-  starterAssets: [],
+  starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets()],
   packFiles: () => undefined,
 };
 
