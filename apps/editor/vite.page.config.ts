@@ -1,4 +1,6 @@
+import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
+import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 
@@ -13,13 +15,25 @@ function allowInlineScriptsInDevelopment(): Plugin {
   };
 }
 
+/** The interface font's licence asks to be passed on with it. */
+function shipFontLicence(): Plugin {
+  return {
+    name: "ship-font-licence",
+    apply: "build",
+    generateBundle() {
+      const licence = fileURLToPath(import.meta.resolve("@fontsource-variable/inter/LICENSE"));
+      this.emitFile({ type: "asset", fileName: "assets/inter-LICENSE.txt", source: readFileSync(licence) });
+    },
+  };
+}
+
 export default defineConfig({
   root: resolve(folder, "src/page"),
   // The window loads the page from its file, at whatever place it lies.
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [react(), allowInlineScriptsInDevelopment()],
+  plugins: [react(), shipFontLicence(), allowInlineScriptsInDevelopment()],
   worker: { format: "es" },
   build: {
     outDir: resolve(folder, "dist/page"),
