@@ -75,7 +75,7 @@ class Application extends EventEmitter {
     for (const window of this.openWindows) window.close();
     await Promise.all([...this.openWindows].map((window) => window.destroyed));
     this.emit("will-quit");
-    this.exit(0);
+    this.exit(Number(process.exitCode ?? 0));
   }
 
   exit(code = 0): void {

@@ -46,6 +46,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     );
     this.webContents.once("first-paint", () => this.emit("ready-to-show"));
     this.webContents.on("resized", (width: number, height: number) => this.#keepSmallestSize(width, height));
+    if (runtimeOptions().automation) this.#letStarterDrive();
     this.destroyed = new Promise((done) => this.once("closed", done));
     app.windowOpened(this);
   }
@@ -120,9 +121,15 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
       this.webContents.emit("render-process-gone", {}, { reason: "crashed" });
       this.#endBrowser(browser);
     });
-    if (runtimeOptions().automation) automateBrowser(browser.connection);
     if (this.#options.fullscreen) this.setFullScreen(true);
     return { browser, page };
+  }
+
+  /** Only once the page is there: who joins while it loads can miss its coming. */
+  #letStarterDrive(): void {
+    this.webContents.once("did-finish-load", () => {
+      void this.#opening.then(({ browser }) => automateBrowser(browser.connection));
+    });
   }
 
   #endBrowser(browser: RunningBrowser): void {

@@ -29,7 +29,8 @@ function pipeTransport(pipe: Duplex): ConnectOverCDPTransport {
     send: (message) => writeZeroEndedMessage(pipe, message as ProtocolMessage),
     close: () => pipe.destroy(),
   };
-  readZeroEndedMessages(pipe, (message) => transport.onmessage?.(message));
+  // Playwright must finish with each message before the next comes, so each gets a task of its own.
+  readZeroEndedMessages(pipe, (message) => setImmediate(() => transport.onmessage?.(message)));
   pipe.on("error", () => pipe.destroy());
   pipe.on("close", () => transport.onclose?.());
   return transport;

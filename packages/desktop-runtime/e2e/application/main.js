@@ -1,0 +1,34 @@
+import { join } from "node:path";
+import { app, BrowserWindow, dialog, ipcMain, nativeTheme } from "electron";
+
+/** Stays open without a window when the test says so, as applications do on macOS. */
+if (process.env.KEEP_RUNNING) app.on("window-all-closed", () => console.log("no window"));
+
+ipcMain.handle("echo", (_event, ...args) => args);
+ipcMain.handle("nothing", () => undefined);
+ipcMain.handle("length", (_event, text) => text.length);
+ipcMain.handle("text", (_event, length) => "ä".repeat(length));
+ipcMain.handle("fail", () => {
+  throw new RangeError("The <number> is too large.");
+});
+ipcMain.handle("choose", (_event, options) => dialog.showOpenDialog(options));
+ipcMain.handle("paths", () => [app.getPath("userData"), app.getVersion(), app.isPackaged]);
+
+function openWindow() {
+  nativeTheme.themeSource = "dark";
+  const window = new BrowserWindow({
+    width: 800,
+    height: 600,
+    show: false,
+    webPreferences: { preload: join(import.meta.dirname, "bridge.cjs") },
+  });
+  window.once("ready-to-show", () => window.show());
+  window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
+  window.webContents.on("will-navigate", (event, address) => {
+    if (!address.endsWith("page.html") && !address.endsWith("allowed.html")) event.preventDefault();
+  });
+  void window.loadFile("page.html");
+}
+
+app.whenReady().then(openWindow);
+app.on("activate", openWindow);

@@ -1,0 +1,210 @@
+import { spawnSync } from "node:child_process";
+import { readdirSync, readFileSync, readlinkSync } from "node:fs";
+import { mkdtemp, readFile, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { type LaunchedApplication, launchApplication } from "../src/automation/launch-application";
+
+const RUNTIME = join(import.meta.dirname, "../dist/main.js");
+const APPLICATION = join(import.meta.dirname, "application");
+
+interface TestBridge {
+  call(channel: string, ...args: unknown[]): Promise<unknown>;
+}
+
+let userData: string;
+let running: LaunchedApplication[];
+
+beforeEach(async () => {
+  userData = await mkdtemp(join(tmpdir(), "runtime-user-"));
+  running = [];
+});
+
+afterEach(async () => {
+  for (const application of running) application.process.kill("SIGKILL");
+});
+
+async function launch(env: NodeJS.ProcessEnv = {}): Promise<LaunchedApplication> {
+  const command = [process.execPath, RUNTIME, APPLICATION, `--user-data-dir=${userData}`];
+  const application = await launchApplication({ command, env });
+  running.push(application);
+  await application.page.getByText("allowed").waitFor();
+  return application;
+}
+
+function call({ page }: LaunchedApplication, channel: string, ...args: unknown[]): Promise<unknown> {
+  return page.evaluate(
+    ([name, values]) =>
+      (window as unknown as { bridge: TestBridge }).bridge.call(
+        name,
+        ...values.map((value) => value ?? undefined),
+      ),
+    [channel, args] as const,
+  );
+}
+
+function startSecondCopy(folder = userData) {
+  const args = [RUNTIME, APPLICATION, `--user-data-dir=${folder}`, "--headless"];
+  return spawnSync(process.execPath, args, { encoding: "utf8", timeout: 60_000 });
+}
+
+function descendants(pid: number): number[] {
+  const parents = readdirSync("/proc").flatMap((name) => {
+    if (!/^\d+$/.test(name)) return [];
+    try {
+      const status = readFileSync(`/proc/${name}/stat`, "utf8");
+      return [{ pid: Number(name), parent: Number(status.slice(status.lastIndexOf(")") + 2).split(" ")[1]) }];
+    } catch {
+      return [];
+    }
+  });
+  const below = (parent: number): number[] =>
+    parents.filter((entry) => entry.parent === parent).flatMap((entry) => [entry.pid, ...below(entry.pid)]);
+  return below(pid);
+}
+
+/** The sockets that wait for connections from outside, as the system lists them. */
+function listeningSockets(): Set<string> {
+  const lines = ["tcp", "tcp6"].flatMap((kind) =>
+    readFileSync(`/proc/net/${kind}`, "utf8").trim().split("\n").slice(1),
+  );
+  const fields = lines.map((line) => line.trim().split(/\s+/));
+  return new Set(fields.filter((field) => field[3] === "0A").map((field) => `socket:[${field[9]}]`));
+}
+
+function openFiles(pid: number): string[] {
+  try {
+    return readdirSync(`/proc/${pid}/fd`).map((fd) => readlinkSync(`/proc/${pid}/fd/${fd}`));
+  } catch {
+    return [];
+  }
+}
+
+describe("requests over the bridge", () => {
+  test("carry values of every size, and failures with their message only", async () => {
+    const application = await launch();
+    expect(await call(application, "echo", { a: [1, "ä"] }, undefined, null)).toEqual([
+      { a: [1, "ä"] },
+      null,
+      null,
+    ]);
+    expect(await call(application, "nothing")).toBeUndefined();
+    await expect(call(application, "fail")).rejects.toThrow("The <number> is too large.");
+    await expect(call(application, "unknown")).rejects.toThrow("unknown");
+
+    const order = await application.page.evaluate(async () => {
+      const { bridge } = window as unknown as { bridge: TestBridge };
+      const text = (await bridge.call("text", 3_000_000)) as string;
+      const arrivals: unknown[] = [];
+      const remember = (value: unknown) => arrivals.push(value);
+      await Promise.all([
+        bridge.call("length", text).then(remember),
+        bridge.call("length", "b").then(remember),
+      ]);
+      return [text === "ä".repeat(3_000_000), ...arrivals];
+    });
+    expect(order).toEqual([true, 3_000_000, 1]);
+  });
+
+  test("are the page's only way to the host", async () => {
+    const application = await launch();
+    const names = await application.page.evaluate(() => Object.getOwnPropertyNames(window));
+    expect(names).toContain("bridge");
+    expect(names).not.toContain("require");
+    expect(names).not.toContain("__desktopRuntimeSend");
+    expect(await call(application, "paths")).toEqual([userData, "1.2.3", false]);
+  });
+});
+
+test("a file dialog is one program call with the texts as they are", async () => {
+  const program = '#!/bin/sh\nprintf "%s\\n" "$@" > "$(dirname "$0")/arguments"\nprintf "/a b|c\\037/d\\n"\n';
+  await writeFile(join(userData, "zenity"), program, { mode: 0o755 });
+  const application = await launch({ PATH: `${userData}:${process.env.PATH}` });
+  const options = {
+    title: 'Open "$(touch x)"',
+    properties: ["openFile", "multiSelections"],
+    filters: [{ name: "Pictures", extensions: ["png", "jpg"] }],
+  };
+  expect(await call(application, "choose", options)).toEqual({
+    canceled: false,
+    filePaths: ["/a b|c", "/d"],
+  });
+  const given = (await readFile(join(userData, "arguments"), "utf8")).split("\n");
+  expect(given).toContain('--title=Open "$(touch x)"');
+  expect(given).toContain("--file-filter=Pictures | *.png *.jpg");
+});
+
+test("the host rules on navigation, and new windows are refused", async () => {
+  const { page } = await launch();
+  await page.getByText("new window").click();
+  await page.getByText("refused").click();
+  expect(await page.evaluate(() => window.open("other.html"))).toBeNull();
+  await page.evaluate(() => location.reload()).catch(() => undefined);
+  await page.getByText("allowed").waitFor();
+  expect(await page.evaluate(() => matchMedia("(prefers-color-scheme: dark)").matches)).toBe(true);
+  await page.getByText("allowed").click();
+  await vi.waitFor(async () => expect(await page.title()).toBe("Allowed"), 10_000);
+  expect(page.context().pages()).toHaveLength(1);
+});
+
+describe("the process", () => {
+  test.runIf(process.platform === "linux")("opens no port", async () => {
+    const application = await launch();
+    const pid = application.process.pid as number;
+    const listening = listeningSockets();
+    const processes = [pid, ...descendants(pid)];
+    expect(processes.length).toBeGreaterThan(2);
+    expect(processes.flatMap(openFiles).filter((file) => listening.has(file))).toEqual([]);
+  });
+
+  test("refuses a second copy on the same folder in one sentence", async () => {
+    const application = await launch();
+    const second = startSecondCopy();
+    expect(second.status).toBe(1);
+    expect(second.stderr.trim().split("\n")).toEqual([expect.stringContaining("already open")]);
+    expect(await application.close()).toBe(0);
+  });
+
+  test("names a folder that cannot be made", async () => {
+    const file = join(userData, "file");
+    await writeFile(file, "");
+    const { status, stderr } = startSecondCopy(join(file, "folder"));
+    expect(status).toBe(1);
+    expect(stderr.trim().split("\n")).toEqual([expect.stringContaining(join(file, "folder"))]);
+  });
+
+  test("without a window opens one again when a second copy is started", async () => {
+    const application = await launch({ KEEP_RUNNING: "1" });
+    await application.page.close({ runBeforeUnload: true });
+    await vi.waitFor(() => expect(application.output()).toContain("no window"), 20_000);
+    expect(startSecondCopy().status).toBe(0);
+    await vi.waitFor(() => expect(startSecondCopy().stderr).toContain("already open"), 20_000);
+  });
+
+  test("ends when its page crashes, and says so", async () => {
+    const application = await launch();
+    const ended = new Promise((resolve) => application.process.once("exit", resolve));
+    await application.page.goto("chrome://crash").catch(() => undefined);
+    expect(await ended).toBe(1);
+    expect(application.output()).toContain("crashed");
+  });
+
+  test.runIf(process.platform === "linux")("ends with its browser, and its browser with it", async () => {
+    const first = await launch();
+    const ended = new Promise((resolve) => first.process.once("exit", resolve));
+    for (const pid of descendants(first.process.pid as number)) {
+      try {
+        process.kill(pid, "SIGKILL");
+      } catch {
+        // Some end with the one before them.
+      }
+    }
+    expect(await ended).toBe(0);
+
+    const second = await launch();
+    const browsers = descendants(second.process.pid as number);
+    await second.kill();
+    await vi.waitFor(() => expect(browsers.filter((pid) => openFiles(pid).length > 0)).toEqual([]), 20_000);
+  });
+});
