@@ -1,6 +1,6 @@
 import type { RampName } from "../drawing/palette";
 import type { Pose } from "./poses/pose";
-import type { Part, PartOptions } from "./render/part";
+import type { PartOptions } from "./render/part";
 import type { Solid } from "./solid/solids";
 import type { Frame, Vector } from "./solid/vectors";
 import type { HairStyle } from "./wardrobe/hair";
@@ -67,5 +67,3 @@ export interface Look {
   /** What is in the hands during an action. */
   readonly weapon?: (action: string) => Garment | undefined;
 }
-
-export type FigureParts = readonly Part[];

@@ -150,7 +150,7 @@ function kneelInstead(stance: Pose): Pose {
   );
 }
 
-export interface PosedPerson {
+interface PosedPerson {
   readonly parts: readonly Part[];
   readonly figure: Figure;
 }

@@ -108,8 +108,8 @@ function castAsset({ id, name, category, role, tags, frame }: CastPicture): Asse
   ];
 }
 
-export const bodySheetId = (key: string, action: string) => `asset-sprite-${key}-${action}`;
-export const castPortraitId = (key: string) => `asset-portrait-${key.replaceAll("_", "-")}`;
+const bodySheetId = (key: string, action: string) => `asset-sprite-${key}-${action}`;
+const castPortraitId = (key: string) => `asset-portrait-${key.replaceAll("_", "-")}`;
 
 const bodySheets = ({ key, name, actions }: CastMember): Asset[] =>
   Object.keys(actions).flatMap((action) =>

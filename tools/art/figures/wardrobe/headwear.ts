@@ -51,21 +51,6 @@ export const broadHat =
       );
   };
 
-/** A cloth tied round the head, its ends hanging behind. */
-export const kerchief =
-  (ramp: RampName = "scarlet"): Garment =>
-  ({ put, head, pose }) => {
-    put("kerchief", head, ramp, [ball(0, 3, -0.8, 10.3, 8.9, 10), cut(ball(0, -5.8, 6, 20, 10.4, 15))], {
-      group: "head",
-      isCalm: true,
-    });
-    const tails = [
-      rod([0, 1, -9.6], [3 + pose.sway, -4 + pose.lift * 3, -12 - pose.lift * 2], 1.9, 1),
-      rod([0, 1, -9.6], [-2.4 + pose.sway, -5 + pose.lift * 3, -11.4 - pose.lift * 2], 1.9, 1),
-    ];
-    put("kerchief-tails", head, ramp, tails, { group: "kerchief-tails" });
-  };
-
 /** A hood round an open face. Deep hoods leave it in the dark. */
 export const hood =
   ({ ramp, lining, isDeep = false }: { ramp: RampName; lining?: RampName; isDeep?: boolean }): Garment =>
