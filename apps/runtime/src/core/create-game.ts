@@ -70,6 +70,7 @@ export function createHalvGame(
   window.addEventListener("keydown", onKeyDown, true);
 
   const game = new Phaser.Game(gameConfig(bundle, canvasHost, scene, debug));
+  game.events.once(Phaser.Core.Events.DESTROY, () => releaseGraphics(game));
   let destroyed = false;
   return {
     game,
@@ -88,6 +89,14 @@ export function createHalvGame(
       applyThemeStyles(container, undefined, () => undefined);
     },
   };
+}
+
+/** A page has only a few graphics contexts, and the browser would free this one when it likes. */
+function releaseGraphics({ renderer }: Phaser.Game): void {
+  if (!(renderer instanceof Phaser.Renderer.WebGL.WebGLRenderer)) return;
+  const context = renderer.gl.getExtension("WEBGL_lose_context");
+  // The renderer still puts its things away in this very step.
+  queueMicrotask(() => context?.loseContext());
 }
 
 function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolver {

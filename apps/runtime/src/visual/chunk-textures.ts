@@ -1,4 +1,5 @@
 import type Phaser from "phaser";
+import { createDrawnTexture } from "./drawn-texture";
 
 /** Textures of one size that are handed out and taken back, so that walking allocates none. */
 export class ChunkTextures {
@@ -22,9 +23,7 @@ export class ChunkTextures {
       return free;
     }
     const key = `engine:map-chunk-${this.#all.length}`;
-    const texture = this.#scene.textures.createCanvas(key, this.#width, this.#height);
-    if (!texture) throw new Error("The map cannot be drawn: no more textures can be made.");
-    texture.context.imageSmoothingEnabled = false;
+    const texture = createDrawnTexture(this.#scene, key, this.#width, this.#height);
     this.#all.push(texture);
     return texture;
   }

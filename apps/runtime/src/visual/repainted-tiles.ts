@@ -1,5 +1,6 @@
 import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import type Phaser from "phaser";
+import { createDrawnTexture } from "./drawn-texture";
 import { stepAt, type TileAnimations, type TileMotion } from "./tile-animations";
 import type { TilePainter } from "./tile-painter";
 
@@ -84,11 +85,9 @@ export class RepaintedTiles {
     const key = `${STILL_TILE_KEY}${tile.id}`;
     if (!this.#textureKeys.has(key)) {
       const { tileWidth, tileHeight } = this.#painter;
-      const texture = this.#scene.textures.createCanvas(key, tileWidth, tileHeight);
-      if (texture) {
-        this.#painter.drawTile(texture.context, tile, 0, 0);
-        texture.refresh();
-      }
+      const texture = createDrawnTexture(this.#scene, key, tileWidth, tileHeight);
+      this.#painter.drawTile(texture.context, tile, 0, 0);
+      texture.refresh();
       this.#textureKeys.add(key);
     }
     return key;

@@ -1,5 +1,6 @@
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type Phaser from "phaser";
+import { createDrawnTexture } from "./drawn-texture";
 import type { TilePainter } from "./tile-painter";
 
 const DEFAULT_FRAME_MS = 180;
@@ -31,8 +32,7 @@ export class TileAnimations {
     const columns = Math.ceil(Math.sqrt(indexes.size));
     const { tileWidth, tileHeight } = painter;
     const rows = Math.ceil(indexes.size / columns);
-    const texture = scene.textures.createCanvas(key, columns * tileWidth, rows * tileHeight);
-    if (!texture) return;
+    const texture = createDrawnTexture(scene, key, columns * tileWidth, rows * tileHeight);
     let place = 0;
     for (const index of indexes) {
       const x = (place % columns) * tileWidth;

@@ -55,6 +55,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
         if (!started) return;
         if (!wanted) return started.destroy();
         controller = started;
+        if (debug) window.halvaneGame = started;
         setStatus("Running");
         addOutput("success", `Playtest started${mode === "current-map" ? " from current map" : ""}.`);
       })
@@ -62,6 +63,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
     return () => {
       wanted = false;
       controller?.destroy();
+      delete window.halvaneGame;
       element.replaceChildren();
     };
   }, [bundle, debug, restarts, mode, addOutput]);

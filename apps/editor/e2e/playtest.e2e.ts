@@ -1,0 +1,75 @@
+import { mkdtemp } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import { afterAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+
+const MAP = { columns: 30, rows: 20 };
+/** Where the hero of a new project stands, and a wall in his way. */
+const START_COLUMN = 5;
+const WALL = { column: 8, rows: [9, 10, 11] };
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("walks into a wall that the author has just painted, and gives the editor back", async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-playtest-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const { page } = editor;
+  const failures: string[] = [];
+  page.on("pageerror", (error) => failures.push(error.message));
+  await createBlankProject(page);
+
+  await page.getByRole("button", { name: "Collision", exact: true }).first().click();
+  for (const row of WALL.rows) await clickCell(page, WALL.column, row);
+
+  await page.keyboard.press("F6");
+  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
+  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
+  await dialog.getByText("Running").waitFor();
+  await dialog.getByLabel("Debug overlays").check();
+  await expect.poll(() => heroColumn(page), { timeout: 30_000 }).toBeCloseTo(START_COLUMN, 0);
+
+  // However slow the machine, he stands before the wall in the end and gets no further.
+  await page.keyboard.down("d");
+  await expect.poll(() => heroColumn(page), { timeout: 60_000 }).toBeGreaterThan(WALL.column - 1.6);
+  await page.waitForTimeout(1000);
+  expect(await heroColumn(page)).toBeLessThan(WALL.column - 0.6);
+  await page.keyboard.up("d");
+
+  // Keys of the game are no tools of the map behind it, and Escape is the game's.
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("e");
+  await dialog.getByRole("button", { name: "Stop Playtest" }).click();
+  await dialog.waitFor({ state: "detached" });
+  expect(await page.locator(".map-status").textContent()).toContain("collision");
+  await page.keyboard.press("Control+z");
+  await page.getByRole("button", { name: "Undo" }).first().waitFor();
+  expect(failures).toEqual([]);
+});
+
+async function createBlankProject(page: Page) {
+  await page.getByText("Create New Project").click();
+  await page.getByLabel("Project name").fill("Walk");
+  await page.getByRole("button", { name: "Browse" }).click();
+  await page.getByLabel("Project template").selectOption("blank");
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByLabel("Resolution preset").selectOption({ label: "640 × 360" });
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Create Project" }).click();
+}
+
+async function clickCell(page: Page, column: number, row: number) {
+  const map = (await page.locator(".map-surface").boundingBox())!;
+  await page.mouse.click(
+    map.x + ((column + 0.5) / MAP.columns) * map.width,
+    map.y + ((row + 0.5) / MAP.rows) * map.height,
+  );
+}
+
+/** Where the hero stands, in tiles; the debug overlays open the running game to onlookers. */
+function heroColumn(page: Page): Promise<number> {
+  return page.evaluate(() => window.halvaneGame?.debug?.snapshot().position.x ?? -1);
+}

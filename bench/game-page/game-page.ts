@@ -1,0 +1,83 @@
+import { createHalvGame, type GameController } from "@halvane/runtime/core/create-game";
+import { createLargeProject } from "@halvane/shared/fixtures/large-project";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { GameMap } from "@halvane/shared/model/maps";
+
+const WANDERERS = 50;
+const FRAME_MS = 1000 / 60;
+const RESOLUTION = { width: 1280, height: 720 };
+
+/** A corner of the large map: the same tiles, walls and events, so that only the size differs. */
+function cutOut(map: GameMap, width: number, height: number): GameMap {
+  const corner = <Value>(cells: readonly Value[]) =>
+    Array.from({ length: width * height }, (_, cell) => {
+      const row = Math.floor(cell / width);
+      return cells[row * map.width + (cell % width)]!;
+    });
+  return {
+    ...map,
+    width,
+    height,
+    collision: corner(map.collision),
+    regions: corner(map.regions),
+    layers: map.layers.map((layer) => ({ ...layer, data: corner(layer.data) })),
+  };
+}
+
+function withWanderers(map: GameMap): GameMap {
+  const [example] = createSmallProject().maps.flatMap(({ events }) => events);
+  const events = Array.from({ length: WANDERERS }, (_, index) => ({
+    ...example!,
+    id: `event-wanderer-${index}`,
+    x: 2 + (index % 10) * 4,
+    y: 2 + Math.floor(index / 10) * 4,
+    movement: "random" as const,
+    spriteAssetId: "engine-default-enemy",
+    pages: [{ ...example!.pages[0]!, conditions: [] }],
+  }));
+  return { ...map, events };
+}
+
+/** No graphics card, and the one that the processor plays takes many times the script's time. */
+for (const drawing of ["drawElements", "drawArrays", "clear"] as const) {
+  WebGLRenderingContext.prototype[drawing] = () => {};
+}
+
+let game: GameController;
+
+const gamePage = {
+  async start(size: number): Promise<void> {
+    const project = createLargeProject();
+    const large = project.maps.at(-1)!;
+    const map = withWanderers(size < large.width ? cutOut(large, size, size) : large);
+    const { settings } = project.manifest;
+    settings.startingMapId = map.id;
+    settings.startingPosition = { x: 20, y: 12 };
+    settings.display.resolution = RESOLUTION;
+    const bundle = { ...project, maps: [map], assets: [] };
+    await new Promise<void>((resolve, reject) => {
+      game = createHalvGame(document.body, bundle, { onFailure: reject });
+      const wait = setInterval(() => {
+        if (document.body.dataset.runtimeStatus !== "running") return;
+        clearInterval(wait);
+        resolve();
+      }, 10);
+    });
+    game.game.loop.sleep();
+  },
+
+  /** The script's share of the frames: what the graphics card does with them comes on top. */
+  play(frames: number): void {
+    window.dispatchEvent(new KeyboardEvent("keydown", { code: "KeyD" }));
+    for (let frame = 0; frame < frames; frame += 1) {
+      now += FRAME_MS;
+      game.game.step(now, FRAME_MS);
+    }
+  },
+};
+
+let now = performance.now();
+
+export type GamePage = typeof gamePage;
+
+Object.assign(window, { gamePage });
