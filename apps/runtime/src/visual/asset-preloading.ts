@@ -30,8 +30,19 @@ export function deferredAudioUrls(bundle: ProjectBundle, assetUrls: AssetUrls): 
   return Object.fromEntries(deferred.map((asset) => [asset.id, assetAddress(asset, assetUrls)]));
 }
 
+/** Sheets of tilesets that no map is made of. They are the largest pictures of a project, and never seen. */
+function idleTilesetSheets({ maps, tilesets }: ProjectBundle): ReadonlySet<string | undefined> {
+  const shown = new Set(maps.map(({ tilesetId }) => tilesetId));
+  const sheetsOf = (wanted: boolean) =>
+    tilesets.filter(({ id }) => shown.has(id) === wanted).map(({ assetId }) => assetId);
+  const needed = new Set(sheetsOf(true));
+  return new Set(sheetsOf(false).filter((assetId) => !needed.has(assetId)));
+}
+
 export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle, assetUrls: AssetUrls): void {
+  const idleSheets = idleTilesetSheets(bundle);
   for (const asset of bundle.assets) {
+    if (asset.metadata.role === "tileset" && idleSheets.has(asset.id)) continue;
     const address = assetAddress(asset, assetUrls);
     if (asset.type === "audio" && !isDeferredAudio(asset)) queueAudio(scene, asset.id, address);
     if (asset.type === "image") queueImage(scene, asset, address);
