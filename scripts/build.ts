@@ -126,13 +126,7 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
 /** Builds what has changed since the last time: everything, or the steps with these names. */
 export async function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
   const steps = BUILD_STEPS.filter((step) => names.includes(step.name));
-  const results = await Promise.allSettled(
-    steps
-      .filter(
-        (step) => step.name !== "game runtime" || existsSync(join(ROOT_FOLDER, "apps/runtime/index.html")),
-      )
-      .map(buildIfChanged),
-  );
+  const results = await Promise.allSettled(steps.map(buildIfChanged));
   const failures = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
   if (failures.length > 0) throw new Failure(failures.map((failure) => failure.message).join("\n"));
 }

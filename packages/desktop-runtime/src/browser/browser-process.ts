@@ -62,7 +62,8 @@ function browserArguments(place: BrowserWindowPlace): string[] {
     `--window-size=${place.width},${place.height}`,
     `--app=${startPageAddress(place)}`,
   ];
-  if (headless) args.push("--headless=new", "--use-angle=swiftshader", "--mute-audio");
+  if (headless)
+    args.push("--headless=new", "--use-angle=swiftshader", "--disable-gpu-rasterization", "--mute-audio");
   // Chromium refuses to start its sandbox for root; for everybody else the sandbox stays on.
   // The second switch spares the window a warning bar about the first.
   if (process.getuid?.() === 0) args.push("--no-sandbox", "--test-type");
