@@ -89,6 +89,7 @@ export const HEROES = {
   },
   nadia: {
     ...ROBED,
+    holdsPole: true,
     skin: "umber",
     hair: "obsidian",
     hairStyle: "long",
@@ -104,6 +105,7 @@ export const HEROES = {
   },
   orin: {
     ...ROBED,
+    holdsPole: true,
     skin: "skin",
     hair: "silver",
     hairStyle: "swept",

@@ -53,6 +53,8 @@ export interface Look {
   readonly stride: number;
   readonly sleeveWidth: number;
   readonly hasLegs: boolean;
+  /** Carries something long upright while walking. */
+  readonly holdsPole?: boolean;
   readonly hasFace: boolean;
   readonly hasEars: boolean;
   readonly hasLashes: boolean;

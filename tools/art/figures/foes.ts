@@ -57,6 +57,7 @@ export const FOES = {
   },
   grave_caller: {
     ...ROBED,
+    holdsPole: true,
     ...HELMED,
     skin: "bone",
     hairStyle: "none",

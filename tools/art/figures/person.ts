@@ -75,7 +75,9 @@ function drawLeg(
 ): void {
   const id = side > 0 ? "left-leg" : "right-leg";
   const hip = placeIn(pelvis, [side * 2.9, 0.5, 0]);
-  const ankle = placeIn(root, [foot[0] * look.wide, foot[1] + 2.3, foot[2] * look.stride]);
+  // Under a robe a raised boot would come through the cloth.
+  const lift = look.hasLegs ? foot[1] : foot[1] * 0.3;
+  const ankle = placeIn(root, [foot[0] * look.wide, lift + 2.3, foot[2] * look.stride]);
   const knee = jointBetween(hip, ankle, 5.4, directionIn(root, [0, 0, 1]));
   if (look.hasLegs)
     put(id, WORLD, look.legs, [rod(hip, knee, 2.9, 2.6), rod(knee, ankle, 2.6, 2.2)], {
@@ -150,13 +152,18 @@ function kneelInstead(stance: Pose): Pose {
   );
 }
 
+/** A staff or spear is carried upright beside the body; a swinging arm would hide it. */
+const POLE_HAND: Vector = [-10, 4.6, 5.4];
+
 interface PosedPerson {
   readonly parts: readonly Part[];
   readonly figure: Figure;
 }
 
 export function posePerson(look: Look, wanted: Pose, heading: Heading, action: string): PosedPerson {
-  const stance = look.kneels && wanted.fall ? kneelInstead(wanted) : wanted;
+  const isWalking = /^(idle|walk|run)$/.test(action);
+  const held = look.holdsPole && isWalking ? pose({ rightHand: POLE_HAND }, wanted) : wanted;
+  const stance = look.kneels && held.fall ? kneelInstead(held) : held;
   const parts: Part[] = [];
   const put: PutPart = (id, frame, ramp, solids, options) =>
     parts.push({ id, frame, ramp, solids, ...options });

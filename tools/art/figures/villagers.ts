@@ -88,6 +88,7 @@ export const VILLAGERS: Readonly<Record<VillagerId, Look>> = {
   },
   guard: {
     ...PERSON,
+    holdsPole: true,
     skin: "umber",
     hair: "raven",
     hairStyle: "underHat",
@@ -103,6 +104,7 @@ export const VILLAGERS: Readonly<Record<VillagerId, Look>> = {
   },
   farmer: {
     ...PERSON,
+    holdsPole: true,
     skin: "skin",
     hair: "copper",
     hairStyle: "underHat",
