@@ -45,5 +45,9 @@ export const benches: Bench[] = [
     ...project,
     animations: changeFirst(project.animations),
   })),
+  afterEdit("a name left empty", 2 * FRAME_MS, (project) => {
+    const [actor, ...others] = project.database.actors;
+    return { ...project, database: { ...project.database, actors: [{ ...actor!, name: "" }, ...others] } };
+  }),
   afterEdit("one asset", 2 * FRAME_MS, (project) => ({ ...project, assets: changeFirst(project.assets) })),
 ];

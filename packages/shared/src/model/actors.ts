@@ -28,6 +28,9 @@ export const PARTY_RULE_CONDITIONS = [
 ] as const;
 export const PARTY_RULE_ACTIONS = ["attack", "use-skill", "guard", "follow", "retreat"] as const;
 
+/** A key of a table by stat. Passed on as text first, so that each unknown key is reported at its own place. */
+const StatTableKeySchema = z.string().pipe(StatKeySchema);
+
 export const PartyBehaviorRuleSchema = z.object({
   id: IdentifierSchema,
   enabled: z.boolean().default(true),
@@ -55,8 +58,8 @@ export const ActorSchema = z.object({
   maximumLevel: z.int().min(1).max(999),
   stats: StatsSchema,
   experienceCurve: ExperienceCurveSchema.prefault({}),
-  statGrowth: z.partialRecord(StatKeySchema, z.number()).default({}),
-  statCurves: z.partialRecord(StatKeySchema, StatCurveSchema).optional(),
+  statGrowth: z.partialRecord(StatTableKeySchema, z.number()).default({}),
+  statCurves: z.partialRecord(StatTableKeySchema, StatCurveSchema).optional(),
   learnedSkills: z.array(LearnedSkillSchema).max(200).default([]),
   skillIds: z.array(IdentifierSchema),
   startingEquipment: z.record(IdentifierSchema, IdentifierSchema).default({}),

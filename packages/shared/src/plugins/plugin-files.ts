@@ -8,6 +8,7 @@ import {
   type PluginManifest,
   PluginManifestSchema,
   permissionForHook,
+  unpermittedHooks,
 } from "../model/plugins";
 import { compareVersions } from "../model/versions";
 import { locateJsonPath, type TextPosition } from "./locate-json-path";
@@ -75,14 +76,12 @@ function hookProblems(manifest: PluginManifest, text: string, file: string): Plu
     column: 1,
     message,
   });
-  const unpermitted = manifest.hooks
-    .filter(({ hook }) => !manifest.permissions.includes(permissionForHook(hook)))
-    .map(({ hook }) =>
-      at(
-        "permissions",
-        `The "${hook}" hook needs the "${permissionForHook(hook)}" permission, which this plugin does not declare.`,
-      ),
-    );
+  const unpermitted = unpermittedHooks(manifest).map((hook) =>
+    at(
+      "permissions",
+      `The "${hook}" hook needs the "${permissionForHook(hook)}" permission, which this plugin does not declare.`,
+    ),
+  );
   const foreign = manifest.hooks
     .filter(({ commonEventId }) => !manifest.contributes.commonEventIds.includes(commonEventId))
     .map(({ hook, commonEventId }) =>

@@ -27,22 +27,23 @@ export interface CheckedProject extends ProjectBundle {
 
 export function indexProject(bundle: ProjectBundle, memory: ValidationMemory): CheckedProject {
   const { database } = bundle;
+  const table = <T extends { id: string }>(records: readonly T[]) => memory.recall(byId<T>, records);
   return {
     ...bundle,
     records: {
-      maps: byId(bundle.maps),
-      tilesets: byId(bundle.tilesets),
-      assets: byId(bundle.assets),
-      commonEvents: byId(bundle.commonEvents),
-      equipSlots: byId(bundle.manifest.settings.equipSlots),
-      actors: byId(database.actors),
-      enemies: byId(database.enemies),
-      skills: byId(database.skills),
-      items: byId(database.items),
-      statusEffects: byId(database.statusEffects),
-      quests: byId(database.quests),
-      switches: byId(database.switches),
-      variables: byId(database.variables),
+      maps: table(bundle.maps),
+      tilesets: table(bundle.tilesets),
+      assets: table(bundle.assets),
+      commonEvents: table(bundle.commonEvents),
+      equipSlots: table(bundle.manifest.settings.equipSlots),
+      actors: table(database.actors),
+      enemies: table(database.enemies),
+      skills: table(database.skills),
+      items: table(database.items),
+      statusEffects: table(database.statusEffects),
+      quests: table(database.quests),
+      switches: table(database.switches),
+      variables: table(database.variables),
     },
     eventIds: new Set(bundle.maps.flatMap((map) => map.events.map((event) => event.id))),
     memory,

@@ -12,9 +12,8 @@ const rememberingSchemas = new WeakMap<ValidationMemory, z.ZodType<ProjectBundle
 
 /** Either the whole bundle with its defaults filled in, or what is wrong with its form. */
 export function checkSchema(bundle: unknown, memory: ValidationMemory | undefined): SchemaCheck {
-  const remembered = memory && rememberingSchema(memory).safeParse(bundle);
-  if (remembered?.success) return { bundle: remembered.data };
-  const parsed = ProjectBundleSchema.safeParse(bundle);
+  const schema = memory ? rememberingSchema(memory) : ProjectBundleSchema;
+  const parsed = schema.safeParse(bundle);
   if (parsed.success) return { bundle: parsed.data };
   const issues = parsed.error.issues.map(({ path, message }, position) =>
     error(`schema:${position}`, path.map(String).join(".") || "project", message, MEND_VALUE),
@@ -38,7 +37,7 @@ const isRecord: SchemaTest = (schema) => schema instanceof z.ZodObject;
 const isCellList: SchemaTest = (schema) => schema instanceof z.ZodCustom;
 
 /**
- * The same schema, except that the records of its lists, and the cell lists inside them, are parsed only when
+ * The same schema, except that its lists, their records and the cell lists inside them are parsed only when
  * they are new. The parsed form of a known part is the same object again, so the checks can re-use what they
  * know about it.
  */
@@ -56,20 +55,21 @@ function rememberParts(
     return schema.clone({ ...schema.def, innerType: inner(schema.def.innerType) } as never);
   }
   if (schema instanceof z.ZodArray) {
-    const element = isPart(schema.element)
-      ? rememberedPart(rememberParts(schema.element, memory, isCellList), memory)
-      : inner(schema.element);
-    return schema.clone({ ...schema.def, element } as never);
+    if (!isPart(schema.element))
+      return schema.clone({ ...schema.def, element: inner(schema.element) } as never);
+    const element = rememberedPart(rememberParts(schema.element, memory, isCellList), memory);
+    return rememberedPart(schema.clone({ ...schema.def, element } as never), memory);
   }
   return isPart(schema) ? rememberedPart(schema, memory) : schema;
 }
 
 function rememberedPart(schema: z.core.$ZodType, memory: ValidationMemory): z.core.$ZodType {
-  const parse = (part: unknown) => z.safeParse(schema, part);
+  const parse = (part: unknown) =>
+    schema._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
   return z.transform((part: unknown, context) => {
     const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
-    if (parsed.success) return parsed.data;
-    context.issues.push({ code: "custom", message: "invalid", input: part });
-    return z.NEVER;
+    // Copied, because the path of an issue is extended in place on its way out to the bundle.
+    for (const issue of parsed.issues) context.issues.push({ ...issue, path: [...(issue.path ?? [])] });
+    return parsed.value;
   });
 }

@@ -49,6 +49,20 @@ it("fills in fields that an older project lacks before it looks at them", () => 
   expect(idsOf(older)).toEqual(["skill-animation:skill-slash:attack"]);
 });
 
+const FORM_FAULTS: ((project: ProjectBundle) => void)[] = [
+  (project) => {
+    project.database.skills[0]!.name = "";
+  },
+  (project) => {
+    project.maps[0]!.layers[0]!.data[2] = -5;
+    project.maps[0]!.events = [];
+  },
+  (project) => {
+    const plugin = { manifest: { name: "" } } as ProjectBundle["plugins"][number];
+    project.plugins = Array(61).fill(plugin);
+  },
+];
+
 it("answers the same with a memory of earlier runs, whatever was edited since", () => {
   let seed = 11;
   const random = (limit: number) => {
@@ -60,7 +74,8 @@ it("answers the same with a memory of earlier runs, whatever was edited since", 
   for (let step = 0; step < 150; step += 1) {
     // Now and then the author goes back a few steps.
     if (random(4) === 0) history.splice(1 + random(history.length));
-    const [, breakIt] = PROJECT_FAULTS[random(PROJECT_FAULTS.length)]!;
+    const [, breakRecord] = PROJECT_FAULTS[random(PROJECT_FAULTS.length)]!;
+    const breakIt = random(8) === 0 ? FORM_FAULTS[random(FORM_FAULTS.length)]! : breakRecord;
     const edited = produce(history.at(-1)!, (draft) => {
       try {
         breakIt(draft as ProjectBundle);
