@@ -69,5 +69,6 @@ export function composeVerdantMap(bundle: ProjectBundle, map: GameMap): void {
   freeEventCells(painter);
   const { startingMapId, startingPosition } = bundle.manifest.settings;
   if (map.id === startingMapId) painter.block(startingPosition.x, startingPosition.y, false);
+  painter.shadeWalls();
   if (!isInterior(map)) painter.blendEdges(edgeRules(map));
 }

@@ -150,6 +150,20 @@ export class MapPainter {
     if (event) Object.assign(event, { x, y });
   }
 
+  /** Walls throw a shadow on the floor before them: a layer of its own beneath the furniture. */
+  shadeWalls(): void {
+    const shade = this.tileset.tiles.find(({ name }) => name.endsWith(" Detail 64"));
+    const walls = new Set(this.materials.get("wall"));
+    const ground = this.map.layers[0]!.data;
+    if (!shade || !ground.some((tile) => walls.has(tile))) return;
+    const shadows = this.newLayer("layer-shadows", "Wall shadows", "details");
+    for (let index = this.width; index < ground.length; index++) {
+      const below = walls.has(ground[index - this.width]!) && !walls.has(ground[index]!);
+      if (below) shadows.data[index] = shade.id;
+    }
+    this.map.layers.splice(1, 0, shadows);
+  }
+
   /** Lets path, paving and water run into the ground around them. */
   blendEdges({ dirtStays, underneath }: EdgeRules): void {
     const ground = this.map.layers[0]!;

@@ -81,28 +81,29 @@ export function paintInterior(painter: MapPainter): void {
   for (const [key, x, y] of furnishings(map.id, width)) painter.stamp(key, x, y);
 }
 
+/** Left, top, width and height: three halls with their side chambers, and the passage that joins them. */
 const CATACOMB_ROOMS: readonly (readonly [number, number, number, number])[] = [
-  [1, 9, 12, 9],
-  [3, 18, 12, 9],
-  [13, 12, 14, 6],
-  [15, 18, 11, 9],
-  [23, 21, 12, 6],
-  [27, 9, 14, 10],
-  [31, 19, 9, 8],
+  [1, 9, 12, 10],
+  [4, 19, 8, 7],
+  [12, 13, 18, 3],
+  [16, 9, 10, 10],
+  [17, 19, 12, 7],
+  [30, 8, 11, 11],
+  [31, 19, 9, 7],
 ];
 const CATACOMB_PILLARS: readonly Point[] = [
-  [15, 11],
-  [24, 11],
-  [28, 9],
-  [37, 15],
+  [16, 8],
+  [24, 8],
+  [30, 7],
+  [30, 15],
 ];
 const CATACOMB_LANTERNS: readonly Point[] = [
-  [5, 7],
-  [11, 7],
-  [18, 10],
-  [23, 10],
-  [31, 7],
-  [35, 17],
+  [3, 7],
+  [10, 7],
+  [19, 7],
+  [22, 7],
+  [34, 6],
+  [39, 17],
 ];
 
 /** Seven rooms that open into one another, with paved middles. */
@@ -112,16 +113,16 @@ export function paintCatacombs(painter: MapPainter): void {
   painter.rect(0, 0, painter.width, painter.height, "wall");
   painter.blockRect(0, 0, painter.width, painter.height);
   for (const room of CATACOMB_ROOMS) painter.room(...room);
-  painter.rect(5, 12, 5, 4, "stone");
-  painter.rect(17, 13, 7, 4, "stone");
-  painter.rect(31, 12, 6, 4, "stone");
+  painter.rect(5, 12, 6, 4, "stone");
+  painter.rect(18, 12, 6, 4, "stone");
+  painter.rect(32, 12, 4, 5, "stone");
   painter.stamp("crypt", 1, 11);
   painter.stamp("stairs", 36, 10);
   painter.stampAll("pillar", CATACOMB_PILLARS);
-  painter.stamp("broken-wall", 16, 24);
+  painter.stamp("broken-wall", 18, 24);
   painter.stamp("table", 5, 23);
-  painter.stamp("shrine", 19, 19);
-  painter.stamp("chest", 38, 25);
+  painter.stamp("shrine", 19, 9);
+  painter.stamp("chest", 38, 24);
   painter.stampAll("lantern", CATACOMB_LANTERNS);
 }
 
