@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { equippedItems } from "@halvane/shared/rules/equipment";
 import { skillsAtLevel } from "@halvane/shared/rules/levels";
-import { type ActorProgress, createNewSave, type SaveData } from "@halvane/shared/rules/save-data";
+import { createNewSave, type SaveData, type SavedActor } from "@halvane/shared/rules/save-data";
 import { HOTBAR_SIZE } from "./action-slots";
 import { actorStats, levelOf, loadoutOf } from "./actor-progress";
 import { recordsOf } from "./project-records";
@@ -49,7 +49,7 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
   };
 }
 
-function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: string): ActorProgress {
+function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: string): SavedActor {
   const actor = recordsOf(bundle).actors.get(actorId);
   const stats = actor && actorStats(bundle, state, actor);
   const level = actor ? levelOf(state, actor) : (ownValue(state.actorLevel, actorId) ?? 1);
@@ -69,7 +69,7 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
 
 /** Rewrites the running game's state in place, so that everybody who holds it plays the loaded game. */
 export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, save: SaveData): void {
-  const ofActors = <Value>(read: (progress: ActorProgress) => Value) => mapValues(save.actorState, read);
+  const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
   const loaded: Partial<RuntimeState> = {
     currentMapId: save.currentMapId,
     playerPosition: { ...save.playerPosition },

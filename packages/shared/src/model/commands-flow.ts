@@ -11,7 +11,7 @@ export const FLOW_COMMANDS = {
     text: z.string().min(1).max(10_000),
     portraitAssetId: IdentifierSchema.optional(),
   }),
-  wait: z.object({ type: z.literal("wait"), durationMs: z.number().int().min(0).max(3_600_000) }),
+  wait: z.object({ type: z.literal("wait"), durationMs: z.int().min(0).max(3_600_000) }),
   label: z.object({ type: z.literal("label"), name: LabelNameSchema }),
   jumpToLabel: z.object({ type: z.literal("jumpToLabel"), name: LabelNameSchema }),
   breakLoop: z.object({ type: z.literal("breakLoop") }),

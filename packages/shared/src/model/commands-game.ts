@@ -21,12 +21,12 @@ export const GAME_COMMANDS = {
   giveItem: z.object({
     type: z.literal("giveItem"),
     itemId: IdentifierSchema,
-    amount: z.number().int().min(1).max(999_999),
+    amount: z.int().min(1).max(999_999),
   }),
   removeItem: z.object({
     type: z.literal("removeItem"),
     itemId: IdentifierSchema,
-    amount: z.number().int().min(1).max(999_999),
+    amount: z.int().min(1).max(999_999),
   }),
   useItem: z.object({
     type: z.literal("useItem"),
@@ -40,7 +40,7 @@ export const GAME_COMMANDS = {
   changeGold: z.object({
     type: z.literal("changeGold"),
     operation: ValueOperationSchema,
-    amount: z.number().int().min(0).max(999_999_999),
+    amount: z.int().min(0).max(999_999_999),
   }),
   removeActor: z.object({ type: z.literal("removeActor"), actorId: IdentifierSchema }),
   addActor: z.object({ type: z.literal("addActor"), actorId: IdentifierSchema }),
@@ -55,7 +55,7 @@ export const GAME_COMMANDS = {
     title: z.string().min(1).max(120),
     itemIds: z.array(IdentifierSchema).min(1).max(100),
   }),
-  saveGame: z.object({ type: z.literal("saveGame"), slot: z.number().int().min(0).max(99) }),
+  saveGame: z.object({ type: z.literal("saveGame"), slot: z.int().min(0).max(99) }),
   enableSave: z.object({ type: z.literal("enableSave"), enabled: z.boolean() }),
   enableMenu: z.object({ type: z.literal("enableMenu"), enabled: z.boolean() }),
   gameOver: z.object({ type: z.literal("gameOver") }),
@@ -63,16 +63,16 @@ export const GAME_COMMANDS = {
   nameInput: z.object({
     type: z.literal("nameInput"),
     actorId: IdentifierSchema,
-    maximumLength: z.number().int().min(1).max(80).default(12),
+    maximumLength: z.int().min(1).max(80).default(12),
   }),
   numberInput: z.object({
     type: z.literal("numberInput"),
     variableId: IdentifierSchema,
-    digits: z.number().int().min(1).max(9).default(4),
+    digits: z.int().min(1).max(9).default(4),
   }),
   startTimer: z.object({
     type: z.literal("startTimer"),
-    seconds: z.number().int().min(1).max(359_999),
+    seconds: z.int().min(1).max(359_999),
   }),
   stopTimer: z.object({ type: z.literal("stopTimer") }),
   comment: z.object({ type: z.literal("comment"), text: z.string().max(10_000) }),
@@ -84,21 +84,21 @@ export const ACTOR_COMMANDS = {
     type: z.literal("changeHp"),
     target: ActorTargetSchema,
     operation: ValueOperationSchema,
-    amount: z.number().int().min(0).max(9_999_999),
+    amount: z.int().min(0).max(9_999_999),
     allowKnockout: z.boolean().default(false),
   }),
   changeMp: z.object({
     type: z.literal("changeMp"),
     target: ActorTargetSchema,
     operation: ValueOperationSchema,
-    amount: z.number().int().min(0).max(9_999_999),
+    amount: z.int().min(0).max(9_999_999),
   }),
   changeStats: z.object({
     type: z.literal("changeStats"),
     target: ActorTargetSchema,
     stat: StatKeySchema,
     operation: ValueOperationSchema,
-    amount: z.number().int().min(-999_999).max(999_999),
+    amount: z.int().min(-999_999).max(999_999),
   }),
   changeEquipment: z.object({
     type: z.literal("changeEquipment"),
@@ -139,12 +139,12 @@ export const ACTOR_COMMANDS = {
     type: z.literal("changeLevel"),
     target: ActorTargetSchema,
     operation: ValueOperationSchema,
-    amount: z.number().int().min(0).max(9999),
+    amount: z.int().min(0).max(9999),
   }),
   changeExperience: z.object({
     type: z.literal("changeExperience"),
     target: ActorTargetSchema,
     operation: ValueOperationSchema,
-    amount: z.number().int().min(0).max(999_999_999),
+    amount: z.int().min(0).max(999_999_999),
   }),
 };

@@ -8,10 +8,10 @@ import {
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
 
 const CardinalDirectionSchema = z.enum(["north", "south", "east", "west"]);
-const MapCellIndexSchema = z.number().int().min(0);
+const MapCellIndexSchema = z.int().min(0);
 const FractionSchema = z.number().min(0).max(1);
-const DurationSchema = z.number().int().min(0).max(60_000);
-const ShortDurationSchema = z.number().int().min(0).max(10_000);
+const DurationSchema = z.int().min(0).max(60_000);
+const ShortDurationSchema = z.int().min(0).max(10_000);
 const PictureLabelSchema = z.string().min(1).max(64);
 
 /** Commands that change the map and move what stands on it. */
@@ -36,7 +36,7 @@ export const MAP_COMMANDS = {
     layerId: IdentifierSchema,
     x: MapCellIndexSchema,
     y: MapCellIndexSchema,
-    tileId: z.number().int().min(-1),
+    tileId: z.int().min(-1),
     collides: z.boolean().optional(),
   }),
   setMoveRoute: z.object({
@@ -143,7 +143,7 @@ export const SCREEN_COMMANDS = {
   setCameraTarget: z.object({ type: z.literal("setCameraTarget"), target: MoveTargetSchema }),
   lockCameraToRegion: z.object({
     type: z.literal("lockCameraToRegion"),
-    regionId: z.number().int().min(0).max(255).default(0),
+    regionId: z.int().min(0).max(255).default(0),
   }),
 };
 

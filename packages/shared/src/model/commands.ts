@@ -124,7 +124,7 @@ export const EventCommandSchema: z.ZodType<EventCommand> = z.lazy(() =>
 );
 
 const CommandListSchema = z.array(EventCommandSchema);
-const IterationLimitSchema = z.number().int().min(1).max(10_000);
+const IterationLimitSchema = z.int().min(1).max(10_000);
 
 const NESTING_COMMANDS = {
   showChoices: z.object({

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { SELF_SWITCH_KEYS } from "./event-values";
 import { IdentifierSchema } from "./identifiers";
 
 export const COMPARISON_OPERATORS = ["=", "!=", ">", ">=", "<", "<="] as const;
@@ -14,7 +15,7 @@ export const EventConditionSchema = z.discriminatedUnion("type", [
     operator: ComparisonOperatorSchema,
     value: z.union([z.number(), z.string(), z.boolean()]),
   }),
-  z.object({ type: z.literal("item"), itemId: IdentifierSchema, minimum: z.number().int().min(1) }),
+  z.object({ type: z.literal("item"), itemId: IdentifierSchema, minimum: z.int().min(1) }),
   z.object({
     type: z.literal("quest"),
     questId: IdentifierSchema,
@@ -22,7 +23,7 @@ export const EventConditionSchema = z.discriminatedUnion("type", [
   }),
   z.object({
     type: z.literal("self-switch"),
-    key: z.enum(["A", "B", "C", "D"]),
+    key: z.enum(SELF_SWITCH_KEYS),
     value: z.boolean(),
     eventId: IdentifierSchema.optional(),
   }),
@@ -35,12 +36,12 @@ export const EventConditionSchema = z.discriminatedUnion("type", [
     type: z.literal("actor-level"),
     actorId: IdentifierSchema,
     operator: ComparisonOperatorSchema,
-    level: z.number().int().min(1).max(9999),
+    level: z.int().min(1).max(9999),
   }),
   z.object({
     type: z.literal("gold"),
     operator: ComparisonOperatorSchema,
-    amount: z.number().int().min(0).max(999_999_999),
+    amount: z.int().min(0).max(999_999_999),
   }),
   z.object({
     type: z.literal("actor-state"),
@@ -56,7 +57,7 @@ export const EventConditionSchema = z.discriminatedUnion("type", [
     type: z.literal("timer"),
     running: z.boolean().default(true),
     operator: ComparisonOperatorSchema.optional(),
-    seconds: z.number().int().min(0).max(359_999).optional(),
+    seconds: z.int().min(0).max(359_999).optional(),
   }),
 ]);
 export type EventCondition = z.infer<typeof EventConditionSchema>;

@@ -46,9 +46,9 @@ export const MoveRouteStepSchema = z.discriminatedUnion("type", [
   }),
   z.object({ type: z.literal("turn"), direction: z.enum(TURN_DIRECTIONS) }),
   z.object({ type: z.literal("jump"), x: z.number(), y: z.number() }),
-  z.object({ type: z.literal("wait"), durationMs: z.number().int().min(0).max(60_000) }),
+  z.object({ type: z.literal("wait"), durationMs: z.int().min(0).max(60_000) }),
   z.object({ type: z.literal("speed"), value: z.number().min(1).max(2000) }),
-  z.object({ type: z.literal("frequency"), value: z.number().int().min(0).max(60_000) }),
+  z.object({ type: z.literal("frequency"), value: z.int().min(0).max(60_000) }),
   z.object({ type: z.literal("walking"), enabled: z.boolean() }),
   z.object({ type: z.literal("through"), enabled: z.boolean() }),
   z.object({ type: z.literal("opacity"), value: z.number().min(0).max(1) }),
@@ -85,9 +85,9 @@ export type WeatherState = z.infer<typeof WeatherStateSchema>;
 /** One cell of a map changed while the game runs. An absent `collides` leaves the cell's collision alone. */
 export const MapTileChangeSchema = z.object({
   layerId: IdentifierSchema,
-  x: z.number().int().min(0),
-  y: z.number().int().min(0),
-  tileId: z.number().int().min(-1),
+  x: z.int().min(0),
+  y: z.int().min(0),
+  tileId: z.int().min(-1),
   collides: z.boolean().optional(),
 });
 export type MapTileChange = z.infer<typeof MapTileChangeSchema>;

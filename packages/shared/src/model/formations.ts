@@ -5,9 +5,6 @@ import { IdentifierSchema, PointSchema } from "./identifiers";
 export const PartyFormationSchema = z.object({
   id: IdentifierSchema,
   name: z.string().min(1).max(60),
-  offsets: z
-    .array(PointSchema)
-    .max(8)
-    .default(() => []),
+  offsets: z.array(PointSchema).max(8).default([]),
 });
 export type PartyFormation = z.infer<typeof PartyFormationSchema>;

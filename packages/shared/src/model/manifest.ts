@@ -2,8 +2,8 @@ import { z } from "zod";
 import { HexColorSchema, IdentifierSchema, PointSchema, TimestampSchema } from "./identifiers";
 
 export const ResolutionSchema = z.object({
-  width: z.number().int().min(160).max(7680),
-  height: z.number().int().min(90).max(4320),
+  width: z.int().min(160).max(7680),
+  height: z.int().min(90).max(4320),
 });
 export type Resolution = z.infer<typeof ResolutionSchema>;
 
@@ -12,7 +12,7 @@ export const SCREEN_TRANSITIONS = ["none", "fade", "wipe", "iris"] as const;
 /** `durationMs` is the length of each half: closing and opening each take this long. */
 export const ScreenTransitionSchema = z.object({
   style: z.enum(SCREEN_TRANSITIONS).default("fade"),
-  durationMs: z.number().int().min(0).max(5000).default(280),
+  durationMs: z.int().min(0).max(5000).default(280),
   color: HexColorSchema.default("#000000"),
 });
 export type ScreenTransition = z.infer<typeof ScreenTransitionSchema>;
@@ -34,7 +34,7 @@ export const DEFAULT_DAY_NIGHT_STOPS: DayNightStop[] = [
 
 export const DayNightSettingsSchema = z.object({
   enabled: z.boolean().default(false),
-  dayLengthSeconds: z.number().int().min(0).max(86_400).default(600),
+  dayLengthSeconds: z.int().min(0).max(86_400).default(600),
   startTime: z.number().min(0).max(1).default(0.35),
   stops: z.array(DayNightStopSchema).min(1).max(12).prefault(DEFAULT_DAY_NIGHT_STOPS),
 });
@@ -59,22 +59,22 @@ export const GameplaySettingsSchema = z.object({
   movementMode: z.enum(["four-direction", "eight-direction", "grid", "free"]),
   combatMode: z.enum(["on-map", "separate-arena"]),
   partyMode: z.enum(["single", "party"]),
-  maxActiveParty: z.number().int().min(1).max(8),
-  maxReserveParty: z.number().int().min(0).max(99),
+  maxActiveParty: z.int().min(1).max(8),
+  maxReserveParty: z.int().min(0).max(99),
   characterSwitching: z.boolean(),
-  switchingCooldownMs: z.number().int().min(0).max(60_000),
+  switchingCooldownMs: z.int().min(0).max(60_000),
   formationId: IdentifierSchema.optional(),
   reserveExperienceRate: z.number().min(0).max(1).default(0.5),
-  maximumSimultaneousAttackers: z.number().int().min(1).max(12).default(2),
-  parryWindowMs: z.number().int().min(0).max(2000).default(220),
-  counterWindowMs: z.number().int().min(0).max(5000).default(1200),
+  maximumSimultaneousAttackers: z.int().min(1).max(12).default(2),
+  parryWindowMs: z.int().min(0).max(2000).default(220),
+  counterWindowMs: z.int().min(0).max(5000).default(1200),
   counterDamageMultiplier: z.number().min(1).max(10).default(1.75),
 });
 export type GameplaySettings = z.infer<typeof GameplaySettingsSchema>;
 
 /** What a player who has never chosen their own preferences plays with. */
 export const AccessibilitySettingsSchema = z.object({
-  textSpeed: z.number().int().min(0).max(100),
+  textSpeed: z.int().min(0).max(100),
   screenShake: z.number().min(0).max(1),
   flashIntensity: z.number().min(0).max(1),
   uiScale: z.number().min(0.75).max(2),
@@ -108,8 +108,8 @@ export const ProjectSettingsSchema = z.object({
   startingMapId: IdentifierSchema,
   startingPosition: PointSchema,
   startingActorId: IdentifierSchema,
-  autosaveIntervalSeconds: z.number().int().min(15).max(3600),
-  saveSlots: z.number().int().min(1).max(99),
+  autosaveIntervalSeconds: z.int().min(15).max(3600),
+  saveSlots: z.int().min(1).max(99),
   equipSlots: z.array(EquipSlotSchema).max(24).prefault(DEFAULT_EQUIP_SLOTS),
 });
 export type ProjectSettings = z.infer<typeof ProjectSettingsSchema>;

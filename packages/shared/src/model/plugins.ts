@@ -75,10 +75,7 @@ export const PluginHookBindingSchema = z.object({
 });
 export type PluginHookBinding = z.infer<typeof PluginHookBindingSchema>;
 
-const contributedIds = z
-  .array(IdentifierSchema)
-  .max(200)
-  .default(() => []);
+const contributedIds = z.array(IdentifierSchema).max(200).default([]);
 
 export const PluginManifestSchema = z.object({
   id: z
@@ -95,14 +92,8 @@ export const PluginManifestSchema = z.object({
   description: z.string().max(600).default(""),
   engine: PluginEngineRangeSchema,
   permissions: z.array(PluginPermissionSchema).max(5),
-  configuration: z
-    .array(PluginConfigurationFieldSchema)
-    .max(40)
-    .default(() => []),
-  hooks: z
-    .array(PluginHookBindingSchema)
-    .max(40)
-    .default(() => []),
+  configuration: z.array(PluginConfigurationFieldSchema).max(40).default([]),
+  hooks: z.array(PluginHookBindingSchema).max(40).default([]),
   contributes: z
     .object({ commonEventIds: contributedIds, switchIds: contributedIds, variableIds: contributedIds })
     .prefault({}),
@@ -115,23 +106,14 @@ export type PluginConfigurationValue = z.infer<typeof PluginConfigurationValueSc
 export const InstalledPluginSchema = z.object({
   manifest: PluginManifestSchema,
   enabled: z.boolean().default(true),
-  configuration: z.record(z.string(), PluginConfigurationValueSchema).default(() => ({})),
+  configuration: z.record(z.string(), PluginConfigurationValueSchema).default({}),
 });
 export type InstalledPlugin = z.infer<typeof InstalledPluginSchema>;
 
 export const PluginContributionsSchema = z.object({
-  commonEvents: z
-    .array(CommonEventSchema)
-    .max(200)
-    .default(() => []),
-  switches: z
-    .array(SwitchDefinitionSchema)
-    .max(200)
-    .default(() => []),
-  variables: z
-    .array(VariableDefinitionSchema)
-    .max(200)
-    .default(() => []),
+  commonEvents: z.array(CommonEventSchema).max(200).default([]),
+  switches: z.array(SwitchDefinitionSchema).max(200).default([]),
+  variables: z.array(VariableDefinitionSchema).max(200).default([]),
 });
 export type PluginContributions = z.infer<typeof PluginContributionsSchema>;
 

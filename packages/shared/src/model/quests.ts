@@ -15,7 +15,7 @@ export const QuestObjectiveSchema = z.object({
     "quest",
   ]),
   targetId: IdentifierSchema,
-  requiredAmount: z.number().int().min(1),
+  requiredAmount: z.int().min(1),
   optional: z.boolean(),
   hidden: z.boolean(),
 });
@@ -28,8 +28,8 @@ export const QuestSchema = z.object({
   category: z.string().max(80),
   prerequisiteQuestIds: z.array(IdentifierSchema),
   objectives: z.array(QuestObjectiveSchema).min(1),
-  rewardExperience: z.number().int().min(0),
-  rewardCurrency: z.number().int().min(0),
+  rewardExperience: z.int().min(0),
+  rewardCurrency: z.int().min(0),
   rewardItemIds: z.array(IdentifierSchema),
   repeatable: z.boolean(),
 });

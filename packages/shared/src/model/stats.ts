@@ -93,10 +93,10 @@ export type StatModifiers = z.infer<typeof StatModifiersSchema>;
 
 /** How much experience the levels of an actor need. */
 export const ExperienceCurveSchema = z.object({
-  base: z.number().int().min(1).max(9999).default(30),
-  extra: z.number().int().min(0).max(9999).default(20),
-  accelerationA: z.number().int().min(1).max(100).default(30),
-  accelerationB: z.number().int().min(1).max(100).default(30),
+  base: z.int().min(1).max(9999).default(30),
+  extra: z.int().min(0).max(9999).default(20),
+  accelerationA: z.int().min(1).max(100).default(30),
+  accelerationB: z.int().min(1).max(100).default(30),
 });
 export type ExperienceCurve = z.infer<typeof ExperienceCurveSchema>;
 
@@ -109,7 +109,7 @@ export const StatCurveSchema = z.object({
 export type StatCurve = z.infer<typeof StatCurveSchema>;
 
 export const LearnedSkillSchema = z.object({
-  level: z.number().int().min(1).max(999),
+  level: z.int().min(1).max(999),
   skillId: IdentifierSchema,
 });
 export type LearnedSkill = z.infer<typeof LearnedSkillSchema>;

@@ -5,18 +5,18 @@ import { HalvError } from "../model/halv-error";
 import { IdentifierSchema, type Point, PointSchema, TimestampSchema } from "../model/identifiers";
 import { StatModifiersSchema } from "../model/stats";
 
-const CountSchema = z.number().int().min(0);
+const CountSchema = z.int().min(0);
 
 function byId<Value extends z.ZodType>(value: Value) {
   return z.record(IdentifierSchema, value);
 }
 
 function laterById<Value extends z.ZodType>(value: Value) {
-  return byId(value).default(() => ({}));
+  return byId(value).default({});
 }
 
-const ActorProgressSchema = z.object({
-  level: z.number().int().min(1),
+const SavedActorSchema = z.object({
+  level: z.int().min(1),
   experience: CountSchema,
   hp: z.number().min(0),
   mp: z.number().min(0),
@@ -24,9 +24,9 @@ const ActorProgressSchema = z.object({
   skillIds: z.array(IdentifierSchema),
   statusEffectIds: z.array(IdentifierSchema),
   /** Action key ("melee", "ranged" …) to the skill that the player chose for it. */
-  actionSkillIds: z.record(z.string(), IdentifierSchema).default(() => ({})),
+  actionSkillIds: z.record(z.string(), IdentifierSchema).default({}),
 });
-export type ActorProgress = z.infer<typeof ActorProgressSchema>;
+export type SavedActor = z.infer<typeof SavedActorSchema>;
 
 const QuestProgressSchema = z.object({
   state: z.enum(["inactive", "active", "complete", "failed"]),
@@ -39,7 +39,7 @@ export const SaveDataSchema = z.object({
   schemaVersion: z.literal(SAVE_SCHEMA_VERSION),
   projectId: IdentifierSchema,
   projectVersion: z.string(),
-  slot: z.number().int().min(0).max(99),
+  slot: z.int().min(0).max(99),
   title: z.string().max(120),
   timestamp: TimestampSchema,
   playTimeSeconds: CountSchema,
@@ -47,7 +47,7 @@ export const SaveDataSchema = z.object({
   playerPosition: PointSchema,
   partyActorIds: z.array(IdentifierSchema).min(1),
   controlledActorId: IdentifierSchema,
-  actorState: byId(ActorProgressSchema),
+  actorState: byId(SavedActorSchema),
   inventory: byId(CountSchema),
   currency: CountSchema,
   switches: byId(z.boolean()),
@@ -55,10 +55,7 @@ export const SaveDataSchema = z.object({
   selfSwitches: z.record(z.string(), z.boolean()),
   quests: byId(QuestProgressSchema),
   defeatedPersistentEnemies: z.array(IdentifierSchema),
-  hotbarItemIds: z
-    .array(IdentifierSchema.nullable())
-    .max(12)
-    .default(() => []),
+  hotbarItemIds: z.array(IdentifierSchema.nullable()).max(12).default([]),
   screenTint: ScreenTintSchema.prefault({}),
   weather: WeatherStateSchema.prefault({}),
   timeOfDay: z.number().min(0).max(1).default(0.35),

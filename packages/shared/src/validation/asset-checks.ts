@@ -9,7 +9,7 @@ export function* checkAssets({ assets }: CheckedProject): Issues {
     if (asset.metadata.role === "sprite-sheet") yield* checkSpriteSheet(asset, location);
     yield* checkPath(asset, location, ownerOfPath);
     yield* checkPixels(asset, location);
-    yield* checkOrigin(asset, location);
+    yield* checkProvenance(asset, location);
     yield* checkGrid(asset, location);
   }
 }
@@ -90,7 +90,7 @@ function* checkPixels({ id, type, tags, metadata }: Asset, location: string): Is
   }
 }
 
-function* checkOrigin({ id, source, type, tags, metadata }: Asset, location: string): Issues {
+function* checkProvenance({ id, source, type, tags, metadata }: Asset, location: string): Issues {
   if (source === "third-party" && metadata.licenseId === undefined) {
     yield error(
       `asset-license:${id}`,
