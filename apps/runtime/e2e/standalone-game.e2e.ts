@@ -1,6 +1,8 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
+import type { GameScene } from "../src/scenes/game-scene";
+import { countLiving } from "./living-objects";
 import {
   complaintsOf,
   exportedFiles,
@@ -35,23 +37,14 @@ async function open(files: GameFiles): Promise<void> {
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
 const place = () => page.evaluate(() => window.halvaneGame?.debug?.snapshot().position ?? { x: -1, y: -1 });
 
-/** Holds a key until the hero stands still again and answers where. */
-async function walk(key: string) {
+/** Holds a key for a number of frames, however long they take, and answers where the hero is then. */
+async function walk(key: string, frames: number) {
+  const frame = () => page.evaluate(() => window.halvaneGame?.game.loop.frame ?? 0);
+  const last = (await frame()) + frames;
   await page.keyboard.down(key);
-  let last = await place();
-  await expect
-    .poll(
-      async () => {
-        const now = await place();
-        const stands = now.x === last.x && now.y === last.y && !(now.x === 5 && now.y === 5);
-        last = now;
-        return stands;
-      },
-      { interval: 250, timeout: 30_000 },
-    )
-    .toBe(true);
+  await expect.poll(frame, { timeout: 60_000 }).toBeGreaterThan(last);
   await page.keyboard.up(key);
-  return last;
+  return place();
 }
 
 it("plays an exported game by keyboard, from its title to the wall of its first map", async () => {
@@ -74,7 +67,7 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   await page.keyboard.press("Enter");
   await running();
   // The wall is in the last column, 11; the hero's body fills a part of its cell.
-  const { x, y } = await walk("ArrowRight");
+  const { x, y } = await walk("ArrowRight", 130);
   expect(y).toBe(5);
   expect(x).toBeGreaterThan(9.5);
   expect(x).toBeLessThan(10.6);
@@ -121,6 +114,47 @@ it("goes on from the newest save that can be read", async () => {
   await running();
   expect(await place()).toEqual({ x: 6, y: 4 });
   expect(await page.evaluate(() => window.halvaneGame?.state.currentMapId)).toBe("map-cave");
+});
+
+it("gives everything back when the player returns to the title, however often", async () => {
+  await open(exportedFiles());
+  const newGame = page.getByRole("button", { name: "New Game" });
+  const living = () =>
+    countLiving(page, {
+      games: "gameKinds.game",
+      scenes: "gameKinds.scene",
+      figures: "gameKinds.figure",
+      canvases: "HTMLCanvasElement.prototype",
+      sounds: "AudioBuffer.prototype",
+      soundOutputs: "AudioContext.prototype",
+    });
+  const returnToTitle = () =>
+    page.evaluate(() => {
+      const [scene] = window.halvaneGame?.game.scene.scenes ?? [];
+      (scene as GameScene).dependencies.onReturnToTitle?.();
+    });
+
+  await newGame.click();
+  await running();
+  await page.evaluate(() => {
+    const game = window.halvaneGame!.game;
+    const scene = game.scene.scenes[0] as GameScene;
+    const kinds = { game, scene, figure: scene.world.player! };
+    const prototypes = Object.entries(kinds).map(([name, one]) => [name, Object.getPrototypeOf(one)]);
+    Object.assign(window, { gameKinds: Object.fromEntries(prototypes) });
+  });
+  expect(await living()).toMatchObject({ games: 1, scenes: 1, sounds: 1 });
+  await returnToTitle();
+  await expect
+    .poll(living, { timeout: 30_000 })
+    .toMatchObject({ games: 0, scenes: 0, figures: 0, sounds: 0 });
+  const before = await living();
+  for (let round = 0; round < 3; round += 1) {
+    await newGame.click();
+    await running();
+    await returnToTitle();
+  }
+  await expect.poll(living, { timeout: 30_000 }).toEqual(before);
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {

@@ -1,0 +1,23 @@
+import type { Page } from "playwright-core";
+
+/** Counts what lives in the page, after everything that nobody holds has been thrown away. */
+export async function countLiving(page: Page, prototypes: Record<string, string>) {
+  const session = await page.context().newCDPSession(page);
+  const counts: Record<string, number> = {};
+  for (const [name, expression] of Object.entries(prototypes)) {
+    const prototype = await session.send("Runtime.evaluate", { expression });
+    // Collects the garbage by itself.
+    const { objects } = await session.send("Runtime.queryObjects", {
+      prototypeObjectId: prototype.result.objectId ?? "",
+    });
+    const count = await session.send("Runtime.callFunctionOn", {
+      objectId: objects.objectId ?? "",
+      functionDeclaration: "function () { return this.length; }",
+      returnByValue: true,
+    });
+    counts[name] = count.result.value;
+  }
+  const { jsEventListeners } = await session.send("Memory.getDOMCounters");
+  await session.detach();
+  return { ...counts, listeners: jsEventListeners };
+}
