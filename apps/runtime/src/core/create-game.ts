@@ -125,8 +125,7 @@ function gameConfig(
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
     // The game reads keys and pads itself: only so can they be kept from the page around it.
     input: { keyboard: false, mouse: true, touch: true, gamepad: false },
-    // Images load through elements, which may show data addresses; requests for them are forbidden.
-    loader: { imageLoadType: "HTMLImageElement", maxRetries: LOADING_RETRIES },
+    loader: { maxRetries: LOADING_RETRIES },
     scale: {
       parent,
       width: resolution.width,

@@ -23,6 +23,7 @@ import { preloadEngineDefaultSprites } from "../visual/default-sprites";
 import type { RoofFading } from "../visual/roof-fading";
 import type { ActionQueue } from "./action-queue";
 import { runFrame } from "./frame-loop";
+import { showLoadingProgress } from "./loading-progress";
 import { reportMissingAssets } from "./missing-assets";
 import { createScene, type SceneLayers } from "./scene-creation";
 import * as callbacks from "./system-callbacks";
@@ -138,6 +139,7 @@ export class GameScene extends Phaser.Scene {
     preloadEngineDefaultSprites(this);
     preloadProjectAssets(this, this.bundle, this.dependencies.assetUrls);
     reportMissingAssets(this);
+    showLoadingProgress(this);
   }
 
   create(): void {

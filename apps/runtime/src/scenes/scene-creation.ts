@@ -18,6 +18,7 @@ import { MapRenderer } from "../visual/map-renderer";
 import { OverlayRenderer } from "../visual/overlay-renderer";
 import { ParallaxRenderer } from "../visual/parallax-renderer";
 import { ParticleLayer } from "../visual/particle-layer";
+import { forgetUndrawnPictures } from "../visual/picture-file";
 import { PictureLayer } from "../visual/picture-layer";
 import { ScreenEffects } from "../visual/screen-effects";
 import { ScreenTransitions } from "../visual/screen-transitions";
@@ -50,7 +51,6 @@ export function createScene(scene: GameScene): void {
   const { bundle, state, world, ui } = scene;
   scene.cameras.main.setBackgroundColor(bundle.manifest.settings.display.backgroundColor);
   const catalog = new AnimationCatalog(bundle);
-  catalog.register(scene);
   world.animations = catalog;
   world.overlays = new OverlayRenderer(scene, catalog);
   world.statusIndicators = new StatusIndicators(scene, (sprite) => ({
@@ -59,6 +59,7 @@ export function createScene(scene: GameScene): void {
   }));
   scene.layers = createLayers(scene);
   scene.eventBodies = scene.add.group();
+  scene.onEnd(() => forgetUndrawnPictures(scene.textures));
   createAudio(scene);
   scene.menus = new MenuStack(ui.root);
   scene.onEnd(() => scene.menus.destroy());

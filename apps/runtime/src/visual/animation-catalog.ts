@@ -59,14 +59,6 @@ export class AnimationCatalog {
     }
   }
 
-  /** Makes the engine's animations of every clip whose sheet is loaded. */
-  register(scene: Phaser.Scene): void {
-    for (const clip of this.#clips) {
-      if (scene.anims.exists(clip.id) || !scene.textures.exists(clip.assetId)) continue;
-      createAnimations(scene, clip, clip.loop, clip.endBehavior === "remove");
-    }
-  }
-
   /** Four-way art serves an eight-way world, and south serves every direction without a clip. */
   clip(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
     const exact = this.#byKey.get(indexKey(setKey, action, direction));
@@ -105,8 +97,8 @@ export class AnimationCatalog {
       this.#showSheet(sprite, setKey);
       return undefined;
     }
-    const clip = skill ? this.#compiled(sprite.scene, source, skill, direction) : source;
-    if (!sprite.scene.anims.exists(clip.id)) {
+    const clip = skill ? this.#compiled(source, skill, direction) : source;
+    if (!hasAnimation(sprite.scene, clip, clip === source)) {
       // The sheet did not load: the figure keeps its picture and stands still.
       sprite.stop();
       return clip;
@@ -143,18 +135,10 @@ export class AnimationCatalog {
     return frames;
   }
 
-  #compiled(
-    scene: Phaser.Scene,
-    source: AnimationClip,
-    skill: Skill,
-    direction: VisualDirection,
-  ): AnimationClip {
+  #compiled(source: AnimationClip, skill: Skill, direction: VisualDirection): AnimationClip {
     const clip = compileSkillClip(source, skill, direction);
     if (clip === source) return source;
     this.#byId.set(clip.id, clip);
-    if (!scene.anims.exists(clip.id) && scene.textures.exists(clip.assetId)) {
-      createAnimations(scene, clip, false, false);
-    }
     return clip;
   }
 
@@ -192,24 +176,26 @@ export class AnimationCatalog {
   }
 }
 
-function createAnimations(
-  scene: Phaser.Scene,
-  clip: AnimationClip,
-  loops: boolean,
-  hideOnComplete: boolean,
-): void {
+/**
+ * Makes the engine's animation of a clip, and those of its overlays, when it is first played: most of a project's
+ * clips never are. A clip compiled for a skill plays once and stays. False: the sheet did not load.
+ */
+function hasAnimation(scene: Phaser.Scene, clip: AnimationClip, authored: boolean): boolean {
+  if (scene.anims.exists(clip.id)) return true;
+  if (!scene.textures.exists(clip.assetId)) return false;
   const create = (key: string, sheet: string) =>
     scene.anims.create({
       key,
       frames: clip.frames.map(({ frame, durationMs }) => ({ key: sheet, frame, duration: durationMs })),
       frameRate: BASE_FRAME_RATE,
-      repeat: loops ? -1 : 0,
+      repeat: authored && clip.loop ? -1 : 0,
       showOnStart: true,
-      hideOnComplete,
+      hideOnComplete: authored && clip.endBehavior === "remove",
     });
   create(clip.id, clip.assetId);
   for (const { kind, assetId } of clip.overlays ?? []) {
     const key = overlayAnimationKey(clip.id, kind);
     if (!scene.anims.exists(key) && scene.textures.exists(assetId)) create(key, assetId);
   }
+  return true;
 }

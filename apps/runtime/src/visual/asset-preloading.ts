@@ -3,6 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type Phaser from "phaser";
 import { queueAudio } from "./audio-file";
+import { PictureFile } from "./picture-file";
 
 /** Asset id → where it loads from. An asset without an entry loads from its path. */
 export type AssetUrls = Readonly<Record<string, string>>;
@@ -30,19 +31,8 @@ export function deferredAudioUrls(bundle: ProjectBundle, assetUrls: AssetUrls): 
   return Object.fromEntries(deferred.map((asset) => [asset.id, assetAddress(asset, assetUrls)]));
 }
 
-/** Sheets of tilesets that no map is made of. They are the largest pictures of a project, and never seen. */
-function idleTilesetSheets({ maps, tilesets }: ProjectBundle): ReadonlySet<string | undefined> {
-  const shown = new Set(maps.map(({ tilesetId }) => tilesetId));
-  const sheetsOf = (wanted: boolean) =>
-    tilesets.filter(({ id }) => shown.has(id) === wanted).map(({ assetId }) => assetId);
-  const needed = new Set(sheetsOf(true));
-  return new Set(sheetsOf(false).filter((assetId) => !needed.has(assetId)));
-}
-
 export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle, assetUrls: AssetUrls): void {
-  const idleSheets = idleTilesetSheets(bundle);
   for (const asset of bundle.assets) {
-    if (asset.metadata.role === "tileset" && idleSheets.has(asset.id)) continue;
     const address = assetAddress(asset, assetUrls);
     if (asset.type === "audio" && !isDeferredAudio(asset)) queueAudio(scene, asset.id, address);
     if (asset.type === "image") queueImage(scene, asset, address);
@@ -51,9 +41,9 @@ export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle,
 
 function queueImage(scene: Phaser.Scene, asset: Asset, address: string): void {
   const { frameWidth, frameHeight, role } = asset.metadata;
-  if (frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)) {
-    scene.load.spritesheet(asset.id, address, { frameWidth, frameHeight });
-  } else {
-    scene.load.image(asset.id, address);
-  }
+  const frames =
+    frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)
+      ? { frameWidth, frameHeight }
+      : undefined;
+  scene.load.addFile(new PictureFile(scene.load, asset.id, address, frames));
 }

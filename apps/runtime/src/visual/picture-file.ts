@@ -1,0 +1,77 @@
+import Phaser from "phaser";
+
+export interface FrameSize {
+  frameWidth: number;
+  frameHeight: number;
+}
+
+/**
+ * A picture that becomes a texture when it is first drawn. A project holds hundreds of sheets and shows a few:
+ * handing all of them to the graphics card would take seconds and its memory.
+ */
+export class PictureFile extends Phaser.Loader.File {
+  readonly #address: string;
+  readonly #frames: FrameSize | undefined;
+  readonly #image = new Image();
+
+  constructor(loader: Phaser.Loader.LoaderPlugin, key: string, address: string, frames?: FrameSize) {
+    super(loader, {
+      type: "image",
+      cache: loader.textureManager as unknown as Phaser.Cache.BaseCache,
+      key,
+      url: address,
+    });
+    this.#address = address;
+    this.#frames = frames;
+  }
+
+  /** An element shows data addresses too, which the editor's page may not fetch. */
+  override load(): void {
+    this.state = Phaser.Loader.FILE_LOADING;
+    this.#image.onload = () => {
+      this.state = Phaser.Loader.FILE_LOADED;
+      this.loader.nextFile(this, true);
+    };
+    this.#image.onerror = () => {
+      this.state = Phaser.Loader.FILE_ERRORED;
+      this.loader.nextFile(this, false);
+    };
+    this.#image.src = this.#address;
+  }
+
+  override onProcess(): void {
+    this.onProcessComplete();
+  }
+
+  override addToCache(): void {
+    const textures = this.loader.textureManager;
+    const image = this.#image;
+    const frames = this.#frames;
+    addTextureLater(textures, this.key, () => {
+      if (frames) textures.addSpriteSheet(this.key, image, frames);
+      else textures.addImage(this.key, image);
+    });
+  }
+}
+
+/** The key counts as loaded at once; whoever first reads the texture makes it. */
+function addTextureLater(textures: Phaser.Textures.TextureManager, key: string, add: () => void): void {
+  const list = textures.list as Record<string, Phaser.Textures.Texture>;
+  Object.defineProperty(list, key, {
+    configurable: true,
+    enumerable: true,
+    get() {
+      delete list[key];
+      add();
+      return list[key];
+    },
+  });
+}
+
+/** Before the game ends: it puts all its textures away, and must not make the missing ones for it. */
+export function forgetUndrawnPictures(textures: Phaser.Textures.TextureManager): void {
+  const list = textures.list as Record<string, unknown>;
+  for (const [key, { get }] of Object.entries(Object.getOwnPropertyDescriptors(list))) {
+    if (get) delete list[key];
+  }
+}
