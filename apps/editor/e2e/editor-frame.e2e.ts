@@ -1,0 +1,105 @@
+import { mkdtemp } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+
+let editor: Editor;
+let page: Page;
+
+beforeAll(async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-frame-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  page = editor.page;
+  await page.getByText("Create New Project").click();
+  await page.getByRole("button", { name: "Browse" }).click();
+  await page.getByLabel("Project template").selectOption("blank");
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Create Project" }).click();
+  await page.getByRole("button", { name: "Project guide" }).waitFor();
+});
+afterAll(() => editor?.close());
+
+it("tells which value keeps the project from being saved, until it is mended", async () => {
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  const name = page.getByLabel("Map name", { exact: true });
+  await name.fill("");
+  await page.keyboard.press("Control+s");
+  const notice = page.getByRole("alert");
+  await notice.getByText("name:").waitFor();
+  await name.fill("Meadow");
+  await notice.waitFor({ state: "detached" });
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+});
+
+it("finds and opens things by keyboard alone, and gives the focus back", async () => {
+  await page.getByRole("button", { name: "Redo" }).blur();
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("create map");
+  await page.keyboard.press("Enter");
+  const dialog = page.getByRole("dialog", { name: "Create Map" });
+  await dialog.getByLabel("Map name").fill("  Cellar  ");
+  await dialog.getByLabel("Width").fill("3");
+  await page.keyboard.press("Enter");
+  await dialog.getByText("Enter a name, dimensions of at least 4 × 4, and a tileset.").waitFor();
+  await dialog.getByLabel("Width").fill("12");
+  await page.keyboard.press("Enter");
+  await dialog.waitFor({ state: "detached" });
+  await page.getByRole("tab", { name: "Cellar", selected: true }).waitFor();
+
+  await page.getByRole("button", { name: "File", exact: true }).press("Enter");
+  await page.keyboard.press("ArrowRight");
+  await page.keyboard.press("ArrowDown");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Cellar", exact: true }).waitFor({ state: "detached" });
+});
+
+it("remembers the size of a panel, and puts the layout back", async () => {
+  const panel = page.getByRole("complementary", { name: "Project" });
+  const width = async () => Math.round((await panel.boundingBox())?.width ?? 0);
+  const handle = await page.getByRole("separator", { name: "Resize project panel" }).boundingBox();
+  const x = (handle?.x ?? 0) + 2;
+  await page.mouse.move(x, 400);
+  await page.mouse.down();
+  await page.mouse.move(x + 60, 400, { steps: 4 });
+  await page.mouse.move(x + 50, 420);
+  await page.mouse.up();
+  expect(await width()).toBe(260);
+  expect(await page.evaluate(() => localStorage.getItem("halvane.layout.leftPanelWidth"))).toBe("260");
+  await page.setViewportSize({ width: 1024, height: 680 });
+  expect(await width()).toBe(180);
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await page.getByRole("button", { name: "View", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Reset Panel Layout" }).click();
+  expect(await width()).toBe(210);
+});
+
+it("asks before unsaved work is left, and opens projects one at a time", async () => {
+  const questions: string[] = [];
+  let answer = false;
+  page.on("dialog", (question) => {
+    questions.push(question.message());
+    return answer ? question.accept() : question.dismiss();
+  });
+  const choose = async (item: string) => {
+    await page.getByRole("button", { name: "File", exact: true }).click();
+    await page.getByRole("menuitem", { name: item }).click();
+  };
+  await choose("Close Project");
+  expect(questions).toEqual(["Close this project and discard unsaved changes?"]);
+  await page.getByRole("button", { name: "Project guide" }).waitFor();
+  answer = true;
+  await choose("Close Project");
+  const recent = page.getByRole("button", { name: /^My Action RPG/ });
+  await recent.evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  // What was left unsaved is offered once more.
+  await page.getByRole("button", { name: "Discard Recovery" }).click();
+  await page.getByRole("button", { name: "Toggle output" }).click();
+  expect(await page.getByRole("list", { name: "Output" }).getByRole("listitem").count()).toBe(1);
+});
