@@ -1,10 +1,17 @@
 import type { PictureFamily } from "../drawing/picture-family";
 import { Landscape, ridge, tinted } from "./landscape";
 import { dirt, flagstones, grass, masonry, meadow, panelling, planks, stoneTiles } from "./materials";
+import * as boundaries from "./objects/boundaries";
+import * as containers from "./objects/containers";
+import * as fires from "./objects/fires";
+import * as furniture from "./objects/furniture";
 import { cottage, forge } from "./objects/houses";
+import * as market from "./objects/market";
 import { bush, deadtree, flowers, pine, rock, tallgrass, tree } from "./objects/nature";
-import * as props from "./objects/props";
+import * as practice from "./objects/practice";
 import * as rooms from "./objects/rooms";
+import * as street from "./objects/street";
+import * as tombs from "./objects/tombs";
 import * as village from "./objects/village";
 import type { Surface } from "./surface";
 import { duskLake } from "./title-view";
@@ -72,17 +79,17 @@ function villageGreen(): Landscape {
     [tree(5), 370, 202],
     [cottage(), 8, 236],
     [forge(), 470, 238],
-    [props.well(), 232, 224],
-    [village.fenceRun(), 170, 214],
-    [village.fenceRun(), 330, 212],
-    [props.lamp(), 430, 240],
+    [street.well(), 232, 224],
+    [boundaries.fenceRun(), 170, 214],
+    [boundaries.fenceRun(), 330, 212],
+    [street.lamp(), 430, 240],
     [flowers(1), 180, 240],
     [bush(3), 440, 232],
   ]);
   view.ground(ridge(31, 246, 7), dirt(), "#dcbd8a");
   view.ground(ridge(12, 346, 10), grass(), "#97c557");
   place(view, [
-    [props.barrel(), 10, 276],
+    [containers.barrel(), 10, 276],
     [rock(1, false), 598, 280],
   ]);
   return view;
@@ -99,18 +106,18 @@ function hall(wall: Surface, floor: Surface, foot: number, edge: string): Landsc
 function livingRoom(): Landscape {
   const view = hall(panelling(), planks(), 160, "#cfa872");
   place(view, [
-    [props.hearth(2), 272, 168],
-    [props.shelf(64, 1), 110, 172],
-    [props.shelf(64, 7), 176, 172],
-    [props.shelf(64, 3), 420, 172],
-    [props.bed(), 20, 226],
+    [fires.hearth(2), 272, 168],
+    [furniture.shelf(64, 1), 110, 172],
+    [furniture.shelf(64, 7), 176, 172],
+    [furniture.shelf(64, 3), 420, 172],
+    [furniture.bed(), 20, 226],
     [rooms.medicineCabinet(), 520, 176],
-    [props.pot(), 390, 178],
-    [props.pot(), 246, 178],
-    [props.banner("blue"), 250, 104],
-    [props.banner("blue"), 364, 104],
-    [props.stand(), 84, 214],
-    [props.barrel(), 596, 230],
+    [furniture.pot(), 390, 178],
+    [furniture.pot(), 246, 178],
+    [street.banner("blue"), 250, 104],
+    [street.banner("blue"), 364, 104],
+    [furniture.stand(), 84, 214],
+    [containers.barrel(), 596, 230],
   ]);
   view.put(rooms.redRug(), 240, 220);
   view.candlelight([
@@ -164,14 +171,14 @@ function moonlitGraves(): Landscape {
     [deadtree(8), 540, 236],
     [rooms.column(), 118, 214],
     [rooms.column(), 462, 214],
-    [props.grave(), 196, 206],
-    [props.grave(1), 246, 200],
-    [props.grave(), 366, 202],
-    [props.grave(1), 418, 208],
-    [village.ironGate(), 256, 206],
-    [props.grave(1), 84, 262],
-    [props.tomb(), 566, 292],
-    [village.brokenWall(), 0, 306],
+    [tombs.grave(), 196, 206],
+    [tombs.grave(1), 246, 200],
+    [tombs.grave(), 366, 202],
+    [tombs.grave(1), 418, 208],
+    [boundaries.ironGate(), 256, 206],
+    [tombs.grave(1), 84, 262],
+    [tombs.tomb(), 566, 292],
+    [boundaries.brokenWall(), 0, 306],
   ]);
   return view;
 }
@@ -184,14 +191,14 @@ function fallenTown(): Landscape {
   view.mountains(ridge(9, 138, 44), ["#84738a", "#95838f", "#b49c98"], 190, 5);
   view.ground(ridge(7, 178, 7), dirt(3, "ash"), "#aca59c");
   place(view, [
-    [village.stoneArch(), 258, 204],
-    [village.brokenWall(), 40, 200],
-    [village.brokenWall(), 150, 196],
-    [village.brokenWall(), 420, 198],
+    [boundaries.stoneArch(), 258, 204],
+    [boundaries.brokenWall(), 40, 200],
+    [boundaries.brokenWall(), 150, 196],
+    [boundaries.brokenWall(), 420, 198],
     [rooms.column(), 388, 210],
     [rooms.column(), 204, 212],
     [deadtree(5), 556, 230],
-    [village.barricade(), 10, 254],
+    [boundaries.barricade(), 10, 254],
     [village.cratePile(), 576, 274],
     [rock(1), 120, 244],
     [rock(1), 500, 246],
@@ -207,10 +214,10 @@ function catacomb(): Landscape {
     [village.shrine(), 272, 184],
     [village.brazier(1), 150, 190],
     [village.brazier(3), 458, 190],
-    [props.banner("violet"), 136, 92],
-    [props.banner("violet"), 472, 92],
-    [props.tomb(), 6, 246],
-    [props.tomb(), 570, 248],
+    [street.banner("violet"), 136, 92],
+    [street.banner("violet"), 472, 92],
+    [tombs.tomb(), 6, 246],
+    [tombs.tomb(), 570, 248],
   ]);
   view.candlelight([
     [166, 152, 190, 0.9],
@@ -228,14 +235,14 @@ function arena(): Landscape {
   view.ground(() => 172, dirt(3, "sand"), "#f2e5c6");
   place(view, [
     ...[40, 168, 408, 536].map((x): Placed => [rooms.column(), x, 190]),
-    [village.ironGate(), 256, 178],
-    [props.banner("red"), 128, 152],
-    [props.banner("blue"), 232, 148],
-    [props.banner("blue"), 376, 148],
-    [props.banner("red"), 480, 152],
+    [boundaries.ironGate(), 256, 178],
+    [street.banner("red"), 128, 152],
+    [street.banner("blue"), 232, 148],
+    [street.banner("blue"), 376, 148],
+    [street.banner("red"), 480, 152],
     [village.brazier(), 6, 226],
     [village.brazier(2), 602, 226],
-    [village.weaponRack(), 576, 286],
+    [practice.weaponRack(), 576, 286],
   ]);
   return view;
 }
@@ -250,14 +257,14 @@ function meetingSquare(): Landscape {
     [forge(), 506, 236],
     [village.memorialWall(), 272, 224],
     [village.noticeBoard(), 150, 232],
-    [village.rationsStall(), 404, 236],
+    [market.rationsStall(), 404, 236],
     [village.bannerOnPole(), 228, 234],
     [village.bannerOnPole(2), 364, 234],
   ]);
   view.ground(() => 240, flagstones("pave", 7, 2), "#c5c8c8");
   place(view, [
     [village.cratePile(), 6, 300],
-    [props.lamp(), 600, 296],
+    [street.lamp(), 600, 296],
   ]);
   return view;
 }

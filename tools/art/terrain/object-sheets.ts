@@ -2,8 +2,12 @@ import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buf
 import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/starter-sizes";
 import { pastePicture } from "../drawing/picture";
 import type { PictureFamily } from "../drawing/picture-family";
+import * as boundaries from "./objects/boundaries";
+import * as containers from "./objects/containers";
 import { door } from "./objects/facade";
-import * as props from "./objects/props";
+import * as fires from "./objects/fires";
+import * as market from "./objects/market";
+import * as practice from "./objects/practice";
 import * as village from "./objects/village";
 import { Surface } from "./surface";
 
@@ -24,7 +28,7 @@ const frames = (count: number, draw: (frame: number) => Surface) =>
   Array.from({ length: count }, (_, frame) => draw(frame));
 
 /** The lid's hinge line moves, the ground line stays 4 px above the frame's lower edge. */
-const chestFrame = (frame: number) => props.chest(frame).crop(0, 13, 48, 48);
+const chestFrame = (frame: number) => containers.chest(frame).crop(0, 13, 48, 48);
 
 function doorFrame(frame: number): Surface {
   const result = new Surface(48, 64);
@@ -76,7 +80,7 @@ function poster(): Surface {
 }
 
 const aidStation = () =>
-  village.stall(96, "ruby", (target, y) => {
+  market.stall(96, "ruby", (target, y) => {
     for (const [x, ramp] of [
       [18, "ruby"],
       [32, "cyan"],
@@ -91,7 +95,7 @@ const aidStation = () =>
 
 function armory(): Surface {
   const result = new Surface(96, 96);
-  result.blit(village.weaponRack(), 30, 30).blit(village.weaponRack(), 0, 32);
+  result.blit(practice.weaponRack(), 30, 30).blit(practice.weaponRack(), 0, 32);
   return result;
 }
 
@@ -101,20 +105,20 @@ export const OBJECT_SHEETS: PictureFamily = {
   "asset-object-chest": sheet(48, 48, [[chestFrame(0)], frames(5, chestFrame)]),
   "asset-object-door": sheet(48, 64, [[doorFrame(0)], frames(5, doorFrame)]),
   "asset-object-save-point": sheet(48, 64, [
-    [props.crystal(0, "panel")],
-    frames(6, (frame) => props.crystal(frame)),
+    [fires.crystal(0, "panel")],
+    frames(6, (frame) => fires.crystal(frame)),
   ]),
-  "asset-object-torch": sheet(32, 48, [[props.torch(null)], frames(6, props.torch)]),
+  "asset-object-torch": sheet(32, 48, [[fires.torch(null)], frames(6, fires.torch)]),
   "asset-prop-red-banner": sheet(96, 96, [frames(4, (frame) => standing(village.bannerOnPole(frame)))]),
   "asset-prop-community-notice-board": prop(village.noticeBoard),
   "asset-prop-worker-poster": prop(poster),
   "asset-prop-mutual-aid-station": prop(aidStation),
   "asset-prop-coop-crates": prop(village.cratePile),
-  "asset-prop-community-soup-table": prop(village.soupTable),
-  "asset-prop-militia-dummy": prop(village.trainingDummy),
-  "asset-prop-defense-barricade": prop(village.barricade),
-  "asset-prop-workshop-rack": prop(village.toolRack),
-  "asset-prop-public-rations": prop(village.rationsStall),
+  "asset-prop-community-soup-table": prop(market.soupTable),
+  "asset-prop-militia-dummy": prop(practice.trainingDummy),
+  "asset-prop-defense-barricade": prop(boundaries.barricade),
+  "asset-prop-workshop-rack": prop(practice.toolRack),
+  "asset-prop-public-rations": prop(market.rationsStall),
   "asset-prop-memorial-wall": prop(village.memorialWall),
   "asset-prop-community-armory": prop(armory),
 };

@@ -1,5 +1,6 @@
 import type { Surface } from "../surface";
 import * as arms from "./arms";
+import { GEAR as gear } from "./gear";
 import { GLYPHS as glyphs, lowered, onBadge, onPlate, raised } from "./glyphs";
 import * as goods from "./goods";
 import { THINGS as things } from "./things";
@@ -7,42 +8,42 @@ import * as wear from "./wear";
 
 /** The drawing of every icon of the starter library, by its id without "asset-icon-". */
 export const ICON_PICTURES: Readonly<Record<string, () => Surface>> = {
-  "weapon-sword": () => things.sword(),
+  "weapon-sword": () => gear.sword(),
   "weapon-long-sword": () => arms.blade(44, 4, "steel", "blue", "oak"),
-  "weapon-bow": () => things.bow(),
-  "weapon-staff": () => things.staff(),
+  "weapon-bow": () => gear.bow(),
+  "weapon-staff": () => gear.staff(),
   "weapon-dagger": () => arms.blade(26, 4, "steel", "gold", "red"),
-  "weapon-shield": () => things.shield(),
+  "weapon-shield": () => gear.shield(),
   "weapon-repair-hammer": arms.hammer,
   "weapon-axe": () => arms.axe(),
   "weapon-spear": arms.spear,
   "weapon-wand": arms.wand,
   "weapon-greatsword": () => arms.blade(43, 6.5, "steel", "red", "oak"),
   "weapon-club": arms.club,
-  "weapon-reinforced-bow": () => things.bow("steel", "blue"),
-  "weapon-workers-bow": () => things.bow("rust", "leaf"),
-  "weapon-medic-staff": () => things.staff("leaf"),
+  "weapon-reinforced-bow": () => gear.bow("steel", "blue"),
+  "weapon-workers-bow": () => gear.bow("rust", "leaf"),
+  "weapon-medic-staff": () => gear.staff("leaf"),
   "weapon-banner-staff": arms.bannerStaff,
-  "weapon-militia-sword": () => things.sword("steel", "red"),
+  "weapon-militia-sword": () => gear.sword("steel", "red"),
   "weapon-partisan-blade": () => arms.blade(40, 5, "cyan", "steel", "rust"),
   "weapon-utility-knife": () => arms.blade(22, 5, "steel", "oak", "rust"),
 
   "armor-light": () => wear.garment({ cloth: "wood", trim: "leaf", sleeves: false, hem: 25 }),
   "armor-heavy": () => wear.cuirass("steel"),
   "armor-robe": () => wear.garment({ cloth: "violet", trim: "gold", hem: 30 }),
-  "armor-ring": () => things.ring(),
+  "armor-ring": () => gear.ring(),
   "armor-signet": wear.signet,
   "armor-amulet": () => wear.pendant("ruby"),
   "armor-charm": () => wear.pendant("leaf", "steel"),
   "armor-cloak": () => wear.cloak("leaf"),
   "armor-cuirass": () => wear.cuirass("rust"),
-  "armor-helmet": () => things.helmet(),
-  "armor-boots": () => things.boots(),
+  "armor-helmet": () => gear.helmet(),
+  "armor-boots": () => gear.boots(),
   "armor-gloves": () => wear.gloves("wood", "bone"),
-  "armor-worker-boots": () => things.boots("rust", "red"),
+  "armor-worker-boots": () => gear.boots("rust", "red"),
   "armor-worker-gloves": () => wear.gloves("straw", "red"),
   "armor-guard-bracers": () => wear.bracers("steel"),
-  "armor-commune-shield": () => things.shield("ruby", "gold"),
+  "armor-commune-shield": () => gear.shield("ruby", "gold"),
   "armor-field-jacket": () => wear.garment({ cloth: "pine", trim: "wood", hem: 25, open: true }),
   "armor-messenger-satchel": wear.satchel,
   "armor-organizers-coat": () => wear.garment({ cloth: "red", trim: "gold", hem: 29, open: true }),

@@ -20,8 +20,15 @@ export function shingle(u: number, v: number, b = 3, seed = 1) {
   if ((y === 6 && x < 6) || (x === 1 && y > 2 && y < 6)) return b + 1 + Math.min(0, tone);
   return b + tone;
 }
-export const beam = (s: Surface, x: number, y: number, w: number, h: number, m: RampName = "wood") =>
-  s.rect(x, y, w, h, m, (i, j) =>
+export const beam = (
+  house: Surface,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  material: RampName = "wood",
+) =>
+  house.rect(x, y, w, h, material, (i, j) =>
     h > w
       ? i === 0
         ? 4
@@ -35,12 +42,12 @@ export const beam = (s: Surface, x: number, y: number, w: number, h: number, m: 
           : 3 - (j === h - 2 ? 1 : 0),
   );
 export function stones(
-  s: Surface,
+  house: Surface,
   x: number,
   y: number,
   w: number,
   h: number,
-  m: RampName = "stone",
+  material: RampName = "stone",
   seed = 1,
 ) {
   // rows of laid stones, 6 px high
@@ -52,7 +59,12 @@ export function stones(
         a = (i + o) % 12,
         b = j % 6,
         t = hashUnit(q, r, seed);
-      s.put(x + i, y + j, m, a === 11 || b === 5 ? 1 : (b === 0 || a === 0 ? 4 : 3) - (t < 0.3 ? 1 : 0));
+      house.put(
+        x + i,
+        y + j,
+        material,
+        a === 11 || b === 5 ? 1 : (b === 0 || a === 0 ? 4 : 3) - (t < 0.3 ? 1 : 0),
+      );
     }
 }
 interface WindowOptions {
@@ -63,31 +75,31 @@ interface WindowOptions {
 }
 
 export function window(
-  s: Surface,
+  house: Surface,
   x: number,
   y: number,
   { w = 18, h = 20, lit = false, shutter = "blue" }: WindowOptions = {},
 ) {
-  s.rect(x - 2, y - 2, w + 4, h + 4, "wood", 1);
-  s.rect(x - 1, y - 1, w + 2, h + 2, "wood", (i, j) => (i === 0 || j === 0 ? 4 : 3));
-  s.rect(x + 1, y + 1, w - 2, h - 2, lit ? "gold" : "steel", (i, j) =>
+  house.rect(x - 2, y - 2, w + 4, h + 4, "wood", 1);
+  house.rect(x - 1, y - 1, w + 2, h + 2, "wood", (i, j) => (i === 0 || j === 0 ? 4 : 3));
+  house.rect(x + 1, y + 1, w - 2, h - 2, lit ? "gold" : "steel", (i, j) =>
     lit ? (j < 5 ? 4 : 5) : j < 3 ? 1 : (i + j) % 15 < 4 ? 4 : (i + j) % 15 === 6 ? 3 : 2,
   );
-  s.rect(x + w / 2 - 1, y, 2, h, "wood", (i) => (i ? 2 : 4));
-  s.rect(x, y + h / 2 - 1, w, 2, "wood", (_i, j) => (j ? 2 : 4));
+  house.rect(x + w / 2 - 1, y, 2, h, "wood", (i) => (i ? 2 : 4));
+  house.rect(x, y + h / 2 - 1, w, 2, "wood", (_i, j) => (j ? 2 : 4));
   if (shutter)
     for (const k of [-10, w + 2]) {
-      s.rect(x + k, y - 2, 8, h + 4, shutter, (i, j) =>
+      house.rect(x + k, y - 2, 8, h + 4, shutter, (i, j) =>
         i === 0 || j === 0 ? 5 : i === 7 || j === h + 3 ? 1 : j % 4 === 1 ? 2 : j % 4 === 2 ? 4 : 3,
       );
     }
-  s.rect(x - 3, y + h + 2, w + 6, 3, "wood", (_i, j) => [5, 3, 1][j]);
-  s.shade(x - 2, y + h + 5, w + 6, 1, -1);
+  house.rect(x - 3, y + h + 2, w + 6, 3, "wood", (_i, j) => [5, 3, 1][j]);
+  house.shade(x - 2, y + h + 5, w + 6, 1, -1);
 }
-export function flowerbox(s: Surface, x: number, y: number, w: number) {
-  s.rect(x, y, w, 5, "wood", (_i, j) => [4, 3, 3, 2, 1][j]);
+export function flowerbox(house: Surface, x: number, y: number, w: number) {
+  house.rect(x, y, w, 5, "wood", (_i, j) => [4, 3, 3, 2, 1][j]);
   for (let i = 0; i < w - 2; i += 4)
-    s.stamp(
+    house.stamp(
       x + i,
       y - 4,
       i % 8 ? [".5..", "5x54", "3434", ".23."] : ["....", ".43.", "4324", "2.32"],
@@ -96,10 +108,10 @@ export function flowerbox(s: Surface, x: number, y: number, w: number) {
     );
 }
 export function door(
-  s: Surface,
+  house: Surface,
   x: number,
   y: number,
-  { w = 24, h = 38, m = "wood" }: { w?: number; h?: number; m?: RampName } = {},
+  { w = 24, h = 38, material = "wood" }: { w?: number; h?: number; material?: RampName } = {},
 ) {
   // round-topped
   const arch = (i: number, j: number, r: number) =>
@@ -109,7 +121,7 @@ export function door(
       const W = w + 8,
         a = (i + 4 - W / 2 + 0.5) ** 2 + ((j + 4 - 12) * 1.55) ** 2 <= (W / 2) ** 2 || j + 4 >= 12;
       if (a)
-        s.put(
+        house.put(
           x + i,
           y + j,
           "stone",
@@ -120,17 +132,17 @@ export function door(
     for (let i = 0; i < w; i++)
       if (arch(i, j, 8)) {
         const p = i % 6;
-        s.put(
+        house.put(
           x + i,
           y + j,
-          m,
+          material,
           i === 0 || !arch(i, j - 1, 8) || !arch(i, j - 2, 8) ? 0 : p === 5 ? 1 : p === 0 ? 4 : 3,
         );
       }
   for (const q of [13, h - 8]) {
-    s.rect(x + 1, y + q, w - 6, 3, "steel", (_i, j) => [3, 2, 0][j]);
-    s.put(x + 4, y + q, "steel", 5);
-    s.put(x + 12, y + q, "steel", 5);
+    house.rect(x + 1, y + q, w - 6, 3, "steel", (_i, j) => [3, 2, 0][j]);
+    house.put(x + 4, y + q, "steel", 5);
+    house.put(x + 12, y + q, "steel", 5);
   }
-  s.stamp(x + w - 6, y + 22, [".54.", "5..3", ".32."], "gold");
+  house.stamp(x + w - 6, y + 22, [".54.", "5..3", ".32."], "gold");
 }

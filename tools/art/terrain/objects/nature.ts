@@ -14,21 +14,28 @@ const LEAVES = [
   [".++..", "+ooo.", "ooooo", ".-oo-", "..--."],
   ["..++.", ".ooo+", "ooooo", "-oo-.", ".--.."],
 ];
-function leafCluster(s: Surface, x: number, y: number, rows: readonly string[], m: RampName, level: number) {
+function leafCluster(
+  plant: Surface,
+  x: number,
+  y: number,
+  rows: readonly string[],
+  material: RampName,
+  level: number,
+) {
   const tones: Record<string, number> = { "+": level > 2 ? level + 1 : level, o: level, "-": level - 1 };
   rows.forEach((row, j) => {
     [...row].forEach((letter, i) => {
       const tone = tones[letter];
-      if (tone !== undefined) s.put(x + i, y + j, m, tone);
+      if (tone !== undefined) plant.put(x + i, y + j, material, tone);
     });
   });
 }
 
 // blobs: [x, y, r]. Light = mix of the small ball's normal and that of the whole crown.
 export function foliage(
-  s: Surface,
+  plant: Surface,
   blobs: readonly Blob[],
-  m: RampName,
+  material: RampName,
   seed: number,
   { step = 4, lo = 1, hi = 5, bias = 0 } = {},
 ) {
@@ -62,12 +69,12 @@ export function foliage(
     );
   };
   const lev = (v: number) => Math.max(lo, Math.min(hi, Math.floor(1.2 + v * 3.9 + bias)));
-  for (let y = 0; y < s.h; y++)
-    for (let x = 0; x < s.w; x++) {
+  for (let y = 0; y < plant.h; y++)
+    for (let x = 0; x < plant.w; x++) {
       const v = light(x, y);
-      if (v !== null) s.put(x, y, m, Math.max(lo, lev(v) - 1));
+      if (v !== null) plant.put(x, y, material, Math.max(lo, lev(v) - 1));
     }
-  const pts = scatter(s.w, s.h, step, seed, {
+  const pts = scatter(plant.w, plant.h, step, seed, {
     wrap: false,
     tries: 9000,
     ok: (x, y) => light(x, y) !== null,
@@ -75,11 +82,18 @@ export function foliage(
   for (const p of pts) {
     const l = lev(light(p.x, p.y)! + (p.r - 0.5) * 0.16),
       t = LEAVES[Math.floor(p.r * 97) % 3]!;
-    leafCluster(s, p.x - 2, p.y - 2, t, m, l);
+    leafCluster(plant, p.x - 2, p.y - 2, t, material, l);
   }
-  return s;
+  return plant;
 }
-function trunk(s: Surface, cx: number, top: number, bottom: number, w: number, m: RampName = "wood") {
+function trunk(
+  plant: Surface,
+  cx: number,
+  top: number,
+  bottom: number,
+  w: number,
+  material: RampName = "wood",
+) {
   for (let y = top; y < bottom; y++) {
     const k = bottom - y,
       f = k < 10 ? (10 - k) * (10 - k) * 0.075 : 0,
@@ -87,19 +101,19 @@ function trunk(s: Surface, cx: number, top: number, bottom: number, w: number, m
       b = Math.round(cx + w / 2 + f * 0.9);
     for (let x = a; x < b; x++) {
       const t = (x - a) / (b - a);
-      s.put(x, y, m, t < 0.16 ? 3 : t < 0.42 ? 4 : t < 0.68 ? 3 : t < 0.86 ? 2 : 1);
+      plant.put(x, y, material, t < 0.16 ? 3 : t < 0.42 ? 4 : t < 0.68 ? 3 : t < 0.86 ? 2 : 1);
     }
   }
   for (let i = 0; i < 5; i++) {
     const x = cx - w / 2 + 2 + (i * (w - 3)) / 4,
       y = top + 8 + ((i * 7) % 11);
-    s.line(x, y, x, y + 5 + (i % 3) * 2, m, 1);
+    plant.line(x, y, x, y + 5 + (i % 3) * 2, material, 1);
   }
   // roots: little notches at the foot
-  s.clear(cx - 3, bottom - 1);
-  s.clear(cx - 2, bottom - 1);
-  s.clear(cx + 4, bottom - 1);
-  s.clear(cx + 5, bottom - 1);
+  plant.clear(cx - 3, bottom - 1);
+  plant.clear(cx - 2, bottom - 1);
+  plant.clear(cx + 4, bottom - 1);
+  plant.clear(cx + 5, bottom - 1);
 }
 const CROWN: readonly Blob[] = [
   [64, 25, 21],
@@ -139,11 +153,11 @@ const NEEDLES = [
   [".+o+.", "+oo-o", "oo-o-", "o.-.."],
   [".+o+.", "ooo+o", "-oo-o", "..-.o"],
 ];
-export function pine(seed = 1, m: RampName = "pine") {
-  const s = new Surface(64, 112),
+export function pine(seed = 1, material: RampName = "pine") {
+  const plant = new Surface(64, 112),
     c = new Surface(64, 112);
-  trunk(s, 32, 80, 104, 10);
-  s.outline();
+  trunk(plant, 32, 80, 104, 10);
+  plant.outline();
   for (const [yb, w, h] of [
     [88, 27, 32],
     [71, 23, 30],
@@ -166,18 +180,18 @@ export function pine(seed = 1, m: RampName = "pine") {
         ),
       );
     for (let y = yb - h; y < yb + 4; y++)
-      for (let x = 0; x < 64; x++) if (inT(x, y)) T.put(x, y, m, Math.max(1, lev(x, y) - 1));
+      for (let x = 0; x < 64; x++) if (inT(x, y)) T.put(x, y, material, Math.max(1, lev(x, y) - 1));
     for (const p of scatter(64, 112, 4, seed + yb, { wrap: false, tries: 6000, ok: inT }).sort(
       (a, b) => a.y - b.y,
     )) {
       const l = lev(p.x, p.y),
         t = NEEDLES[Math.floor(p.r * 97) % 3]!;
-      leafCluster(T, p.x - 2, p.y - 1, t, m, l);
+      leafCluster(T, p.x - 2, p.y - 1, t, material, l);
     }
     for (let x = 0; x < 64; x++)
       for (let y = 111; y > 0; y--)
         if (T.solid(x, y)) {
-          T.put(x, y, m, 0);
+          T.put(x, y, material, 0);
           break;
         } // each skirt has its own dark lower rim
     c.blit(T, 0, 0);
@@ -187,32 +201,32 @@ export function pine(seed = 1, m: RampName = "pine") {
   c.outline();
   for (let y = 6; y < 20; y++)
     for (let x = 1; x < 63; x++)
-      if (c.solid(x - 1, y) && c.solid(x + 1, y) && c.level(x, y) < 2) c.put(x, y, m, x < 32 ? 4 : 2); // keep the tip from turning into one dark blob
-  s.blit(c, 0, 0).contact(35, 100, 23, 7);
-  return s;
+      if (c.solid(x - 1, y) && c.solid(x + 1, y) && c.level(x, y) < 2) c.put(x, y, material, x < 32 ? 4 : 2); // keep the tip from turning into one dark blob
+  plant.blit(c, 0, 0).contact(35, 100, 23, 7);
+  return plant;
 }
-export function bush(seed = 1, m: RampName = "leaf", berry?: RampName) {
-  const s = new Surface(32, 32);
+export function bush(seed = 1, material: RampName = "leaf", berry?: RampName) {
+  const plant = new Surface(32, 32);
   foliage(
-    s,
+    plant,
     [
       [11, 17, 8],
       [21, 17, 8],
       [16, 13, 8],
       [16, 20, 8],
     ],
-    m,
+    material,
     seed,
     { step: 4, bias: 0.2 },
   );
-  s.outline();
+  plant.outline();
   if (berry)
     for (const p of scatter(24, 16, 6, seed + 4, { wrap: false }))
-      if (s.level(p.x + 4, p.y + 7) > 1) s.stamp(p.x + 4, p.y + 7, ["54", "42"], berry);
-  return s.contact(18, 26, 13, 4);
+      if (plant.level(p.x + 4, p.y + 7) > 1) plant.stamp(p.x + 4, p.y + 7, ["54", "42"], berry);
+  return plant.contact(18, 26, 13, 4);
 }
-export function flowers(seed: number, m: RampName = "pink") {
-  const s = new Surface(32, 32),
+export function flowers(seed: number, material: RampName = "pink") {
+  const plant = new Surface(32, 32),
     F = [
       [".5.", "5x5", ".4."],
       ["55", "54"],
@@ -224,15 +238,15 @@ export function flowers(seed: number, m: RampName = "pink") {
   })) {
     const x = p.x + 2,
       y = p.y + 2;
-    s.stamp(x, y + 2, ["..2", "2.3", ".21"], "turf");
-    s.stamp(x, y, F[Math.floor(p.r * 9) % 3]!, m, { x: ["gold", 4] });
+    plant.stamp(x, y + 2, ["..2", "2.3", ".21"], "turf");
+    plant.stamp(x, y, F[Math.floor(p.r * 9) % 3]!, material, { x: ["gold", 4] });
   }
-  return s;
+  return plant;
 }
 export function tallgrass(seed: number) {
-  const s = new Surface(32, 32);
+  const plant = new Surface(32, 32);
   for (const p of scatter(24, 20, 6, seed, { wrap: false }).sort((a, b) => a.y - b.y))
-    s.stamp(
+    plant.stamp(
       p.x + 1,
       p.y + 3,
       p.r < 0.5
@@ -240,15 +254,15 @@ export function tallgrass(seed: number) {
         : ["..5..", "5.4.5", ".444.", ".242.", "..1.."],
       "turf",
     );
-  return s;
+  return plant;
 }
-export function rock(_seed = 1, big = true, m: RampName = "stone") {
-  const s = new Surface(32, 32),
+export function rock(_seed = 1, big = true, material: RampName = "stone") {
+  const plant = new Surface(32, 32),
     k = big ? 1 : 0.6,
     P = (a: readonly (readonly [number, number])[]) =>
       a.map(([x, y]): [number, number] => [16 + x * k, 26 + y * k]);
   // three facets: top catches the light, front is middle, right side is in shade
-  s.poly(
+  plant.poly(
     P([
       [-13, -3],
       [-11, -12],
@@ -259,10 +273,10 @@ export function rock(_seed = 1, big = true, m: RampName = "stone") {
       [8, 1],
       [-9, 1],
     ]),
-    m,
+    material,
     3,
   );
-  s.poly(
+  plant.poly(
     P([
       [-11, -12],
       [-4, -19],
@@ -270,10 +284,10 @@ export function rock(_seed = 1, big = true, m: RampName = "stone") {
       [2, -11],
       [-5, -8],
     ]),
-    m,
+    material,
     5,
   );
-  s.poly(
+  plant.poly(
     P([
       [5, -18],
       [12, -11],
@@ -282,10 +296,10 @@ export function rock(_seed = 1, big = true, m: RampName = "stone") {
       [4, 1],
       [2, -11],
     ]),
-    m,
+    material,
     2,
   );
-  s.poly(
+  plant.poly(
     P([
       [-13, -3],
       [-11, -12],
@@ -293,32 +307,32 @@ export function rock(_seed = 1, big = true, m: RampName = "stone") {
       [-6, 1],
       [-9, 1],
     ]),
-    m,
+    material,
     4,
   );
   if (big) {
-    s.line(-1 + 16, 19, 14, 23, m, 2);
-    s.stamp(6, 23, ["34.", ".33"], "turf");
+    plant.line(-1 + 16, 19, 14, 23, material, 2);
+    plant.stamp(6, 23, ["34.", ".33"], "turf");
   }
-  return s.outline().contact(18, 26, 14 * k, 4 * k);
+  return plant.outline().contact(18, 26, 14 * k, 4 * k);
 }
 export function lily(_seed: number) {
-  const s = new Surface(32, 32);
+  const plant = new Surface(32, 32);
   for (const [x, y, r] of [
     [10, 12, 5],
     [20, 18, 6],
     [12, 23, 4],
   ] as const) {
-    s.ball(x + 1, y + 1, r, r * 0.65, "water", 1);
-    s.ball(x, y, r, r * 0.65, "leaf", (a, b) => (b > 0.45 ? 3 : a + b < -0.5 ? 5 : 4));
-    s.line(x, y, x + r, y - 1, "water", 2);
+    plant.ball(x + 1, y + 1, r, r * 0.65, "water", 1);
+    plant.ball(x, y, r, r * 0.65, "leaf", (a, b) => (b > 0.45 ? 3 : a + b < -0.5 ? 5 : 4));
+    plant.line(x, y, x + r, y - 1, "water", 2);
   }
-  s.stamp(18, 13, [".5.5.", "54645", ".454."], "pink");
-  return s;
+  plant.stamp(18, 13, [".5.5.", "54645", ".454."], "pink");
+  return plant;
 }
 export function reeds(seed = 0) {
   // stands in shallow water: each stalk ends in a small ring
-  const s = new Surface(32, 32),
+  const plant = new Surface(32, 32),
     A = [
       [5, 12, -2],
       [8, 18, -1],
@@ -335,24 +349,25 @@ export function reeds(seed = 0) {
       [19, 17, 1],
       [22, 9, 3],
     ] as const;
-  s.rect(4, 29, 23, 1, "water", 5);
-  s.rect(8, 30, 15, 1, "water", 1);
+  plant.rect(4, 29, 23, 1, "water", 5);
+  plant.rect(8, 30, 15, 1, "water", 1);
   for (const [x, h, b] of seed % 2 ? B : A) {
     const y = 29 - (x % 3);
-    s.line(x, y, x + b, y - h, "turf", 1);
-    s.line(x + 1, y, x + 1 + b, y + 2 - h, "turf", 4);
-    if (h > 17) s.rect(x + b - 1, y - 1 - h, 3, 6, "wood", (i) => [4, 3, 1][i]);
+    plant.line(x, y, x + b, y - h, "turf", 1);
+    plant.line(x + 1, y, x + 1 + b, y + 2 - h, "turf", 4);
+    if (h > 17) plant.rect(x + b - 1, y - 1 - h, 3, 6, "wood", (i) => [4, 3, 1][i]);
   }
-  return s;
+  return plant;
 }
 // bare tree for graveyard and wasteland: forked limbs, each thinner than its parent
-export function deadtree(seed = 1, m: RampName = "oak") {
-  const s = new Surface(96, 112),
+export function deadtree(seed = 1, material: RampName = "oak") {
+  const plant = new Surface(96, 112),
     r = createRandom(seed),
     limb = (x: number, y: number, a: number, len: number, w: number) => {
       for (let k = 0; k < len; k++) {
         const W = w * (1 - (k / len) * 0.35);
-        for (let i = -W / 2; i < W / 2; i++) s.put(x + i, y, m, i < -W * 0.2 ? 5 : i < W * 0.15 ? 4 : 2);
+        for (let i = -W / 2; i < W / 2; i++)
+          plant.put(x + i, y, material, i < -W * 0.2 ? 5 : i < W * 0.15 ? 4 : 2);
         x += Math.cos(a) * 0.8;
         y += Math.sin(a) * 0.8;
         a += (r() - 0.5) * 0.16;
@@ -363,7 +378,7 @@ export function deadtree(seed = 1, m: RampName = "oak") {
           limb(x, y, a + (i - (n - 1) / 2) * 0.85 + (r() - 0.5) * 0.3, len * (0.62 + r() * 0.2), w * 0.58);
       }
     };
-  trunk(s, 48, 72, 104, 13, m);
+  trunk(plant, 48, 72, 104, 13, material);
   limb(48, 74, -1.6, 26, 12);
-  return s.outline().contact(52, 100, 24, 7);
+  return plant.outline().contact(52, 100, 24, 7);
 }

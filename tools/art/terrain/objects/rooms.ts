@@ -1,6 +1,8 @@
 import { Surface } from "../surface";
 import { beam, door, stones } from "./facade";
-import { box, candle, drum, hearth, shelf, stool } from "./props";
+import { candle, hearth } from "./fires";
+import { shelf, stool } from "./furniture";
+import { box, drum } from "./shapes";
 
 /** Furniture and rugs, on top of what the general props hold. */
 
