@@ -15,7 +15,7 @@ const SKY = [
   "#cf6f72",
   "#ee9770",
   "#f8c383",
-].map(toRgba);
+].map((color) => toRgba(color));
 const SKY_HEIGHT = 190;
 
 /** Evening over the hills, for games that bring no title picture. */
