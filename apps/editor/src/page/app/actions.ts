@@ -113,6 +113,13 @@ export const ACTIONS = {
   },
   character: { label: "Character Studio", run: openTool("character", "Character Studio") },
   plugins: { label: "Plugin Manager", run: openTool("plugins", "Plugins") },
+  migrateVisuals: {
+    label: "Migrate Legacy Placeholder Visuals…",
+    shortcut: "planned",
+    enabled: never,
+    note: "Unfinished",
+    run: () => {},
+  },
   guide: { label: "Project guide", run: openTool("guide", "Project guide") },
 
   shortcuts: { label: "Keyboard Shortcuts", run: openDialog("shortcuts") },

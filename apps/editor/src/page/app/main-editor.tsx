@@ -52,6 +52,7 @@ export function MainEditor() {
         <ResizeHandle
           direction="x"
           label="Resize project panel"
+          size={panelSizes.leftPanelWidth}
           onResize={(increment) => resizePanel("leftPanelWidth", increment)}
         />
         <Workspace />
@@ -60,6 +61,7 @@ export function MainEditor() {
             <ResizeHandle
               direction="x"
               label="Resize inspector"
+              size={panelSizes.rightPanelWidth}
               onResize={(increment) => resizePanel("rightPanelWidth", -increment)}
             />
             <InspectorPanel />
@@ -69,6 +71,7 @@ export function MainEditor() {
           <ResizeHandle
             direction="y"
             label="Resize output"
+            size={panelSizes.bottomPanelHeight}
             onResize={(increment) => resizePanel("bottomPanelHeight", -increment)}
           />
         )}

@@ -4,9 +4,10 @@ interface ResizeHandleProps {
   /** "x" stands between columns, "y" between rows. */
   direction: "x" | "y";
   label: string;
+  /** The size of the panel, in pixels. */
+  size: number;
   /** Called with each movement since the last call. */
   onResize: (increment: number) => void;
-  className?: string;
 }
 
 const KEY_STEP_PIXELS = 10;
@@ -17,7 +18,7 @@ const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
   ArrowDown: { direction: "y", increment: KEY_STEP_PIXELS },
 };
 
-export function ResizeHandle({ direction, label, onResize, className = "" }: ResizeHandleProps) {
+export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleProps) {
   function startDrag(press: PointerEvent) {
     press.preventDefault();
     const along = (event: { clientX: number; clientY: number }) =>
@@ -50,9 +51,9 @@ export function ResizeHandle({ direction, label, onResize, className = "" }: Res
       role="separator"
       aria-orientation={direction === "x" ? "vertical" : "horizontal"}
       aria-label={label}
-      aria-valuenow={0}
+      aria-valuenow={size}
       tabIndex={0}
-      className={`resize-handle resize-handle-${direction} ${className}`}
+      className={`resize-handle resize-handle-${direction}`}
       onPointerDown={startDrag}
       onKeyDown={resizeByKey}
     />

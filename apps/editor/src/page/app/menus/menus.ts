@@ -29,7 +29,10 @@ export const MENUS: Menu[] = [
   { label: "Map", items: ["createMap", "duplicateMap", "tilesets", "mapProperties"] },
   { label: "Event", items: ["events", "commonEvents", "eventDebugger"] },
   { label: "Game", items: ["playtest", "playtestMap"] },
-  { label: "Tools", items: ["assets", "audio", "gui", "animation", "character", "plugins"] },
+  {
+    label: "Tools",
+    items: ["assets", "audio", "gui", "animation", "character", "migrateVisuals", "plugins"],
+  },
   { label: "Window", items: ["resetLayout"] },
   { label: "Help", items: ["shortcuts", "documentation", "updates", "about"] },
 ];
