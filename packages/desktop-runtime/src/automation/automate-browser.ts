@@ -16,6 +16,8 @@ const AUTOMATION_PIPE = 3;
 export async function automateBrowser(connection: ProtocolConnection): Promise<void> {
   const pipe = new Socket({ fd: AUTOMATION_PIPE, readable: true, writable: true });
   pipe.on("error", () => pipe.destroy());
+  // A starter that is gone, also one that was killed, leaves no window behind.
+  pipe.on("close", () => connection.send("Browser.close").catch(() => undefined));
   const { sessionId } = await connection.send("Target.attachToBrowserTarget");
   const root = sessionId as string;
   const sessions = new Set([root]);
