@@ -32,6 +32,13 @@ export interface GameController {
   destroy(): void;
 }
 
+declare global {
+  interface Window {
+    /** The running game while its debug tools are on, for whoever looks for a fault in it. */
+    halvaneGame?: GameController;
+  }
+}
+
 /** A missing file stays missing: one more try bridges a hiccup of the network. */
 const LOADING_RETRIES = 1;
 

@@ -10,13 +10,6 @@ import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";
 import { TitleScreen } from "./title-screen";
 
-declare global {
-  interface Window {
-    /** The running game of a development build, for whoever looks for a fault in it. */
-    halvaneGame?: GameController;
-  }
-}
-
 /** The exported game: its title screen, and play until the player returns to it. */
 export async function startStandaloneGame(host: HTMLElement): Promise<void> {
   try {

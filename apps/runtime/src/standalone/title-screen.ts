@@ -9,6 +9,8 @@ import { MenuNavigation } from "./menu-navigation";
 import { drawTitleBackdrop } from "./title-backdrop";
 import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
 
+const LONG_TITLE = 32;
+
 export interface TitleActions {
   newGame: () => void;
   /** Absent: there is no save to go on with. */
@@ -99,6 +101,7 @@ function backdrop(address: string | undefined): HTMLElement {
 function heading({ manifest }: ProjectBundle, logo: string | undefined): HTMLElement {
   const { gameTitle, developer } = manifest;
   const title = element("h1", "title-screen__title", gameTitle);
+  title.classList.toggle("title-screen__title--long", gameTitle.length > LONG_TITLE);
   if (logo) {
     const picture = element("img", "title-screen__logo");
     picture.alt = gameTitle;

@@ -1,0 +1,94 @@
+import { createNewSave, type SaveData } from "@halvane/shared/rules/save-data";
+import { describe, expect, it } from "vitest";
+import { RuntimeSaveRepository, type SaveStorage } from "./save-repository";
+
+const KEY = "halvane:quest:save:0";
+const BACKUP_KEY = `${KEY}.corrupt-2026-12-21T18-05-09-123Z`;
+
+/** A storage that can refuse to write some keys, as a full one does. */
+function createStorage(refuses: (key: string) => boolean = () => false) {
+  const values = new Map<string, string>();
+  const storage: SaveStorage = {
+    getItem: (key) => values.get(key) ?? null,
+    setItem(key, value) {
+      if (refuses(key)) throw new Error("The storage is full.");
+      values.set(key, value);
+    },
+    removeItem: (key) => values.delete(key),
+  };
+  return { values, saves: new RuntimeSaveRepository(storage, "quest", () => "2026-12-21T18:05:09.123Z") };
+}
+
+const saveIn = (slot: number, changes: Partial<SaveData> = {}): SaveData => ({
+  ...createNewSave("quest", "1.0.0", "map-start", { x: 1, y: 2 }, "actor-hero", slot),
+  ...changes,
+});
+
+describe("a saved game", () => {
+  it("reads back as it was, and leaves nothing else behind", () => {
+    const { saves, values } = createStorage();
+    const save = saveIn(0, { currency: 12 });
+    saves.save(save);
+    expect(saves.load(0)).toEqual({ kind: "ok", save });
+    expect([...values.keys()]).toEqual([KEY]);
+    saves.delete(0);
+    expect(saves.load(0)).toEqual({ kind: "empty" });
+  });
+
+  it.each([
+    ["the storage refuses the temporary copy", `${KEY}.tmp`],
+    ["the storage refuses the slot", KEY],
+  ])("stays when %s", (_case, refusedKey) => {
+    let isFull = false;
+    const { saves } = createStorage((key) => isFull && key === refusedKey);
+    const save = saveIn(0);
+    saves.save(save);
+    isFull = true;
+    expect(() => saves.save(saveIn(0, { currency: 99 }))).toThrow("The storage is full.");
+    expect(saves.load(0)).toEqual({ kind: "ok", save });
+  });
+
+  it("stays when the new one is no save", () => {
+    const { saves, values } = createStorage();
+    saves.save(saveIn(0));
+    const before = new Map(values);
+    expect(() => saves.save(saveIn(0, { partyActorIds: [] }))).toThrow();
+    expect(values).toEqual(before);
+  });
+});
+
+describe("a slot that holds something else", () => {
+  it.each(["{ torn", "null", '{"schemaVersion":"2"}', '{"schemaVersion":1}'])("puts %s aside", (text) => {
+    const { saves, values } = createStorage();
+    values.set(KEY, text);
+    expect(saves.load(0)).toEqual({ kind: "corrupt", slot: 0, backupKey: BACKUP_KEY });
+    expect(values).toEqual(new Map([[BACKUP_KEY, text]]));
+  });
+
+  it("keeps what cannot be put aside", () => {
+    const { saves, values } = createStorage((key) => key === BACKUP_KEY);
+    values.set(KEY, "{ torn");
+    expect(saves.load(0).kind).toBe("corrupt");
+    expect(values.get(KEY)).toBe("{ torn");
+  });
+
+  it("leaves the save of a newer game alone", () => {
+    const { saves, values } = createStorage();
+    values.set(KEY, '{"schemaVersion":2}');
+    expect(saves.load(0)).toEqual({ kind: "too-new", slot: 0, schemaVersion: 2 });
+    expect(values.has(KEY)).toBe(true);
+  });
+});
+
+it("finds the newest save, the lower slot of two, and none without a time", () => {
+  const { saves, values } = createStorage();
+  const at = (slot: number, timestamp: string) => saves.save(saveIn(slot, { timestamp }));
+  expect(saves.newest(5)).toBeUndefined();
+  at(0, "2025-01-01T00:00:00.000Z");
+  at(1, "2025-03-01T00:00:00.000Z");
+  at(2, "2025-03-01T00:00:00.000Z");
+  values.set("halvane:quest:save:3", "{ torn");
+  at(4, "2025-02-01T00:00:00.000Z");
+  at(5, "2026-01-01T00:00:00.000Z");
+  expect(saves.newest(5)?.slot).toBe(1);
+});
