@@ -1,10 +1,15 @@
 import { fileURLToPath } from "node:url";
+import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/starter-audio";
+import { writeStarterAudio } from "../audio/build";
 import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/picture-family";
 import { writeStampTable } from "./terrain/tilesets";
 
-/** Draws every shipped picture and its record table again; words on the command line limit it to matching ids. */
+/**
+ * Draws every shipped picture, with its record table, and plays every shipped sound again. Words on the command
+ * line limit it to matching asset ids.
+ */
 const FAMILIES = { figures: "./figures/pictures.ts", terrain: "./terrain/pictures.ts" };
 
 const words = process.argv.slice(2);
@@ -18,6 +23,10 @@ for (const [name, module] of Object.entries(FAMILIES)) {
   console.log(`${name}: ${count} pictures in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 }
 
+const start = performance.now();
+const soundCount = writeStarterAudio(words);
+console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 1000).toFixed(0)} s`);
+
 // The records are made from the tables that were just written.
 const { RENAISSANCE_ART } = await import("@halvane/shared/library/renaissance-art");
-writeAttribution(RENAISSANCE_ART.assets);
+writeAttribution([...RENAISSANCE_ART.assets, ...STARTER_AUDIO_ASSETS]);

@@ -4,6 +4,7 @@ import type { GameMap, TileLayer } from "../model/maps";
 import type { LayerRole, TileDefinition, Tileset } from "../model/tilesets";
 import type { VisualTheme } from "../model/visual-theme";
 import { createProductionPackAssets, createProductionPackClips } from "./production-art";
+import { STARTER_AUDIO_ASSETS, STARTER_AUDIO_ENTRIES } from "./starter-audio";
 import { createStarterAnimationClips } from "./starter-clips";
 import { createStarterMapStamps } from "./starter-stamps";
 import { createStarterTilesets } from "./starter-tilesets";
@@ -21,7 +22,11 @@ function libraryTheme(): VisualTheme {
 function installRecords(bundle: ProjectBundle, themed: boolean): void {
   const wanted = ({ tags }: { tags: readonly string[] }) => themed || !tags.includes(THEMED);
   const pictures = STARTER_VISUAL_ASSETS.filter((asset) => !asset.tags.includes("title") && wanted(asset));
-  bundle.assets = [...structuredClone(pictures), ...createProductionPackAssets()];
+  bundle.assets = [
+    ...structuredClone([...pictures, ...STARTER_AUDIO_ASSETS]),
+    ...createProductionPackAssets(),
+  ];
+  bundle.audio = structuredClone([...STARTER_AUDIO_ENTRIES]);
   const installed = new Set(bundle.assets.map(({ id }) => id));
   bundle.animations = [...createStarterAnimationClips(), ...createProductionPackClips()].filter(
     ({ assetId }) => installed.has(assetId),
@@ -56,6 +61,8 @@ function layOutField(map: GameMap, tileset: Tileset): void {
   map.tileHeight = tileset.tileHeight;
   map.tilesetId = tileset.id;
   map.battleBackgroundAssetId = "asset-background-outdoor";
+  map.musicAssetId = "asset-music-field";
+  map.battleMusicAssetId = "asset-music-battle";
   map.layers = [ground, details, fieldLayer(map, "foreground", "Foreground", -1)];
   map.collision = new Array<boolean>(map.width * map.height).fill(false);
   map.regions = new Array<number>(map.width * map.height).fill(0);

@@ -1,5 +1,6 @@
 import path from "node:path";
 import { createProductionPackAssets } from "@halvane/shared/library/production-art";
+import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/starter-audio";
 import { STARTER_VISUAL_ASSETS } from "@halvane/shared/library/starter-visual-assets";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -32,9 +33,9 @@ export interface ShippedFiles {
   content: ShippedContent;
 }
 
-/** Starter sounds, genre packs, the sample game and the legacy art have no records in the library yet. */
+/** Genre packs, the sample game and the legacy art have no records in the library yet. */
 export const SHIPPED_CONTENT: ShippedContent = {
-  starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets()],
+  starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
   packFiles: () => undefined,
 };
 

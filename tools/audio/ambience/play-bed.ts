@@ -1,0 +1,18 @@
+import type { GenreAudioPlan } from "@halvane/shared/library/track-plan";
+import { finish } from "../mastering/finish";
+import { TRACK_LOUDNESS } from "../play-track";
+import { applyFilters, createFilter } from "../signal/filters";
+import { reduceRate } from "../signal/reduce-rate";
+import { STUDIO_RATE } from "../signal/units";
+import type { Recording } from "../wav";
+import type { Bed } from "./starter-beds";
+
+/** Plays an ambience bed as its finished file. */
+export function playBed(bed: Bed, { seconds, sampleRate, kind }: GenreAudioPlan): Recording {
+  const factor = STUDIO_RATE / sampleRate;
+  const length = Math.round(seconds * sampleRate);
+  const filters = [createFilter("high", 60), createFilter("low", 4800)];
+  const clean = applyFilters(bed(length * factor), filters, true);
+  const finished = finish(clean, TRACK_LOUDNESS[kind], { loop: true });
+  return { rate: sampleRate, samples: reduceRate(finished, factor, length, true) };
+}

@@ -1,0 +1,17 @@
+import { FIGHTER_SOUNDS, SPELL_SOUNDS, WEAPON_SOUNDS } from "./combat-sounds";
+import { INTERFACE_SOUNDS } from "./interface-sounds";
+import { JINGLES } from "./jingles";
+import type { Recipe } from "./recipe";
+import { EVENT_SOUNDS, FOOTSTEPS, THING_SOUNDS } from "./world-sounds";
+
+/** How the starter library's sounds are made, by the id of the sound. */
+export const STARTER_RECIPES: Readonly<Record<string, Recipe>> = {
+  ...INTERFACE_SOUNDS,
+  ...WEAPON_SOUNDS,
+  ...FIGHTER_SOUNDS,
+  ...SPELL_SOUNDS,
+  ...FOOTSTEPS,
+  ...THING_SOUNDS,
+  ...EVENT_SOUNDS,
+  ...JINGLES,
+};

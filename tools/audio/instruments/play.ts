@@ -1,0 +1,30 @@
+import { randomOf } from "../signal/random";
+import { type PluckedVoiceName, playPlucked } from "./plucked";
+import { playStruck, type StruckVoiceName } from "./struck";
+import { playSustained } from "./sustained";
+import { SUSTAINED_VOICES, type SustainedVoiceName } from "./sustained-voices";
+
+export type VoiceName = SustainedVoiceName | PluckedVoiceName | StruckVoiceName;
+
+const STRUCK: ReadonlySet<string> = new Set<StruckVoiceName>(["bell", "chime", "keys", "marimba"]);
+const isStruck = (voice: VoiceName): voice is StruckVoiceName => STRUCK.has(voice);
+const isSustained = (voice: VoiceName): voice is SustainedVoiceName => Object.hasOwn(SUSTAINED_VOICES, voice);
+
+/** Slow voices start this many seconds early, so that they are heard on the beat. */
+export const headStart = (voice: VoiceName): number =>
+  isSustained(voice) ? SUSTAINED_VOICES[voice].attack * 0.4 : 0;
+
+/** Plays one note, with the time it takes to die away. Notes that differ in `take` alone are not quite equal. */
+export function playNote(
+  voice: VoiceName,
+  note: number,
+  seconds: number,
+  force = 0.7,
+  take = 1,
+): Float32Array {
+  if (isSustained(voice)) {
+    return playSustained(voice, note, seconds, force, randomOf(`${voice}${note}${take}`));
+  }
+  if (isStruck(voice)) return playStruck(voice, note, seconds, force);
+  return playPlucked(voice, note, seconds, force, randomOf(`${voice}${note}`));
+}

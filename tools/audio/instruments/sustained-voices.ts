@@ -1,0 +1,169 @@
+/** Strength of harmonic `n`, which lies at `f` Hz. */
+type Spectrum = (n: number, f: number) => number;
+
+/** How a voice that holds its notes sounds. Times are in seconds. */
+export interface SustainedVoice {
+  /** The colour of the softest and of the fullest tone; a note moves between them. */
+  readonly dark: Spectrum;
+  readonly bright: Spectrum;
+  /** How far force alone brings a note towards the bright colour. */
+  readonly push: number;
+  readonly players: number;
+  /** Cents between the outer players and the note. */
+  readonly spread: number;
+  /** Depth in cents, turns a second, and how much the loudness moves along. */
+  readonly vibrato: number;
+  readonly vibratoRate: number;
+  readonly tremolo: number;
+  readonly attack: number;
+  readonly release: number;
+  /** Above 0 a held note swells; below 0 it starts loud and sinks back. */
+  readonly swell: number;
+  /** Breath or bow noise. */
+  readonly air: number;
+}
+
+const bump = (f: number, centre: number, octaves: number) =>
+  Math.exp(-((Math.log2(f / centre) / octaves) ** 2));
+const roof = (f: number, at: number, steepness = 4) => 1 / (1 + (f / at) ** steepness);
+/** A few harmonics given one by one. */
+const only =
+  (...strengths: number[]): Spectrum =>
+  (n) =>
+    strengths[n - 1] ?? 0;
+const pulseHarmonic = (n: number) => Math.abs(Math.sin(Math.PI * n * 0.29));
+const fluteBright = only(0.8, 0.8, 0.45, 0.2, 0.1, 0.05);
+
+export const SUSTAINED_VOICES = {
+  strings: {
+    dark: (n, f) => n ** -1.25 * (0.6 + bump(f, 450, 0.8)) * roof(f, 3200),
+    bright: (n, f) => n ** -0.75 * (0.6 + bump(f, 500, 0.8) + 0.8 * bump(f, 2300, 0.7)) * roof(f, 4800),
+    push: 0.8,
+    players: 5,
+    spread: 8,
+    vibrato: 11,
+    vibratoRate: 5.4,
+    tremolo: 0,
+    attack: 0.11,
+    release: 0.32,
+    swell: 0.25,
+    air: 0.012,
+  },
+  lowstrings: {
+    dark: (n, f) => n ** -1.1 * roof(f, 2400),
+    bright: (n, f) => n ** -0.7 * (0.5 + bump(f, 400, 1) + 0.4 * bump(f, 1800, 0.6)) * roof(f, 3800),
+    push: 0.7,
+    players: 3,
+    spread: 6,
+    vibrato: 6,
+    vibratoRate: 5,
+    tremolo: 0,
+    attack: 0.025,
+    release: 0.11,
+    swell: -0.3,
+    air: 0.02,
+  },
+  flute: {
+    dark: only(1, 0.35, 0.14, 0.04),
+    bright: (n, f) => fluteBright(n, f) * roof(f, 6000),
+    push: 0.75,
+    players: 1,
+    spread: 0,
+    vibrato: 13,
+    vibratoRate: 5.1,
+    tremolo: 0.13,
+    attack: 0.055,
+    release: 0.12,
+    swell: 0.15,
+    air: 0.05,
+  },
+  horn: {
+    dark: (n, f) => n ** -1.2 * roof(f, 1400, 3),
+    bright: (n, f) => n ** -0.4 * (0.5 + bump(f, 800, 1.1)) * roof(f, 3000),
+    push: 0.9,
+    players: 2,
+    spread: 4,
+    vibrato: 4,
+    vibratoRate: 4.8,
+    tremolo: 0,
+    attack: 0.045,
+    release: 0.16,
+    swell: -0.25,
+    air: 0.008,
+  },
+  reed: {
+    dark: (n, f) => (n % 2 ? 1 : 0.3) * n ** -1.3 * roof(f, 2500),
+    bright: (n, f) => (n % 2 ? 1 : 0.55) * n ** -0.8 * (0.4 + bump(f, 1200, 0.7)) * roof(f, 3600),
+    push: 0.8,
+    players: 1,
+    spread: 0,
+    vibrato: 8,
+    vibratoRate: 5.3,
+    tremolo: 0.05,
+    attack: 0.04,
+    release: 0.1,
+    swell: 0.1,
+    air: 0.012,
+  },
+  choir: {
+    dark: (n, f) => n ** -0.8 * (0.05 + bump(f, 380, 0.5) + 0.25 * bump(f, 850, 0.3)) * roof(f, 3000),
+    bright: (n, f) =>
+      n ** -0.6 *
+      (0.04 + bump(f, 700, 0.4) + 0.6 * bump(f, 1150, 0.25) + 0.2 * bump(f, 2700, 0.2)) *
+      roof(f, 3800),
+    push: 0.3,
+    players: 6,
+    spread: 13,
+    vibrato: 16,
+    vibratoRate: 5.2,
+    tremolo: 0,
+    attack: 0.2,
+    release: 0.45,
+    swell: 0.2,
+    air: 0.02,
+  },
+  pulse: {
+    dark: (n, f) => (pulseHarmonic(n) / n) * roof(f, 2600, 3),
+    bright: (n, f) => (pulseHarmonic(n) / n ** 0.8) * roof(f, 5200),
+    push: 0.8,
+    players: 2,
+    spread: 5,
+    vibrato: 9,
+    vibratoRate: 5.6,
+    tremolo: 0,
+    attack: 0.008,
+    release: 0.07,
+    swell: -0.35,
+    air: 0,
+  },
+  pad: {
+    dark: (n, f) => n ** -1.4 * roof(f, 1900),
+    bright: (n, f) => n ** -1 * roof(f, 3200),
+    push: 0.4,
+    players: 4,
+    spread: 9,
+    vibrato: 4,
+    vibratoRate: 4.2,
+    tremolo: 0,
+    attack: 0.28,
+    release: 0.6,
+    swell: 0.2,
+    air: 0,
+  },
+  bass: {
+    dark: (n, f) => n ** -1.1 * roof(f, 700, 3),
+    bright: (n, f) => n ** -0.6 * roof(f, 1500, 3),
+    push: 0.8,
+    players: 1,
+    spread: 0,
+    vibrato: 0,
+    vibratoRate: 5,
+    tremolo: 0,
+    attack: 0.012,
+    release: 0.09,
+    swell: -0.45,
+    air: 0,
+  },
+} satisfies Record<string, SustainedVoice>;
+
+export type SustainedVoiceName = keyof typeof SUSTAINED_VOICES;
