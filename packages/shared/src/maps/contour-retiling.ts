@@ -1,7 +1,7 @@
 import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import { AUTOTILE_MASK_BITS } from "./autotile-masks";
-import { type ContourTables, contourTables, type TileContour } from "./contour-tables";
+import { type ContourPartner, type ContourTables, contourTables, type TileContour } from "./contour-tables";
 
 /** The cells that changed; width and height are 1 when absent. */
 export interface DirtyRectangle {
@@ -22,6 +22,7 @@ interface Bounds {
 
 const NO_TERRAIN = -1;
 
+const ALL_CONNECTED = 255;
 const NEIGHBOUR_COUNT = AUTOTILE_MASK_BITS.length;
 
 /** In mask order: a side neighbour says more about a cell's surroundings than a corner. */
@@ -101,8 +102,12 @@ function visitRetiledCells(
   bounds: Bounds,
   change: (index: number, tileId: number) => void,
 ): void {
-  const terrains = new Int32Array(NEIGHBOUR_COUNT);
+  const neighbours = new Int32Array(NEIGHBOUR_COUNT);
+  // Each cell's terrain is looked up once and then read by all its neighbours.
+  let above = terrainsOfRow(cells, map, tables, bounds, bounds.top - 1);
+  let row = terrainsOfRow(cells, map, tables, bounds, bounds.top);
   for (let y = bounds.top; y <= bounds.bottom; y += 1) {
+    const below = terrainsOfRow(cells, map, tables, bounds, y + 1);
     for (let x = bounds.left; x <= bounds.right; x += 1) {
       const index = y * map.width + x;
       const tileId = cells[index] ?? -1;
@@ -111,38 +116,47 @@ function visitRetiledCells(
       const phase = (y % 2) * 2 + (x % 2);
       let retiled = tile.phases?.[phase];
       if (tile.partners.length > 0) {
-        readNeighbourTerrains(cells, map, tables, x, y, terrains);
-        retiled = contourTile(tile, terrains, phase);
+        const left = x - bounds.left;
+        neighbours[0] = above[left]!;
+        neighbours[1] = above[left + 1]!;
+        neighbours[2] = above[left + 2]!;
+        neighbours[3] = row[left]!;
+        neighbours[4] = row[left + 2]!;
+        neighbours[5] = below[left]!;
+        neighbours[6] = below[left + 1]!;
+        neighbours[7] = below[left + 2]!;
+        retiled = contourTile(tile, neighbours, phase);
       }
       if (retiled !== undefined && retiled !== tileId) change(index, retiled);
     }
+    above = row;
+    row = below;
   }
 }
 
-function readNeighbourTerrains(
+/** The terrains from one cell before the bounds to one cell behind them. */
+function terrainsOfRow(
   cells: readonly number[],
   map: MapSize,
   tables: ContourTables,
-  x: number,
+  { left, right }: Bounds,
   y: number,
-  terrains: Int32Array,
-): void {
-  let position = 0;
-  for (let row = y - 1; row <= y + 1; row += 1) {
-    for (let column = x - 1; column <= x + 1; column += 1) {
-      if (row === y && column === x) continue;
-      const onMap = column >= 0 && row >= 0 && column < map.width && row < map.height;
-      const tileId = onMap ? (cells[row * map.width + column] ?? -1) : -1;
-      const tile = tileId < 0 ? undefined : tables.tiles[tileId];
-      terrains[position] = tile === undefined ? NO_TERRAIN : tile.terrain;
-      position += 1;
-    }
+): Int32Array {
+  const terrains = new Int32Array(right - left + 3).fill(NO_TERRAIN);
+  if (y < 0 || y >= map.height) return terrains;
+  const end = Math.min(map.width - 1, right + 1);
+  for (let x = Math.max(0, left - 1); x <= end; x += 1) {
+    const tileId = cells[y * map.width + x] ?? -1;
+    const tile = tileId < 0 ? undefined : tables.tiles[tileId];
+    if (tile) terrains[x - left + 1] = tile.terrain;
   }
+  return terrains;
 }
 
 /** The edge tile towards the partner that surrounds the cell most; anything else counts as connected. */
 function contourTile(tile: TileContour, terrains: Int32Array, phase: number): number | undefined {
   let chosen = tile.partners[0]!;
+  if (isSurrounded(tile.terrain, terrains)) return variantOf(chosen, ALL_CONNECTED, phase);
   let chosenStrength = 0;
   for (const partner of tile.partners) {
     let strength = 0;
@@ -158,7 +172,19 @@ function contourTile(tile: TileContour, terrains: Int32Array, phase: number): nu
   for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
     if (terrains[position] !== chosen.terrain) mask |= 1 << position;
   }
-  const variant = chosen.variants?.[mask * 4 + phase] ?? -1;
+  return variantOf(chosen, mask, phase);
+}
+
+/** By far the most common case on a map. */
+function isSurrounded(terrain: number, neighbours: Int32Array): boolean {
+  for (let position = 0; position < NEIGHBOUR_COUNT; position += 1) {
+    if (neighbours[position] !== terrain) return false;
+  }
+  return true;
+}
+
+function variantOf(partner: ContourPartner, mask: number, phase: number): number | undefined {
+  const variant = partner.variants?.[mask * 4 + phase] ?? -1;
   return variant < 0 ? undefined : variant;
 }
 

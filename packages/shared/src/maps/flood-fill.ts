@@ -31,6 +31,7 @@ export function floodFillRegion(
   };
 }
 
+/** Goes along whole rows; only where a run of cells begins above or below is put on the list. */
 function fillArea(
   data: number[],
   width: number,
@@ -39,36 +40,49 @@ function fillArea(
   tileId: number,
   belongs: (tileId: number) => boolean,
 ): void {
-  // Each cell is marked when it is put on the list, so the list never outgrows the map.
-  const seen = new Uint8Array(width * height);
-  const pending = new Int32Array(width * height);
-  let pendingCount = 0;
-  const visit = (index: number) => {
-    if (seen[index]) return;
-    seen[index] = 1;
-    if (belongs(data[index]!)) pending[pendingCount++] = index;
+  const filled = new Uint8Array(width * height);
+  const open = (index: number) => filled[index] === 0 && belongs(data[index]!);
+  const pending = [startIndex];
+
+  const listRuns = (first: number, last: number) => {
+    if (first < 0 || first >= filled.length) return;
+    let inRun = false;
+    for (let index = first; index <= last; index += 1) {
+      const isOpen = open(index);
+      if (isOpen && !inRun) pending.push(index);
+      inRun = isOpen;
+    }
   };
-  visit(startIndex);
-  while (pendingCount > 0) {
-    const index = pending[--pendingCount]!;
-    const column = index % width;
-    data[index] = tileId;
-    if (column + 1 < width) visit(index + 1);
-    if (column > 0) visit(index - 1);
-    if (index + width < seen.length) visit(index + width);
-    if (index >= width) visit(index - width);
+
+  while (pending.length > 0) {
+    const index = pending.pop()!;
+    if (!open(index)) continue;
+    const rowStart = index - (index % width);
+    let first = index;
+    let last = index;
+    while (first > rowStart && open(first - 1)) first -= 1;
+    while (last < rowStart + width - 1 && open(last + 1)) last += 1;
+    filled.fill(1, first, last + 1);
+    data.fill(tileId, first, last + 1);
+    listRuns(first - width, last - width);
+    listRuns(first + width, last + width);
   }
 }
 
 /** A matcher may look tiles up; large areas hold few different tiles, so it is asked once for each. */
 function rememberAnswers(ask: (tileId: number) => boolean): (tileId: number) => boolean {
   const answers = new Map<number, boolean>();
+  let lastTileId = Number.NaN;
+  let lastAnswer = false;
   return (tileId) => {
+    if (tileId === lastTileId) return lastAnswer;
     let answer = answers.get(tileId);
     if (answer === undefined) {
       answer = ask(tileId);
       answers.set(tileId, answer);
     }
+    lastTileId = tileId;
+    lastAnswer = answer;
     return answer;
   };
 }

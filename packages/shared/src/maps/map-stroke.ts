@@ -20,10 +20,16 @@ export class MapStroke {
   #collision: boolean[] | undefined;
   #regions: number[] | undefined;
 
-  /** With a tileset, painted cells and their neighbours take the edges that it draws between materials. */
-  constructor(start: GameMap, tileset?: Tileset) {
+  readonly #copy: typeof copyCells;
+
+  /**
+   * With a tileset, painted cells and their neighbours take the edges that it draws between materials.
+   * `copy` may hand out copies that were made beforehand.
+   */
+  constructor(start: GameMap, tileset?: Tileset, copy = copyCells) {
     this.#map = start;
     this.#tileset = tileset;
+    this.#copy = copy;
   }
 
   /** A new record whenever a further list has been copied; otherwise the same one, with new cells. */
@@ -45,7 +51,7 @@ export class MapStroke {
     const area = this.#areaOf(edits);
     if (!area) return undefined;
     if (!this.#collision) {
-      this.#collision = copyCells(this.#map.collision, this.#cellCount, false);
+      this.#collision = this.#copy(this.#map.collision, this.#cellCount, false);
       this.#map = { ...this.#map, collision: this.#collision };
     }
     this.#write(this.#collision, edits, (edit) => edit.blocked);
@@ -56,7 +62,7 @@ export class MapStroke {
     const area = this.#areaOf(edits);
     if (!area) return undefined;
     if (!this.#regions) {
-      this.#regions = copyCells(this.#map.regions, this.#cellCount, NO_REGION);
+      this.#regions = this.#copy(this.#map.regions, this.#cellCount, NO_REGION);
       this.#map = { ...this.#map, regions: this.#regions };
     }
     this.#write(this.#regions, edits, (edit) => Math.min(255, Math.max(0, Math.trunc(edit.regionId))));
@@ -72,7 +78,7 @@ export class MapStroke {
     const layer = this.#map.layers.find((candidate) => candidate.id === layerId);
     if (!layer || layer.locked) return undefined;
     if (this.#copiedLayers.has(layerId)) return layer.data;
-    const data = copyCells(layer.data, this.#cellCount, EMPTY_TILE);
+    const data = this.#copy(layer.data, this.#cellCount, EMPTY_TILE);
     const layers = this.#map.layers.map((candidate) =>
       candidate === layer ? { ...layer, data } : candidate,
     );

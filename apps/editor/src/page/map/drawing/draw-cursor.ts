@@ -15,20 +15,22 @@ export interface CursorScene {
   /** Where the area that is being drawn begins; `target` is its other end. */
   spanStart: Cell | undefined;
   spanIsLine: boolean;
-  selection: CellRect | null;
 }
 
 const SPAN_FILL = "#ffffff28";
 const OUTLINE = "#ffffff";
 const OUTLINE_SHADOW = "#0009";
 const GHOST_OPACITY = 0.7;
-const SELECTION_OUTLINE = "#d9a441";
+
+/** The cells that `drawCursor` draws on. */
+export function cursorArea({ target, spanStart }: CursorScene): CellRect | undefined {
+  return target && spanStart ? regionFromCorners(spanStart.x, spanStart.y, target.x, target.y) : target;
+}
 
 export function drawCursor(context: CanvasRenderingContext2D, scene: CursorScene, port: ViewPort): void {
   context.setTransform(1, 0, 0, 1, 0, 0);
   context.clearRect(0, 0, port.width, port.height);
   const placeOf = (rect: CellRect) => placeOnCanvas(rect, scene.map, port);
-  if (scene.selection) drawSelection(context, placeOf(scene.selection));
   const { target, spanStart } = scene;
   if (!target) return;
   if (spanStart) {
@@ -49,9 +51,9 @@ export function drawCursor(context: CanvasRenderingContext2D, scene: CursorScene
   if (!spanStart || scene.spanIsLine) outline(context, placeOf(target));
 }
 
-type Place = [left: number, top: number, width: number, height: number];
+export type Place = [left: number, top: number, width: number, height: number];
 
-function placeOnCanvas(rect: CellRect, map: CursorScene["map"], port: ViewPort): Place {
+export function placeOnCanvas(rect: CellRect, map: CursorScene["map"], port: ViewPort): Place {
   const cellWidth = map.tileWidth * port.scale;
   const cellHeight = map.tileHeight * port.scale;
   const left = Math.round(rect.x * cellWidth - port.left);
@@ -94,14 +96,4 @@ function outline(context: CanvasRenderingContext2D, [left, top, width, height]: 
   context.lineWidth = 1;
   context.strokeStyle = OUTLINE;
   context.strokeRect(left + 0.5, top + 0.5, width - 1, height - 1);
-}
-
-function drawSelection(context: CanvasRenderingContext2D, [left, top, width, height]: Place): void {
-  context.lineWidth = 2;
-  context.strokeStyle = OUTLINE_SHADOW;
-  context.strokeRect(left, top, width, height);
-  context.setLineDash([6, 4]);
-  context.strokeStyle = SELECTION_OUTLINE;
-  context.strokeRect(left, top, width, height);
-  context.setLineDash([]);
 }

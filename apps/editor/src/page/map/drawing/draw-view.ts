@@ -30,22 +30,28 @@ const GRID_LINE = "#0c111b55";
 /** Closer lines would only darken the map. */
 const MIN_GRID_DISTANCE = 4;
 
-/** Draws the visible part of the map: tiles, events, roofs over them, then the marks. */
+/**
+ * Draws the visible part of the map: tiles, events, roofs over them, then the marks. Answers false when
+ * some of it is still coarse or out of date and another frame is needed.
+ */
 export function drawMap(
   context: CanvasRenderingContext2D,
   chunks: MapChunks,
   scene: MapScene,
   port: ViewPort,
-): void {
+): boolean {
   const visible = visibleCells(scene.map, port);
+  chunks.beginFrame();
   context.setTransform(1, 0, 0, 1, 0, 0);
+  context.fillStyle = scene.map.backgroundColor;
+  context.fillRect(0, 0, port.width, port.height);
   drawPlane(context, chunks, "below", visible, port);
   drawEvents(context, scene, visible, port);
   drawPlane(context, chunks, "above", visible, port);
   if (scene.showCollision) drawPlane(context, chunks, "collision", visible, port);
   if (scene.showGrid) drawGrid(context, scene.map, visible, port);
   if (scene.showRegions) drawPlane(context, chunks, "regions", visible, port);
-  chunks.endFrame();
+  return chunks.endFrame();
 }
 
 export function visibleCells(map: GameMap, port: ViewPort): CellRect {
@@ -80,13 +86,14 @@ function drawPlane(
   const cellHeight = chunks.cell.height * port.scale;
   // Enlarged pixels stay sharp; a shrunken picture would lose whole rows of them.
   context.imageSmoothingEnabled = cellWidth < cell.width;
-  for (const { area, picture } of chunks.chunksIn(plane, visible, level)) {
+  for (const { area, picture, source } of chunks.piecesIn(plane, visible, level)) {
     // Whole pixels on both sides, so that no seam shows between neighbours.
     const left = Math.round(area.x * cellWidth - port.left);
     const top = Math.round(area.y * cellHeight - port.top);
     const right = Math.round((area.x + area.width) * cellWidth - port.left);
     const bottom = Math.round((area.y + area.height) * cellHeight - port.top);
-    context.drawImage(picture, left, top, right - left, bottom - top);
+    const { x, y, width, height } = source ?? { x: 0, y: 0, width: picture.width, height: picture.height };
+    context.drawImage(picture, x, y, width, height, left, top, right - left, bottom - top);
   }
 }
 

@@ -1,11 +1,21 @@
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { type CellSize, cellSizeAt } from "./cell-pictures";
-import { composeCells } from "./compose-cells";
-import { PLANE_NAMES, type Plane, type PlaneName, type PlaneSource, planeOf } from "./planes";
+import { composePlane, PLANE_NAMES, type Plane, type PlaneName, type PlaneSource, planeOf } from "./planes";
 
 const CHUNK_SIDE_PIXELS = 256;
 /** About 256 KB each. Whatever is on show is kept beyond this number. */
 const MAX_CHUNKS = 300;
+
+/** What a view may spend on drawing chunks before it shows what it has; the rest follows in the next frames. */
+const FRAME_BUDGET_MS = 6;
+
+/** A ready picture and the cells that it shows. */
+export interface Piece {
+  area: CellRect;
+  picture: OffscreenCanvas;
+  /** The part of the picture to show; all of it when absent. */
+  source?: CellRect;
+}
 
 interface Chunk {
   plane: PlaneName;
@@ -27,6 +37,8 @@ export class MapChunks {
   #planes: Record<PlaneName, Plane>;
   #tick = 0;
   #frame = 0;
+  #deadline = 0;
+  #unfinished = false;
   /** In the order of their last use. */
   readonly #chunks = new Map<string, Chunk>();
 
@@ -79,21 +91,27 @@ export class MapChunks {
     return moved;
   }
 
-  /** Ends a drawing of the view: lets go of what has not been seen for long. */
-  endFrame(): void {
+  beginFrame(): void {
+    this.#frame += 1;
+    this.#deadline = performance.now() + FRAME_BUDGET_MS;
+    this.#unfinished = false;
+  }
+
+  /** Lets go of what has not been seen for long; true when everything on show is up to date. */
+  endFrame(): boolean {
     for (const [key, chunk] of this.#chunks) {
       if (this.#chunks.size <= MAX_CHUNKS || chunk.shownIn === this.#frame) break;
       this.#chunks.delete(key);
     }
-    this.#frame += 1;
+    return !this.#unfinished;
   }
 
   isEmpty(plane: PlaneName): boolean {
     return this.#planes[plane].layers.length === 0;
   }
 
-  /** The chunks of a plane that show any of the given cells, each with a picture that is up to date. */
-  *chunksIn(plane: PlaneName, visible: CellRect, level: number): Iterable<Chunk> {
+  /** The pictures that together show the given cells of a plane. */
+  *piecesIn(plane: PlaneName, visible: CellRect, level: number): Iterable<Piece> {
     const { map } = this.#source;
     const cell = cellSizeAt(this.cell, level);
     const columns = Math.max(1, Math.floor(CHUNK_SIDE_PIXELS / cell.width));
@@ -103,40 +121,53 @@ export class MapChunks {
       for (let x = firstColumn; x < visible.x + visible.width; x += columns) {
         const width = Math.min(columns, map.width - x);
         const height = Math.min(rows, map.height - y);
-        yield this.#chunkAt(plane, { x, y, width, height }, level);
+        yield* this.#piecesFor(plane, { x, y, width, height }, level);
       }
     }
   }
 
-  #chunkAt(plane: PlaneName, area: CellRect, level: number): Chunk {
+  #piecesFor(plane: PlaneName, area: CellRect, level: number): Iterable<Piece> {
     const key = `${plane} ${level} ${area.x} ${area.y}`;
-    let chunk = this.#chunks.get(key);
-    if (chunk) this.#chunks.delete(key);
-    else {
-      const cell = cellSizeAt(this.cell, level);
-      const picture = new OffscreenCanvas(area.width * cell.width, area.height * cell.height);
-      chunk = { plane, area, level, picture, stale: true, animated: false, shownIn: 0 };
-    }
-    this.#chunks.set(key, chunk);
+    const known = this.#chunks.get(key);
+    const late = performance.now() > this.#deadline;
+    if (late && (!known || known.stale)) this.#unfinished = true;
+    if (late && !known) return this.#standIns(plane, area, level);
+    const chunk = known ?? this.#newChunk(plane, area, level);
+    if (chunk.stale && !late) this.#draw(chunk);
     chunk.shownIn = this.#frame;
-    if (chunk.stale) this.#draw(chunk);
-    return chunk;
+    this.#chunks.delete(key);
+    this.#chunks.set(key, chunk);
+    return [chunk];
+  }
+
+  #newChunk(plane: PlaneName, area: CellRect, level: number): Chunk {
+    const cell = cellSizeAt(this.cell, level);
+    const picture = new OffscreenCanvas(area.width * cell.width, area.height * cell.height);
+    return { plane, area, level, picture, stale: true, animated: false, shownIn: 0 };
+  }
+
+  /** The area as the nearest other level of detail shows it. */
+  #standIns(plane: PlaneName, area: CellRect, level: number): Piece[] {
+    const others = [...this.#chunks.values()].filter(
+      (chunk) => chunk.plane === plane && chunk.level !== level && overlap(chunk.area, area),
+    );
+    const distance = Math.min(...others.map((chunk) => Math.abs(chunk.level - level)));
+    return others
+      .filter((chunk) => Math.abs(chunk.level - level) === distance)
+      .map((chunk) => partOf(chunk, area, cellSizeAt(this.cell, chunk.level)));
   }
 
   #draw(chunk: Chunk): void {
-    const { background, layers } = this.#planes[chunk.plane];
     const { width, height } = chunk.picture;
     const image = new ImageData(width, height);
-    composeCells(
+    composePlane(
       { width, height, pixels: new Uint32Array(image.data.buffer) },
+      this.#planes[chunk.plane],
       chunk.area,
       this.#source.map.width,
-      cellSizeAt(this.cell, chunk.level),
-      background,
-      layers.map(({ cells, opacity, pictureOf }) => ({
-        opacity,
-        pictureAt: (index) => pictureOf(cells[index], chunk.level, this.#tick),
-      })),
+      this.cell,
+      chunk.level,
+      this.#tick,
     );
     chunk.picture.getContext("2d")!.putImageData(image, 0, 0);
     chunk.stale = false;
@@ -172,6 +203,20 @@ function someIndex(area: CellRect, mapWidth: number, test: (index: number) => bo
     for (let index = start; index < start + area.width; index += 1) if (test(index)) return true;
   }
   return false;
+}
+
+function partOf({ area, picture }: Chunk, wanted: CellRect, cell: CellSize): Piece {
+  const x = Math.max(area.x, wanted.x);
+  const y = Math.max(area.y, wanted.y);
+  const width = Math.min(area.x + area.width, wanted.x + wanted.width) - x;
+  const height = Math.min(area.y + area.height, wanted.y + wanted.height) - y;
+  const source = {
+    x: (x - area.x) * cell.width,
+    y: (y - area.y) * cell.height,
+    width: width * cell.width,
+    height: height * cell.height,
+  };
+  return { area: { x, y, width, height }, picture, source };
 }
 
 function overlap(a: CellRect, b: CellRect): boolean {

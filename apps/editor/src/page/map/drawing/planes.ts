@@ -1,8 +1,10 @@
 import { EMPTY_TILE } from "@halvane/shared/maps/cells";
+import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { CellPicture } from "./cell-pictures";
+import { type CellPicture, type CellSize, cellSizeAt } from "./cell-pictures";
+import { composeCells } from "./compose-cells";
 import type { MarkPictures } from "./mark-pictures";
-import { type Pixel, pixelOfHex } from "./pixels";
+import { type Pixel, type PixelImage, pixelOfHex } from "./pixels";
 import type { TilePictures } from "./tile-pictures";
 
 /** Events stand between the two planes of tiles; the marks lie over everything. */
@@ -46,6 +48,23 @@ export function planeOf(name: PlaneName, source: PlaneSource): Plane {
     case "regions":
       return regionPlane(source);
   }
+}
+
+/** Draws an area of the plane, with its top-left cell at the image's top-left pixel. */
+export function composePlane(
+  target: PixelImage,
+  { background, layers }: Plane,
+  area: CellRect,
+  mapWidth: number,
+  cell: CellSize,
+  level: number,
+  tick: number,
+): void {
+  const pictured = layers.map(({ cells, opacity, pictureOf }) => ({
+    opacity,
+    pictureAt: (index: number) => pictureOf(cells[index], level, tick),
+  }));
+  composeCells(target, area, mapWidth, cellSizeAt(cell, level), background, pictured);
 }
 
 function tilePlane({ map, tiles }: PlaneSource, foreground: boolean, background: Pixel): Plane {

@@ -8,6 +8,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { brushCells } from "./brush";
 import { activeMap, mutateCanvasMap, tilesetOf } from "./edit-active-map";
+import { takeCopy } from "./prepared-copy";
 import type { ToolId } from "./tools";
 
 export interface BrushSettings {
@@ -69,7 +70,7 @@ export class BrushStroke {
     this.#start = activeMap();
     if (!this.#start) return;
     this.#tileset = tilesetOf(this.#start);
-    this.#stroke = new MapStroke(this.#start, this.#tileset);
+    this.#stroke = new MapStroke(this.#start, this.#tileset, takeCopy);
   }
 }
 

@@ -5,6 +5,8 @@ import { useEffect, useMemo, useRef } from "react";
 import { useEditorStore } from "../../store/editor-store";
 import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
+import { useMapEditor } from "../map-editor-state";
+import { paintedCells, prepareCopy } from "../painting/prepared-copy";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
 
@@ -52,6 +54,10 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
     view.current?.update(latestInputs.current);
   }, [map, tiles, roofRegionIds, visuals, previews, selectedTileId, selectedStamp]);
 
+  const tool = useMapEditor((state) => state.tool);
+  const activeLayerId = useEditorStore((state) => state.activeLayerId);
+  useEffect(() => prepareCopy(paintedCells(map, tool, activeLayerId)), [map, tool, activeLayerId]);
+
   const { animated } = tilesetLookup(tiles.tileset);
   useEffect(() => {
     if (!animated) return;
@@ -66,8 +72,27 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
         <div ref={surface} className="map-surface" role="img" aria-label={`${map.name} tile map`}>
           <canvas ref={picture} />
           <canvas ref={cursor} />
+          <SelectionOutline map={map} />
         </div>
       </div>
     </div>
+  );
+}
+
+/** In parts of the map's size, so that it follows every zoom by itself. */
+function SelectionOutline({ map }: { map: GameMap }) {
+  const selection = useMapEditor((state) => state.selection);
+  if (!selection) return null;
+  const percent = (cells: number, side: number) => `${(cells / side) * 100}%`;
+  return (
+    <div
+      className="map-selection"
+      style={{
+        left: percent(selection.x, map.width),
+        top: percent(selection.y, map.height),
+        width: percent(selection.width, map.width),
+        height: percent(selection.height, map.height),
+      }}
+    />
   );
 }

@@ -2,7 +2,7 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { drawCursor } from "../drawing/draw-cursor";
+import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
 import { drawMap, type ViewPort } from "../drawing/draw-view";
 import { type Ghost, stampGhost, tileGhost } from "../drawing/ghosts";
 import { MapChunks } from "../drawing/map-chunks";
@@ -31,10 +31,14 @@ export interface ViewElements {
   viewport: HTMLElement;
   /** As large as the whole map at the present zoom. */
   surface: HTMLElement;
-  /** These two cover the part of the surface that is in sight. */
+  /** Covers the part of the surface that is in sight. */
   picture: HTMLCanvasElement;
+  /** Covers only what the tool points at, so that little has to be painted when the pointer moves. */
   cursor: HTMLCanvasElement;
 }
+
+/** Room for the outline around the pointed cells. */
+const CURSOR_MARGIN = 2;
 
 /**
  * Shows a map of any size through two canvases that are never larger than the view: one for the map,
@@ -183,13 +187,13 @@ export class MapView {
   }
 
   #draw(): void {
-    const port = this.#placeCanvases();
+    const port = this.#placePicture();
     if (port.width === 0 || port.height === 0) return;
     const { tool, showGrid, showCollision } = useMapEditor.getState();
     const { map, visuals, previews } = this.#inputs;
     if (this.#mapStale) {
       const context = this.#elements.picture.getContext("2d", { alpha: false })!;
-      drawMap(
+      const complete = drawMap(
         context,
         this.#chunks,
         {
@@ -202,62 +206,60 @@ export class MapView {
         },
         port,
       );
-      this.#mapStale = false;
+      this.#mapStale = !complete;
+      if (!complete) this.#schedule();
     }
     this.#drawCursor(port);
   }
 
-  /** Lays the canvases over the part of the surface that is in sight. */
-  #placeCanvases(): ViewPort {
-    const { viewport, surface, picture, cursor } = this.#elements;
+  /** Lays the picture over the part of the surface that is in sight. */
+  #placePicture(): ViewPort {
+    const { viewport, surface, picture } = this.#elements;
     const ratio = window.devicePixelRatio;
     const view = viewport.getBoundingClientRect();
     const whole = surface.getBoundingClientRect();
     const width = Math.min(Math.ceil(whole.width), viewport.clientWidth);
     const height = Math.min(Math.ceil(whole.height), viewport.clientHeight);
-    const left = Math.round(Math.min(Math.max(0, view.left - whole.left), whole.width - width));
-    const top = Math.round(Math.min(Math.max(0, view.top - whole.top), whole.height - height));
-    for (const canvas of [picture, cursor]) {
-      canvas.style.transform = `translate(${left}px, ${top}px)`;
-      const pixelWidth = Math.round(width * ratio);
-      const pixelHeight = Math.round(height * ratio);
-      if (canvas.width === pixelWidth && canvas.height === pixelHeight) continue;
-      canvas.width = pixelWidth;
-      canvas.height = pixelHeight;
-      canvas.style.width = `${width}px`;
-      canvas.style.height = `${height}px`;
-      this.#mapStale = true;
-    }
-    return {
-      left: left * ratio,
-      top: top * ratio,
-      width: picture.width,
-      height: picture.height,
-      scale: useMapEditor.getState().zoom * ratio,
-    };
+    const left = Math.round(Math.min(Math.max(0, view.left - whole.left), whole.width - width)) * ratio;
+    const top = Math.round(Math.min(Math.max(0, view.top - whole.top), whole.height - height)) * ratio;
+    const scale = useMapEditor.getState().zoom * ratio;
+    const port = { left, top, width: Math.round(width * ratio), height: Math.round(height * ratio), scale };
+    if (placeCanvas(picture, port)) this.#mapStale = true;
+    return port;
   }
 
   #drawCursor(port: ViewPort): void {
-    const { tool, pointer, brushSize, selection } = useMapEditor.getState();
+    const { cursor } = this.#elements;
+    const scene = this.#cursorScene();
+    const area = cursorArea(scene);
+    cursor.hidden = !area;
+    if (!area) return;
+    const [x, y, areaWidth, areaHeight] = placeOnCanvas(area, scene.map, port);
+    const left = Math.max(0, x - CURSOR_MARGIN);
+    const top = Math.max(0, y - CURSOR_MARGIN);
+    const width = Math.min(port.width, x + areaWidth + CURSOR_MARGIN) - left;
+    const height = Math.min(port.height, y + areaHeight + CURSOR_MARGIN) - top;
+    if (width <= 0 || height <= 0) return;
+    const cursorPort = { left: port.left + left, top: port.top + top, width, height, scale: port.scale };
+    placeCanvas(cursor, cursorPort);
+    drawCursor(cursor.getContext("2d")!, scene, cursorPort);
+  }
+
+  #cursorScene(): CursorScene {
+    const { tool, pointer, brushSize } = useMapEditor.getState();
     const { map } = this.#inputs;
     const ghost = this.spanStart ? undefined : this.#ghostOf(tool);
     let target = pointer ? { ...pointer, width: 1, height: 1 } : undefined;
     if (target && isBrush(tool)) target = brushArea(map, target, brushSize);
-    else if (target && tool === "stamp" && ghost)
-      target = { ...target, width: ghost.width, height: ghost.height };
-    drawCursor(
-      this.#elements.cursor.getContext("2d")!,
-      {
-        map,
-        target,
-        ghost: ghost?.picture,
-        ghostSize: ghost ?? { width: 1, height: 1 },
-        spanStart: this.spanStart,
-        spanIsLine: tool === "line",
-        selection,
-      },
-      port,
-    );
+    if (target && tool === "stamp" && ghost) target = { ...target, width: ghost.width, height: ghost.height };
+    return {
+      map,
+      target,
+      ghost: ghost?.picture,
+      ghostSize: ghost ?? { width: 1, height: 1 },
+      spanStart: this.spanStart,
+      spanIsLine: tool === "line",
+    };
   }
 
   #ghostOf(tool: MapEditorState["tool"]): Ghost | undefined {
@@ -272,4 +274,16 @@ export class MapView {
     }
     return this.#ghost.ghost;
   }
+}
+
+/** True when the canvas has a new size and so lost its picture. */
+function placeCanvas(canvas: HTMLCanvasElement, port: ViewPort): boolean {
+  const ratio = window.devicePixelRatio;
+  canvas.style.transform = `translate(${port.left / ratio}px, ${port.top / ratio}px)`;
+  if (canvas.width === port.width && canvas.height === port.height) return false;
+  canvas.width = port.width;
+  canvas.height = port.height;
+  canvas.style.width = `${port.width / ratio}px`;
+  canvas.style.height = `${port.height / ratio}px`;
+  return true;
 }

@@ -1,0 +1,133 @@
+import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
+import { createContourTileset, GRASS_TILE, PATH_TILE } from "@halvane/shared/fixtures/contour-tileset";
+import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps/contour-retiling";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
+import { addMapLayer } from "@halvane/shared/maps/layers";
+import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { cellSizeAt } from "../apps/editor/src/page/map/drawing/cell-pictures";
+import { MarkPictures } from "../apps/editor/src/page/map/drawing/mark-pictures";
+import { composePlane, planeOf } from "../apps/editor/src/page/map/drawing/planes";
+import { TilePictures } from "../apps/editor/src/page/map/drawing/tile-pictures";
+import type { Bench } from "./bench";
+
+const FRAME_MS = 16;
+const SIDE = 2048;
+const TILE_COUNT = 4569;
+const GROUND = "layer-ground";
+const CHUNK_PIXELS = 256;
+/** A view of 1,200 × 760 pixels: the chunks along its right edge, and all that lie in it. */
+const CHUNKS_IN_COLUMN = 4;
+const CHUNKS_IN_VIEW = 24;
+
+/** The contour tileset with as many tiles as the largest ones have. */
+function largeTileset(): Tileset {
+  const tileset = createContourTileset();
+  const [grass] = tileset.tiles;
+  for (let id = tileset.tiles.length; id < TILE_COUNT; id += 1) {
+    tileset.tiles.push({ ...grass!, id, name: `Tile ${id}`, tags: [], autotileGroup: undefined });
+  }
+  return tileset;
+}
+
+/** Grass with winding paths, something on every fifth cell, and roofs. */
+function largeMap(tileset: Tileset): GameMap {
+  const map = createMap("Continent", SIDE, SIDE, tileset.id);
+  const [ground, details] = map.layers;
+  for (let index = 0; index < SIDE * SIDE; index += 1) {
+    const x = index % SIDE;
+    const y = Math.floor(index / SIDE);
+    ground!.data[index] = Math.sin(x / 9) + Math.cos(y / 7) > 0.6 ? PATH_TILE : GRASS_TILE;
+    if (index % 5 === 0) details!.data[index] = 2051;
+  }
+  const roofs = details!.data.map((tileId, index) => (index % 3 === 0 ? tileId : -1));
+  const layered = addMapLayer(map, { id: "layer-roofs", name: "Roofs", role: "foreground", data: roofs });
+  return retileContourTerrain(layered, GROUND, tileset);
+}
+
+const tileset = largeTileset();
+let map: GameMap | undefined;
+const theMap = () => {
+  map ??= largeMap(tileset);
+  return map;
+};
+
+/** Draws so many pieces of the map that no picture exists of yet, as panning and zooming do. */
+function drawing(name: string, chunkCount: number, level: number): Bench {
+  return {
+    name,
+    limitMs: FRAME_MS,
+    prepare() {
+      const sheet = drawContourSheet(tileset);
+      const pixels = new Uint32Array(sheet.data.buffer);
+      const tiles = new TilePictures(tileset, { width: 16, height: 16 }, { ...sheet, pixels });
+      const source = {
+        map: theMap(),
+        tiles,
+        marks: new MarkPictures(tiles.cell),
+        roofRegionIds: new Set<number>(),
+      };
+      const planes = [planeOf("below", source), planeOf("above", source)];
+      const side = CHUNK_PIXELS / cellSizeAt(tiles.cell, level).width;
+      const target = {
+        width: CHUNK_PIXELS,
+        height: CHUNK_PIXELS,
+        pixels: new Uint32Array(CHUNK_PIXELS ** 2),
+      };
+      let drawn = 0;
+      return {
+        run() {
+          for (let chunk = 0; chunk < chunkCount; chunk += 1) {
+            const x = (drawn * side) % (SIDE - side);
+            drawn += 1;
+            for (const plane of planes) {
+              composePlane(
+                target,
+                plane,
+                { x, y: side, width: side, height: side },
+                SIDE,
+                tiles.cell,
+                level,
+                0,
+              );
+            }
+          }
+        },
+      };
+    },
+  };
+}
+
+export const benches: Bench[] = [
+  {
+    name: "a brush cell with new edges, in a stroke on a 2048² map",
+    limitMs: FRAME_MS,
+    prepare() {
+      const stroke = new MapStroke(theMap(), tileset);
+      let x = 0;
+      return {
+        run() {
+          x = (x + 1) % SIDE;
+          stroke.paintTiles(GROUND, [{ x, y: 700, tileId: PATH_TILE }]);
+        },
+      };
+    },
+  },
+  {
+    name: "fill a whole 2048² map, with new edges",
+    limitMs: 500,
+    rounds: 5,
+    prepare() {
+      const grass = theMap().layers[0]!.data.map(() => GRASS_TILE);
+      const plain = { ...theMap(), layers: [{ ...theMap().layers[0]!, data: grass }] };
+      return {
+        run: () => retileContourChanges(plain, floodFillRegion(plain, GROUND, 900, 900, PATH_TILE), tileset),
+      };
+    },
+  },
+  drawing("pan: draw the column of a 2048² map that comes into view", CHUNKS_IN_COLUMN, 0),
+  drawing("zoom: draw a whole view at full detail", CHUNKS_IN_VIEW, 0),
+  drawing("zoom: draw a whole view from afar", CHUNKS_IN_VIEW, 3),
+];
