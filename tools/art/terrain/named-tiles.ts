@@ -60,7 +60,7 @@ const OBJECTS: readonly (readonly [RegExp, Draw])[] = [
   [/Reeds|Pond Edge/, (number) => reeds(number)],
   [/Corrupted Plants|Corrupted Roots|Bramble/, (number) => bush(number, "violet")],
   [/Dead Plants/, (number) => bush(number, "straw")],
-  [/Fern|Vines/, small(() => cover.ferns().crop(0, 20, 64, 64))],
+  [/Fern|Vines/, small(() => cover.ferns().crop(4, 22, 46, 36))],
   [/Bush|Communal Garden$/, (number) => bush(number)],
   [/Corrupted Tree|Corrupted Canopy/, small(() => tree(4, "violet"))],
   [/Charred Tree|Dead Tree|Hollow Tree/, small(() => deadtree(3))],
@@ -220,7 +220,7 @@ const DETAILS: readonly Draw[] = [
   () => fires.candle(),
   () => inOneCell(furniture.pot()),
   (number) => splashes("slab", number),
-  () => cover.wornStones().crop(40, 0, TILE, TILE),
+  () => cover.wornStones().crop(44, 0, TILE, TILE),
   (number) => flowers(number, "bone"),
   () => inOneCell(containers.barrel()),
 ];
