@@ -84,5 +84,10 @@ export function writeStampTable(): void {
     );
   }
   mkdirSync(dirname(STAMP_TABLE), { recursive: true });
-  writeFileSync(STAMP_TABLE, `${JSON.stringify(designs, null, 2)}\n`);
+  const rows = designs.map((design) => ({
+    ...design,
+    cells: design.cells.join(" "),
+    solid: design.solid.join(" "),
+  }));
+  writeFileSync(STAMP_TABLE, `${JSON.stringify(rows, null, 2)}\n`);
 }

@@ -13,7 +13,13 @@ export interface ArtStampDesign {
   solid: string[];
 }
 
-export const ART_STAMP_DESIGNS: readonly ArtStampDesign[] = designs;
+const rowsOf = (text: string) => text.split(" ");
+
+export const ART_STAMP_DESIGNS: readonly ArtStampDesign[] = designs.map((design) => ({
+  ...design,
+  cells: rowsOf(design.cells),
+  solid: rowsOf(design.solid),
+}));
 
 export interface ArtStampCell {
   design: ArtStampDesign;
