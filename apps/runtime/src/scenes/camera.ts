@@ -1,6 +1,14 @@
+import { cameraBounds } from "./camera-bounds";
 import type { GameScene } from "./game-scene";
 
 const FOLLOW_SMOOTHING = 0.12;
+
+/** Keeps the view on an area of the map, given in pixels. */
+export function boundCamera(scene: GameScene, x: number, y: number, width: number, height: number): void {
+  const camera = scene.cameras.main;
+  const bounds = cameraBounds({ x, y, width, height }, camera.displayWidth, camera.displayHeight);
+  camera.setBounds(bounds.x, bounds.y, bounds.width, bounds.height);
+}
 
 export function followPlayer(scene: GameScene): void {
   const { player } = scene.world;

@@ -6,7 +6,7 @@ import { rollEncounterSteps } from "@halvane/shared/rules/encounters";
 import { resolveMusicTrackPlan } from "../visual/audio-mixer";
 import { DEPTH } from "../visual/depths";
 import { RoofFading } from "../visual/roof-fading";
-import { followPlayer } from "./camera";
+import { boundCamera, followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
 import { reportQuestEvent } from "./party";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
@@ -28,7 +28,7 @@ export function loadMap(scene: GameScene, mapId: string): void {
   const width = map.width * map.tileWidth;
   const height = map.height * map.tileHeight;
   scene.physics.world.setBounds(0, 0, width, height);
-  scene.cameras.main.setBounds(0, 0, width, height);
+  boundCamera(scene, 0, 0, width, height);
   const roofs = layers.mapRenderer.render(map);
   scene.terrain.load(map, records.tilesets.get(map.tilesetId)!);
   for (const change of ownValue(state.mapTileChanges, map.id) ?? []) applyMapTileChange(scene, map, change);

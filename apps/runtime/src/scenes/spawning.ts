@@ -3,6 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { facingToDirection } from "../core/directions";
 import type { EventObject, RuntimeEventVisual } from "../core/game-world";
+import { authoredAction, placeByPriority } from "../systems/event-appearance";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/depths";
 import { createEntitySprite, createShadow } from "../visual/entity-sprite";
@@ -62,8 +63,7 @@ function createEventVisual(
   }
   const setKey = page?.animationSetId ?? event.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
-  const action = page?.animationAction ?? event.animationAction ?? "idle";
-  scene.world.animations?.play(object, setKey, action, direction);
+  scene.world.animations?.play(object, setKey, authoredAction(event, page), direction);
   const shadow = castsShadow(event, spriteId)
     ? createShadow(
         scene,
@@ -90,20 +90,6 @@ function firstLoadedSprite(scene: GameScene, event: MapEvent): string | undefine
 function castsShadow(event: MapEvent, spriteId: string): boolean {
   if (!spriteId.startsWith(OBJECT_SPRITE_PREFIX)) return true;
   return event.pages.some(({ commands }) => commands.some(({ type }) => type === "startBattle"));
-}
-
-export function placeByPriority(
-  object: EventObject,
-  shadow: Phaser.GameObjects.Image | undefined,
-  priority: EventPage["priority"] = "same",
-): void {
-  if (priority === "same") {
-    updateYDepth(object, shadow);
-    return;
-  }
-  const depth = priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow;
-  object.setDepth(depth);
-  shadow?.setDepth(depth - 1);
 }
 
 function createInvisibleBody(

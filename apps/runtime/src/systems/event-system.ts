@@ -6,12 +6,18 @@ import type { ActionButton } from "@halvane/shared/model/conditions";
 import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { ownValue } from "@halvane/shared/model/own-value";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type Phaser from "phaser";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../core/game-world";
 import type { RuntimeState } from "../core/runtime-state";
 import type { RuntimeUi } from "../ui/runtime-ui";
-import type { MoveRouteOptions } from "./move-route";
+import { ownedByBattle } from "./event-appearance";
+import { applyPage } from "./event-pages";
+import { EventRoutes, type Mover } from "./event-routes";
+import { EventTimer } from "./event-timer";
+import type { MoveRouteOptions, RouteTarget } from "./move-route";
+import { WanderingEvents } from "./wandering-events";
 
 /** Who owns a run: a map event, or whatever stands in for one. */
 export type EventOwner = Pick<MapEvent, "id" | "name">;
@@ -32,21 +38,26 @@ export interface EventSystemCallbacks {
   isButtonPressed(button: ActionButton): boolean;
 }
 
-export interface Mover {
-  /** "player" or an event id. */
-  key: string;
-  object: EventObject;
-  visual?: RuntimeEventVisual;
-}
+const GATHERING = { durationMs: 260, ease: "Quad.easeOut" } as const;
 
-/** Runs events and moves them. So far it only knows which page of an event is shown. */
+/** Shows the events of the map as their pages want them, and moves them. It does not run their commands yet. */
 export class EventSystem {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
   readonly #callbacks: EventSystemCallbacks;
   readonly #pageHost: EventHost;
+  readonly #timer: EventTimer;
+  readonly #routes: EventRoutes;
+  readonly #wandering: WanderingEvents;
 
-  constructor(_scene: Phaser.Scene, _world: GameWorld, callbacks: EventSystemCallbacks) {
+  constructor(scene: Phaser.Scene, world: GameWorld, callbacks: EventSystemCallbacks) {
+    this.#scene = scene;
+    this.#world = world;
     this.#callbacks = callbacks;
     this.#pageHost = { isButtonPressed: (button) => callbacks.isButtonPressed(button) };
+    this.#timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
+    this.#routes = new EventRoutes(scene, world, callbacks);
+    this.#wandering = new WanderingEvents(world, callbacks);
   }
 
   async run(_event: EventOwner, _commands: readonly EventCommand[]): Promise<void> {}
@@ -65,30 +76,104 @@ export class EventSystem {
 
   /** −1: no page applies. */
   activePageIndex(event: MapEvent): number {
-    return selectActiveEventPage(event.pages, this.#callbacks.state, event.id, this.#pageHost);
+    this.#updatePartyLevels();
+    return this.#selectPage(event);
   }
 
-  refreshPages(): void {}
+  /** Once a frame: whatever a page's conditions ask about may have changed. */
+  refreshPages(): void {
+    this.#updatePartyLevels();
+    const world = this.#world;
+    for (const visual of world.eventVisuals) {
+      const { event } = visual;
+      if (ownedByBattle(world, event.id)) continue;
+      const pageIndex = this.#selectPage(event);
+      if (pageIndex === visual.pageIndex) continue;
+      visual.pageIndex = pageIndex;
+      applyPage(this.#scene, world, visual);
+      if (pageIndex >= 0) continue;
+      world.moveRoutes.delete(event.id);
+      this.#wandering.forget(visual);
+    }
+  }
 
   eraseEvent(_eventId: string): void {}
 
-  startTimer(_seconds: number): void {}
-
-  stopTimer(): void {}
-
-  tickTimer(_deltaMs: number): void {}
-
-  resolveMover(_target: MoveTarget): Mover | undefined {
-    return undefined;
+  startTimer(seconds: number): void {
+    this.#timer.start(seconds);
   }
 
-  setMoveRoute(_target: MoveTarget, _steps: readonly MoveRouteStep[], _options: MoveRouteOptions): void {}
+  stopTimer(): void {
+    this.#timer.stop();
+  }
 
-  updateMoveRoutes(_deltaMs: number): void {}
+  tickTimer(deltaMs: number): void {
+    this.#timer.tick(deltaMs);
+  }
 
-  updateAutonomousMovement(_deltaMs: number): void {}
+  resolveMover(target: MoveTarget): Mover | undefined {
+    return this.#routes.resolveMover(target);
+  }
 
-  async gatherFollowers(): Promise<void> {}
+  moveTargetFor(object: EventObject, visual?: RuntimeEventVisual): RouteTarget {
+    return this.#routes.moveTargetFor(object, visual);
+  }
 
-  async waitForMovement(): Promise<void> {}
+  setMoveRoute(target: MoveTarget, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
+    this.#routes.start(target, steps, options);
+  }
+
+  updateMoveRoutes(deltaMs: number): void {
+    this.#routes.update(deltaMs);
+  }
+
+  updateAutonomousMovement(deltaMs: number): void {
+    this.#wandering.update(deltaMs);
+  }
+
+  /** Ends when every follower stands where the player stood at the call. */
+  async gatherFollowers(): Promise<void> {
+    const { player, partyFollowers } = this.#world;
+    if (!player) return;
+    const { x, y } = player;
+    await Promise.all(
+      partyFollowers.map(
+        ({ object, shadow }) =>
+          new Promise<void>((resolve) => {
+            this.#scene.tweens.add({
+              targets: shadow ? [object, shadow] : object,
+              x,
+              y,
+              duration: GATHERING.durationMs,
+              ease: GATHERING.ease,
+              onComplete: () => resolve(),
+              onStop: () => resolve(),
+            });
+          }),
+      ),
+    );
+  }
+
+  waitForMovement(): Promise<void> {
+    return this.#routes.waitForMovement();
+  }
+
+  #selectPage(event: MapEvent): number {
+    return selectActiveEventPage(event.pages, this.#callbacks.state, event.id, this.#pageHost);
+  }
+
+  /** What conditions on levels read. Most frames change nothing. */
+  #updatePartyLevels(): void {
+    const { state } = this.#callbacks;
+    const levels = state.partyActorLevels;
+    let current = true;
+    for (const actorId of state.partyActorIds) {
+      if (ownValue(levels, actorId) !== (ownValue(state.actorLevel, actorId) ?? 1)) current = false;
+    }
+    for (const actorId in levels) if (!state.partyActorIds.includes(actorId)) current = false;
+    if (current) return;
+    state.partyActorLevels = Object.fromEntries(
+      state.partyActorIds.map((actorId) => [actorId, ownValue(state.actorLevel, actorId) ?? 1]),
+    );
+  }
 }

@@ -1,5 +1,5 @@
 import type { ProjectBundle } from "../model/bundle";
-import type { QuestState } from "../model/conditions";
+import type { EventCondition, QuestState } from "../model/conditions";
 import type { MapTileChange, ScreenTint, WeatherState } from "../model/event-values";
 import type { Point } from "../model/identifiers";
 import type { EventPage } from "../model/map-events";
@@ -70,9 +70,19 @@ export function selectActiveEventPage(
   host?: EventHost,
 ): number {
   for (let index = pages.length - 1; index >= 0; index -= 1) {
-    if (pages[index]!.conditions.every((condition) => conditionHolds(condition, state, eventId, host))) {
-      return index;
-    }
+    if (allHold(pages[index]!.conditions, state, eventId, host)) return index;
   }
   return -1;
+}
+
+function allHold(
+  conditions: readonly EventCondition[],
+  state: EventState,
+  eventId?: string,
+  host?: EventHost,
+): boolean {
+  for (const condition of conditions) {
+    if (!conditionHolds(condition, state, eventId, host)) return false;
+  }
+  return true;
 }
