@@ -3,6 +3,7 @@ import { playDrum } from "./instruments/drums";
 import { headStart, playNote, type VoiceName } from "./instruments/play";
 import { finish } from "./mastering/finish";
 import { loudnessOf } from "./mastering/loudness";
+import { turnToQuietSeam } from "./mastering/quiet-seam";
 import { reverberate } from "./mastering/reverb";
 import type { Note } from "./score/notes";
 import { type Played, performHits, performNotes } from "./score/performance";
@@ -22,6 +23,9 @@ export const TRACK_LOUDNESS: Readonly<Record<GenreAudioPlan["kind"], number>> = 
   victory: -17,
   ambience: -24,
 };
+
+/** Seconds by which a piece may begin beside its first beat. */
+const FARTHEST_TURN = 0.03;
 
 /** How long a voice holds its notes, against the written length. */
 const GATES: Partial<Record<VoiceName, number>> = {
@@ -148,5 +152,9 @@ export function playTrack(score: Score, plan: GenreAudioPlan): Recording {
   const polish = [createFilter("high", 36), createFilter("shelf", 2200, 0.7, 3), createFilter("low", 9500)];
   const clean = applyFilters(dry, polish, loop);
   const finished = finish(loop ? clean : fadeEnd(clean), TRACK_LOUDNESS[plan.kind], { loop });
-  return { rate: sampleRate, samples: reduceRate(finished, 2, length / 2, loop) };
+  const samples = reduceRate(finished, 2, length / 2, loop);
+  return {
+    rate: sampleRate,
+    samples: loop ? turnToQuietSeam(samples, Math.round(FARTHEST_TURN * sampleRate)) : samples,
+  };
 }

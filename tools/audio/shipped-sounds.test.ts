@@ -32,6 +32,8 @@ it.each(tracks.map((plan) => [plan.spec.id, plan] as const))(
     expect(rate).toBe(plan.sampleRate);
     expect(samples).toHaveLength(Math.round(plan.seconds * rate));
     expect(seamOf(samples)).toBeLessThan(3.5);
+    // Players that change the rate of a file click where it ends within a wave.
+    expect(Math.max(Math.abs(samples[0]!), Math.abs(samples.at(-1)!))).toBeLessThan(0.02);
     expect(peakOf(samples)).toBeLessThan(0.92);
     const loudness = loudnessOf(samples, { rate, loop: true });
     expect(Math.abs(loudness - TRACK_LOUDNESS[plan.kind])).toBeLessThan(0.7);
