@@ -27,7 +27,11 @@ export const TOOLS: Record<TabKind, Tool> = {
   },
   events: { glyph: "☷", upcoming: "Write the pages and commands of map events here." },
   "common-events": { glyph: "⎇", upcoming: "Write the events that the whole game shares here." },
-  tileset: { glyph: "▩", upcoming: "Set up the tiles, their collision and their autotiles here." },
+  tileset: {
+    glyph: "▩",
+    upcoming: "Set up the tiles, their collision and their autotiles here.",
+    Editor: editor(async () => (await import("../../tilesets/tileset-editor")).TilesetEditor),
+  },
   database: { glyph: "◆", upcoming: "Edit actors, enemies, skills, items and quests here." },
   assets: { glyph: "◇", upcoming: "Import and manage pictures, sheets and fonts here." },
   animation: { glyph: "▤", upcoming: "Cut sprite sheets into clips and set their hit boxes here." },

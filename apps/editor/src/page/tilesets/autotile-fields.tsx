@@ -1,0 +1,117 @@
+import {
+  AUTOTILE_LAYOUTS,
+  AUTOTILE_MASK_BITS,
+  AUTOTILE_VARIANT_COUNT,
+  autotileAssignments,
+  maskHasBit,
+  toggleMaskBit,
+} from "@halvane/shared/maps/autotile-masks";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { Button } from "../form/button";
+import { TextInput } from "../form/controls";
+import { Field } from "../form/field";
+import { type EditTiles, editTileset } from "./edit-tileset";
+import { setOptional } from "./tile-values";
+
+interface AutotileFieldsProps {
+  tileset: Tileset;
+  tile: TileDefinition;
+  edit: EditTiles;
+}
+
+export function AutotileFields({ tileset, tile, edit }: AutotileFieldsProps) {
+  return (
+    <section className="tile-panel-section">
+      <h3>Autotile</h3>
+      <Field label="Group">
+        <TextInput
+          data-field="tile-autotile-group"
+          placeholder="e.g. grass"
+          maxLength={120}
+          value={tile.autotileGroup ?? ""}
+          onChange={({ target }) =>
+            edit("Change autotile group", (draft) => {
+              const group = target.value.trim();
+              setOptional(draft, "autotileGroup", group);
+              if (!group) delete draft.autotileMask;
+            })
+          }
+        />
+      </Field>
+      {tile.autotileGroup && (
+        <>
+          <LayoutButtons tileset={tileset} tile={tile} />
+          <MaskEditor mask={tile.autotileMask ?? 0} edit={edit} />
+        </>
+      )}
+    </section>
+  );
+}
+
+function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefinition }) {
+  const start = tileset.tiles.indexOf(tile);
+  return (
+    <>
+      <p className="panel-note">
+        Assign all {AUTOTILE_VARIANT_COUNT} variants from this tile onward, so the masks do not have to be set
+        by hand.
+      </p>
+      <div className="button-row">
+        {AUTOTILE_LAYOUTS.map((layout) => {
+          const assignments = autotileAssignments(layout, start, tileset.tiles.length);
+          const fits = assignments.length > 0;
+          return (
+            <Button
+              key={layout}
+              small
+              data-action={`assign-${layout}`}
+              disabled={!fits}
+              title={fits ? undefined : `Needs ${AUTOTILE_VARIANT_COUNT} tiles from here`}
+              onClick={() =>
+                editTileset(tileset.id, "Assign autotile masks", ({ tiles }) => {
+                  for (const { tileIndex, mask } of assignments) {
+                    Object.assign(tiles[tileIndex]!, {
+                      autotileGroup: tile.autotileGroup,
+                      autotileMask: mask,
+                    });
+                  }
+                })
+              }
+            >
+              Assign {layout}
+            </Button>
+          );
+        })}
+      </div>
+    </>
+  );
+}
+
+function MaskEditor({ mask, edit }: { mask: number; edit: EditTiles }) {
+  return (
+    <div data-field="tile-autotile-mask" className="mask-editor">
+      <p className="panel-note">Which neighbours must match for this tile to be chosen.</p>
+      <div className="mask-grid">
+        <span className="mask-center">●</span>
+        {AUTOTILE_MASK_BITS.map(({ bit, label, row, column }) => (
+          <button
+            key={label}
+            type="button"
+            className="mask-bit"
+            style={{ gridRow: row + 1, gridColumn: column + 1 }}
+            aria-label={`Neighbour ${label}`}
+            aria-pressed={maskHasBit(mask, bit)}
+            onClick={() =>
+              edit("Change autotile mask", (draft) => {
+                draft.autotileMask = toggleMaskBit(draft.autotileMask ?? 0, bit);
+              })
+            }
+          >
+            {label}
+          </button>
+        ))}
+      </div>
+      <small className="muted">Mask {mask}</small>
+    </div>
+  );
+}

@@ -1,0 +1,171 @@
+import {
+  COLLISION_KINDS,
+  type CollisionKind,
+  LAYER_ROLES,
+  type LayerRole,
+  type TileDefinition,
+  type Tileset,
+} from "@halvane/shared/model/tilesets";
+import { NumberInput, Select, TextInput } from "../form/controls";
+import { Field } from "../form/field";
+import { AnimationFields } from "./animation-fields";
+import { AutotileFields } from "./autotile-fields";
+import { type EditTiles, tileEditor } from "./edit-tileset";
+import { parseTags, setOptional, wholeWithin, within } from "./tile-values";
+
+/** The properties of the chosen tiles. The first one's values are shown; an edit applies to all. */
+export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selectedIds: readonly number[] }) {
+  const primary = tileset.tiles.find((tile) => tile.id === selectedIds[0]);
+  if (!primary) {
+    return (
+      <aside className="tile-panel">
+        <p className="muted">Select a tile to edit its properties.</p>
+      </aside>
+    );
+  }
+  const edit = tileEditor(tileset, selectedIds);
+  const others = selectedIds.length - 1;
+  return (
+    // A new first tile starts with fresh fields.
+    <aside className="tile-panel" key={`${tileset.id} ${primary.id}`}>
+      <h2>
+        Tile {primary.id}
+        {others > 0 && ` (+${others} more)`}
+      </h2>
+      {others > 0 && (
+        <p className="panel-note">Edits apply to every selected tile. Values shown are the first tile's.</p>
+      )}
+      <BasicFields tile={primary} edit={edit} />
+      <AnimationFields tile={primary} edit={edit} />
+      <AutotileFields tileset={tileset} tile={primary} edit={edit} />
+    </aside>
+  );
+}
+
+function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
+  return (
+    <>
+      <Field label="Name">
+        <TextInput
+          data-field="tile-name"
+          value={tile.name}
+          onChange={({ target }) =>
+            edit("Rename tile", (draft) => {
+              draft.name = target.value || draft.name;
+            })
+          }
+        />
+      </Field>
+      <Field label="Collision">
+        <Select
+          data-field="tile-collision"
+          value={tile.collisionKind ?? (tile.collision ? "blocked" : "passable")}
+          onChange={({ target }) =>
+            edit("Change tile collision", (draft) => {
+              draft.collisionKind = target.value as CollisionKind;
+              draft.collision = target.value !== "passable";
+            })
+          }
+        >
+          {COLLISION_KINDS.map((kind) => (
+            <option key={kind}>{kind}</option>
+          ))}
+        </Select>
+      </Field>
+      <div className="form-grid">
+        <Field label="Terrain tag">
+          <TextInput
+            data-field="tile-terrain"
+            value={tile.terrain}
+            onChange={({ target }) =>
+              edit("Change tile terrain", (draft) => {
+                draft.terrain = target.value || "ground";
+              })
+            }
+          />
+        </Field>
+        <Field label="Region">
+          <NumberInput
+            data-field="tile-region"
+            min={0}
+            max={255}
+            value={tile.region}
+            onChange={({ target }) =>
+              edit("Change tile region", (draft) => {
+                draft.region = wholeWithin(target.value, 0, 255);
+              })
+            }
+          />
+        </Field>
+      </div>
+      <Field
+        label="Contact damage"
+        help="HP lost on contact, then once per second. Affects the controlled character on visible ground and detail layers. Can cause defeat."
+      >
+        <NumberInput
+          data-field="tile-damage"
+          min={0}
+          value={tile.damage}
+          onChange={({ target }) =>
+            edit("Change tile damage", (draft) => {
+              draft.damage = wholeWithin(target.value, 0, Number.MAX_SAFE_INTEGER);
+            })
+          }
+        />
+      </Field>
+      <Field
+        label="Movement cost"
+        help="1 = normal speed, 2 = half speed, 0.5 = double speed. Affects walking and running on visible ground and detail layers."
+      >
+        <NumberInput
+          data-field="tile-movement-cost"
+          min={0.1}
+          max={100}
+          step={0.1}
+          value={tile.movementCost}
+          onChange={({ target }) =>
+            edit("Change tile movement cost", (draft) => {
+              draft.movementCost = within(Number(target.value), 0.1, 100);
+            })
+          }
+        />
+      </Field>
+      <Field label="Suggested layer">
+        <Select
+          data-field="tile-layer"
+          value={tile.layerRecommendation ?? ""}
+          onChange={({ target }) =>
+            edit("Change tile layer hint", (draft) =>
+              setOptional(draft, "layerRecommendation", target.value as LayerRole | ""),
+            )
+          }
+        >
+          <option value="">No suggestion</option>
+          {LAYER_ROLES.map((role) => (
+            <option key={role}>{role}</option>
+          ))}
+        </Select>
+      </Field>
+      <Field label="Category">
+        <TextInput
+          data-field="tile-category"
+          value={tile.category ?? ""}
+          onChange={({ target }) =>
+            edit("Change tile category", (draft) => setOptional(draft, "category", target.value.trim()))
+          }
+        />
+      </Field>
+      <Field label="Tags">
+        <TextInput
+          data-field="tile-tags"
+          value={tile.tags.join(", ")}
+          onChange={({ target }) =>
+            edit("Change tile tags", (draft) => {
+              draft.tags = parseTags(target.value);
+            })
+          }
+        />
+      </Field>
+    </>
+  );
+}

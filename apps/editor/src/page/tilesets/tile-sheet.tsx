@@ -1,0 +1,93 @@
+import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { type CSSProperties, type MouseEvent, memo, useCallback, useMemo } from "react";
+import { cssUrl } from "../images/asset-image";
+
+interface TileSheetProps {
+  tileset: Tileset;
+  sheetUrl: string | undefined;
+  /** The sheet's size in pixels, 0 when unknown. */
+  width: number;
+  height: number;
+  zoom: number;
+  selectedIds: readonly number[];
+  onSelect: (change: (selected: readonly number[]) => readonly number[]) => void;
+}
+
+/** The sheet with a button on every tile. */
+export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds, onSelect }: TileSheetProps) {
+  const selected = useMemo(() => new Set(selectedIds), [selectedIds]);
+  const geometry = geometryOf(tileset);
+  const select = useCallback(
+    (tileId: number, event: MouseEvent) => {
+      const adds = event.ctrlKey || event.metaKey || event.shiftKey;
+      onSelect((ids) => (adds ? toggled(ids, tileId) : [tileId]));
+    },
+    [onSelect],
+  );
+
+  return (
+    <div className="tile-sheet-scroller">
+      <div
+        className="tile-sheet"
+        style={{
+          width: width * zoom,
+          height: height * zoom,
+          backgroundImage: sheetUrl && cssUrl(sheetUrl),
+          backgroundSize: `${width * zoom}px ${height * zoom}px`,
+        }}
+      >
+        {tileset.tiles.map((tile) => {
+          const place = tileRect(geometry, tile.atlasIndex ?? tile.id);
+          return (
+            <TileButton
+              key={tile.id}
+              tile={tile}
+              left={place.x * zoom}
+              top={place.y * zoom}
+              width={place.width * zoom}
+              height={place.height * zoom}
+              flat={!sheetUrl}
+              selected={selected.has(tile.id)}
+              onSelect={select}
+            />
+          );
+        })}
+      </div>
+    </div>
+  );
+}
+
+interface TileButtonProps {
+  tile: TileDefinition;
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  /** Shows the tile's colour, since there is no picture behind it. */
+  flat: boolean;
+  selected: boolean;
+  onSelect: (tileId: number, event: MouseEvent) => void;
+}
+
+const TileButton = memo(function TileButton({ tile, flat, selected, onSelect, ...place }: TileButtonProps) {
+  const style: CSSProperties = flat ? { ...place, backgroundColor: tile.color } : place;
+  return (
+    <button
+      type="button"
+      className="sheet-tile"
+      style={style}
+      aria-pressed={selected}
+      aria-label={`Tile ${tile.id}: ${tile.name}`}
+      title={[tile.id, tile.name, tile.collisionKind].filter((part) => part !== undefined).join(" · ")}
+      onClick={(event) => onSelect(tile.id, event)}
+    >
+      {tile.collision && "■"}
+      {tile.animation && "▸"}
+    </button>
+  );
+});
+
+function toggled(ids: readonly number[], tileId: number): readonly number[] {
+  return ids.includes(tileId) ? ids.filter((id) => id !== tileId) : [...ids, tileId];
+}

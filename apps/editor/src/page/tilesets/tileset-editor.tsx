@@ -1,0 +1,75 @@
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useEffect, useState } from "react";
+import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
+import { useEditorStore } from "../store/editor-store";
+import { TilePanel } from "./tile-panel";
+import { TileSheet } from "./tile-sheet";
+import { TilesetSidebar } from "./tileset-sidebar";
+import "./tileset-editor.css";
+
+const NO_TILES: readonly number[] = [];
+const DEFAULT_ZOOM = 2;
+
+export function TilesetEditor() {
+  const tilesets = useEditorStore((state) => state.openedProject?.bundle.tilesets);
+  const wantedId = useEditorStore(
+    ({ openTabs, activeTabId }) => openTabs.find((tab) => tab.id === activeTabId)?.resourceId,
+  );
+  const [chosenId, setChosenId] = useState("");
+  const [selectedIds, setSelectedIds] = useState(NO_TILES);
+  const [zoom, setZoom] = useState(DEFAULT_ZOOM);
+
+  const choose = (id: string) => {
+    setChosenId(id);
+    setSelectedIds(NO_TILES);
+  };
+  // Only a newly opened tileset takes the place of the author's own choice.
+  useEffect(() => {
+    if (wantedId && tilesets?.some((tileset) => tileset.id === wantedId)) choose(wantedId);
+  }, [wantedId]);
+
+  if (!tilesets) return <div className="empty-state">Open a project first.</div>;
+  const tileset = tilesets.find((candidate) => candidate.id === chosenId) ?? tilesets[0];
+  if (!tileset) return <div className="empty-state">This project has no tilesets.</div>;
+  return (
+    <div className="tileset-editor">
+      <TilesetSidebar tileset={tileset} onChoose={choose} zoom={zoom} onZoom={setZoom} />
+      <Sheet tileset={tileset} zoom={zoom} selectedIds={selectedIds} onSelect={setSelectedIds} />
+      <TilePanel tileset={tileset} selectedIds={selectedIds} />
+    </div>
+  );
+}
+
+interface SheetProps {
+  tileset: Tileset;
+  zoom: number;
+  selectedIds: readonly number[];
+  onSelect: (change: (selected: readonly number[]) => readonly number[]) => void;
+}
+
+function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
+  const asset = useTilesetAsset(tileset);
+  const sheet = useTilesetImage(tileset);
+  const count = selectedIds.length;
+  return (
+    <section className="tile-sheet-column">
+      <header className="tool-header">
+        <h2>{tileset.name}</h2>
+        <span className="muted">
+          {count === 0
+            ? "Click a tile to edit it · Ctrl-click to add to the selection"
+            : `${count} tile${count === 1 ? "" : "s"} selected`}
+        </span>
+      </header>
+      <TileSheet
+        tileset={tileset}
+        sheetUrl={sheet?.url}
+        width={asset?.metadata.width ?? sheet?.image.naturalWidth ?? 0}
+        height={asset?.metadata.height ?? sheet?.image.naturalHeight ?? 0}
+        zoom={zoom}
+        selectedIds={selectedIds}
+        onSelect={onSelect}
+      />
+    </section>
+  );
+}
