@@ -136,9 +136,9 @@ export class GameScene extends Phaser.Scene {
   }
 
   preload(): void {
+    reportMissingAssets(this);
     preloadEngineDefaultSprites(this);
     preloadProjectAssets(this, this.bundle, this.dependencies.assetUrls);
-    reportMissingAssets(this);
     showLoadingProgress(this);
   }
 

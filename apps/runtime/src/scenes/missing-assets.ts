@@ -4,18 +4,23 @@ import type { GameScene } from "./game-scene";
 
 const NAMED = 3;
 
-/** One notice for everything that did not load; the game goes on with stand-ins. */
-export function reportMissingAssets(scene: GameScene): void {
-  const names: string[] = [];
-  scene.load.on(Phaser.Loader.Events.FILE_LOAD_ERROR, ({ key }: Phaser.Loader.File) => {
-    names.push(scene.records.assets.get(key)?.name ?? key);
-  });
-  scene.load.once(Phaser.Loader.Events.COMPLETE, () => {
-    if (names.length === 0) return;
-    const more = names.length > NAMED ? ` +${names.length - NAMED}` : "";
-    scene.ui.showToast(
+/** One notice for everything that did not load or cannot be read; the game goes on with stand-ins. */
+export function reportMissingAssets({ load, records, ui }: GameScene): void {
+  const { ADD, FILE_COMPLETE, COMPLETE } = Phaser.Loader.Events;
+  const awaited = new Set<string>();
+  const expectFile = (key: string) => awaited.add(key);
+  const arrive = (key: string) => awaited.delete(key);
+  load.on(ADD, expectFile);
+  load.on(FILE_COMPLETE, arrive);
+  load.once(COMPLETE, () => {
+    load.off(ADD, expectFile);
+    load.off(FILE_COMPLETE, arrive);
+    if (awaited.size === 0) return;
+    const names = [...awaited].slice(0, NAMED).map((key) => records.assets.get(key)?.name ?? key);
+    const more = awaited.size > NAMED ? ` +${awaited.size - NAMED}` : "";
+    ui.showToast(
       t("game.assets.missing", "Some files are missing and were replaced: {names}", {
-        names: `${names.slice(0, NAMED).join(", ")}${more}`,
+        names: `${names.join(", ")}${more}`,
       }),
       "error",
     );

@@ -10,6 +10,8 @@ import { ENGINE_DEFAULT_SHADOW_KEY } from "./default-sprites";
 const FRAME_SIZE_WITHOUT_FRAMES = 48;
 const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
 const STARTER_SHADOW_ID = "asset-shadow-character";
+/** Scaled figures too keep to whole pixels where the project wants that, or they shimmer as they walk. */
+const ROUNDED = "fullAuto";
 const SHADOW_OPACITY = 0.82;
 
 interface BodyBox {
@@ -82,7 +84,7 @@ export function createEntitySprite(
   const body = bodyBox(authoredBodyBox(bundle, assetId), frameWidth, frameHeight, feet);
 
   const sprite = scene.physics.add.sprite(x, y, assetId, cut ? 0 : undefined);
-  sprite.setOrigin(origin.x, origin.y).setScale(scale);
+  sprite.setOrigin(origin.x, origin.y).setScale(scale).setVertexRoundMode(ROUNDED);
   sprite.body.setSize(body.width, body.height, false).setOffset(body.offsetX, body.offsetY);
   if (staticBody) {
     sprite.body.setImmovable(true);
@@ -116,5 +118,6 @@ export function createShadow(
   return scene.add
     .image(x, y - 1, texture)
     .setScale(scale)
+    .setVertexRoundMode(ROUNDED)
     .setAlpha(SHADOW_OPACITY);
 }

@@ -5,6 +5,24 @@ import type { TilePainter } from "./tile-painter";
 
 const DEFAULT_FRAME_MS = 180;
 
+/** Smooth drawing mixes in what lies beside a picture, so each is surrounded by its own edge. */
+const BORDER = 1;
+const AROUND = [-BORDER, 0, BORDER];
+
+function drawWithBorder(
+  context: CanvasRenderingContext2D,
+  painter: TilePainter,
+  sheetIndex: number,
+  x: number,
+  y: number,
+): void {
+  for (const aside of AROUND) {
+    for (const below of AROUND) painter.drawSheetCell(context, sheetIndex, x + aside, y + below);
+  }
+  context.clearRect(x, y, painter.tileWidth, painter.tileHeight);
+  painter.drawSheetCell(context, sheetIndex, x, y);
+}
+
 /** One animated tile of the map's tileset; all its cells show the same step. */
 export interface TileMotion {
   readonly frames: readonly Phaser.Textures.Frame[];
@@ -32,12 +50,14 @@ export class TileAnimations {
     const columns = Math.ceil(Math.sqrt(indexes.size));
     const { tileWidth, tileHeight } = painter;
     const rows = Math.ceil(indexes.size / columns);
-    const texture = createDrawnTexture(scene, key, columns * tileWidth, rows * tileHeight);
+    const stepX = tileWidth + 2 * BORDER;
+    const stepY = tileHeight + 2 * BORDER;
+    const texture = createDrawnTexture(scene, key, columns * stepX, rows * stepY);
     let place = 0;
     for (const index of indexes) {
-      const x = (place % columns) * tileWidth;
-      const y = Math.floor(place / columns) * tileHeight;
-      painter.drawSheetCell(texture.context, index, x, y);
+      const x = (place % columns) * stepX + BORDER;
+      const y = Math.floor(place / columns) * stepY + BORDER;
+      drawWithBorder(texture.context, painter, index, x, y);
       texture.add(index, 0, x, y, tileWidth, tileHeight);
       place += 1;
     }
