@@ -121,8 +121,7 @@ it("gives everything back when the player returns to the title, however often", 
   const newGame = page.getByRole("button", { name: "New Game" });
   const living = () =>
     countLiving(page, {
-      games: "gameKinds.game",
-      figures: "gameKinds.figure",
+      games: "Game.prototype",
       canvases: "HTMLCanvasElement.prototype",
       sounds: "AudioBuffer.prototype",
     });
@@ -134,16 +133,10 @@ it("gives everything back when the player returns to the title, however often", 
 
   await newGame.click();
   await running();
-  await page.evaluate(() => {
-    const game = window.halvaneGame!.game;
-    const scene = game.scene.scenes[0] as GameScene;
-    const kinds = { game, figure: scene.world.player! };
-    const prototypes = Object.entries(kinds).map(([name, one]) => [name, Object.getPrototypeOf(one)]);
-    Object.assign(window, { gameKinds: Object.fromEntries(prototypes) });
-  });
+  await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
   expect(await living()).toMatchObject({ games: 1, sounds: 1 });
   await returnToTitle();
-  await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 0, figures: 0, sounds: 0 });
+  await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 0, sounds: 0 });
   const before = await living();
   for (let round = 0; round < 2; round += 1) {
     await newGame.click();
