@@ -22,7 +22,9 @@ function packagesAreInstalled() {
   const present = JSON.parse(readFileSync(installed, "utf8")).packages;
   return Object.entries(wanted).every(
     ([path, { version, optional }]) =>
-      path === "" || optional || (present[path]?.version === version && existsSync(join(root, path))),
+      path === "" ||
+      optional ||
+      (present[path]?.version === version && existsSync(join(root, path, "package.json"))),
   );
 }
 
@@ -44,6 +46,13 @@ if (major < 20 || (major === 20 && minor < 19)) {
 process.chdir(root);
 if (!packagesAreInstalled()) installPackages();
 
-const { register } = await import("tsx/esm/api");
-register();
-await import(`./tasks/${process.argv[2]}.ts`);
+const DAMAGED = "The installed packages are damaged. Delete the folder node_modules, then try again.";
+try {
+  const { register } = await import("tsx/esm/api");
+  register();
+  await import(`./tasks/${process.argv[2]}.ts`);
+} catch (error) {
+  const missing = ["ERR_MODULE_NOT_FOUND", "MODULE_NOT_FOUND"].includes(error?.code);
+  if (!missing) throw error;
+  fail(DAMAGED);
+}

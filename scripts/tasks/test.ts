@@ -58,7 +58,7 @@ await runTask(async () => {
   await build();
   await prepareDesktopRuntime();
   const { passed, failed } = sum([
-    await check("Format and lint", "@biomejs/biome/bin/biome", ["check", "."]),
+    await check("Format and lint", "@biomejs/biome/bin/biome", ["check", "--diagnostic-level=error", "."]),
     await check("Types", "typescript/bin/tsc", ["--noEmit"]),
     await runTests(),
   ]);

@@ -4,7 +4,7 @@ import { tmpdir } from "node:os";
 import { basename, dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { writeProject } from "../../apps/editor/src/host/project/write-project";
+import { saveProject } from "../../apps/editor/src/host/project/save-project";
 import { ROOT_FOLDER } from "../root-folder";
 
 let folder: string;
@@ -22,11 +22,11 @@ function validate(...folders: string[]) {
 
 it("tells a build script by its exit code whether a project has errors", async () => {
   const project = createSmallProject();
-  await writeProject(folder, project);
+  await saveProject(folder, project, { backup: false });
   expect(validate(basename(folder))).toMatchObject({ status: 0, stdout: "0 errors, 0 warnings, 0 hints\n" });
 
   project.manifest.settings.startingMapId = "nowhere";
-  await writeProject(folder, project);
+  await saveProject(folder, project, { backup: false });
   const broken = validate(folder);
   expect(broken.status).toBe(1);
   expect(broken.stdout).toContain("The configured starting map does not exist.");

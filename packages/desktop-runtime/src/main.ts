@@ -13,13 +13,22 @@ function activate(): boolean {
   return true;
 }
 
+let signals = 0;
+
+/** The first signal lets the page ask about unsaved work, a second one ends everything. */
+function endOnSignal(): void {
+  signals += 1;
+  if (signals > 1) app.exit(1);
+  void app.quit();
+}
+
 async function start(): Promise<void> {
   const { options, mainScript } = planStart(process.argv.slice(2), dirname(import.meta.dirname));
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return;
   setRuntimeOptions(options);
   Object.defineProperty(process, "resourcesPath", { value: options.resourcesFolder });
   process.title = options.applicationName;
-  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, () => void app.quit());
+  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, endOnSignal);
   register("./module-hook.js", import.meta.url);
   await import(pathToFileURL(mainScript).href);
   app.start();

@@ -8,6 +8,7 @@ ipcMain.handle("echo", (_event, ...args) => args);
 ipcMain.handle("nothing", () => undefined);
 ipcMain.handle("length", (_event, text) => text.length);
 ipcMain.handle("text", (_event, length) => "ä".repeat(length));
+ipcMain.handle("ascii", (_event, length) => "x".repeat(length));
 ipcMain.handle("fail", () => {
   throw new RangeError("The <number> is too large.");
 });
