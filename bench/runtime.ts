@@ -10,6 +10,7 @@ import type { GamePage } from "./game-page/game-page";
 declare const gamePage: GamePage;
 
 const FRAMES = 60;
+const WANDERERS = 50;
 const LONGEST_FRAME_MS = 16;
 
 /** The game in a real browser, without its waits for the screen. */
@@ -37,7 +38,13 @@ async function playMap(size: number): Promise<Measured> {
   });
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   await page.goto(`file://${join(folder, "index.html")}`);
-  await page.evaluate((cells) => gamePage.start(cells), size);
+  await page.evaluate((choice) => gamePage.start(...choice), [size, WANDERERS] as const);
+  await page.evaluate((frames) => gamePage.play(frames), FRAMES);
+  const strayed = await page.evaluate(() => gamePage.strayed());
+  if (strayed < WANDERERS / 2) {
+    await browser.close();
+    throw new Error(`Only ${strayed} of ${WANDERERS} events walk about.`);
+  }
   return {
     run: () => page.evaluate((frames) => gamePage.play(frames), FRAMES),
     async close() {
@@ -48,7 +55,7 @@ async function playMap(size: number): Promise<Measured> {
 }
 
 export const benches: Bench[] = [64, 2048].map((size) => ({
-  name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, 50 events`,
+  name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, ${WANDERERS} wandering events`,
   limitMs: FRAMES * LONGEST_FRAME_MS,
   prepare: () => playMap(size),
 }));

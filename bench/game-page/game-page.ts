@@ -1,9 +1,9 @@
 import { createHalvGame, type GameController } from "@halvane/runtime/core/create-game";
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-const WANDERERS = 50;
 const FRAME_MS = 1000 / 60;
 const RESOLUTION = { width: 1280, height: 720 };
 
@@ -24,9 +24,9 @@ function cutOut(map: GameMap, width: number, height: number): GameMap {
   };
 }
 
-function withWanderers(map: GameMap): GameMap {
+function withWanderers(map: GameMap, count: number): GameMap {
   const [example] = createSmallProject().maps.flatMap(({ events }) => events);
-  const events = Array.from({ length: WANDERERS }, (_, index) => ({
+  const events = Array.from({ length: count }, (_, index) => ({
     ...example!,
     id: `event-wanderer-${index}`,
     x: 2 + (index % 10) * 4,
@@ -46,10 +46,10 @@ for (const drawing of ["drawElements", "drawArrays", "clear"] as const) {
 let game: GameController;
 
 const gamePage = {
-  async start(size: number): Promise<void> {
+  async start(size: number, wanderers: number): Promise<void> {
     const project = createLargeProject();
     const large = project.maps.at(-1)!;
-    const map = withWanderers(size < large.width ? cutOut(large, size, size) : large);
+    const map = withWanderers(size < large.width ? cutOut(large, size, size) : large, wanderers);
     const { settings } = project.manifest;
     settings.startingMapId = map.id;
     settings.startingPosition = { x: 20, y: 12 };
@@ -64,6 +64,17 @@ const gamePage = {
       }, 10);
     });
     game.game.loop.sleep();
+  },
+
+  /** How many events stand elsewhere than they were placed. */
+  strayed(): number {
+    const { world, map } = game.game.scene.getScene<GameScene>("GameScene");
+    const { tileWidth, tileHeight } = map!;
+    return world.eventVisuals.filter(({ event, object }) => {
+      const x = (event.x + 0.5) * tileWidth;
+      const y = (event.y + 1) * tileHeight;
+      return Math.hypot(object.x - x, object.y - y) > 1;
+    }).length;
   },
 
   /** The script's share of the frames: what the graphics card does with them comes on top. */
