@@ -9,7 +9,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PNG } from "pngjs";
 import { PROJECT_FILENAME } from "../src/host/project/project-index";
-import { writeProject } from "../src/host/project/write-project";
+import { saveProject } from "../src/host/project/save-project";
 import type { Editor } from "./driver";
 
 const SHEET_PATH = "assets/tilesets/contour.png";
@@ -47,7 +47,7 @@ export async function writeMapProject(project = createMapProject()): Promise<str
     await mkdir(dirname(join(root, path)), { recursive: true });
     await writeFile(join(root, path), bytes);
   }
-  await writeProject(root, project);
+  await saveProject(root, project, { backup: false });
   return root;
 }
 

@@ -1,4 +1,4 @@
-import { mkdir, readFile, stat } from "node:fs/promises";
+import { mkdir, readFile, realpath, stat } from "node:fs/promises";
 import path from "node:path";
 import type { ExternalSheet, SheetExportResult } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
@@ -26,11 +26,12 @@ export async function exportSpriteSheet(
   const stem = path.parse(source).name;
   const imagePath = path.join(output, `${stem}.png`);
   const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
-  // Another asset of the same name would be replaced there.
-  if (isWithin(path.join(rootPath, "assets"), output) || imagePath === source) {
+  await mkdir(output, { recursive: true });
+  // Another asset of the same name would be replaced there, also when the folder is named by a link.
+  const [assets, realOutput] = await Promise.all([path.join(rootPath, "assets"), output].map(realLocation));
+  if (isWithin(assets!, realOutput!) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }
-  await mkdir(output, { recursive: true });
   await copyIntoPlace(source, imagePath);
   await atomicWrite(manifestPath, manifestJson);
   return { imagePath, manifestPath };
@@ -62,6 +63,10 @@ async function readSidecar(sheetPath: string): Promise<string | undefined> {
     () => undefined,
   );
   return size === undefined || size > MAX_MANIFEST_BYTES ? undefined : readFile(sidecar, "utf8");
+}
+
+async function realLocation(folder: string): Promise<string> {
+  return realpath(folder).catch(() => folder);
 }
 
 function isWithin(folder: string, candidate: string): boolean {

@@ -57,16 +57,29 @@ describe("a save that fails leaves the last one whole", () => {
     await expectWhole(2);
   });
 
+  it("and pushes no good backup out, however often it is tried", async () => {
+    await openNumbered(2);
+    for (const number of [2, 4, 6, 8, 10]) await service.saveProject(numberedProject(number));
+    const backups = path.join(rootPath, ".halvane/backups");
+    const before = await readdir(backups);
+    await mkdir(path.join(rootPath, "maps/map-extra-3.json"), { recursive: true });
+    for (let tries = 0; tries < 6; tries += 1) {
+      await expect(service.saveProject(numberedProject(3))).rejects.toThrow("in the way");
+    }
+    expect(await readdir(backups)).toEqual(before);
+  });
+
   it("when a file is locked", async (context) => {
     await openNumbered(2);
     const locked = path.join(rootPath, "data/items.json");
     if (!runPrivileged("chattr", "+i", locked)) context.skip("needs chattr");
     try {
       await expect(service.saveProject(numberedProject(3))).rejects.toThrow();
+      await expectWhole(2);
+      expect(await readdir(path.join(rootPath, ".halvane/backups"))).toEqual([]);
     } finally {
       runPrivileged("chattr", "-i", locked);
     }
-    await expectWhole(2);
     await service.saveProject(numberedProject(5));
     await expectWhole(5);
   });

@@ -6,7 +6,7 @@ export function ensureInside(rootPath: string, candidatePath: string): string {
   const root = path.resolve(rootPath);
   const candidate = path.resolve(candidatePath);
   const relative = path.relative(root, candidate);
-  const leaves = relative.startsWith("..") || path.resolve(root, relative) !== candidate;
+  const leaves = relative.startsWith("..") || path.join(root, relative) !== candidate;
   if (leaves) {
     throw new HalvError(
       "PERMISSION_DENIED",

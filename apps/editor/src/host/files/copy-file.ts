@@ -1,15 +1,28 @@
 import { constants } from "node:fs";
-import { copyFile, mkdir } from "node:fs/promises";
+import { chmod, copyFile, mkdir, stat } from "node:fs/promises";
 import path from "node:path";
+import { replaceAtomically } from "./atomic-write";
 
-/** Copies a file, making its folder; the file system clones the content where it can. */
+const OWNER_MAY_WRITE = 0o200;
+
+/**
+ * Copies a file, making its folder and replacing what is there. The old file is never written into: a crash
+ * or a full disk would leave a part of it.
+ */
 export async function copyIntoPlace(sourcePath: string, targetPath: string): Promise<void> {
-  await mkdir(path.dirname(targetPath), { recursive: true });
-  await copyFile(sourcePath, targetPath, constants.COPYFILE_FICLONE);
+  await replaceAtomically(targetPath, (temporaryPath) => copyWritable(sourcePath, temporaryPath));
 }
 
 /** Like `copyIntoPlace`, but fails when the target exists. */
 export async function copyAsNewFile(sourcePath: string, targetPath: string): Promise<void> {
   await mkdir(path.dirname(targetPath), { recursive: true });
-  await copyFile(sourcePath, targetPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
+  await copyWritable(sourcePath, targetPath);
+}
+
+/** What ships with the editor, or comes from a disc, may be read-only; authors want to paint over it. */
+async function copyWritable(sourcePath: string, newPath: string): Promise<void> {
+  // The file system clones the content where it can.
+  await copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
+  const { mode } = await stat(newPath);
+  if ((mode & OWNER_MAY_WRITE) === 0) await chmod(newPath, mode | OWNER_MAY_WRITE);
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { copyFile, link, lstat, mkdir, readdir, rename, rm, stat } from "node:fs/promises";
+import { copyFile, link, lstat, mkdir, open, readdir, rm, stat } from "node:fs/promises";
+import { hostname } from "node:os";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
@@ -9,50 +10,66 @@ import { ensureInside } from "./contained-path";
 import { jsonText } from "./json-text";
 import { pathExists } from "./path-exists";
 import { readJson } from "./read-json";
+import { renamePatiently } from "./rename-patiently";
 
 /**
- * Replaces many files as one step: after a crash, a full disk or a locked file the folder holds either all
- * the old contents or all the new ones.
+ * Replaces many files as one step, and adds whole folders in the same step: after a crash, a full disk or a
+ * locked file the project holds either everything old or everything new.
  *
- * A journal names the files. Its extension tells how far the work had come, so that a change of state is one
- * rename, which also works on a full disk:
+ * A journal names the entries. Its extension tells how far the work had come, so that a change of state is
+ * one rename, which also works on a full disk:
  * - "writing": the new contents are being written beside their targets, which are still untouched;
  * - "replacing": everything new is safely on the disk and moves into place;
- * - "restoring": a file could not be replaced, and the old contents move back.
+ * - "restoring": an entry could not be replaced, and the old contents move back.
  */
 type JournalState = "writing" | "replacing" | "restoring";
 
 const JOURNAL_FOLDER = ".halvane/saves";
 const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
-/** Younger ones may belong to another running editor. */
 const ABANDONED_AFTER_MS = 10 * 60 * 1000;
 
-const PlannedFilesSchema = z.array(z.object({ path: z.string().min(1), replaces: z.boolean() }));
-type PlannedFile = z.infer<typeof PlannedFilesSchema>[number];
+const PlannedEntrySchema = z.object({ path: z.string().min(1), replaces: z.boolean() });
+type PlannedEntry = z.infer<typeof PlannedEntrySchema>;
+const JournalSchema = z.object({
+  computer: z.string(),
+  processId: z.number().int(),
+  entries: z.array(PlannedEntrySchema),
+});
+type Journal = z.infer<typeof JournalSchema>;
 
-export interface NewFile {
-  /** Relative to the root folder. */
+export interface NewEntry {
+  /** Relative to the project folder. */
   path: string;
-  content: unknown;
+  /** Makes the file or folder at a temporary place. */
+  write(temporaryPath: string): Promise<void>;
 }
 
 interface Replacement {
   rootPath: string;
   id: string;
-  files: PlannedFile[];
+  entries: PlannedEntry[];
 }
 
-/** The last file is moved into place last. */
-export async function replaceFilesTogether(rootPath: string, newFiles: readonly NewFile[]): Promise<void> {
-  const files = await Promise.all(newFiles.map((file) => planFile(rootPath, file.path)));
-  const work: Replacement = { rootPath, id: randomUUID(), files };
-  await atomicWriteJson(journalPath(work, "writing"), files);
+export function newJsonFile(relativePath: string, value: unknown): NewEntry {
+  return {
+    path: relativePath,
+    write: (temporaryPath) => writeDurably(temporaryPath, jsonText(value)),
+  };
+}
+
+/** The last entry is moved into place last. */
+export async function replaceFilesTogether(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
+  const entries = await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry.path)));
+  const work: Replacement = { rootPath, id: randomUUID(), entries };
+  const journal: Journal = { computer: hostname(), processId: process.pid, entries };
+  await atomicWriteJson(journalPath(work, "writing"), journal);
   try {
-    await settleAll(newFiles.map((file) => writeDurably(newPath(work, file.path), jsonText(file.content))));
-    await settleAll(files.filter((file) => file.replaces).map((file) => keepOldContent(work, file)));
-    await rename(journalPath(work, "writing"), journalPath(work, "replacing"));
+    await settleAll(newEntries.map((entry) => entry.write(newPath(work, entry.path))));
+    await settleAll(entries.filter((entry) => entry.replaces).map((entry) => keepOldContent(work, entry)));
+    await syncFolders(work);
+    await renamePatiently(journalPath(work, "writing"), journalPath(work, "replacing"));
   } catch (error) {
-    await removeLeftovers(work, "writing");
+    await removeLeftovers(work, "writing").catch(reportLeftovers);
     throw error;
   }
   await moveIntoPlace(work);
@@ -65,16 +82,40 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
   for (const name of names) {
     const [, id, state] = JOURNAL_NAME.exec(name) ?? [];
     if (id === undefined) continue;
-    const journal = path.join(folder, name);
-    if (state === "writing" && Date.now() - (await stat(journal)).mtimeMs < ABANDONED_AFTER_MS) continue;
-    const work = { rootPath, id, files: PlannedFilesSchema.parse(await readJson(journal)) };
+    if (state === "writing") {
+      await removeIfAbandoned(rootPath, id).catch(reportLeftovers);
+      continue;
+    }
+    const { entries } = await readJournal(path.join(folder, name));
+    const work = { rootPath, id, entries };
     if (state === "replacing") await moveIntoPlace(work);
-    else if (state === "restoring") await restoreOldContents(work);
-    else await removeLeftovers(work, "writing");
+    else await restoreOldContents(work);
   }
 }
 
-async function planFile(rootPath: string, relativePath: string): Promise<PlannedFile> {
+/** Another running editor may still be writing. */
+async function removeIfAbandoned(rootPath: string, id: string): Promise<void> {
+  const journalFile = path.join(rootPath, JOURNAL_FOLDER, `${id}.writing`);
+  const { computer, processId, entries } = await readJournal(journalFile);
+  const hasEnded = computer === hostname() && !isRunning(processId);
+  const age = Date.now() - (await stat(journalFile)).mtimeMs;
+  if (hasEnded || age > ABANDONED_AFTER_MS) await removeLeftovers({ rootPath, id, entries }, "writing");
+}
+
+function isRunning(processId: number): boolean {
+  try {
+    // Signal 0 only asks whether the process is there.
+    return process.kill(processId, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === "EPERM";
+  }
+}
+
+async function readJournal(filePath: string): Promise<Journal> {
+  return JournalSchema.parse(await readJson(filePath));
+}
+
+async function planEntry(rootPath: string, relativePath: string): Promise<PlannedEntry> {
   const target = ensureInside(rootPath, path.join(rootPath, relativePath));
   await mkdir(path.dirname(target), { recursive: true });
   const existing = await lstat(target).catch(() => undefined);
@@ -89,48 +130,68 @@ async function planFile(rootPath: string, relativePath: string): Promise<Planned
 }
 
 async function moveIntoPlace(work: Replacement): Promise<void> {
-  const move = (file: PlannedFile) =>
-    // A missing source was moved before the interruption.
-    ignoreMissing(rename(newPath(work, file.path), targetPath(work, file.path)));
+  const move = (entry: PlannedEntry) =>
+    moveUnlessMoved(newPath(work, entry.path), targetPath(work, entry.path));
   try {
-    await settleAll(work.files.slice(0, -1).map(move));
-    await settleAll(work.files.slice(-1).map(move));
+    await settleAll(work.entries.slice(0, -1).map(move));
+    await settleAll(work.entries.slice(-1).map(move));
+    await syncFolders(work);
   } catch (error) {
-    await rename(journalPath(work, "replacing"), journalPath(work, "restoring"));
+    await renamePatiently(journalPath(work, "replacing"), journalPath(work, "restoring"));
     await restoreOldContents(work);
     throw error;
   }
-  await removeLeftovers(work, "replacing");
+  // Everything new is in place. Leftovers that are held by another program go with the next save.
+  await removeLeftovers(work, "replacing").catch(reportLeftovers);
 }
 
 async function restoreOldContents(work: Replacement): Promise<void> {
   await settleAll(
-    work.files.map(async (file) => {
-      const target = targetPath(work, file.path);
-      if (!file.replaces) await rm(target, { force: true });
-      else if (!(await isSameFile(oldPath(work, file.path), target))) {
-        await ignoreMissing(rename(oldPath(work, file.path), target));
-      }
+    work.entries.map(async (entry) => {
+      // What still waits beside its target has not replaced anything, and the target may be locked.
+      if (await pathExists(newPath(work, entry.path))) return;
+      const target = targetPath(work, entry.path);
+      if (entry.replaces) await moveUnlessMoved(oldPath(work, entry.path), target);
+      else await rm(target, { recursive: true, force: true });
     }),
   );
+  await syncFolders(work);
   await removeLeftovers(work, "restoring");
 }
 
 async function removeLeftovers(work: Replacement, state: JournalState): Promise<void> {
-  await settleAll(
-    work.files.flatMap((file) => [
-      rm(newPath(work, file.path), { force: true }),
-      rm(oldPath(work, file.path), { force: true }),
-    ]),
-  );
-  await rm(journalPath(work, state), { force: true });
+  const remove = (leftover: string) => rm(leftover, { recursive: true, force: true });
+  // The old contents first: a restoration that is interrupted here takes what lacks a new one for replaced.
+  await settleAll(work.entries.map((entry) => remove(oldPath(work, entry.path))));
+  await settleAll(work.entries.map((entry) => remove(newPath(work, entry.path))));
+  await remove(journalPath(work, state));
 }
 
-async function keepOldContent(work: Replacement, file: PlannedFile): Promise<void> {
-  const target = targetPath(work, file.path);
-  const kept = oldPath(work, file.path);
+function reportLeftovers(error: unknown): void {
+  console.warn("Temporary files of a save could not be removed yet.", error);
+}
+
+async function keepOldContent(work: Replacement, entry: PlannedEntry): Promise<void> {
+  const target = targetPath(work, entry.path);
+  const kept = oldPath(work, entry.path);
   // Some file systems have no hard links.
   await link(target, kept).catch(() => copyFile(target, kept, constants.COPYFILE_FICLONE));
+}
+
+/** After a power cut, renames that were not flushed may be undone one by one. */
+async function syncFolders(work: Replacement): Promise<void> {
+  const targets = work.entries.map((entry) => targetPath(work, entry.path));
+  const folders = new Set([...targets, journalPath(work, "replacing")].map((file) => path.dirname(file)));
+  await Promise.all([...folders].map(syncFolder));
+}
+
+async function syncFolder(folderPath: string): Promise<void> {
+  try {
+    const folder = await open(folderPath, "r");
+    await folder.sync().finally(() => folder.close());
+  } catch {
+    // Windows and some network disks have no way to flush a folder.
+  }
 }
 
 /** Waits for every step, also when one fails, so that nothing is still moving when the caller reacts. */
@@ -140,15 +201,14 @@ async function settleAll(steps: Promise<unknown>[]): Promise<void> {
   if (failed) throw failed.reason;
 }
 
-async function ignoreMissing(step: Promise<void>): Promise<void> {
-  await step.catch((error: NodeJS.ErrnoException) => {
-    if (error.code !== "ENOENT") throw error;
-  });
-}
-
-async function isSameFile(left: string, right: string): Promise<boolean> {
-  const [a, b] = await Promise.all([left, right].map((file) => stat(file).catch(() => undefined)));
-  return a !== undefined && b !== undefined && a.ino === b.ino && a.dev === b.dev;
+/** A missing source was moved before an interruption. */
+async function moveUnlessMoved(source: string, target: string): Promise<void> {
+  try {
+    await renamePatiently(source, target);
+  } catch (error) {
+    // The folder of the target may be what is missing.
+    if ((error as NodeJS.ErrnoException).code !== "ENOENT" || (await pathExists(source))) throw error;
+  }
 }
 
 function journalPath(work: Replacement, state: JournalState): string {

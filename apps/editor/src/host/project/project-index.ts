@@ -1,7 +1,9 @@
+import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { z } from "zod";
+import { readJson } from "../files/read-json";
 
 export const PROJECT_FILENAME = "project.halv";
 
@@ -68,17 +70,21 @@ export const ProjectFileIndexSchema = z.object({
 });
 export type ProjectFileIndex = z.infer<typeof ProjectFileIndexSchema>;
 
+const StoredStateSchema = z.object({ manifest: z.object({ id: z.string(), modifiedAt: z.string() }) });
+export type StoredState = z.infer<typeof StoredStateSchema>["manifest"];
+
+/** Which project lies in a folder, and in which state; nothing when its index can't be read. */
+export async function readStoredState(rootPath: string): Promise<StoredState | undefined> {
+  const index = await readJson(path.join(rootPath, PROJECT_FILENAME)).catch(() => undefined);
+  return StoredStateSchema.safeParse(index).data?.manifest;
+}
+
 export function createIndex(bundle: ProjectBundle): ProjectFileIndex {
   return {
     schemaVersion: PROJECT_SCHEMA_VERSION,
     manifest: bundle.manifest,
     files: { maps: mapFiles(bundle.maps.map((map) => map.id)), ...RECORD_FILES, locales: LOCALES_FILE },
   };
-}
-
-/** Every file that a save of this index writes. */
-export function filesOfIndex({ files }: ProjectFileIndex): string[] {
-  return [...Object.values(files).flat(), PROJECT_FILENAME];
 }
 
 /**

@@ -1,4 +1,15 @@
-import { mkdir, mkdtemp, readdir, readFile, rm, stat, utimes, writeFile } from "node:fs/promises";
+import {
+  mkdir,
+  mkdtemp,
+  readdir,
+  readFile,
+  rename,
+  rm,
+  stat,
+  symlink,
+  utimes,
+  writeFile,
+} from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -6,6 +17,7 @@ import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
+import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
@@ -167,6 +179,19 @@ describe("saving", () => {
     expect((await readJsonFile(second, "project.halv")).manifest.gameVersion).toBe("1.0.0");
   });
 
+  it("refuses a folder that was moved away, or that another project has taken", async () => {
+    const rootPath = await makeProject("moved");
+    const { bundle } = await service.openProject(rootPath);
+    await rename(rootPath, `${rootPath}-elsewhere`);
+    await expect(service.saveProject(bundle)).rejects.toThrow("Move it back there and try again.");
+    await expect(service.writeRecovery(bundle)).rejects.toThrow("no longer at");
+    await expect(stat(rootPath)).rejects.toThrow("ENOENT");
+
+    await rename(await makeProject("other"), rootPath);
+    await expect(service.saveProject(bundle)).rejects.toThrow("Another project lies at");
+    expect((await readJsonFile(rootPath, "project.halv")).manifest.projectName).toBe("other");
+  });
+
   it("names the record and the field that can't be stored, and touches nothing", async () => {
     const rootPath = await makeProject("strict");
     const { bundle } = await service.openProject(rootPath);
@@ -245,6 +270,55 @@ describe("backups", () => {
     const restored = await new ProjectService().openProject(backupPath);
     expect(restored.bundle.maps).toEqual(bundle.maps);
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
+  });
+});
+
+describe("backups of a project that others work on", () => {
+  const contentsOf = async (folderPath: string) => {
+    const files = (await listRelativeFiles(folderPath)).sort();
+    return Promise.all(
+      files.map(async (file) => [file, await readFile(path.join(folderPath, file), "utf8")]),
+    );
+  };
+
+  it("share no file with it, so that programs which write in place don't change them", async () => {
+    const rootPath = await makeProject("painted");
+    const shared = path.join(folder, "shared.png");
+    await writeFile(shared, "shared");
+    await symlink(shared, path.join(rootPath, "assets/sprites/linked.png"));
+    const { bundle } = await service.openProject(rootPath);
+    await service.saveProject(bundle);
+    const { backupPath } = await service.createBackup();
+    const backups = path.dirname(backupPath);
+    const before = await contentsOf(backups);
+    expect(before.map(([file]) => file)).toContain(
+      path.join(path.basename(backupPath), "assets/sprites/linked.png"),
+    );
+
+    const files = (await listRelativeFiles(rootPath)).filter((file) => !file.startsWith(".halvane"));
+    for (const file of [shared, ...files.map((file) => path.join(rootPath, file))]) {
+      await writeFile(file, "painted over", { flag: "r+" });
+    }
+    expect(await contentsOf(backups)).toEqual(before);
+  });
+
+  it("keep what another editor saved, however often this one saves after it", async () => {
+    const rootPath = await makeProject("two-editors");
+    const other = new ProjectService();
+    const { bundle } = await service.openProject(rootPath);
+    await other.openProject(rootPath);
+    const withVersion = (gameVersion: string) => ({
+      ...bundle,
+      manifest: { ...bundle.manifest, gameVersion },
+    });
+    await other.saveProject(withVersion("an hour of work"));
+    for (let count = 0; count < 7; count += 1) await service.saveProject(withVersion("mine"));
+    const backups = path.join(rootPath, ".halvane/backups");
+    const names = await readdir(backups);
+    const versions = names.map(
+      async (name) => (await readJsonFile(backups, name, "project.halv")).manifest.gameVersion,
+    );
+    expect((await Promise.all(versions)).sort()).toEqual(["an hour of work", "mine", "mine", "mine", "mine"]);
   });
 });
 

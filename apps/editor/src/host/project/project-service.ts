@@ -15,6 +15,7 @@ import { readAssetDataUrl } from "../assets/asset-data-url";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
+import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
@@ -23,6 +24,7 @@ import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../ship
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
+import { readStoredState, type StoredState } from "./project-index";
 import { findIndexFile, readProject } from "./read-project";
 import {
   checkRecoverable,
@@ -33,6 +35,14 @@ import {
 } from "./recovery-copy";
 import { checkBundle, saveProject } from "./save-project";
 
+interface CurrentProject {
+  rootPath: string;
+  /** The state on the disk that this editor knows. */
+  known: StoredState;
+  /** The backup of what another program last saved here: this editor's own backups never push it out. */
+  othersWork?: string;
+}
+
 /**
  * Knows which project is open and does everything that touches its folder.
  *
@@ -40,7 +50,7 @@ import { checkBundle, saveProject } from "./save-project";
  */
 export class ProjectService {
   readonly #shipped: ShippedFiles;
-  #current: { rootPath: string; projectId: string } | undefined;
+  #current: CurrentProject | undefined;
   readonly #writes = new TaskQueue();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
@@ -52,6 +62,10 @@ export class ProjectService {
   }
 
   requireRoot(): string {
+    return this.#requireProject().rootPath;
+  }
+
+  #requireProject(): CurrentProject {
     if (!this.#current) {
       throw new HalvError(
         "MISSING_FILE",
@@ -59,7 +73,7 @@ export class ProjectService {
         "Create or open a project before using this command.",
       );
     }
-    return this.#current.rootPath;
+    return this.#current;
   }
 
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject> {
@@ -82,38 +96,45 @@ export class ProjectService {
       await finishInterruptedReplacements(rootPath);
       const bundle = await readProject(indexPath);
       const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
-      this.#current = { rootPath, projectId: bundle.manifest.id };
+      this.#current = { rootPath, known: bundle.manifest };
       return { rootPath, bundle, recoveryAvailable };
     });
   }
 
   async saveProject(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const checked = checkBundle(bundle);
-    const rootPath = this.#rootFor(checked.manifest.id, expectedRootPath);
-    await this.#writes.run(() => saveProject(rootPath, checked, { backup: true }));
+    const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
+    await this.#change(project, async (stored) => {
+      const saved = await saveProject(project.rootPath, checked, {
+        backup: true,
+        protectedBackup: project.othersWork,
+      });
+      const wasChangedByOthers = stored !== undefined && stored.modifiedAt !== project.known.modifiedAt;
+      if (wasChangedByOthers && saved.backup) project.othersWork = path.basename(saved.backup.backupPath);
+      project.known = saved.bundle.manifest;
+    });
   }
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
-    const projectId = checkRecoverable(bundle);
-    const rootPath = this.#rootFor(projectId, expectedRootPath);
-    await this.#writes.run(() => writeRecoveryCopy(rootPath, bundle));
+    const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath);
+    await this.#change(project, () => writeRecoveryCopy(project.rootPath, bundle));
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
-    const rootPath = this.#rootFor(undefined, expectedRootPath);
+    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
     return this.#writes.run(() => readRecoveryCopy(rootPath));
   }
 
   async discardRecovery(expectedRootPath?: string): Promise<void> {
-    const rootPath = this.#rootFor(undefined, expectedRootPath);
+    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
     await this.#writes.run(() => discardRecoveryCopy(rootPath));
   }
 
   async createBackup(): Promise<BackupResult> {
-    const rootPath = this.requireRoot();
-    return this.#writes.run(async () => {
-      await finishInterruptedReplacements(rootPath);
-      return createBackup(rootPath);
+    const project = this.#requireProject();
+    return this.#change(project, async () => {
+      await finishInterruptedReplacements(project.rootPath);
+      return createBackup(project.rootPath, project.othersWork);
     });
   }
 
@@ -122,13 +143,17 @@ export class ProjectService {
     expectedRootPath?: string,
   ): Promise<VisualMigrationResult> {
     const checked = checkBundle(bundle);
-    const rootPath = this.#rootFor(checked.manifest.id, expectedRootPath);
-    return this.#writes.run(() => migrateLegacyPlaceholderVisuals(rootPath, checked, this.#shipped));
+    const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
+    return this.#change(project, async () => {
+      const result = await migrateLegacyPlaceholderVisuals(project.rootPath, checked, this.#shipped);
+      project.known = result.bundle.manifest;
+      return result;
+    });
   }
 
   async importAssets(sourcePaths: readonly string[], category: AssetCategory): Promise<ImportedAssetFile[]> {
-    const rootPath = this.requireRoot();
-    return this.#writes.run(() => importAssets(rootPath, sourcePaths, category));
+    const project = this.#requireProject();
+    return this.#change(project, () => importAssets(project.rootPath, sourcePaths, category));
   }
 
   async readAssetDataUrl(relativePath: string): Promise<string> {
@@ -136,8 +161,8 @@ export class ProjectService {
   }
 
   async writeAssetPng(relativePath: string, base64: string): Promise<void> {
-    const rootPath = this.requireRoot();
-    await this.#writes.run(() => writeAssetPng(rootPath, relativePath, base64));
+    const project = this.#requireProject();
+    await this.#change(project, () => writeAssetPng(project.rootPath, relativePath, base64));
   }
 
   async createAssetPng(
@@ -145,8 +170,8 @@ export class ProjectService {
     fileStem: string,
     base64: string,
   ): Promise<{ relativePath: string }> {
-    const rootPath = this.requireRoot();
-    return this.#writes.run(() => createAssetPng(rootPath, category, fileStem, base64));
+    const project = this.#requireProject();
+    return this.#change(project, () => createAssetPng(project.rootPath, category, fileStem, base64));
   }
 
   async exportSpriteSheet(
@@ -162,30 +187,60 @@ export class ProjectService {
   }
 
   async copyGenrePackIntoProject(packId: string): Promise<{ files: number }> {
-    const rootPath = this.requireRoot();
-    return this.#writes.run(() => copyGenrePackIntoProject(rootPath, packId, this.#shipped));
+    const project = this.#requireProject();
+    return this.#change(project, () => copyGenrePackIntoProject(project.rootPath, packId, this.#shipped));
   }
 
   async copyStarterArtIntoProject(assetIds: readonly string[]): Promise<{ files: number }> {
-    const rootPath = this.requireRoot();
-    return this.#writes.run(() => copyStarterArtIntoProject(rootPath, assetIds, this.#shipped));
+    const project = this.#requireProject();
+    return this.#change(project, () => copyStarterArtIntoProject(project.rootPath, assetIds, this.#shipped));
   }
 
-  #openCreated({ rootPath, bundle }: CreatedProject): OpenedProject {
-    this.#current = { rootPath, projectId: bundle.manifest.id };
+  async #openCreated({ rootPath, bundle }: CreatedProject): Promise<OpenedProject> {
+    // The save that ended the creation is later than the bundle's own time.
+    const known = (await readStoredState(rootPath)) ?? bundle.manifest;
+    this.#current = { rootPath, known };
     return { rootPath, bundle, recoveryAvailable: false };
   }
 
   /**
-   * The open project's folder, if it is the one that the page means. A page that names no folder is
-   * recognised by the id of the project that it sends.
+   * Runs a change when its turn comes, unless the folder was moved away meanwhile: a new one at the old place
+   * would take the author's work and lack everything else.
    */
-  #rootFor(projectId: string | undefined, expectedRootPath: string | undefined): string {
-    const rootPath = this.requireRoot();
+  #change<Result>(
+    { rootPath, known }: CurrentProject,
+    change: (stored: StoredState | undefined) => Promise<Result>,
+  ): Promise<Result> {
+    return this.#writes.run(async () => {
+      if (!(await pathExists(rootPath))) {
+        throw new HalvError(
+          "MISSING_FILE",
+          `The project's folder is no longer at ${rootPath}. Move it back there and try again.`,
+          "Keep the editor open until then: your latest changes are only here.",
+        );
+      }
+      const stored = await readStoredState(rootPath);
+      if (stored && stored.id !== known.id) {
+        throw new HalvError(
+          "PERMISSION_DENIED",
+          `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
+          "Keep the editor open until then: your latest changes are only here.",
+        );
+      }
+      return change(stored);
+    });
+  }
+
+  /**
+   * The open project, if it is the one that the page means. A page that names no folder is recognised by the
+   * id of the project that it sends.
+   */
+  #projectMeant(projectId: string | undefined, expectedRootPath: string | undefined): CurrentProject {
+    const project = this.#requireProject();
     const isMeant =
       expectedRootPath === undefined
-        ? projectId === undefined || projectId === this.#current?.projectId
-        : path.resolve(expectedRootPath) === rootPath;
+        ? projectId === undefined || projectId === project.known.id
+        : path.resolve(expectedRootPath) === project.rootPath;
     if (!isMeant) {
       throw new HalvError(
         "PERMISSION_DENIED",
@@ -193,6 +248,6 @@ export class ProjectService {
         "Open the first project again to go on with it.",
       );
     }
-    return rootPath;
+    return project;
   }
 }

@@ -45,8 +45,9 @@ export async function readRecoveryCopy(rootPath: string): Promise<ProjectBundle>
   return stored as ProjectBundle;
 }
 
+/** Goes with its folder, where killed editors may have left unfinished copies. */
 export async function discardRecoveryCopy(rootPath: string): Promise<void> {
-  await rm(recoveryPath(rootPath), { force: true });
+  await rm(path.dirname(recoveryPath(rootPath)), { recursive: true, force: true, maxRetries: 5 });
 }
 
 export async function hasNewerRecovery(rootPath: string, indexPath: string): Promise<boolean> {

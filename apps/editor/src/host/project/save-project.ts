@@ -1,30 +1,51 @@
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { BackupResult } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
-import { finishInterruptedReplacements } from "../files/replace-files-together";
-import { createBackup } from "./backups";
-import { createIndex, filesOfIndex, PROJECT_FILENAME } from "./project-index";
+import { finishInterruptedReplacements, replaceFilesTogether } from "../files/replace-files-together";
+import { planBackup, pruneBackups } from "./backups";
+import { projectFiles } from "./project-files";
+import { PROJECT_FILENAME } from "./project-index";
 import { discardRecoveryCopy } from "./recovery-copy";
 import { parseNamingRecords } from "./schema-failure";
-import { writeProject } from "./write-project";
+
+interface SaveOptions {
+  /** Keeps the state that this save replaces. */
+  backup: boolean;
+  /** The name of an earlier backup that must not make room for this one. */
+  protectedBackup?: string;
+}
+
+interface SavedProject {
+  bundle: ProjectBundle;
+  /** Missing when there was nothing to back up. */
+  backup: BackupResult | undefined;
+}
 
 /** Parses what is about to be stored; a failure names the record and the field. */
 export function checkBundle(bundle: unknown): ProjectBundle {
   return parseNamingRecords(ProjectBundleSchema, bundle, "The project");
 }
 
-/** Saves a checked bundle and answers it as it was saved. */
+/** Saves a checked bundle and answers it as it was saved; a failure leaves the last saved state. */
 export async function saveProject(
   rootPath: string,
   bundle: ProjectBundle,
-  options: { backup: boolean },
-): Promise<ProjectBundle> {
+  options: SaveOptions,
+): Promise<SavedProject> {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
+  const files = projectFiles(saved);
   await finishInterruptedReplacements(rootPath);
-  if (options.backup && (await pathExists(path.join(rootPath, PROJECT_FILENAME)))) {
-    await createBackup(rootPath, filesOfIndex(createIndex(saved)));
-  }
-  await writeProject(rootPath, saved);
+  const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
+  const backup =
+    options.backup && replacesOldState
+      ? await planBackup(
+          rootPath,
+          files.map((file) => file.path),
+        )
+      : undefined;
+  await replaceFilesTogether(rootPath, backup ? [backup.entry, ...files] : files);
   await discardRecoveryCopy(rootPath);
-  return saved;
+  if (backup) await pruneBackups(rootPath, backup.result, options.protectedBackup);
+  return { bundle: saved, backup: backup?.result };
 }

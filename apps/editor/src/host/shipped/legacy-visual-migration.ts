@@ -39,7 +39,7 @@ export async function migrateLegacyPlaceholderVisuals(
   await copyTemplateAssetReport(rootPath, false, shipped);
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
   const saved = await saveProject(rootPath, migration.bundle, { backup: false });
-  return { bundle: saved, report: migration.report, backupPath, ...copied };
+  return { bundle: saved.bundle, report: migration.report, backupPath, ...copied };
 }
 
 /** The assets whose file is still byte for byte the shipped one, with their paths. */
