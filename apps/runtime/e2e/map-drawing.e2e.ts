@@ -1,0 +1,133 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Browser, Page } from "playwright-core";
+import { PNG } from "pngjs";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import type { GameScene } from "../src/scenes/game-scene";
+import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+
+const TILE = 16;
+const SIZE = 600;
+const SHOWN_COLORS = { grass: "#5f9e4b", path: "#c8a46a", wall: "#6d6875", treetop: "#2f6b35" };
+const BACKGROUND = "#101018";
+const GRASS = 0;
+const PATH = 1;
+const WALL = 2;
+const TREETOP = 7;
+
+let browser: Browser;
+let page: Page;
+let game: ServedGame;
+
+/** A wide field with a path along every tenth column, and a hidden layer of walls over everything. */
+function createField(village: GameMap): GameMap {
+  const cells = <Value>(valueAt: (x: number, y: number) => Value) =>
+    Array.from({ length: SIZE * SIZE }, (_, cell) => valueAt(cell % SIZE, Math.floor(cell / SIZE)));
+  const layer = village.layers[0]!;
+  return {
+    ...village,
+    width: SIZE,
+    height: SIZE,
+    events: [],
+    collision: cells(() => false),
+    regions: cells(() => 0),
+    layers: [
+      { ...layer, id: "ground", data: cells((x) => (x % 10 === 0 ? PATH : GRASS)) },
+      { ...layer, id: "hidden", visible: false, data: cells(() => WALL) },
+      { ...layer, id: "tops", role: "foreground", data: cells((_, y) => (y === 3 ? TREETOP : -1)) },
+    ],
+  };
+}
+
+beforeAll(async () => {
+  const project = createSmallProject();
+  project.maps[0] = createField(project.maps[0]!);
+  game = await serveGame(exportedFiles(project));
+  browser = await openBrowser();
+  // As large as the game, so that its pixels are the page's.
+  page = await browser.newPage({ viewport: { width: 320, height: 180 } });
+  await page.goto(game.url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.locator("[data-runtime-status=running]").waitFor();
+});
+afterAll(async () => {
+  await browser.close();
+  await game.close();
+});
+
+/** Looks at a cell from near by, and answers the colour at its centre. */
+async function colorOf(x: number, y: number): Promise<string> {
+  await page.evaluate(
+    ([left, top]) => {
+      const camera = window.halvaneGame!.game.scene.scenes[0]!.cameras.main;
+      camera.stopFollow();
+      camera.setScroll(left, top);
+    },
+    [(x - 2) * TILE, (y - 2) * TILE] as const,
+  );
+  const next = () => page.evaluate(() => new Promise((done) => requestAnimationFrame(done)));
+  for (let frame = 0; frame < 3; frame += 1) await next();
+  const view = await page.evaluate(() => {
+    const { scrollX, scrollY } = window.halvaneGame!.game.scene.scenes[0]!.cameras.main;
+    return { x: scrollX, y: scrollY };
+  });
+  const shot = PNG.sync.read(await page.screenshot());
+  const pixel = ((y + 0.5) * TILE - view.y) * shot.width + (x + 0.5) * TILE - view.x;
+  return `#${shot.data.subarray(pixel * 4, pixel * 4 + 3).toString("hex")}`;
+}
+
+const repaint = (layerId: string, x: number, y: number, tileId: number) =>
+  page.evaluate(
+    (change) => {
+      const scene = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+      return scene.layers.mapRenderer.setTile(scene.map!, change.layerId, change.x, change.y, change.tileId);
+    },
+    { layerId, x, y, tileId },
+  );
+
+it("draws the visible layers over each other, wherever the camera goes", async () => {
+  expect(await colorOf(10, 9)).toBe(SHOWN_COLORS.path);
+  expect(await colorOf(11, 9)).toBe(SHOWN_COLORS.grass);
+  expect(await colorOf(10, 3)).toBe(SHOWN_COLORS.treetop);
+  expect(await colorOf(590, 595)).toBe(SHOWN_COLORS.path);
+  expect(await colorOf(599, 599)).toBe(SHOWN_COLORS.grass);
+});
+
+it("keeps only what lies near the camera", async () => {
+  for (let x = 50; x < 550; x += 50) await colorOf(x, 400);
+  const kept = await page.evaluate(() => {
+    const { children, textures } = window.halvaneGame!.game.scene.scenes[0]!;
+    return { objects: children.length, textures: textures.getTextureKeys().length };
+  });
+  expect(kept.objects).toBeLessThan(60);
+  expect(kept.textures).toBeLessThan(60);
+});
+
+it("repaints single cells", async () => {
+  expect(await repaint("ground", 30, 20, WALL)).toBe(true);
+  expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
+  expect(await colorOf(31, 20)).toBe(SHOWN_COLORS.grass);
+  // The change is still there after the camera was far away.
+  await colorOf(500, 500);
+  expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
+
+  expect(await repaint("ground", 30, 20, -1)).toBe(true);
+  expect(await colorOf(30, 20)).toBe(BACKGROUND);
+  expect(await repaint("ground", 30, 20, -1)).toBe(true);
+  // Hidden layers show what is painted in play.
+  expect(await repaint("hidden", 30, 20, WALL)).toBe(true);
+  expect(await colorOf(30, 20)).toBe(SHOWN_COLORS.wall);
+
+  expect(await repaint("ground", 31, 20, 999)).toBe(false);
+  expect(await colorOf(31, 20)).toBe(BACKGROUND);
+  expect(await repaint("nowhere", 31, 20, WALL)).toBe(false);
+  expect(await repaint("ground", SIZE, 20, WALL)).toBe(false);
+});
+
+it("takes the map away for a battle of its own", async () => {
+  await page.evaluate(() => {
+    const scene = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    scene.layers.mapRenderer.showBattleBackground(undefined, 320, 180);
+  });
+  expect(await colorOf(11, 9)).toBe(BACKGROUND);
+});
