@@ -2,7 +2,7 @@ import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { drawContourSheet } from "@halvane/shared/fixtures/contour-sheet";
-import { createContourTileset } from "@halvane/shared/fixtures/contour-tileset";
+import { createContourTileset, DIRT_TILE } from "@halvane/shared/fixtures/contour-tileset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import { createMap } from "@halvane/shared/maps/create-map";
@@ -32,6 +32,18 @@ export function createMapProject(width = 40, height = 30): ProjectBundle {
     favorite: false,
     source: "original",
     metadata: { role: "tileset", width: 512, height: 1040, mimeType: "image/png" },
+  });
+  project.mapStamps.push({
+    id: "stamp-shrine",
+    name: "Shrine",
+    category: "Places",
+    tilesetId: tileset.id,
+    width: 2,
+    height: 2,
+    cells: [0, 1].flatMap((y) => [0, 1].map((x) => ({ x, y, layer: "details" as const, tileId: DIRT_TILE }))),
+    collisionCells: [{ x: 0, y: 0 }],
+    events: [{ ...project.maps[1]!.events[0]!, id: "keeper", x: 1, y: 1 }],
+    tags: [],
   });
   return project;
 }

@@ -150,6 +150,15 @@ describe("flood fill", () => {
     expect(fill(rows, 0, (tile) => tile > 0).filter((tile) => tile !== 99)).toEqual([-1]);
   });
 
+  it("finds its way through a winding corridor", () => {
+    const drawing = [".#...#....", ".#.#.#.##.", ".#.#.#..#.", "...#...#..", "####.###.#", "...#.....#"];
+    const map = createMap("Maze", 10, 6);
+    map.layers[0]!.data = drawing.flatMap((row) => [...row].map((mark) => (mark === "#" ? 1 : 0)));
+    const filled = ground(floodFillRegion(map, GROUND, 0, 0, 9));
+    const unreached = filled.flatMap((tile, index) => (tile === 0 ? [index] : []));
+    expect(unreached).toEqual([50, 51, 52]);
+  });
+
   it("leaves locked layers and areas of the same tile alone", () => {
     const map = createMap("Test", 4, 4);
     expect(floodFillRegion(map, GROUND, 0, 0, 0)).toBe(map);

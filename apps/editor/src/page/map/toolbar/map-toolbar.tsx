@@ -52,9 +52,8 @@ export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefi
           </Select>
         </span>
         {tool === "stamp" && selectedStamp && (
-          <span className="stamp-note ellipsis">
-            {selectedStamp.name} — {sizeOf(selectedStamp)}
-            {eventsOf(selectedStamp, ", ")}
+          <span className="stamp-note ellipsis" title={stampNote(selectedStamp)}>
+            {stampNote(selectedStamp)}
           </span>
         )}
         <ZoomControls />
@@ -75,6 +74,8 @@ export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefi
     </div>
   );
 }
+
+const stampNote = (stamp: MapStamp) => `${stamp.name} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`;
 
 function ZoomControls() {
   const zoom = useMapEditor((state) => state.zoom);

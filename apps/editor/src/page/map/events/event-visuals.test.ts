@@ -1,0 +1,48 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { describe, expect, it } from "vitest";
+import { resolveEventVisual } from "./event-visuals";
+
+/** An event that shows the small project's hero, whose sheet has idle, walk and attack clips. */
+function heroEvent(change: { facing?: "up" | "left"; animationAction?: string; animationSetId?: string }) {
+  const bundle = createSmallProject();
+  const event = structuredClone(bundle.maps[0]!.events[0]!);
+  event.pages = [{ ...event.pages[0]!, conditions: [] }];
+  delete event.pages[0]!.spriteAssetId;
+  delete event.pages[0]!.animationSetId;
+  delete event.pages[0]!.animationAction;
+  return { bundle, event: { ...event, spriteAssetId: "asset-hero", ...change } };
+}
+
+describe("what stands for an event on the map", () => {
+  it.each([
+    ["its idle clip in the direction it faces", { facing: "left" as const }, "clip-hero-idle-west"],
+    [
+      "the clip of its action",
+      { facing: "up" as const, animationAction: "attack" },
+      "clip-hero-attack-north",
+    ],
+    [
+      "its idle clip when the action has none",
+      { facing: "up" as const, animationAction: "fly" },
+      "clip-hero-idle-north",
+    ],
+    ["its sprite when the animation set is unknown", { animationSetId: "set-gone" }, "clip-hero-idle-south"],
+  ])("is %s", (_, change, clipId) => {
+    const { bundle, event } = heroEvent(change);
+    expect(resolveEventVisual(event, bundle)).toMatchObject({ assetId: "asset-hero", clipId });
+  });
+
+  it("is the plain picture of a sheet without clips", () => {
+    const { bundle, event } = heroEvent({});
+    expect(resolveEventVisual(event, { ...bundle, animations: [] })).toEqual({
+      assetId: "asset-hero",
+      frame: 0,
+    });
+  });
+
+  it("is nothing when no page applies at the start of a game", () => {
+    const { bundle, event } = heroEvent({});
+    event.pages[0]!.conditions = [{ type: "self-switch", key: "A", equals: true }] as never;
+    expect(resolveEventVisual(event, bundle)).toBeUndefined();
+  });
+});

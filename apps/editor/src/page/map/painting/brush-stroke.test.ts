@@ -1,0 +1,87 @@
+import {
+  createContourTileset,
+  GRASS_TILE,
+  PATH_TILE,
+  pathEdge,
+} from "@halvane/shared/fixtures/contour-tileset";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { beforeEach, describe, expect, it } from "vitest";
+import { useEditorStore } from "../../store/editor-store";
+import { type BrushSettings, BrushStroke } from "./brush-stroke";
+import { activeMap } from "./edit-active-map";
+
+const store = useEditorStore.getState;
+const PENCIL: BrushSettings = {
+  tool: "pencil",
+  brushSize: 1,
+  layerId: "layer-ground",
+  tileId: PATH_TILE,
+  regionId: 3,
+};
+
+beforeEach(() => {
+  const bundle = createSmallProject();
+  const tileset = createContourTileset();
+  const map = createMap("Field", 8, 8, tileset.id, "map-field");
+  bundle.manifest.settings.startingMapId = map.id;
+  bundle.maps.push(map);
+  bundle.tilesets.push(tileset);
+  store().loadProject({ rootPath: "/field", bundle, recoveryAvailable: false });
+});
+
+const groundAt = (x: number, y: number) => activeMap()!.layers[0]!.data[y * 8 + x];
+
+describe("a stroke of the brush", () => {
+  it("rounds the edges of what it paints and is undone in one step, also when it was saved halfway", () => {
+    const before = activeMap();
+    const stroke = new BrushStroke();
+    stroke.paint({ x: 2, y: 2 }, PENCIL);
+    stroke.commit();
+    stroke.paint({ x: 3, y: 2 }, PENCIL);
+    // Still grass, with an edge towards the first path cell.
+    expect(groundAt(3, 2)).toBeLessThan(pathEdge(0, 0));
+    stroke.commit();
+    expect([groundAt(2, 2), groundAt(3, 2)]).toEqual([pathEdge(16, 0), pathEdge(8, 1)]);
+    expect(store().historyPast.map((step) => step.label)).toEqual(["Paint tile"]);
+    store().undo();
+    expect(activeMap()).toBe(before);
+  });
+
+  it("paints only what lies on the map, and turns each cell of the collision brush over", () => {
+    const stroke = new BrushStroke();
+    const collision = { ...PENCIL, tool: "collision", brushSize: 3 } as const;
+    stroke.paint({ x: 7, y: 0 }, collision);
+    stroke.paint({ x: 7, y: 1 }, collision);
+    stroke.commit();
+    expect([0, 1, 2, 3, 4].map((y) => activeMap()!.collision[y * 8 + 7])).toEqual([
+      true,
+      false,
+      false,
+      true,
+      false,
+    ]);
+    expect(activeMap()!.collision.filter(Boolean)).toHaveLength(2);
+  });
+
+  it("leaves a locked layer alone without a step to undo, and lets regions be painted all the same", () => {
+    store().mutateBundle("Toggle layer lock", (bundle) => {
+      bundle.maps.at(-1)!.layers[0]!.locked = true;
+    });
+    const stroke = new BrushStroke();
+    stroke.paint({ x: 1, y: 1 }, PENCIL);
+    stroke.commit();
+    expect(store().historyPast).toHaveLength(1);
+    stroke.paint({ x: 1, y: 1 }, { ...PENCIL, tool: "region" });
+    stroke.commit();
+    expect(activeMap()!.regions[9]).toBe(3);
+  });
+
+  it("is dropped when the map has changed under it", () => {
+    const stroke = new BrushStroke();
+    stroke.paint({ x: 1, y: 1 }, PENCIL);
+    store().mutateMap("Rename", "map-field", (map) => ({ ...map, name: "Changed" }));
+    stroke.commit();
+    expect([activeMap()!.name, groundAt(1, 1)]).toEqual(["Changed", GRASS_TILE]);
+  });
+});

@@ -1,0 +1,9 @@
+import { expect, it } from "vitest";
+import { parseRegionIds } from "./region-lists";
+
+it.each([
+  ["", []],
+  ["2,", [2]],
+  ["2, 5", [2, 5]],
+  ["0, 3.6, 300, -1, x", [0, 4]],
+])("reads the regions typed as %j", (text, ids) => expect(parseRegionIds(text)).toEqual(ids));
