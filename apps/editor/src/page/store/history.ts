@@ -1,14 +1,15 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { type KeptBundle, keepBundle, restoreBundle } from "./kept-bundle";
 
 /** Steps kept in each direction. */
 export const HISTORY_LIMIT = 100;
 
 /**
- * One step back or forward. It holds a whole bundle, but bundles share every record that an edit
+ * One step back or forward. It leads to a whole bundle, but bundles share every record that an edit
  * left alone, so a step costs only what changed.
  */
 export interface HistoryEntry {
-  bundle: ProjectBundle;
+  kept: KeptBundle;
   label: string;
   groupKey?: string;
 }
@@ -25,13 +26,18 @@ export const EMPTY_HISTORY: History = { historyPast: [], historyFuture: [], last
 export function recordEdit(
   history: History,
   before: ProjectBundle,
+  after: ProjectBundle,
   label: string,
   groupKey?: string,
 ): History {
-  const joinsLastStep = Boolean(groupKey) && groupKey === history.lastHistoryGroupKey;
-  const entry: HistoryEntry = groupKey ? { bundle: before, label, groupKey } : { bundle: before, label };
+  const last = history.historyPast.at(-1);
+  const joinsLastStep = last && groupKey && groupKey === history.lastHistoryGroupKey;
+  // A step that goes on still leads back to where it began, but from further away.
+  const start = joinsLastStep ? restoreBundle(last.kept, before) : before;
+  const entry = { ...(joinsLastStep ? last : { label, groupKey }), kept: keepBundle(start, after) };
+  const earlier = joinsLastStep ? history.historyPast.slice(0, -1) : history.historyPast;
   return {
-    historyPast: joinsLastStep ? history.historyPast : [...history.historyPast, entry].slice(-HISTORY_LIMIT),
+    historyPast: [...earlier, entry].slice(-HISTORY_LIMIT),
     historyFuture: [],
     lastHistoryGroupKey: groupKey || null,
   };
@@ -41,9 +47,10 @@ export function recordEdit(
 export function stepBack(history: History, current: ProjectBundle) {
   const entry = history.historyPast.at(-1);
   if (!entry) return undefined;
-  const redo: HistoryEntry = { bundle: current, label: entry.label };
+  const bundle = restoreBundle(entry.kept, current);
+  const redo: HistoryEntry = { kept: keepBundle(current, bundle), label: entry.label };
   return {
-    bundle: entry.bundle,
+    bundle,
     history: {
       historyPast: history.historyPast.slice(0, -1),
       historyFuture: [redo, ...history.historyFuture].slice(0, HISTORY_LIMIT),
@@ -55,9 +62,10 @@ export function stepBack(history: History, current: ProjectBundle) {
 export function stepForward(history: History, current: ProjectBundle) {
   const entry = history.historyFuture[0];
   if (!entry) return undefined;
-  const undo: HistoryEntry = { bundle: current, label: entry.label };
+  const bundle = restoreBundle(entry.kept, current);
+  const undo: HistoryEntry = { kept: keepBundle(current, bundle), label: entry.label };
   return {
-    bundle: entry.bundle,
+    bundle,
     history: {
       historyPast: [...history.historyPast, undo].slice(-HISTORY_LIMIT),
       historyFuture: history.historyFuture.slice(1),

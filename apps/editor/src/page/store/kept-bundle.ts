@@ -1,0 +1,114 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+
+/**
+ * What an undo step keeps of a bundle. Every stroke on a map of millions of cells makes a new list of them,
+ * and a hundred such lists would fill the memory. So of large maps only the cells are kept that differ from
+ * the neighbouring bundle in the history, which is always at hand when the step is taken.
+ */
+export type KeptBundle = ProjectBundle | { rest: ProjectBundle; maps: KeptMap[] };
+
+/** A map as it is, the id of one that the neighbouring bundle holds as well, or one without its cells. */
+type KeptMap = GameMap | string | { record: GameMap; cells: KeptCells[] };
+
+type Cells = readonly (number | boolean)[];
+
+/** All cells, those that differ, or nothing when none do. */
+type KeptCells = Cells | { indexes: Uint32Array; values: Cells } | undefined;
+
+/** Smaller maps are kept as they are. */
+const LARGE_MAP_CELLS = 250_000;
+
+const NO_CELLS: never[] = [];
+
+export function keepBundle(bundle: ProjectBundle, neighbour: ProjectBundle): KeptBundle {
+  if (!bundle.maps.some(isLarge)) return bundle;
+  return {
+    rest: { ...bundle, maps: NO_CELLS },
+    maps: bundle.maps.map((map) =>
+      isLarge(map)
+        ? keepMap(
+            map,
+            neighbour.maps.find((other) => other.id === map.id),
+          )
+        : map,
+    ),
+  };
+}
+
+export function restoreBundle(kept: KeptBundle, neighbour: ProjectBundle): ProjectBundle {
+  if (!("rest" in kept)) return kept;
+  const neighbourOf = (id: string) => neighbour.maps.find((other) => other.id === id)!;
+  return {
+    ...kept.rest,
+    maps: kept.maps.map((map) => {
+      if (typeof map === "string") return neighbourOf(map);
+      return "record" in map ? restoreMap(map.record, map.cells, neighbourOf(map.record.id)) : map;
+    }),
+  };
+}
+
+function isLarge({ width, height }: GameMap): boolean {
+  return width * height >= LARGE_MAP_CELLS;
+}
+
+function keepMap(map: GameMap, neighbour: GameMap | undefined): KeptMap {
+  if (!neighbour) return map;
+  if (neighbour === map) return map.id;
+  const lists = cellLists(map);
+  const others = cellLists(neighbour, map);
+  return {
+    record: withCellLists(
+      map,
+      lists.map(() => NO_CELLS),
+    ),
+    cells: lists.map((cells, position) => keepCells(cells, others[position])),
+  };
+}
+
+function restoreMap(record: GameMap, kept: KeptCells[], neighbour: GameMap): GameMap {
+  const others = cellLists(neighbour, record);
+  return withCellLists(
+    record,
+    kept.map((cells, position) => restoreCells(cells, others[position])),
+  );
+}
+
+/** The per-cell lists of a map; its layers in the order of another map's. */
+function cellLists(map: GameMap, order: GameMap = map): (Cells | undefined)[] {
+  const layers = order.layers.map(({ id }) => map.layers.find((layer) => layer.id === id)?.data);
+  return [map.collision, map.regions, ...layers];
+}
+
+function withCellLists(map: GameMap, [collision, regions, ...layers]: (Cells | undefined)[]): GameMap {
+  return {
+    ...map,
+    collision: collision as boolean[],
+    regions: regions as number[],
+    layers: map.layers.map((layer, position) => ({ ...layer, data: layers[position] as number[] })),
+  };
+}
+
+function keepCells(cells: Cells | undefined, neighbour: Cells | undefined): KeptCells {
+  if (cells === neighbour) return undefined;
+  if (!cells || cells.length !== neighbour?.length) return cells;
+  const indexes: number[] = [];
+  // Beyond this the differences would take more room than the list.
+  const limit = cells.length / 4;
+  for (let index = 0; index < cells.length; index += 1) {
+    if (cells[index] === neighbour[index]) continue;
+    indexes.push(index);
+    if (indexes.length > limit) return cells;
+  }
+  return { indexes: Uint32Array.from(indexes), values: indexes.map((index) => cells[index]!) };
+}
+
+function restoreCells(kept: KeptCells, neighbour: Cells | undefined): Cells | undefined {
+  if (!kept) return neighbour;
+  if (!("indexes" in kept)) return kept;
+  const cells = neighbour!.slice();
+  kept.indexes.forEach((index, position) => {
+    cells[index] = kept.values[position]!;
+  });
+  return cells;
+}
