@@ -105,6 +105,14 @@ describe("requests over the bridge", () => {
       return [text === "ä".repeat(3_000_000), ...arrivals];
     });
     expect(order).toEqual([true, 3_000_000, 1]);
+
+    const returned = await application.page.evaluate(async () => {
+      const { bridge } = window as unknown as { bridge: TestBridge };
+      const cells = Array.from({ length: 300_000 }, (_, index) => index % 9);
+      const sent = JSON.stringify([{ cells, walls: cells.map((cell) => cell > 4) }]);
+      return JSON.stringify(await bridge.call("echo", JSON.parse(sent)[0])) === sent;
+    });
+    expect(returned).toBe(true);
   });
 
   test("are the page's only way to the host", async () => {

@@ -13,14 +13,15 @@ export type HostMessage =
   | { kind: "failure"; id: string; message: string }
   | { kind: "event"; channel: string; args: unknown[][] };
 
-/** How a message reaches the page: itself, or the address of a file that holds it. */
+/** How a message reaches the page: as text, or as the address of a file that holds it packed. */
 export type HostDelivery = { text: string } | { file: string; delivery: string };
 
 /** One piece of a page message; the last piece completes it. */
 export interface PagePiece {
   data: string;
   last: boolean;
-  compressed: boolean;
+  /** The message is packed, compressed and written in base64; it is plain JSON otherwise. */
+  packed: boolean;
 }
 
 export function packArguments(args: unknown[]): unknown[][] {

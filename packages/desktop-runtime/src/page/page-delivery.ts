@@ -5,16 +5,17 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import type { HostDelivery, HostMessage } from "./messages";
+import { byteLength, packValue } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
-const LONGEST_DIRECT_CHARACTERS = 32 * 1024;
+const LONGEST_DIRECT_BYTES = 32 * 1024;
 /** A folder in memory, where the system has one. */
 const MEMORY_FOLDER = "/dev/shm";
 
 /** Brings the host's messages into the page, long ones through a file that only this user can read. */
 export class PageDelivery {
   #folder: string | undefined;
-  readonly #waiting = new Map<string, string>();
+  readonly #waiting = new Map<string, HostMessage>();
   readonly #callPage: (delivery: HostDelivery) => void;
 
   constructor(callPage: (delivery: HostDelivery) => void) {
@@ -22,30 +23,30 @@ export class PageDelivery {
   }
 
   async deliver(message: HostMessage): Promise<void> {
-    const text = JSON.stringify(message);
-    if (text.length <= LONGEST_DIRECT_CHARACTERS) {
-      this.#callPage({ text });
+    const packed = packValue(message);
+    if (byteLength(packed) <= LONGEST_DIRECT_BYTES) {
+      this.#callPage({ text: JSON.stringify(message) });
       return;
     }
     const delivery = randomUUID();
     const path = this.#path(delivery);
     try {
-      await writeFile(path, text, { mode: 0o600 });
+      await writeFile(path, packed, { mode: 0o600 });
     } catch {
-      this.#callPage({ text });
+      this.#callPage({ text: JSON.stringify(message) });
       return;
     }
-    this.#waiting.set(delivery, text);
+    this.#waiting.set(delivery, message);
     this.#callPage({ file: pathToFileURL(path).href, delivery });
   }
 
   /** A page that could not read the file, as one from a development address, gets the message itself. */
   delivered(delivery: string, read: boolean): void {
-    const text = this.#waiting.get(delivery);
+    const message = this.#waiting.get(delivery);
     this.#waiting.delete(delivery);
-    if (text === undefined) return;
+    if (!message) return;
     void rm(this.#path(delivery), { force: true });
-    if (!read) this.#callPage({ text });
+    if (!read) this.#callPage({ text: JSON.stringify(message) });
   }
 
   close(): void {

@@ -1,5 +1,6 @@
 import { inflateRawSync } from "node:zlib";
 import type { PageMessage, PagePiece } from "./messages";
+import { unpackValue } from "./packed-value";
 
 /** Puts the pieces of the page's messages together again. */
 export class PageIntake {
@@ -12,7 +13,15 @@ export class PageIntake {
     if (!piece.last) return undefined;
     const data = this.#pieces.join("");
     this.#pieces = [];
-    const text = piece.compressed ? inflateRawSync(Buffer.from(data, "base64")).toString("utf8") : data;
-    return JSON.parse(text);
+    return piece.packed ? unpack(inflateRawSync(Buffer.from(data, "base64"))) : JSON.parse(data);
+  }
+}
+
+function unpack(bytes: Uint8Array): PageMessage {
+  // The numbers in it must lie at places that their size divides.
+  const work = unpackValue(new Uint8Array(bytes).buffer);
+  for (;;) {
+    const step = work.next();
+    if (step.done) return step.value as PageMessage;
   }
 }

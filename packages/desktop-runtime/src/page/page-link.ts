@@ -1,7 +1,9 @@
 import type { HostDelivery, HostMessage, PageMessage, PagePiece } from "./messages";
+import { byteLength, packValue, unpackValue } from "./packed-value";
 
 /** Handing over more than this in one go would make the page miss frames. */
 const PIECE_CHARACTERS = 256 * 1024;
+const LONGEST_TURN_MS = 8;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -20,23 +22,8 @@ function nextTask(): Promise<void> {
   });
 }
 
-/** Hands the text over bit by bit, so that turning it into bytes never holds the page up. */
-function streamText(text: string): ReadableStream<string> {
-  let start = 0;
-  return new ReadableStream({
-    async pull(controller) {
-      controller.enqueue(text.slice(start, start + PIECE_CHARACTERS));
-      start += PIECE_CHARACTERS;
-      if (start >= text.length) controller.close();
-      else await nextTask();
-    },
-  });
-}
-
-async function compress(text: string): Promise<string> {
-  const packed = streamText(text)
-    .pipeThrough(new TextEncoderStream())
-    .pipeThrough(new CompressionStream("deflate-raw"));
+async function compress(pieces: Uint8Array<ArrayBuffer>[]): Promise<string> {
+  const packed = new Blob(pieces).stream().pipeThrough(new CompressionStream("deflate-raw"));
   const blob = await new Response(packed).blob();
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
@@ -46,23 +33,40 @@ async function compress(text: string): Promise<string> {
   });
 }
 
-async function sendInPieces(text: string, sendPiece: (piece: PagePiece) => void): Promise<void> {
-  const data = await compress(text);
+async function sendInPieces(
+  packed: Uint8Array<ArrayBuffer>[],
+  sendPiece: (piece: PagePiece) => void,
+): Promise<void> {
+  const data = await compress(packed);
   for (let start = 0; start < data.length; start += PIECE_CHARACTERS) {
     const end = start + PIECE_CHARACTERS;
-    sendPiece({ data: data.slice(start, end), last: end >= data.length, compressed: true });
+    sendPiece({ data: data.slice(start, end), last: end >= data.length, packed: true });
     await nextTask();
   }
 }
 
-function readFile(address: string): Promise<string> {
+function readFile(address: string): Promise<ArrayBuffer> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     request.open("GET", address);
-    request.onload = () => resolve(request.responseText);
+    request.responseType = "arraybuffer";
+    request.onload = () => resolve(request.response);
     request.onerror = () => reject(new Error("unreadable"));
     request.send();
   });
+}
+
+/** Lets the page draw and react in between. */
+async function unpackInTurns(packed: ArrayBuffer): Promise<unknown> {
+  const work = unpackValue(packed);
+  let turnStart = performance.now();
+  for (;;) {
+    const step = work.next();
+    if (step.done) return step.value;
+    if (performance.now() - turnStart < LONGEST_TURN_MS) continue;
+    await nextTask();
+    turnStart = performance.now();
+  }
 }
 
 /**
@@ -82,12 +86,12 @@ export function connectToHost(
   // Messages arrive in the order in which they were sent, also behind a long one.
   let longMessages: Promise<void> | undefined;
   const send = (message: PageMessage) => {
-    const text = JSON.stringify(message);
-    if (!longMessages && text.length <= PIECE_CHARACTERS) {
-      sendPiece({ data: text, last: true, compressed: false });
+    const packed = packValue(message);
+    if (!longMessages && byteLength(packed) <= PIECE_CHARACTERS) {
+      sendPiece({ data: JSON.stringify(message), last: true, packed: false });
       return;
     }
-    const sent = (longMessages ?? Promise.resolve()).then(() => sendInPieces(text, sendPiece));
+    const sent = (longMessages ?? Promise.resolve()).then(() => sendInPieces(packed, sendPiece));
     longMessages = sent;
     sent.finally(() => {
       if (longMessages === sent) longMessages = undefined;
@@ -99,9 +103,9 @@ export function connectToHost(
       onMessage(JSON.parse(delivery.text));
       return;
     }
-    const text = await readFile(delivery.file).catch(() => undefined);
-    send({ kind: "delivered", delivery: delivery.delivery, read: text !== undefined });
-    if (text !== undefined) onMessage(JSON.parse(text));
+    const packed = await readFile(delivery.file).catch(() => undefined);
+    send({ kind: "delivered", delivery: delivery.delivery, read: packed !== undefined });
+    if (packed) onMessage((await unpackInTurns(packed)) as HostMessage);
   };
   Object.defineProperty(globals, receiverName, { value: receive });
   return { send };
