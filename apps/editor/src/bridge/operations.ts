@@ -6,6 +6,7 @@ import type { ProjectCreationOptions } from "@halvane/shared/model/project-optio
 import type { PluginDiagnostic } from "@halvane/shared/plugins/plugin-files";
 import type { PlaceholderVisualReport } from "@halvane/shared/templates/placeholder-visual-report";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import type { ValueChange } from "./value-changes";
 
 export interface OpenedProject {
   /** The absolute path of the project folder. */
@@ -13,7 +14,19 @@ export interface OpenedProject {
   bundle: ProjectBundle;
   /** True when the recovery copy is newer than the last complete save. */
   recoveryAvailable: boolean;
+  /** Names the copy of the bundle that the host keeps, for the first `ProjectUpdate`. */
+  copyId?: string;
 }
+
+/**
+ * A project on its way to the host. The host keeps a copy under `copyId`, so that the next one only has to
+ * tell what changed since (nothing when `change` is missing). It refuses one that is based on a copy that it
+ * no longer has with `UNKNOWN_COPY`.
+ */
+export type ProjectUpdate =
+  { copyId: string; bundle: ProjectBundle } | { copyId: string; basedOn: string; change?: ValueChange };
+
+export const UNKNOWN_COPY = "The project must be sent as a whole.";
 
 export interface BackupResult {
   backupPath: string;
@@ -144,12 +157,15 @@ export interface HalvaneBridge {
   openProjectDialog(): Promise<OpenedProject | null>;
   /** Takes the index file or the project folder. */
   openProjectPath(projectPath: string): Promise<OpenedProject>;
-  saveProject(bundle: ProjectBundle, expectedRootPath?: string): Promise<void>;
-  writeRecovery(bundle: ProjectBundle, expectedRootPath?: string): Promise<void>;
+  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
+  writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
   restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
   discardRecovery(expectedRootPath?: string): Promise<void>;
   createBackup(): Promise<BackupResult>;
-  migratePlaceholderVisuals(bundle: ProjectBundle, expectedRootPath?: string): Promise<VisualMigrationResult>;
+  migratePlaceholderVisuals(
+    project: ProjectBundle | ProjectUpdate,
+    expectedRootPath?: string,
+  ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
   writeAssetPng(relativePath: string, base64: string): Promise<void>;
@@ -166,8 +182,8 @@ export interface HalvaneBridge {
   chooseSpriteSheet(): Promise<ExternalSheet | null>;
   copyGenrePackFiles(packId: string): Promise<{ files: number }>;
   copyStarterArtFiles(assetIds: string[]): Promise<{ files: number }>;
-  exportWeb(bundle: ProjectBundle, options: WebExportOptions): Promise<BuildResult>;
-  exportDesktop(bundle: ProjectBundle, options: DesktopExportOptions): Promise<BuildResult>;
+  exportWeb(project: ProjectBundle | ProjectUpdate, options: WebExportOptions): Promise<BuildResult>;
+  exportDesktop(project: ProjectBundle | ProjectUpdate, options: DesktopExportOptions): Promise<BuildResult>;
   getDesktopExportSupport(): Promise<DesktopExportSupport>;
   chooseDesktopRuntime(): Promise<string | null>;
   getRecentProjects(): Promise<RecentProject[]>;

@@ -1,9 +1,16 @@
 import { mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { BRIDGE_CHANNELS, type BridgeOperation } from "../bridge/operations";
+import {
+  BRIDGE_CHANNELS,
+  type BridgeOperation,
+  type OpenedProject,
+  UNKNOWN_COPY,
+} from "../bridge/operations";
+import { describeChange } from "../bridge/value-changes";
 import { registerIpcHandlers } from "./ipc-handlers";
 import { ProjectService } from "./project/project-service";
 import { EditorSettingsRepository } from "./user-data/editor-settings";
@@ -46,7 +53,7 @@ const request = (operation: BridgeOperation, ...args: unknown[]): Promise<unknow
   desktop.handlers.get(BRIDGE_CHANNELS[operation])!({}, ...args);
 
 const blank = { ...DEFAULT_PROJECT_OPTIONS, template: "blank" };
-const createProject = () => request("createProject", folder, blank) as Promise<{ rootPath: string }>;
+const createProject = () => request("createProject", folder, blank) as Promise<OpenedProject>;
 
 it.each<[BridgeOperation, unknown[], string]>([
   ["chooseFolder", ["x".repeat(121)], "Too big"],
@@ -79,6 +86,21 @@ it("remembers what was opened, and opens it also when the list can't be written"
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
   expect(warn).toHaveBeenCalled();
+});
+
+it("takes a project whole or as what changed, and refuses changes of one that it does not have", async () => {
+  const { rootPath, bundle, copyId } = await createProject();
+  const changed = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2" } };
+  const update = { copyId: "second", basedOn: copyId, change: describeChange(bundle, changed) };
+  const storedVersion = async () =>
+    ((await request("restoreRecovery")) as ProjectBundle).manifest.gameVersion;
+  await request("writeRecovery", update, rootPath);
+  expect(await storedVersion()).toBe("2");
+  await expect(request("writeRecovery", update)).rejects.toThrow(UNKNOWN_COPY);
+  await expect(request("saveProject", { copyId: "third", basedOn: "second", change: {} })).rejects.toThrow();
+  await request("writeRecovery", { copyId: "fourth", basedOn: "second" });
+  await request("writeRecovery", { copyId: "fifth", bundle });
+  expect(await storedVersion()).toBe(bundle.manifest.gameVersion);
 });
 
 it("imports the files chosen in the dialog; a cancelled dialog is no failure", async () => {

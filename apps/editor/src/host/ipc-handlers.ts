@@ -22,6 +22,7 @@ import {
   text,
   UpdateAnswerSchema,
 } from "./bridge-arguments";
+import { PageCopy } from "./page-copy";
 import { PluginService } from "./plugins/plugin-service";
 import { PROJECT_FILENAME } from "./project/project-index";
 import type { ProjectService } from "./project/project-service";
@@ -54,6 +55,7 @@ export function registerIpcHandlers(
 }
 
 function projectHandlers(projects: ProjectService, recentProjects: RecentProjectsRepository) {
+  const pageCopy = new PageCopy();
   const remember = async (opened: OpenedProject, projectPath: string): Promise<OpenedProject> => {
     const name = opened.bundle.manifest.projectName;
     try {
@@ -62,7 +64,7 @@ function projectHandlers(projects: ProjectService, recentProjects: RecentProject
       // The project is open; the page must not go on with the previous one for the sake of this list.
       console.warn("The list of recent projects could not be written.", error);
     }
-    return opened;
+    return pageCopy.opened(opened);
   };
   const rememberCreated = (opened: OpenedProject) =>
     remember(opened, path.join(opened.rootPath, PROJECT_FILENAME));
@@ -88,15 +90,18 @@ function projectHandlers(projects: ProjectService, recentProjects: RecentProject
       const checked = parseArgument(text(), projectPath);
       return remember(await projects.openProject(checked), checked);
     },
-    saveProject: async (bundle, root) =>
-      projects.saveProject(bundle, parseArgument(ExpectedRootSchema, root)),
-    writeRecovery: async (bundle, root) =>
-      projects.writeRecovery(bundle, parseArgument(ExpectedRootSchema, root)),
+    saveProject: async (project, root) =>
+      projects.saveProject(pageCopy.receive(project), parseArgument(ExpectedRootSchema, root)),
+    writeRecovery: async (project, root) =>
+      projects.writeRecovery(pageCopy.receive(project), parseArgument(ExpectedRootSchema, root)),
     restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
     discardRecovery: async (root) => projects.discardRecovery(parseArgument(ExpectedRootSchema, root)),
     createBackup: () => projects.createBackup(),
-    migratePlaceholderVisuals: async (bundle, root) =>
-      projects.migrateLegacyPlaceholderVisuals(bundle, parseArgument(ExpectedRootSchema, root)),
+    migratePlaceholderVisuals: async (project, root) =>
+      projects.migrateLegacyPlaceholderVisuals(
+        pageCopy.receive(project),
+        parseArgument(ExpectedRootSchema, root),
+      ),
   } satisfies Partial<UncheckedHandlers>;
 }
 

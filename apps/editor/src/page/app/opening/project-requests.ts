@@ -5,6 +5,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "../saving/failure-message";
 import { writesSettled } from "../saving/project-writes";
+import { startSendingFrom } from "../saving/send-project";
 
 interface ProjectRequests {
   /** The request under way; the host answers one at a time. */
@@ -66,6 +67,7 @@ function showProject(project: OpenedProject) {
   const { startFrame, offerRecovery } = useFrame.getState();
   if (!openedProject) startFrame();
   offerRecovery(project.recoveryAvailable);
+  startSendingFrom(project);
   loadProject(project);
 }
 

@@ -3,6 +3,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "./failure-message";
 import { clearSaveFailure, reportSaveFailure } from "./save-failure";
+import { sendProject } from "./send-project";
 
 /** How long the project must rest before its recovery copy is written. */
 export const RECOVERY_DELAY_MS = 900;
@@ -32,7 +33,7 @@ async function writeProject(rootPath: string, bundle: ProjectBundle): Promise<bo
   const { addOutput, setSaved } = useEditorStore.getState();
   try {
     await recoveryWork;
-    await window.halvane.saveProject(bundle, rootPath);
+    await sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
     // Edits made meanwhile stay unsaved.
     if (useEditorStore.getState().openedProject?.bundle === bundle) setSaved();
     addOutput("success", "Project saved.");
@@ -74,7 +75,7 @@ function queueRecoveryWrite() {
   recoveryWork = recoveryWork.then(async () => {
     if (useEditorStore.getState().openedProject?.rootPath !== rootPath) return;
     try {
-      await window.halvane.writeRecovery(bundle, rootPath);
+      await sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath));
     } catch (failure) {
       useEditorStore.getState().addOutput("error", `Recovery save failed: ${failureMessage(failure)}`);
     }

@@ -1,0 +1,68 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { expect, it } from "vitest";
+import { applyChange, describeChange, type ValueChange } from "./value-changes";
+
+/** As the bridge carries it. */
+const carry = (change: ValueChange | undefined): ValueChange | undefined =>
+  change && JSON.parse(JSON.stringify(change));
+
+function turn(before: unknown, after: unknown): unknown {
+  const change = carry(describeChange(before, after));
+  return change ? applyChange(before, change) : before;
+}
+
+it.each([
+  ["a field", { a: 1, b: { c: 2 } }, { a: 1, b: { c: 3 } }],
+  ["a new and a removed field", { a: 1, b: 2 }, { b: 2, c: [] }],
+  ["a field without a value", { a: 1 }, { a: undefined }],
+  ["a text named like a prototype", JSON.parse('{"a":{}}'), JSON.parse('{"a":{"__proto__":"x"}}')],
+  ["a list that grows", [1, 2], [1, 2, 3]],
+  ["a list that empties", [{ id: "a" }], []],
+  ["a list that fills", [], [{ id: "a" }]],
+  ["records that swap", [{ id: "a" }, { id: "b", x: 1 }], [{ id: "b", x: 1 }, { id: "a" }]],
+  ["equal ids", [{ id: "a" }, { id: "a", x: 1 }], [{ id: "a", x: 1 }, { id: "a" }]],
+  ["a record of a moved list", [{ id: "a" }, { id: "b" }, { id: "c" }], [{ id: "c", x: 1 }, { id: "b" }]],
+  ["lists of lists", [[1], [2, 3]], [[2, 3], [1, 4], []]],
+  ["another kind", { a: [1] }, { a: { 0: 1 } }],
+  ["null", [null, { a: null }], [{ a: 1 }, null]],
+])("describes %s", (_name, before, after) => {
+  expect(turn(before, after)).toEqual(JSON.parse(JSON.stringify(after)));
+});
+
+it("finds nothing to send between two readings of one project", () => {
+  expect(describeChange(createSmallProject(), createSmallProject())).toBeUndefined();
+});
+
+it("sends a painted cell of a large map as one cell, and keeps all other records as they are", () => {
+  const project = createSmallProject();
+  const [map, ...others] = project.maps;
+  const ground = { ...map!.layers[0]!, data: Array.from({ length: 100_000 }, (_, index) => index % 7) };
+  const before = { ...project, maps: [{ ...map!, layers: [ground] }, ...others] };
+  const painted = { ...ground, data: ground.data.with(4321, 99) };
+  const after = { ...before, maps: [{ ...map!, layers: [painted] }, ...others] };
+  const change = carry(describeChange(before, after))!;
+  expect(JSON.stringify(change).length).toBeLessThan(300);
+  const changed = applyChange(before, change) as typeof before;
+  expect(changed).toEqual(after);
+  expect(changed.maps[1]).toBe(before.maps[1]);
+  expect(changed.database).toBe(before.database);
+});
+
+it("turns any value into any other", () => {
+  let seed = 7;
+  const random = (below: number) => {
+    seed = (seed * 48_271) % 2_147_483_647;
+    return seed % below;
+  };
+  const anything = (depth: number): unknown => {
+    const kind = random(depth > 0 ? 6 : 3);
+    if (kind < 3) return [random(3), "text", null][kind];
+    const entries = Array.from({ length: random(5) }, () => anything(depth - 1));
+    if (kind === 3) return entries;
+    return Object.fromEntries(entries.map((entry, index) => [["id", "a", "b", "c", "d"][index], entry]));
+  };
+  for (let round = 0; round < 3000; round += 1) {
+    const [before, after] = [anything(4), anything(4)];
+    expect(turn(before, after)).toEqual(after);
+  }
+});

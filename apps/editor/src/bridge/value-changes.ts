@@ -1,0 +1,118 @@
+/**
+ * What turns one value into another, for sending an edit of a large project instead of the project. Values
+ * are plain data that is never changed in place, so whatever both share is recognised without a look inside.
+ */
+export type ValueChange =
+  | { value: unknown }
+  | { fields: [key: string, change: ValueChange][]; removed: string[] }
+  /** Single entries of a list of texts, numbers or truth values. */
+  | { places: number[]; entries: unknown[] }
+  | { list: ListPart[] };
+
+type ListPart =
+  /** So many entries of the old list, from an index on. */
+  { from: number; count: number } | { from: number; change: ValueChange } | { added: unknown[] };
+
+type Data = Record<string, unknown>;
+
+/** Above this share of changed entries the whole list is shorter. */
+const LARGEST_CHANGED_SHARE = 1 / 16;
+
+/** Answers nothing when both values are alike. A field without a value counts as missing. */
+export function describeChange(before: unknown, after: unknown): ValueChange | undefined {
+  if (before === after) return undefined;
+  if (Array.isArray(before) && Array.isArray(after)) return describeList(before, after);
+  if (isData(before) && isData(after)) return describeFields(before, after);
+  return { value: after };
+}
+
+export function applyChange(before: unknown, change: ValueChange): unknown {
+  if ("value" in change) return change.value;
+  if ("fields" in change) return applyFields(before as Data, change.fields, change.removed);
+  const list = before as readonly unknown[];
+  if ("list" in change) return change.list.flatMap((part) => entriesOf(list, part));
+  const changed = list.slice();
+  change.places.forEach((place, index) => {
+    if (!(place in list)) throw new RangeError(`The list has no entry ${place}.`);
+    changed[place] = change.entries[index];
+  });
+  return changed;
+}
+
+function isData(value: unknown): value is Data {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
+
+function describeFields(before: Data, after: Data): ValueChange | undefined {
+  const fields: [string, ValueChange][] = [];
+  for (const key of Object.keys(after)) {
+    if (after[key] === undefined) continue;
+    const change = hasValue(before, key) ? describeChange(before[key], after[key]) : { value: after[key] };
+    if (change) fields.push([key, change]);
+  }
+  const removed = Object.keys(before).filter((key) => hasValue(before, key) && !hasValue(after, key));
+  return fields.length + removed.length === 0 ? undefined : { fields, removed };
+}
+
+function hasValue(data: Data, key: string): boolean {
+  return Object.hasOwn(data, key) && data[key] !== undefined;
+}
+
+function applyFields(before: Data, fields: [string, ValueChange][], removed: string[]): Data {
+  const changed = new Map(Object.entries(before));
+  for (const key of removed) changed.delete(key);
+  for (const [key, change] of fields) changed.set(key, applyChange(changed.get(key), change));
+  // Unlike an assignment, this also keeps a text named "__proto__" an ordinary field.
+  return Object.fromEntries(changed);
+}
+
+function describeList(before: unknown[], after: unknown[]): ValueChange | undefined {
+  const holdsRecords = typeof (after[0] ?? before[0]) === "object";
+  return holdsRecords ? describeRecords(before, after) : describeEntries(before, after);
+}
+
+function describeEntries(before: unknown[], after: unknown[]): ValueChange | undefined {
+  if (before.length !== after.length) return { value: after };
+  const most = after.length * LARGEST_CHANGED_SHARE;
+  const places: number[] = [];
+  for (let index = 0; index < after.length; index += 1) {
+    if (before[index] === after[index]) continue;
+    places.push(index);
+    if (places.length > most) return { value: after };
+  }
+  return places.length === 0 ? undefined : { places, entries: places.map((place) => after[place]) };
+}
+
+/** Records are found again by identity, else by their id, else at their place. */
+function describeRecords(before: unknown[], after: unknown[]): ValueChange | undefined {
+  const places = new Map<unknown, number>();
+  before.forEach((record, place) => {
+    places.set(record, place);
+    if (isData(record) && record.id !== undefined) places.set(record.id, place);
+  });
+  const parts: ListPart[] = [];
+  after.forEach((record, index) => {
+    const from = places.get(record) ?? (isData(record) ? places.get(record.id) : undefined) ?? index;
+    const change = from < before.length ? describeChange(before[from], record) : { value: record };
+    addPart(parts, from, change);
+  });
+  const [first] = parts;
+  const isSame = before.length === after.length && (!first || ("count" in first && first.from === 0));
+  return isSame && parts.length <= 1 ? undefined : { list: parts };
+}
+
+function addPart(parts: ListPart[], from: number, change: ValueChange | undefined): void {
+  const last = parts.at(-1);
+  if (!change) {
+    if (last && "count" in last && last.from + last.count === from) last.count += 1;
+    else parts.push({ from, count: 1 });
+  } else if (!("value" in change)) parts.push({ from, change });
+  else if (last && "added" in last) last.added.push(change.value);
+  else parts.push({ added: [change.value] });
+}
+
+function entriesOf(list: readonly unknown[], part: ListPart): unknown[] {
+  if ("added" in part) return part.added;
+  if ("count" in part) return list.slice(part.from, part.from + part.count);
+  return [applyChange(list[part.from], part.change)];
+}

@@ -1,0 +1,49 @@
+import { z } from "zod";
+import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../bridge/operations";
+import { applyChange, type ValueChange } from "../bridge/value-changes";
+import { parseArgument, text } from "./bridge-arguments";
+
+const index = z.int().min(0);
+const ChangeSchema: z.ZodType<ValueChange> = z.lazy(() =>
+  z.union([
+    z.strictObject({ fields: z.array(z.tuple([z.string(), ChangeSchema])), removed: z.array(z.string()) }),
+    z.strictObject({ places: z.array(index), entries: z.array(z.unknown()) }),
+    z.strictObject({ list: z.array(ListPartSchema) }),
+    z.strictObject({ value: z.unknown() }),
+  ]),
+);
+const ListPartSchema = z.union([
+  z.strictObject({ from: index, count: index }),
+  z.strictObject({ from: index, change: ChangeSchema }),
+  z.strictObject({ added: z.array(z.unknown()) }),
+]);
+const UpdateSchema = z.union([
+  z.strictObject({ copyId: text(80), basedOn: text(80), change: ChangeSchema.optional() }),
+  z.strictObject({ copyId: text(80), bundle: z.unknown() }),
+]);
+
+/** The project as the page last got or sent it, so that the page only has to tell what changed since. */
+export class PageCopy {
+  #copyId = "";
+  #bundle: unknown;
+
+  opened(project: OpenedProject): OpenedProject {
+    this.#copyId = crypto.randomUUID();
+    this.#bundle = project.bundle;
+    return { ...project, copyId: this.#copyId };
+  }
+
+  /** Answers the whole project, of which nothing is checked yet. */
+  receive(project: unknown): unknown {
+    if (typeof project !== "object" || project === null || !("copyId" in project)) return project;
+    const update = parseArgument(UpdateSchema, project) as ProjectUpdate;
+    this.#bundle = "bundle" in update ? update.bundle : this.#changed(update);
+    this.#copyId = update.copyId;
+    return this.#bundle;
+  }
+
+  #changed({ basedOn, change }: Exclude<ProjectUpdate, { bundle: unknown }>): unknown {
+    if (basedOn !== this.#copyId) throw new Error(UNKNOWN_COPY);
+    return change ? applyChange(this.#bundle, change) : this.#bundle;
+  }
+}
