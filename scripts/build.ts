@@ -96,16 +96,17 @@ async function runStep(step: BuildStep): Promise<void> {
   }
 }
 
-/** The line that says what is wrong, without the frames and headings around it. */
+/** What is wrong and where, without the frames and headings around it. */
 function errorLine(error: unknown): string {
   const text = stripVTControlCharacters(error instanceof Error ? error.message : String(error));
+  if (/Cannot find (module|package) .*node_modules/.test(text)) {
+    return "the installed packages are damaged. Delete the folder node_modules, then try again.";
+  }
   const lines = text.split("\n").map((line) => line.trim());
   const meaningful = lines.filter((line) => line !== "" && !/Build failed|^at /.test(line));
-  return (
-    meaningful.find((line) => /could not|cannot|failed to|expected|error/i.test(line)) ??
-    meaningful[0] ??
-    text
-  );
+  const reason = meaningful.find((line) => /could not|cannot|failed to|expected|error/i.test(line));
+  const place = /╭─+\[ (.+?) \]/.exec(text)?.[1];
+  return [reason ?? meaningful[0] ?? text, ...(place ? [`(${place})`] : [])].join(" ");
 }
 
 async function buildIfChanged(step: BuildStep): Promise<void> {

@@ -10,6 +10,7 @@ function apt(...args: string[]): boolean {
   return spawnSync("apt-get", ["-qq", ...args], { env, stdio: ["ignore", "ignore", "inherit"] }).status === 0;
 }
 
+/** File dialogs come from zenity, which a machine without a browser rarely has either. */
 function ensureBrowser(): void {
   if (findBrowser()) return;
   if (process.env.HALVANE_BROWSER) {
@@ -19,7 +20,7 @@ function ensureBrowser(): void {
     throw new Failure(`No browser was found. ${ADVICE}`);
   console.log("Installing Chromium, since there is no browser here …");
   apt("update");
-  if (!apt("install", "--yes", "--no-install-recommends", "chromium") || !findBrowser()) {
+  if (!apt("install", "--yes", "--no-install-recommends", "chromium", "zenity") || !findBrowser()) {
     throw new Failure(`Chromium could not be installed. ${ADVICE}`);
   }
 }
