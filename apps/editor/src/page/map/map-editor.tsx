@@ -15,7 +15,7 @@ import { RegionPalette } from "./regions/region-palette";
 import { compatibleStamps } from "./stamps/place-stamp";
 import { StampBrowser } from "./stamps/stamp-browser";
 import { MapStatusBar } from "./status-bar";
-import { chooseToolByKey } from "./tool-keys";
+import { runMapKey } from "./tool-keys";
 import { MapToolbar } from "./toolbar/map-toolbar";
 import { MapCanvas } from "./view/map-canvas";
 import "./map-editor.css";
@@ -29,8 +29,8 @@ export function MapEditor() {
 
   useEffect(() => resetMapEditor, []);
   useEffect(() => {
-    window.addEventListener("keydown", chooseToolByKey);
-    return () => window.removeEventListener("keydown", chooseToolByKey);
+    window.addEventListener("keydown", runMapKey);
+    return () => window.removeEventListener("keydown", runMapKey);
   }, []);
 
   if (!bundle || !map || !tileset) {

@@ -1,10 +1,19 @@
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";
+import { copySelection, cutSelection, deselect, pasteClip } from "./selection-clipboard";
 import { isTextField } from "./view/pointer-input";
 
-export function chooseToolByKey(event: KeyboardEvent): void {
-  if (event.ctrlKey || event.metaKey || event.altKey || event.defaultPrevented || isTextField(event.target))
+const CLIPBOARD_KEYS: Record<string, () => void> = { C: copySelection, X: cutSelection, V: pasteClip };
+
+/** Tools by their letters; the selection by the keys that every editor has for it. */
+export function runMapKey(event: KeyboardEvent): void {
+  if (event.altKey || event.defaultPrevented || isTextField(event.target)) return;
+  const key = event.key.toUpperCase();
+  if (event.ctrlKey || event.metaKey) {
+    if (useMapEditor.getState().selection) CLIPBOARD_KEYS[key]?.();
     return;
-  const tool = TOOLS.find(({ key }) => key === event.key.toUpperCase());
+  }
+  if (key === "ESCAPE") deselect();
+  const tool = TOOLS.find((candidate) => candidate.key === key);
   if (tool) useMapEditor.setState({ tool: tool.id });
 }
