@@ -4,7 +4,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { memo, useEffect, useMemo, useRef } from "react";
 import { Checkbox, Select, TextInput } from "../../form/controls";
 import { useEditorStore } from "../../store/editor-store";
-import { useMapEditor } from "../map-editor-state";
+import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
 import { writeFavoriteTileIds } from "./favorite-tiles";
 import { tilePreviewStyle } from "./tile-preview-style";
@@ -40,6 +40,10 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   const showTerrainPieces = useMapEditor((state) => state.showTerrainPieces);
   const categories = useMemo(() => tileCategories(tileset), [tileset]);
   const set = useMapEditor.setState;
+  // Another map's tileset may not have the category that was chosen for the last one.
+  useEffect(() => {
+    if (!categories.includes(category)) set({ category: ALL_CATEGORIES });
+  }, [categories, category, set]);
 
   return (
     <div className="tile-filters">
