@@ -1,8 +1,8 @@
-import { mkdir, readFile, realpath, stat } from "node:fs/promises";
+import { mkdir, readFile, stat } from "node:fs/promises";
 import path from "node:path";
 import type { ExternalSheet, SheetExportResult } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
-import { ensureInside } from "../files/contained-path";
+import { ensureInside, liesInside } from "../files/contained-path";
 import { copyIntoPlace } from "../files/copy-file";
 import { pathExists } from "../files/path-exists";
 import { extensionOf, toDataUrl } from "./file-formats";
@@ -28,8 +28,7 @@ export async function exportSpriteSheet(
   const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
   await mkdir(output, { recursive: true });
   // Another asset of the same name would be replaced there, also when the folder is named by a link.
-  const [assets, realOutput] = await Promise.all([path.join(rootPath, "assets"), output].map(realLocation));
-  if (isWithin(assets!, realOutput!) || imagePath === source) {
+  if ((await liesInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }
   await copyIntoPlace(source, imagePath);
@@ -63,13 +62,4 @@ async function readSidecar(sheetPath: string): Promise<string | undefined> {
     () => undefined,
   );
   return size === undefined || size > MAX_MANIFEST_BYTES ? undefined : readFile(sidecar, "utf8");
-}
-
-async function realLocation(folder: string): Promise<string> {
-  return realpath(folder).catch(() => folder);
-}
-
-function isWithin(folder: string, candidate: string): boolean {
-  const relative = path.relative(folder, candidate);
-  return relative === "" || !(relative.startsWith("..") || path.isAbsolute(relative));
 }

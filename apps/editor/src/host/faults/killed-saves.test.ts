@@ -6,6 +6,8 @@ import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { build } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { isTemporaryName } from "../files/atomic-write";
+import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { numberedProject } from "./saving-process";
@@ -54,6 +56,9 @@ it(
       expect(records).toEqual(expected);
       lastSaved = opened;
     }
+    const leftovers = (await listRelativeFiles(rootPath)).filter(isTemporaryName);
+    // Unfinished recovery copies and journals go later.
+    expect(leftovers.filter((file) => !/^\.halvane.(recovery|saves)/.test(file))).toEqual([]);
     for (const backup of await readdir(path.join(rootPath, ".halvane/backups"))) {
       await new ProjectService().openProject(path.join(rootPath, ".halvane/backups", backup));
     }

@@ -1,3 +1,4 @@
+import { realpath } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 
@@ -15,4 +16,15 @@ export function ensureInside(rootPath: string, candidatePath: string): string {
     );
   }
   return candidate;
+}
+
+/** Follows links, which `ensureInside` does not; a folder lies inside itself. */
+export async function liesInside(folderPath: string, candidatePath: string): Promise<boolean> {
+  const [folder, candidate] = await Promise.all([realLocation(folderPath), realLocation(candidatePath)]);
+  const relative = path.relative(folder, candidate);
+  return relative.split(path.sep)[0] !== ".." && !path.isAbsolute(relative);
+}
+
+function realLocation(filePath: string): Promise<string> {
+  return realpath(filePath).catch(() => path.resolve(filePath));
 }

@@ -5,8 +5,8 @@ import { hostname } from "node:os";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
-import { atomicWriteJson, writeDurably } from "./atomic-write";
-import { ensureInside } from "./contained-path";
+import { atomicWriteJson, isTemporaryName, writeDurably } from "./atomic-write";
+import { ensureInside, liesInside } from "./contained-path";
 import { jsonText } from "./json-text";
 import { pathExists } from "./path-exists";
 import { readJson } from "./read-json";
@@ -81,7 +81,10 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
   const names = (await pathExists(folder)) ? await readdir(folder) : [];
   for (const name of names) {
     const [, id, state] = JOURNAL_NAME.exec(name) ?? [];
-    if (id === undefined) continue;
+    if (id === undefined) {
+      await removeUnfinishedJournal(path.join(folder, name)).catch(reportLeftovers);
+      continue;
+    }
     if (state === "writing") {
       await removeIfAbandoned(rootPath, id).catch(reportLeftovers);
       continue;
@@ -93,13 +96,20 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
   }
 }
 
+async function removeUnfinishedJournal(filePath: string): Promise<void> {
+  if (isTemporaryName(filePath) && (await isOld(filePath))) await rm(filePath, { force: true });
+}
+
 /** Another running editor may still be writing. */
 async function removeIfAbandoned(rootPath: string, id: string): Promise<void> {
   const journalFile = path.join(rootPath, JOURNAL_FOLDER, `${id}.writing`);
   const { computer, processId, entries } = await readJournal(journalFile);
   const hasEnded = computer === hostname() && !isRunning(processId);
-  const age = Date.now() - (await stat(journalFile)).mtimeMs;
-  if (hasEnded || age > ABANDONED_AFTER_MS) await removeLeftovers({ rootPath, id, entries }, "writing");
+  if (hasEnded || (await isOld(journalFile))) await removeLeftovers({ rootPath, id, entries }, "writing");
+}
+
+async function isOld(filePath: string): Promise<boolean> {
+  return Date.now() - (await stat(filePath)).mtimeMs > ABANDONED_AFTER_MS;
 }
 
 function isRunning(processId: number): boolean {
@@ -152,7 +162,10 @@ async function restoreOldContents(work: Replacement): Promise<void> {
       if (await pathExists(newPath(work, entry.path))) return;
       const target = targetPath(work, entry.path);
       if (entry.replaces) await moveUnlessMoved(oldPath(work, entry.path), target);
-      else await rm(target, { recursive: true, force: true });
+      // Links may lead out of the project, and a journal that came with a foreign project could name anything.
+      else if (await liesInside(work.rootPath, path.dirname(target))) {
+        await rm(target, { recursive: true, force: true });
+      }
     }),
   );
   await syncFolders(work);

@@ -1,4 +1,4 @@
-import { cp, lstat, mkdir, readdir, realpath, rename, rm } from "node:fs/promises";
+import { cp, lstat, readdir, realpath, rm } from "node:fs/promises";
 import path from "node:path";
 import { EMPTY_PLUGIN_CONTRIBUTIONS, type PluginManifest } from "@halvane/shared/model/plugins";
 import {
@@ -7,7 +7,9 @@ import {
   readPluginManifest,
 } from "@halvane/shared/plugins/plugin-files";
 import type { PluginFolderReport } from "../../bridge/operations";
+import { isTemporaryName } from "../files/atomic-write";
 import { readBoundedText } from "../files/file-text";
+import { replaceFilesTogether } from "../files/replace-files-together";
 
 const PLUGINS_DIRECTORY = "plugins";
 const PLUGIN_MANIFEST_FILE = "plugin.json";
@@ -15,7 +17,6 @@ const PLUGIN_CONTRIBUTIONS_FILE = "contributions.json";
 const MAX_MANIFEST_BYTES = 256 * 1024;
 const MAX_CONTRIBUTIONS_BYTES = 4 * 1024 * 1024;
 const MAX_PLUGIN_FOLDERS = 60;
-const UNFINISHED_INSTALL = ".halvane/unfinished-plugin";
 
 /** The plugin folders of a project. The page keeps the records that they contribute. */
 export class PluginService {
@@ -24,7 +25,7 @@ export class PluginService {
     const pluginsPath = path.join(rootPath, PLUGINS_DIRECTORY);
     const entries = await readdir(pluginsPath, { withFileTypes: true }).catch(() => []);
     const folders = entries
-      .filter((entry) => entry.isDirectory())
+      .filter((entry) => entry.isDirectory() && !isTemporaryName(entry.name))
       .map((entry) => entry.name)
       .sort()
       .slice(0, MAX_PLUGIN_FOLDERS);
@@ -82,7 +83,8 @@ export class PluginService {
     if (await lstat(target).catch(() => undefined)) {
       throw new Error(`"${report.manifest.name}" is already installed. Remove it first to replace it.`);
     }
-    await copyWithoutLinks(source, target, path.join(rootPath, UNFINISHED_INSTALL));
+    const copy = (folder: string) => copyWithoutLinks(source, folder);
+    await replaceFilesTogether(rootPath, [{ path: path.relative(rootPath, target), write: copy }]);
     return report;
   }
 
@@ -135,21 +137,12 @@ function pluginPath(rootPath: string, pluginId: string): string {
   return target;
 }
 
-/** A plugin appears in its place only when it is complete. */
-async function copyWithoutLinks(source: string, target: string, unfinished: string): Promise<void> {
-  await rm(unfinished, { recursive: true, force: true });
-  try {
-    // The chosen folder itself may be a link.
-    await cp(await realpath(source), unfinished, {
-      recursive: true,
-      filter: async (entry) => !(await lstat(entry)).isSymbolicLink(),
-    });
-    await mkdir(path.dirname(target), { recursive: true });
-    await rename(unfinished, target);
-  } catch (error) {
-    await rm(unfinished, { recursive: true, force: true });
-    throw error;
-  }
+async function copyWithoutLinks(source: string, target: string): Promise<void> {
+  // The chosen folder itself may be a link.
+  await cp(await realpath(source), target, {
+    recursive: true,
+    filter: async (entry) => !(await lstat(entry)).isSymbolicLink(),
+  });
 }
 
 function problem(file: string, message: string): PluginDiagnostic {

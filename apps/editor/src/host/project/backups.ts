@@ -5,7 +5,11 @@ import { isTemporaryName } from "../files/atomic-write";
 import { copyAsNewFile } from "../files/copy-file";
 import { copyFolder } from "../files/copy-folder";
 import { pathExists } from "../files/path-exists";
-import { type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
+import {
+  finishInterruptedReplacements,
+  type NewEntry,
+  replaceFilesTogether,
+} from "../files/replace-files-together";
 import { PROJECT_FILENAME, RECORD_FILES } from "./project-index";
 
 export const BACKUPS_RELATIVE_PATH = ".halvane/backups";
@@ -19,6 +23,7 @@ const REMOVED_BACKUP = ".halvane/removed-backup";
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
 export async function createBackup(rootPath: string, protectedName?: string): Promise<BackupResult> {
+  await finishInterruptedReplacements(rootPath);
   const backup = await planBackup(rootPath, []);
   await replaceFilesTogether(rootPath, [backup.entry]);
   await pruneBackups(rootPath, backup.result, protectedName);

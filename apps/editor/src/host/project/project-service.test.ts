@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import {
   mkdir,
   mkdtemp,
@@ -151,6 +152,18 @@ describe("opening", () => {
     await expect(service.openProject(bad)).rejects.toThrow(message);
     expect(service.currentRootPath).toBe(good);
   });
+});
+
+it("deletes nothing outside a project that came with links and an unfinished save", async () => {
+  const rootPath = await makeProject("foreign");
+  await mkdir(path.join(folder, "home/documents"), { recursive: true });
+  await symlink(path.join(folder, "home"), path.join(rootPath, "link"));
+  const journal = path.join(rootPath, ".halvane/saves", `${randomUUID()}.restoring`);
+  const entries = [{ path: "link/documents", replaces: false }];
+  await writeFile(journal, JSON.stringify({ computer: "", processId: 1, entries }));
+  await service.openProject(rootPath);
+  expect(await readdir(path.join(folder, "home"))).toEqual(["documents"]);
+  await expect(stat(journal)).rejects.toThrow("ENOENT");
 });
 
 describe("saving", () => {

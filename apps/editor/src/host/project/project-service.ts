@@ -132,10 +132,7 @@ export class ProjectService {
 
   async createBackup(): Promise<BackupResult> {
     const project = this.#requireProject();
-    return this.#change(project, async () => {
-      await finishInterruptedReplacements(project.rootPath);
-      return createBackup(project.rootPath, project.othersWork);
-    });
+    return this.#change(project, () => createBackup(project.rootPath, project.othersWork));
   }
 
   async migrateLegacyPlaceholderVisuals(
@@ -208,9 +205,10 @@ export class ProjectService {
    * would take the author's work and lack everything else.
    */
   #change<Result>(
-    { rootPath, known }: CurrentProject,
+    project: CurrentProject,
     change: (stored: StoredState | undefined) => Promise<Result>,
   ): Promise<Result> {
+    const { rootPath } = project;
     return this.#writes.run(async () => {
       if (!(await pathExists(rootPath))) {
         throw new HalvError(
@@ -220,7 +218,7 @@ export class ProjectService {
         );
       }
       const stored = await readStoredState(rootPath);
-      if (stored && stored.id !== known.id) {
+      if (stored && stored.id !== project.known.id) {
         throw new HalvError(
           "PERMISSION_DENIED",
           `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
@@ -231,17 +229,13 @@ export class ProjectService {
     });
   }
 
-  /**
-   * The open project, if it is the one that the page means. A page that names no folder is recognised by the
-   * id of the project that it sends.
-   */
+  /** The open project, if its folder and its id are those that the page sends along. */
   #projectMeant(projectId: string | undefined, expectedRootPath: string | undefined): CurrentProject {
     const project = this.#requireProject();
-    const isMeant =
-      expectedRootPath === undefined
-        ? projectId === undefined || projectId === project.known.id
-        : path.resolve(expectedRootPath) === project.rootPath;
-    if (!isMeant) {
+    const isOtherFolder =
+      expectedRootPath !== undefined && path.resolve(expectedRootPath) !== project.rootPath;
+    const isOtherProject = projectId !== undefined && projectId !== project.known.id;
+    if (isOtherFolder || isOtherProject) {
       throw new HalvError(
         "PERMISSION_DENIED",
         "Another project has been opened meanwhile, so its files were left alone.",

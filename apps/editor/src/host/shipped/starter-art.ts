@@ -39,13 +39,14 @@ export async function copyShippedAssets(
   rootPath: string,
   assets: readonly Asset[],
 ): Promise<void> {
-  for (const asset of assets) {
-    const relativePath = withForwardSlashes(asset.path);
-    if (!relativePath.startsWith("assets/")) continue;
+  const files = new Set(assets.map((asset) => withForwardSlashes(asset.path)));
+  const copying = [...files].map(async (relativePath) => {
+    if (!relativePath.startsWith("assets/")) return;
     const source = starterFilePath(templatesRoot, relativePath);
-    if (!(await pathExists(source))) continue;
+    if (!(await pathExists(source))) return;
     await copyIntoPlace(source, ensureInside(rootPath, path.join(rootPath, relativePath)));
-  }
+  });
+  await Promise.all(copying);
 }
 
 /** Adds chosen starter files to a project; a file that the project has is never replaced. */
