@@ -4,7 +4,7 @@ import { add, directionIn, mix, placeIn, type Vector, WORLD } from "./solid/vect
 
 const sides = [1, -1] as const;
 
-/** A fox with coals for paws and a burning tail. */
+/** A fox as dark as coal, with a burning tail and eyes that glow. */
 const emberFox: Beast = {
   height: 9,
   headPlace: [0, 6.8, 8.6],
@@ -15,10 +15,11 @@ const emberFox: Beast = {
     [-3, -6],
   ],
   eyes: sides.map((side) => ({ place: [side * 3.9, 0.8, 5], looks: [side * 0.75, 0.1, 0.66] })),
+  eyeRamp: "flame",
   eyesOn: ["head", "snout"],
   dress({ pose, body, head, root, legs }, put) {
     for (const { id, hip, paw } of legs) {
-      put(id, WORLD, "ember", [rod(hip, paw, 3, 1.9)], { group: id });
+      put(id, WORLD, "obsidian", [rod(hip, paw, 3, 1.9)], { group: id });
       const toes = add(paw, directionIn(root, [0, -0.1, 0.7]));
       put(
         `${id}-paw`,
@@ -28,12 +29,12 @@ const emberFox: Beast = {
         { group: id, blend: 1 },
       );
     }
-    put("body", body, "ember", [ball(0, 0.4, -4.6, 5.2, 5, 6.6), ball(0, 0.8, 4, 5, 5.4, 5.6)], {
+    put("body", body, "obsidian", [ball(0, 0.4, -4.6, 5.2, 5, 6.6), ball(0, 0.8, 4, 5, 5.4, 5.6)], {
       blend: 4,
       group: "body",
       isCalm: true,
     });
-    put("ruff", body, "cream", [ball(0, 1.4, 7, 4.8, 5, 3.6), rod([0, -0.5, 8], [0, -4.6, 7.6], 2.8, 0.6)], {
+    put("ruff", body, "silver", [ball(0, 1.4, 7, 4.8, 5, 3.6), rod([0, -0.5, 8], [0, -4.6, 7.6], 2.8, 0.6)], {
       blend: 1.5,
       group: "ruff",
     });
@@ -50,9 +51,10 @@ const emberFox: Beast = {
       Vector,
       Vector,
     ];
-    put("tail", WORLD, "ember", [rod(tail[0], tail[1], 2, 4.2), rod(tail[1], tail[2], 4.2, 3.6)], {
+    put("tail", WORLD, "obsidian", [rod(tail[0], tail[1], 2, 4.2), rod(tail[1], tail[2], 4.2, 3.6)], {
       blend: 2,
       group: "tail",
+      paint: (_x, y) => (y > tail[1][1] + 3 ? "ember" : undefined),
     });
     const flicker = placeIn(body, [pose.wag - 2.8, 16.5, -16]);
     put("flame", WORLD, "gold", [rod(tail[2], tail[3], 3.5, 0.5), rod(tail[2], flicker, 2.8, 0.5)], {
@@ -61,18 +63,19 @@ const emberFox: Beast = {
       light: 0.3,
     });
     const cheeks = sides.map((side) => rod([side * 5, -1.4, 1], [side * 9, -2.6, 0], 2.4, 0.5));
-    put("head", head, "ember", [ball(0, 1, 0, 7.2, 6.2, 6), ball(0, -1, 2, 6.6, 4.2, 5), ...cheeks], {
+    put("head", head, "obsidian", [ball(0, 1, 0, 7.2, 6.2, 6), ball(0, -1, 2, 6.6, 4.2, 5), ...cheeks], {
       blend: 1.5,
       group: "head",
       isCalm: true,
-      paint: (x, y) => (y < -1.2 - (3 - Math.abs(x)) * 0.5 + (Math.abs(x) > 5 ? 1 : 0) ? "cream" : undefined),
+      paint: (x, y) =>
+        y < -1.2 - (3 - Math.abs(x)) * 0.5 + (Math.abs(x) > 5 ? 1 : 0) ? "silver" : undefined,
     });
-    put("snout", head, "cream", [rod([0, -1.4, 4], [0, -2, 8.4], 2.9, 1.7)], { group: "head" });
+    put("snout", head, "silver", [rod([0, -1.4, 4], [0, -2, 8.4], 2.9, 1.7)], { group: "head" });
     put("nose", head, "ink", [ball(0, -1, 9.8, 1.3, 1, 1)], { group: "head" });
     for (const side of sides) {
-      put(`ear${side}`, head, "ember", [rod([side * 4, 4.6, -0.6], [side * 6.8, 12, -1.4], 3, 0.5)], {
+      put(`ear${side}`, head, "obsidian", [rod([side * 4, 4.6, -0.6], [side * 6.8, 12, -1.4], 3, 0.5)], {
         group: `ear${side}`,
-        paint: (_x, y, z) => (y > 9.4 ? "raven" : z > 0.5 && y > 5.5 ? "cream" : undefined),
+        paint: (_x, y, z) => (y > 9.4 ? "raven" : z > 0.5 && y > 5.5 ? "silver" : undefined),
       });
     }
   },

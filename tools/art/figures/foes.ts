@@ -88,7 +88,7 @@ export const FOES = {
   },
 } as const satisfies Record<string, Look>;
 
-const warden = (fire: "wisp" | "ember", cloth: "leaf" | "scarlet"): Look => ({
+const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
   ...PERSON,
   hasEars: false,
   zoom: 1.85,
@@ -115,7 +115,7 @@ const warden = (fire: "wisp" | "ember", cloth: "leaf" | "scarlet"): Look => ({
 });
 
 /** The boss, and what he becomes when he is nearly beaten. */
-export const WARDEN = { calm: warden("wisp", "leaf"), raging: warden("ember", "scarlet") } as const;
+export const WARDEN = { calm: warden("wisp", "clover"), raging: warden("ember", "scarlet") } as const;
 
 /** Half of the change is still the old armour. */
 export const wardenLook = (action: string, frame: number, count: number): Look =>

@@ -1,5 +1,5 @@
 import { AUTOTILE_MASK_BITS } from "@halvane/shared/maps/autotile-masks";
-import type { RampName } from "./ramps";
+import type { RampName } from "../drawing/palette";
 import { torusNoise } from "./scatter";
 import { Surface } from "./surface";
 

@@ -6,6 +6,7 @@ import {
   type MaterialKind,
 } from "@halvane/shared/library/tile-bands";
 import type { TilesetWord } from "@halvane/shared/library/tileset-specs";
+import type { RampName } from "../drawing/palette";
 import {
   type ContourStyle,
   contourTile,
@@ -16,7 +17,6 @@ import {
   softOutline,
 } from "./contour";
 import { carpet, dirt, flagstones, grass, masonry, panelling, planks, stoneTiles, water } from "./materials";
-import type { RampName } from "./ramps";
 import type { Surface } from "./surface";
 
 /** The ground materials of one tileset, by the names that tile bands use. */

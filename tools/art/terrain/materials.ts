@@ -1,4 +1,4 @@
-import type { RampName } from "./ramps";
+import type { RampName } from "../drawing/palette";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import { Surface } from "./surface";
 

@@ -1,9 +1,9 @@
+import type { RampName } from "../drawing/palette";
 import { masonry, planks } from "./materials";
 import { beam, shingle, stones } from "./objects/facade";
 import * as furniture from "./objects/furniture";
 import * as shapes from "./objects/shapes";
 import * as street from "./objects/street";
-import type { RampName } from "./ramps";
 import { scatter } from "./scatter";
 import { shrink } from "./shrink";
 import { Surface } from "./surface";

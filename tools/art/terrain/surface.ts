@@ -1,5 +1,6 @@
 import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { RAMP_NAMES, RAMPS, type RampName } from "./ramps";
+import { LIGHT, RAMP_NAMES, RAMPS, type RampName } from "../drawing/palette";
+import { shadowLevel } from "../drawing/shadow";
 
 const EMPTY = 0;
 const RAMP_OF_ID = [null, ...RAMP_NAMES.map((name) => RAMPS[name])];
@@ -11,11 +12,9 @@ const SHADOW = ID_OF_RAMP.shadow;
 
 const clampLevel = (level: number) => Math.max(0, Math.min(6, Math.round(level)));
 
-/** The one light of the game: from the upper left, slightly towards the viewer. */
-export const LIGHT = (() => {
-  const length = Math.hypot(0.52, 0.62, 0.59);
-  return [-0.52 / length, -0.62 / length, 0.59 / length] as const;
-})();
+/** How much light falls on a surface that looks this way on the picture: right, down, toward the player. */
+export const lightOn = (right: number, down: number, toward: number): number =>
+  right * LIGHT[0] - down * LIGHT[1] + toward * LIGHT[2];
 
 /** A fixed level, or one per place; none leaves the pixel as it is. */
 type Levels = number | ((x: number, y: number) => number | null | undefined);
@@ -142,7 +141,7 @@ export class Surface {
         const b = (y + 0.5 - cy) / ry;
         if (a * a + b * b > 1) continue;
         const c = Math.sqrt(1 - a * a - b * b);
-        const lit = a * LIGHT[0] + b * LIGHT[1] + c * LIGHT[2];
+        const lit = lightOn(a, b, c);
         const level = typeof levels === "function" ? levels(a, b, c, lit) : levels;
         if (typeof level === "number") this.put(x, y, ramp, level);
       }
@@ -199,12 +198,9 @@ export class Surface {
     for (let y = Math.floor(cy - ry - 2); y <= cy + ry + 2; y++) {
       for (let x = Math.floor(cx - rx - 3); x <= cx + rx + 3; x++) {
         if (this.solid(x, y)) continue;
-        const a = x + 0.5 - cx;
-        const b = y + 0.5 - cy;
-        if ((a / rx) ** 2 + (b / ry) ** 2 <= 1) this.put(x, y, "shadow", 0);
-        else if (!this.filled(x, y) && (a / (rx + 2)) ** 2 + (b / (ry + 1.5)) ** 2 <= 1) {
-          this.put(x, y, "shadow", 3);
-        }
+        const level = shadowLevel(Math.hypot((x + 0.5 - cx) / (rx + 2), (y + 0.5 - cy) / (ry + 1.5)));
+        if (level === undefined || (this.filled(x, y) && this.level(x, y) <= level)) continue;
+        this.put(x, y, "shadow", level);
       }
     }
     return this;
@@ -214,7 +210,7 @@ export class Surface {
   floorShadow(x: number, y: number, w: number, h: number, rim = 2): this {
     for (let j = 0; j < h; j++) {
       for (let i = 0; i < w; i++) {
-        if (!this.filled(x + i, y + j)) this.put(x + i, y + j, "shadow", j >= h - rim ? 3 : 0);
+        if (!this.filled(x + i, y + j)) this.put(x + i, y + j, "shadow", j >= h - rim ? 2 : 0);
       }
     }
     return this;

@@ -163,7 +163,7 @@ const healing = () => {
       ...sparks(frame),
       ...crosses(frame),
     ]),
-    RAMPS.leaf[1],
+    RAMPS.clover[1],
   );
 };
 

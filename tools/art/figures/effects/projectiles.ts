@@ -2,6 +2,7 @@ import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
 import { createImage } from "@halvane/shared/library/image-buffer";
 import { INK, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
+import { shadowLevel } from "../../drawing/shadow";
 import { type CellPainter, disc, paintCell, sparkle, withRim } from "./strip";
 
 const SIZE = 32;
@@ -64,19 +65,20 @@ export const PROJECTILES = {
   "projectile-fire-arrow": () => arrow(true),
 };
 
-/** A soft round shadow in two steps, hardly wider than the feet: the only half-transparent pixels of the figures. */
+/** Hardly wider than the feet, and a little to the right, away from the light. */
 function shadow(width: number, height: number, radius: number): ImageBuffer {
   const image = createImage(width, height);
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      const distance = Math.hypot(x + 0.5 - width / 2, (y + 0.5 - height / 2) / 0.42) / radius;
-      if (distance < 1) setPixel(image, x, y, [22, 22, 62, distance < 0.84 ? 105 : 60]);
+      const distance = Math.hypot(x - 0.5 - width / 2, (y + 0.5 - height / 2) / 0.42) / radius;
+      const level = shadowLevel(distance);
+      if (level !== undefined) setPixel(image, x, y, RAMPS.shadow[level]!);
     }
   }
   return image;
 }
 
 export const SHADOWS = {
-  "shadow-character": () => shadow(48, 24, 15),
-  "shadow-boss": () => shadow(96, 40, 31),
+  "shadow-character": () => shadow(48, 24, 17),
+  "shadow-boss": () => shadow(96, 40, 34),
 };

@@ -50,7 +50,7 @@ export const SITTERS: Readonly<Record<string, Sitter>> = {
   },
   lyra: {
     hair: "copper",
-    eyes: "leaf",
+    eyes: "clover",
     hasLashes: true,
     behind(brush) {
       tied.tiedBehind(brush);
@@ -76,7 +76,7 @@ export const SITTERS: Readonly<Record<string, Sitter>> = {
     clothes: (card) => drawShoulders(card, "cream", "rose", 4),
     collar(card) {
       neckline(card, "skin", "cream", "rose");
-      cape(card, "leaf", "gold");
+      cape(card, "clover", "gold");
     },
     front(brush) {
       tied.tiedFront(brush);
@@ -164,7 +164,7 @@ export const SITTERS: Readonly<Record<string, Sitter>> = {
   rosa: {
     skin: "tan",
     hair: "raven",
-    eyes: "leaf",
+    eyes: "clover",
     hasLashes: true,
     eyeSize: 0.94,
     jaw: 0.6,
@@ -227,7 +227,7 @@ export const SITTERS: Readonly<Record<string, Sitter>> = {
   merchant: {
     skin: "tan",
     hair: "chestnut",
-    eyes: "leaf",
+    eyes: "clover",
     eyeSize: 0.84,
     jaw: 3.4,
     behind: tied.tiedBehind,
@@ -262,7 +262,7 @@ export const SITTERS: Readonly<Record<string, Sitter>> = {
     hasLashes: true,
     behind: loose.longBehind,
     clothes: (card) => drawShoulders(card, "cream", "cream", 8),
-    collar: (card) => neckline(card, "skin", "leaf", "cream"),
+    collar: (card) => neckline(card, "skin", "clover", "cream"),
     front: loose.longFront,
     over({ card }) {
       for (let step = 0; step < 11; step++) {
@@ -273,7 +273,7 @@ export const SITTERS: Readonly<Record<string, Sitter>> = {
         const size = isBlossom ? 5 : 4.6;
         card.shape(
           oval(x, y, size, isBlossom ? size : 3.2, isBlossom ? 0 : angle),
-          isBlossom ? "rose" : "leaf",
+          isBlossom ? "rose" : "clover",
           {
             tag: "hat",
             shade: (px, py) =>

@@ -21,7 +21,7 @@ export function drawWardenPortrait(): ImageBuffer {
       [114, 104],
       [120, 134],
     ]),
-    "leaf",
+    "clover",
     { tag: "back", shade: (x) => (x > 88 ? 1 : 2) },
   );
   antler(

@@ -1,11 +1,11 @@
 import type { Rgba } from "@halvane/shared/library/colors";
 import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { INK, RAMPS } from "../../drawing/palette";
+import { INK, RAMP_NAMES, RAMPS } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
 import { type Cells, electCells } from "./cells";
 import { drawInnerLines } from "./lines";
 import type { Part, Stamp, View } from "./part";
-import { RAMP_NAMES, takeSamples } from "./samples";
+import { takeSamples } from "./samples";
 import { tidyCells } from "./tidy";
 
 const colorOf = (cells: Cells, cell: number, tone: number): Rgba =>

@@ -1,4 +1,4 @@
-import { LIGHT_DIRECTION, RAMPS, type RampName } from "../../drawing/palette";
+import { LIGHT, RAMP_NAMES } from "../../drawing/palette";
 import { project, TOWARD_PLAYER, UP } from "../solid/camera";
 import type { Solid } from "../solid/solids";
 import { dot, mix, normalize, placeIn, scale, subtract, type Vector } from "../solid/vectors";
@@ -8,9 +8,7 @@ import type { Part, View } from "./part";
 export const SAMPLES = 4;
 export const NOTHING = -1e9;
 
-export const RAMP_NAMES = Object.keys(RAMPS) as RampName[];
 const RAMP_INDEX = new Map(RAMP_NAMES.map((name, index) => [name, index]));
-const LIGHT = normalize(LIGHT_DIRECTION);
 
 /** What the rays met: depth, part, ramp and light of each sample. */
 export interface Samples {

@@ -24,3 +24,9 @@ export function tipBack(frame: Frame, degrees: number): Frame {
   const turn = ([x, y, z]: Vector): Vector => [x, y * cos + z * sin, z * cos - y * sin];
   return { x: turn(frame.x), y: turn(frame.y), z: turn(frame.z), origin: frame.origin };
 }
+
+/**
+ * Tips a frame toward the player, so that blades and their arcs lie over the ground as it is drawn: it is seen from
+ * higher up than the figures.
+ */
+export const alongGround = (frame: Frame): Frame => tipBack(frame, -20);

@@ -10,14 +10,14 @@ export const thorns: Garment = ({ put, torso, hands }) => {
     rod([4.4, 9.4, 4], [5, 12, -3], 1),
     rod([-5, 1, 4.6], [-4, 4, -5], 1),
   ];
-  put("vine", torso, "leaf", vine, { group: "torso", weight: 1.2 });
+  put("vine", torso, "clover", vine, { group: "torso", weight: 1.2 });
   const spikes = [
     rod([6, 11, -1], [10, 16, -2], 1.8, 0.2),
     rod([-6, 11, -1], [-9.4, 17, -2], 1.8, 0.2),
     rod([2, 9, -4], [3.4, 13, -10], 1.7, 0.2),
     rod([-3, 6, -4], [-5, 8, -9.6], 1.6, 0.2),
   ];
-  put("thorns", torso, "leaf", spikes, { group: "thorns" });
+  put("thorns", torso, "clover", spikes, { group: "thorns" });
   for (const [x, y, z] of [hands.left, hands.right]) {
     const claws = [-1.4, 0, 1.4].map((side) =>
       rod([x + side, y, z], [x + side * 1.5, y - 2.6, z + 2], 0.9, 0.2),
@@ -39,7 +39,7 @@ export const leafCrown: Garment = ({ put, head }) => {
     rod([-3, 5, -6], [-6, 7, -12], 3.2, 0.5),
   ];
   put("moss", head, "moss", [ball(0, 4, -1.4, 9.6, 6.8, 9.2)], { group: "head", isCalm: true });
-  put("leaves", head, "leaf", leaves, { group: "leaves" });
+  put("leaves", head, "clover", leaves, { group: "leaves" });
   const twigs = [rod([6, 7, -1], [11.4, 15.4, -1], 1.3, 0.4), rod([9.4, 12, -1], [13.6, 13, 0], 0.9, 0.3)];
   put("twigs", head, "bark", twigs, { group: "twigs", weight: 1.2 });
 };
@@ -79,7 +79,7 @@ export const overgrowth: Garment = ({ put, torso, head }) => {
   put(
     "sprout",
     head,
-    "leaf",
+    "clover",
     [rod([-3, 10, -2], [-5, 15.4, -3], 1, 1.4), rod([-3, 10, -2], [0.4, 14.6, -3], 0.8, 1.6)],
     { group: "sprout" },
   );

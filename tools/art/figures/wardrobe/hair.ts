@@ -61,6 +61,12 @@ const LONG_BACK: Draw = ({ put, head, look, pose }) => {
   );
 };
 
+/** Dark partings behind, that run from the nape up to a knot. */
+const combedUp = (x: number, y: number, z: number): number => {
+  const along = x / Math.max(2, 11 - y);
+  return z < -2 && y < 7 && Math.abs(Math.abs(along) - 0.32) < 0.05 ? -0.9 : 0;
+};
+
 const STYLES = {
   none: [],
   /** What shows below a hat: sides and nape only, so that nothing pokes through the crown. */
@@ -108,13 +114,17 @@ const STYLES = {
   swept: [
     locks(cap(9.7, 9.4), MASS),
     ...each(
-      rod([-2, 8.4, 4], [4, 12.4, -5], 3.8, 0.8),
-      rod([-5, 7.4, 3], [-7, 9.6, -7], 3.6, 0.7),
-      rod([5, 7.4, 3], [9, 8.6, -7], 3.6, 0.7),
-      rod([0, 5, -6], [0, 3, -14], 4.6, 0.6),
-      rod([5, 1, -6], [8, -4, -11], 4, 0.6),
-      rod([-5, 1, -6], [-8, -4, -11], 4, 0.6),
-      rod([4, 8.4, 4.4], [-5.4, 5.4, 8], 2.8, 0.6),
+      rod([0, -1, -7.4], [0.6, -8, -10], 4.6, 0.6),
+      rod([6, 1, -6], [11.4, -3, -8], 4, 0.5),
+      rod([-6, 1, -6], [-11, -3, -7], 4, 0.5),
+      rod([0, 5, -6], [2.4, 5.4, -14], 4.8, 0.5),
+      rod([6, 6, 0], [13, 8, -4], 4, 0.5),
+      rod([-6, 7, 1], [-7.4, 12.4, -5.6], 3.8, 0.5),
+      rod([0, 8, 2], [7.4, 14, -3], 4.2, 0.5),
+      rod([-3, 8, 3], [0.6, 15, -2], 3.8, 0.5),
+      rod([5, 8.4, 4], [-1.6, 4.6, 9], 3, 0.7),
+      rod([1, 8.4, 4], [-7.8, 3.6, 6.6], 3, 0.7),
+      rod([4, 8.4, 3.6], [8.4, 3.4, 5], 2.8, 0.7),
     ),
   ],
   long: [
@@ -128,12 +138,9 @@ const STYLES = {
     ),
   ],
   bun: [
-    locks(cap(9.7, 9.2), MASS),
-    ...each(
-      ball(0, 8.6, -6.5, 4.6, 4.4, 4.4),
-      rod([-3, 8.4, 4], [5, 4, 8.2], 3, 1),
-      rod([-3, 8.2, 4], [-7.8, 2.4, 6], 3, 0.8),
-    ),
+    locks(cap(9.7, 9.2), { ...MASS, grain: combedUp }),
+    locks([ball(1, 11.6, -5.4, 5, 4.6, 4.8)], { ...LOCK, round: undefined, group: "bun" }),
+    ...each(rod([-3, 8.4, 4], [5, 4, 8.2], 3, 1), rod([-3, 8.2, 4], [-7.8, 2.4, 6], 3, 0.8)),
   ],
   ponytail: [
     locks(cap(9.7, 9.3), MASS),

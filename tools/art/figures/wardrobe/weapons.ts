@@ -1,6 +1,6 @@
 import type { RampName } from "../../drawing/palette";
 import type { Figure, Garment } from "../figure";
-import { TOWARD_PLAYER } from "../solid/camera";
+import { alongGround, TOWARD_PLAYER } from "../solid/camera";
 import type { Solid } from "../solid/solids";
 import { ball, box, placed, rod } from "../solid/solids";
 import {
@@ -23,7 +23,7 @@ const THIN = 1.3;
 
 /** Places along the weapon's line from the right hand, and the direction across its flat side. */
 function gripOf({ hands, root, pose }: Figure, blade: Vector = pose.blade) {
-  const aim = normalize(directionIn(root, blade));
+  const aim = normalize(directionIn(alongGround(root), blade));
   // A blade that points at the player or away would shrink to a dot: turn it halfway into the screen.
   const direction = normalize(subtract(aim, scale(TOWARD_PLAYER, dot(aim, TOWARD_PLAYER) * 0.55)));
   return {
@@ -224,9 +224,14 @@ export const swingArc: Garment = ({ put, pose, root, torso, look }) => {
   const from = (pose.arc.from * Math.PI) / 180;
   const span = (pose.arc.to * Math.PI) / 180 - from;
   // An upright arc has less room in the frame than a flat one.
-  const reach = look.reach * (pose.arc.roll ? 0.82 : 1);
+  const reach = look.reach * (pose.arc.roll ? (root.z[2] > 0.3 ? 0.8 : 0.92) : 1);
   const center = placeIn(torso, [0, 7, 1.5]);
-  const roll = childFrame({ ...root, origin: center }, [0, 0, 0], { z: -(pose.arc.roll ?? 0) });
+  const { roll = 0 } = pose.arc;
+  // An upright arc comes down on the player's side, or it would be seen from its edge.
+  const facesEast = root.z[0] > 0.5;
+  const plane = childFrame({ ...alongGround(root), origin: center }, [0, 0, 0], {
+    z: roll && facesEast ? roll - 180 : -roll,
+  });
   const arc: Solid = {
     center: [0, 0, 0],
     radius: reach,
@@ -239,7 +244,7 @@ export const swingArc: Garment = ({ put, pose, root, torso, look }) => {
       return Math.max(Math.abs(y) - 0.6, (distance - reach) * 0.7, (reach - thickness - distance) * 0.7);
     },
   };
-  put("swing", roll, "flash", [placed(arc, WORLD)], {
+  put("swing", plane, "flash", [placed(arc, WORLD)], {
     flatTone: 4,
     hasNoOutline: true,
     group: "swing",

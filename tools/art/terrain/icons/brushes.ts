@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { Surface } from "../surface";
 
 /** Shared strokes of the 32-pixel icons: 2 px free margin, lit from the upper left. */

@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
 /** Arms and clothing that several icons share in different materials. */

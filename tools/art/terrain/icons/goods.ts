@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import type { Surface } from "../surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 

@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
 /** Item icons that several records share in different materials. */

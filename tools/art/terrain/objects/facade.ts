@@ -1,6 +1,6 @@
 // Houses and interior walls, drawn as fronts in three-quarter view and cut into 32 px tiles afterwards.
 
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { hashUnit } from "../scatter";
 import type { Surface } from "../surface";
 // Roof tiles: 8 px wide, 8 px high scallops, every second row shifted. u,v = position on the roof.

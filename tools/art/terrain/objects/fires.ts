@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { drum } from "./shapes";

@@ -1,5 +1,5 @@
+import type { RampName } from "../../drawing/palette";
 import { createRandom } from "../../drawing/random";
-import type { RampName } from "../ramps";
 import { Surface } from "../surface";
 import { candle } from "./fires";
 import { box, drum } from "./shapes";
@@ -20,7 +20,7 @@ export function table(w = 64) {
     if (x < w - 14) thing.rect(x, y, 9, 1, "oak", 4);
   thing.outline();
   for (let y = 46; y < 54; y++)
-    for (let x = 6; x < w; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", y > 52 ? 3 : 0);
+    for (let x = 6; x < w; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", y > 52 ? 2 : 0);
   return thing;
 }
 export function stand() {
@@ -75,7 +75,7 @@ export function shelf(w = 64, seed = 1) {
   }
   thing.outline();
   for (let y = 71; y < 80; y++)
-    for (let x = 3; x < w; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", y > 77 ? 3 : 0);
+    for (let x = 3; x < w; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", y > 77 ? 2 : 0);
   return thing;
 }
 export function bed(material: RampName = "blue") {
@@ -103,7 +103,7 @@ export function bed(material: RampName = "blue") {
   thing.outline();
   for (let y = 84; y < 96; y++)
     for (let x = 10; x < 62; x++)
-      if (!thing.filled(x, y)) thing.put(x, y, "shadow", y > 93 || x > 60 ? 3 : 0);
+      if (!thing.filled(x, y)) thing.put(x, y, "shadow", y > 93 || x > 60 ? 2 : 0);
   return thing;
 }
 export function pot(material: RampName = "rust", plant = true) {

@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { beam, door, flowerbox, shingle, stones, window } from "./facade";

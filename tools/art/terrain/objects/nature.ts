@@ -1,9 +1,9 @@
 // Trees, bushes, flowers, stones. Foliage = balls give the light, leaf stamps give the texture.
 
+import type { RampName } from "../../drawing/palette";
 import { createRandom } from "../../drawing/random";
-import type { RampName } from "../ramps";
 import { scatter } from "../scatter";
-import { LIGHT, Surface } from "../surface";
+import { lightOn, Surface } from "../surface";
 
 /** Centre and radius of one part of a crown. */
 export type Blob = readonly [x: number, y: number, r: number];
@@ -64,9 +64,7 @@ export function foliage(
       A = (x - cx) / rx,
       B = (y - cy) / ry,
       C = Math.sqrt(Math.max(0, 1 - A * A - B * B));
-    return (
-      0.62 * (a * LIGHT[0] + b * LIGHT[1] + c * LIGHT[2]) + 0.5 * (A * LIGHT[0] + B * LIGHT[1] + C * LIGHT[2])
-    );
+    return 0.62 * lightOn(a, b, c) + 0.5 * lightOn(A, B, C);
   };
   const lev = (v: number) => Math.max(lo, Math.min(hi, Math.floor(1.2 + v * 3.9 + bias)));
   for (let y = 0; y < plant.h; y++)
@@ -145,7 +143,7 @@ export function tree(seed = 1, ramp: RampName = "leaf"): Surface {
       if (shaded) stem.add(x, y, crown.solid(x, y - 6) ? -2 : -1);
     }
   }
-  return result.blit(stem, 0, 0).blit(crown, 0, 0).contact(69, 113, 42, 11);
+  return result.blit(stem, 0, 0).blit(crown, 0, 0).contact(67, 113, 37, 11);
 }
 // 64x112 conifer: skirts of hanging needle tufts, the upper skirt always in front of the lower one
 const NEEDLES = [
@@ -202,7 +200,7 @@ export function pine(seed = 1, material: RampName = "pine") {
   for (let y = 6; y < 20; y++)
     for (let x = 1; x < 63; x++)
       if (c.solid(x - 1, y) && c.solid(x + 1, y) && c.level(x, y) < 2) c.put(x, y, material, x < 32 ? 4 : 2); // keep the tip from turning into one dark blob
-  plant.blit(c, 0, 0).contact(35, 100, 23, 7);
+  plant.blit(c, 0, 0).contact(34, 101, 20, 7);
   return plant;
 }
 export function bush(seed = 1, material: RampName = "leaf", berry?: RampName) {
@@ -380,5 +378,5 @@ export function deadtree(seed = 1, material: RampName = "oak") {
     };
   trunk(plant, 48, 72, 104, 13, material);
   limb(48, 74, -1.6, 26, 12);
-  return plant.outline().contact(52, 100, 24, 7);
+  return plant.outline().contact(51, 101, 20, 7);
 }

@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import type { Surface } from "../surface";
 
 /** The two bodies that most things are built from: both show a light top, a middle front and a dark right side. */

@@ -1,4 +1,4 @@
-import type { RampName } from "../ramps";
+import type { RampName } from "../../drawing/palette";
 import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { drum } from "./shapes";
@@ -98,13 +98,13 @@ export function fence(
       if (!thing.solid(20, y)) thing.put(20, y, material, 0);
     }
     for (let x = 13; x < 20; x++) thing.put(x, 42, material, 0);
-    for (let x = x0; x < x1; x++) for (let y = 43; y < 46; y++) thing.put(x, y, "shadow", y < 45 ? 0 : 3);
+    for (let x = x0; x < x1; x++) for (let y = 43; y < 46; y++) thing.put(x, y, "shadow", y < 45 ? 0 : 2);
   } else {
     thing.rect(14, 0, 5, 48, material, (i) => [5, 4, 3, 2, 1][i]);
     post(13, 17);
     thing.outline();
     for (let y = 0; y < 48; y++)
-      for (let x = 20; x < 24; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", x < 23 ? 0 : 3);
+      for (let x = 20; x < 24; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", x < 23 ? 0 : 2);
   }
   return thing;
 }
