@@ -1,5 +1,7 @@
 import { z } from "zod";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
+import { MapEventSchema } from "../model/map-events";
+import { TileDefinitionSchema } from "../model/tilesets";
 import { error } from "./issue";
 import type { ValidationMemory } from "./memory";
 import type { ValidationIssue } from "./validate-project";
@@ -33,8 +35,9 @@ function rememberingSchema(memory: ValidationMemory): z.ZodType<ProjectBundle> {
 type SchemaTest = (schema: z.core.$ZodType) => boolean;
 
 const isRecord: SchemaTest = (schema) => schema instanceof z.ZodObject;
-/** The cell lists of maps, with millions of entries, have checks of their own. */
-const isCellList: SchemaTest = (schema) => schema instanceof z.ZodCustom;
+/** Records hold few things that are worth remembering by themselves: cells by the million, tiles and events. */
+const isManyInARecord: SchemaTest = (schema) =>
+  schema instanceof z.ZodCustom || schema === TileDefinitionSchema || schema === MapEventSchema;
 
 /**
  * The same schema, except that its lists, their records and the cell lists inside them are parsed only when
@@ -57,7 +60,7 @@ function rememberParts(
   if (schema instanceof z.ZodArray) {
     if (!isPart(schema.element))
       return schema.clone({ ...schema.def, element: inner(schema.element) } as never);
-    const element = rememberedPart(rememberParts(schema.element, memory, isCellList), memory);
+    const element = rememberedPart(rememberParts(schema.element, memory, isManyInARecord), memory);
     return rememberedPart(schema.clone({ ...schema.def, element } as never), memory);
   }
   return isPart(schema) ? rememberedPart(schema, memory) : schema;
