@@ -156,6 +156,13 @@ test("the host rules on navigation, and new windows are refused", async () => {
   expect(page.context().pages()).toHaveLength(1);
 });
 
+test("a page reads the files beside it", async () => {
+  const { page } = await launch();
+  expect(await page.evaluate(async () => (await fetch("allowed.html")).text())).toContain("Allowed");
+  const missing = page.evaluate(() => fetch("missing.html").then((response) => response.status));
+  await expect(missing).rejects.toThrow("Failed to fetch");
+});
+
 describe("the process", () => {
   test.runIf(process.platform === "linux")("opens no port", async () => {
     const application = await launch();

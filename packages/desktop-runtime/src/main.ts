@@ -22,6 +22,11 @@ function endOnSignal(): void {
   void app.quit();
 }
 
+/** As in Electron, a forgotten failure of the application's is reported and does not end it. */
+function reportForgottenFailure(reason: unknown): void {
+  console.error("A failure was not handled:", reason);
+}
+
 async function start(): Promise<void> {
   const { options, mainScript } = planStart(process.argv.slice(2), dirname(import.meta.dirname));
   if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return;
@@ -29,6 +34,7 @@ async function start(): Promise<void> {
   Object.defineProperty(process, "resourcesPath", { value: options.resourcesFolder });
   process.title = options.applicationName;
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, endOnSignal);
+  process.on("unhandledRejection", reportForgottenFailure);
   register("./module-hook.js", import.meta.url);
   await import(pathToFileURL(mainScript).href);
   app.start();
@@ -36,5 +42,6 @@ async function start(): Promise<void> {
 
 start().catch((error) => {
   if (error instanceof StartFailure) endWithMessage(error.message);
-  throw error;
+  console.error(error);
+  process.exit(1);
 });

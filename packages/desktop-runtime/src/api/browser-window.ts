@@ -25,12 +25,17 @@ export interface BrowserWindowOptions {
   webPreferences?: { preload?: string };
 }
 
+interface OpenedWindow {
+  browser: RunningBrowser;
+  page: PageTarget;
+}
+
 /** An application window of the installed browser. There is one at a time. */
 export class BrowserWindow extends EventEmitter implements ClosableWindow {
   readonly webContents: WebContents;
   readonly destroyed: Promise<void>;
   readonly #options: BrowserWindowOptions;
-  readonly #opening: Promise<{ browser: RunningBrowser; page: PageTarget }>;
+  readonly #opening: Promise<OpenedWindow>;
   #isDestroyed = false;
   #fullScreen = false;
 
@@ -67,7 +72,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
   /** The browser shows the window, in its background colour, from the start; this brings it to the front. */
   show(): void {
-    void this.#opening.then(({ page }) => page.send("Page.bringToFront"));
+    this.#whileOpen(({ page }) => page.send("Page.bringToFront"));
   }
 
   focus(): void {
@@ -80,11 +85,11 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
   /** Asks the page, which may want to keep unsaved work. */
   close(): void {
-    this.#opening.then(({ page }) => page.send("Page.close")).catch(() => undefined);
+    this.#whileOpen(({ page }) => page.send("Page.close"));
   }
 
   destroy(): void {
-    this.#opening.then(({ browser }) => browser.connection.send("Browser.close")).catch(() => undefined);
+    this.#whileOpen(({ browser }) => browser.connection.send("Browser.close"));
   }
 
   /** Application windows of the browser have no menu bar. */
@@ -97,10 +102,10 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
   setFullScreen(fullScreen: boolean): void {
     this.#fullScreen = fullScreen;
-    void this.#setBounds({ windowState: fullScreen ? "fullscreen" : "normal" });
+    this.#setBounds({ windowState: fullScreen ? "fullscreen" : "normal" });
   }
 
-  async #open() {
+  async #open(): Promise<OpenedWindow> {
     const { width = 800, height = 600, backgroundColor = "#ffffff", title = app.name } = this.#options;
     const browser = await startBrowser({ width, height, backgroundColor, title });
     browser.process.once("exit", () => this.#closed());
@@ -128,7 +133,7 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   /** Only once the page is there: who joins while it loads can miss its coming. */
   #letStarterDrive(): void {
     this.webContents.once("did-finish-load", () => {
-      void this.#opening.then(({ browser }) => automateBrowser(browser.connection));
+      this.#whileOpen(({ browser }) => automateBrowser(browser.connection));
     });
   }
 
@@ -148,15 +153,19 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   #keepSmallestSize(width: number, height: number): void {
     const { minWidth = 0, minHeight = 0 } = this.#options;
     if (this.#fullScreen || (width >= minWidth && height >= minHeight)) return;
-    void this.#setBounds({ width: Math.max(width, minWidth), height: Math.max(height, minHeight) });
+    this.#setBounds({ width: Math.max(width, minWidth), height: Math.max(height, minHeight) });
   }
 
-  async #setBounds(bounds: Record<string, unknown>): Promise<void> {
-    const { browser, page } = await this.#opening;
-    const { windowId } = await browser.connection.send("Browser.getWindowForTarget", {
-      targetId: page.targetId,
+  #setBounds(bounds: Record<string, unknown>): void {
+    this.#whileOpen(async ({ browser: { connection }, page: { targetId } }) => {
+      const { windowId } = await connection.send("Browser.getWindowForTarget", { targetId });
+      await connection.send("Browser.setWindowBounds", { windowId, bounds });
     });
-    await browser.connection.send("Browser.setWindowBounds", { windowId, bounds });
+  }
+
+  /** For requests that do not matter to a window that has closed meanwhile. */
+  #whileOpen(request: (opened: OpenedWindow) => Promise<unknown>): void {
+    this.#opening.then(request).catch(() => undefined);
   }
 }
 

@@ -46,7 +46,7 @@ export class WebContents extends EventEmitter {
   }
 
   reload(): void {
-    void this.#page?.send("Page.reload");
+    this.#page?.tell("Page.reload");
   }
 
   send(channel: string, ...args: unknown[]): void {
@@ -91,8 +91,7 @@ export class WebContents extends EventEmitter {
 
   #callPage(delivery: HostDelivery): void {
     const expression = `${RECEIVER_NAME}(${JSON.stringify(delivery)})`;
-    // A page that has gone meanwhile waits for no answer.
-    this.#page?.send("Runtime.evaluate", { expression }).catch(() => undefined);
+    this.#page?.tell("Runtime.evaluate", { expression });
   }
 
   async #receive(message: PageMessage): Promise<void> {
@@ -122,14 +121,14 @@ export class WebContents extends EventEmitter {
     }
   }
 
-  async #navigate(url: string, reload: boolean): Promise<void> {
+  #navigate(url: string, reload: boolean): void {
     let prevented = false;
     const preventDefault = () => {
       prevented = true;
     };
     this.emit("will-navigate", { url, preventDefault }, url);
     if (prevented) return;
-    await this.#page?.send(reload ? "Page.reload" : "Page.navigate", reload ? {} : { url });
+    this.#page?.tell(reload ? "Page.reload" : "Page.navigate", reload ? {} : { url });
   }
 }
 

@@ -23,6 +23,11 @@ export class PageTarget {
     return this.connection.send(method, params, this.#sessionId);
   }
 
+  /** For requests that do not matter to a page that has gone meanwhile. */
+  tell(method: string, params: Record<string, unknown> = {}): void {
+    this.send(method, params).catch(() => undefined);
+  }
+
   on(method: string, listener: EventListener): void {
     this.connection.on(method, (params, sessionId) => {
       if (sessionId === this.#sessionId) listener(params);

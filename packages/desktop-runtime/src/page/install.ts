@@ -1,3 +1,4 @@
+import { installFileFetch } from "./file-fetch";
 import { packArguments, unpackArguments } from "./messages";
 import { connectToHost } from "./page-link";
 import { installWindowRules } from "./window-rules";
@@ -63,6 +64,7 @@ export function install(bindingName: string, receiverName: string): ((name: stri
     delete (globalThis as unknown as Record<string, unknown>)[bindingName];
     return undefined;
   }
+  installFileFetch();
   const modules = createBridgeModules(bindingName, receiverName);
   return (name) => {
     if (name === "electron") return modules;
