@@ -4,6 +4,7 @@ import { writeStarterAudio } from "../audio/build";
 import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/picture-family";
+import { writeHandTable } from "./figures/hands";
 import { writeStampTable } from "./terrain/tilesets";
 
 /**
@@ -15,6 +16,7 @@ const FAMILIES = { figures: "./figures/pictures.ts", terrain: "./terrain/picture
 const words = process.argv.slice(2);
 
 writeStampTable();
+writeHandTable();
 if (words.length === 0 || words.includes("cover")) drawCover();
 
 for (const [name, module] of Object.entries(FAMILIES)) {

@@ -130,6 +130,9 @@ const SPIT = through(
   pose({ bob: -1, lean: 8, leftHand: [7, 4, 5], rightHand: [-7, 4, 5], lift: 0.4 }),
 );
 
+/** Held out to the side, where there is room for it. */
+const LARGE_BLADE = [-0.6, -0.24, 0.76] as const;
+
 const ROAR = pose({
   bob: 1,
   lean: -10,
@@ -155,8 +158,8 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
   },
   grave_warden: {
     ...ACTIONS,
-    idle,
-    walk,
+    idle: (frame, count) => ({ ...idle(frame, count), blade: LARGE_BLADE }),
+    walk: (frame, count) => ({ ...walk(frame, count), blade: LARGE_BLADE }),
     turn: deeds.turnAround,
     "basic-attack": blows.swordCut,
     "heavy-attack": blows.overhead,

@@ -1,8 +1,10 @@
 import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
 import type { FrameSize } from "@halvane/shared/library/production-cast";
-import { pastePicture } from "../drawing/picture";
+import { alphaAt, cropPicture, pastePicture } from "../drawing/picture";
 import { HEADINGS, type Heading } from "./heading";
 import type { View } from "./render/part";
+
+const STEADY = /idle|walk|run/;
 
 export type DrawFrame = (
   action: string,
@@ -11,6 +13,41 @@ export type DrawFrame = (
   heading: Heading,
   view: Omit<View, "zoom">,
 ) => ImageBuffer;
+
+/** How far a figure may reach beyond its frame before it is moved, and how much of the rim stays free. */
+const MARGIN = 16;
+const FREE_RIM = 1;
+
+/** The way back into the frame for pixels from `first` to `last`, on a side of `length` pixels. */
+function wayInside(first: number, last: number, length: number): number {
+  const before = FREE_RIM - first;
+  const after = length - 1 - FREE_RIM - last;
+  if (before > 0 && after < 0) return Math.round((before + after) / 2);
+  return before > 0 ? before : Math.min(0, after);
+}
+
+/** A pixel or two out of place go unseen in a blow or a fall; a cut-off boot does not. Steps stay on their line. */
+function fitIntoFrame(drawing: ImageBuffer, isSteady: boolean): ImageBuffer {
+  const width = drawing.width - 2 * MARGIN;
+  const height = drawing.height - 2 * MARGIN;
+  const columns: number[] = [];
+  const rows: number[] = [];
+  for (let y = 0; y < drawing.height; y++) {
+    for (let x = 0; x < drawing.width; x++) {
+      if (alphaAt(drawing, x, y) === 0) continue;
+      columns.push(x - MARGIN);
+      rows.push(y - MARGIN);
+    }
+  }
+  const range = (places: number[]) =>
+    places.reduce(([first, last], place) => [Math.min(first, place), Math.max(last, place)], [1e9, -1e9]) as [
+      number,
+      number,
+    ];
+  const x = isSteady ? 0 : wayInside(...range(columns), width);
+  const y = isSteady ? 0 : wayInside(...range(rows), height);
+  return cropPicture(drawing, MARGIN - x, MARGIN - y, width, height);
+}
 
 /** One sheet: a row for each action and heading, a column for each frame. */
 export function drawSheet(
@@ -27,7 +64,13 @@ export function drawSheet(
   const sheet = createImage(columns * width, rows.length * height);
   rows.forEach(({ action, count, heading }, row) => {
     for (let index = 0; index < count; index++) {
-      const picture = draw(action, index, count, heading, { width, height, originX, originY });
+      const drawing = draw(action, index, count, heading, {
+        width: width + 2 * MARGIN,
+        height: height + 2 * MARGIN,
+        originX: originX + MARGIN,
+        originY: originY + MARGIN,
+      });
+      const picture = fitIntoFrame(drawing, STEADY.test(action));
       pastePicture(sheet, picture, index * width, row * height);
     }
   });

@@ -2,6 +2,7 @@ import type { AnimationClip } from "../model/animations";
 import { DIRECTION_ABBREVIATIONS, ENGINE_DIRECTIONS_8, type VisualDirection } from "../model/directions";
 import { attackPhases, calmPhases } from "./action-phases";
 import { bodyMeasure, castAttachments, castBodyBoxes, contactBox } from "./cast-geometry";
+import { sheetHands } from "./cast-hands";
 import { actionWords, type CastMember, PRODUCTION_CAST } from "./production-cast";
 
 const STEADY = /idle|^walk|^run|loop|aim|^guard|^channel|scout|block|advance|^magical-guard/;
@@ -38,13 +39,14 @@ function castClip(
   const isStrike = isBlow(action);
   const phases = isStrike ? attackPhases(count) : calmPhases(count);
   const row = ENGINE_DIRECTIONS_8.indexOf(direction);
+  const hands = sheetHands(key, action);
   const frames = Array.from({ length: count }, (_, index) => {
     const isContact = phases.activeFrames.includes(index);
     const isDown = isDefeat && phases.recoveryFrames.includes(index);
     return {
       frame: row * count + index,
       durationMs: frameDuration(member, action),
-      attachments: castAttachments(direction, body, isContact ? 1 : 0),
+      attachments: castAttachments(direction, body, hands?.[row * count + index]),
       boxes: isDown
         ? []
         : [...castBodyBoxes(body), ...(isContact ? [contactBox(direction, body, HEAVY[action] ?? 1)] : [])],

@@ -1,5 +1,6 @@
 import type { AnimationBox, AttachmentPoint } from "../model/animations";
 import { directionVector8, type VisualDirection } from "../model/directions";
+import type { HandPlaces, Place } from "./cast-hands";
 
 /** A body's measures, in pixels from the feet. */
 export interface BodyMeasure {
@@ -23,19 +24,24 @@ const point = (id: string, x: number, y: number, scale: number): AttachmentPoint
   y: Math.round(y * scale),
 });
 
-/** `reach` is how far the hands are stretched out: 0 at rest, 1 at the end of a blow. */
+/** An animal has no hands: what it holds or hurls, it holds and hurls with its mouth. */
+function mouthPlaces(direction: VisualDirection, { height }: BodyMeasure): HandPlaces {
+  const { x, y } = directionVector8(direction);
+  const mouth: Place = [Math.round(x * 13), Math.round(y * 5 - height * 0.6)];
+  return { main: mouth, off: mouth };
+}
+
+/** The hands are where the sheet shows them. */
 export function castAttachments(
   direction: VisualDirection,
-  { scale, height }: BodyMeasure,
-  reach = 0,
+  body: BodyMeasure,
+  hands: HandPlaces = mouthPlaces(direction, body),
 ): AttachmentPoint[] {
-  const { x, y } = directionVector8(direction);
+  const { scale, height } = body;
   const tall = height / PERSON.height;
-  const ahead = { x: x * reach * 9, y: y * reach * 4 };
   return [
-    // The right hand lies to the right of where the figure looks, and so does a hand drawn behind the body.
-    point("main-hand", -y * 5 + ahead.x, (-14 + x * 2) * tall + ahead.y, scale),
-    point("off-hand", y * 5 + ahead.x / 2, (-15 - x * 2) * tall + ahead.y / 2, scale),
+    { id: "main-hand", x: hands.main[0], y: hands.main[1] },
+    { id: "off-hand", x: hands.off[0], y: hands.off[1] },
     point("head", 0, -34 * tall, scale),
     point("chest", 0, -22 * tall, scale),
     point("feet", 0, 0, scale),
@@ -60,11 +66,11 @@ export function castBodyBoxes({ scale, height, width }: BodyMeasure): AnimationB
 
 /** Where a blow lands, to each side of a figure of ordinary size. */
 const CONTACT: Readonly<Record<VisualDirection, readonly [number, number, number, number]>> = {
-  south: [0, -12, 14, 14],
+  south: [0, -10, 30, 18],
   southwest: [-15, -13, 20, 18],
   west: [-19, -17, 24, 20],
   northwest: [-15, -26, 20, 18],
-  north: [0, -34, 26, 16],
+  north: [0, -34, 30, 18],
   northeast: [15, -26, 20, 18],
   east: [19, -17, 24, 20],
   southeast: [15, -13, 20, 18],

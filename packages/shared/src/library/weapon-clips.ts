@@ -2,6 +2,7 @@ import type { AnimationBox, AnimationClip } from "../model/animations";
 import { directionVector8, ENGINE_DIRECTIONS_8, type VisualDirection } from "../model/directions";
 import { attackPhases } from "./action-phases";
 import { bodyMeasure, castAttachments, castBodyBoxes, rectangleBox } from "./cast-geometry";
+import { sheetHands } from "./cast-hands";
 import { actionWords, HERO_WEAPON_ACTIONS } from "./production-cast";
 
 const DURATIONS = [120, 160, 80, 240];
@@ -38,8 +39,9 @@ function thrustBoxes(direction: VisualDirection): AnimationBox[] {
 /** The hero's long weapons: their contact boxes follow what the sheets show. */
 export function createWeaponClips(): AnimationClip[] {
   const body = bodyMeasure("tobble");
-  return HERO_WEAPON_ACTIONS.flatMap(({ weapon, action }) =>
-    ENGINE_DIRECTIONS_8.map((direction, row): AnimationClip => {
+  return HERO_WEAPON_ACTIONS.flatMap(({ weapon, action }) => {
+    const hands = sheetHands("tobble", action);
+    return ENGINE_DIRECTIONS_8.map((direction, row): AnimationClip => {
       const contact = weapon === "spear" ? thrustBoxes(direction) : sweepBoxes(direction);
       return {
         id: `tobble.${action}.${direction}`,
@@ -51,7 +53,7 @@ export function createWeaponClips(): AnimationClip[] {
         frames: DURATIONS.map((durationMs, index) => ({
           frame: row * DURATIONS.length + index,
           durationMs,
-          attachments: castAttachments(direction, body, index === CONTACT_FRAME ? 1 : 0.3),
+          attachments: castAttachments(direction, body, hands?.[row * DURATIONS.length + index]),
           boxes: [...castBodyBoxes(body), ...(index === CONTACT_FRAME ? contact : [])],
           events: [],
         })),
@@ -65,6 +67,6 @@ export function createWeaponClips(): AnimationClip[] {
         endBehavior: "idle",
         tags: ["renaissance", "tobble", weapon, direction],
       };
-    }),
-  );
+    });
+  });
 }

@@ -64,7 +64,7 @@ export const REST: Pose = {
   rightFoot: [-3.1, 0, 0],
   leftToe: 0,
   rightToe: 0,
-  blade: [-0.25, -0.5, 0.85],
+  blade: [-0.3, -0.34, 0.88],
   lift: 0,
   sway: 0,
   fall: 0,

@@ -1,0 +1,48 @@
+import { writeFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
+import { HERO_WEAPON_ACTIONS, PRODUCTION_CAST } from "@halvane/shared/library/production-cast";
+import { HEROES } from "./cast";
+import type { Look } from "./figure";
+import { FOE_ACTIONS, FOES, wardenLook } from "./foes";
+import { HEADINGS } from "./heading";
+import { posePerson } from "./person";
+import { ACTIONS } from "./poses/actions";
+import { project } from "./solid/camera";
+import type { Vector } from "./solid/vectors";
+
+const TABLE = fileURLToPath(
+  new URL("../../../packages/shared/src/library/pictures/hands.json", import.meta.url),
+);
+
+const LOOKS: Readonly<Record<string, Look>> = { ...HEROES, ...FOES };
+
+function placeInPixels(hand: Vector, zoom: number): string {
+  const [right, up] = project(hand);
+  // Adding 0 turns -0 into 0.
+  return `${Math.round(right * zoom) + 0},${Math.round(-up * zoom) + 0}`;
+}
+
+/** Sheet cells in reading order, each as "x,y,x,y": the right hand and the left one, measured from the feet. */
+function handsOf(key: string, action: string, count: number): string {
+  const actions = FOE_ACTIONS[key] ?? ACTIONS;
+  const cells = HEADINGS.flatMap((heading) =>
+    Array.from({ length: count }, (_, frame) => {
+      const look = key === "grave_warden" ? wardenLook(action, frame, count) : LOOKS[key]!;
+      const { hands } = posePerson(look, actions[action]!(frame, count), heading, action).figure;
+      return `${placeInPixels(hands.right, look.zoom)},${placeInPixels(hands.left, look.zoom)}`;
+    }),
+  );
+  return cells.join(" ");
+}
+
+/** Writes where everybody's hands are; the clips' attachment points are made from this table. */
+export function writeHandTable(): void {
+  const sheets = PRODUCTION_CAST.filter(({ key }) => key in LOOKS || key === "grave_warden").flatMap(
+    ({ key, actions }) => Object.entries(actions).map(([action, count]) => ({ key, action, count })),
+  );
+  for (const { action } of HERO_WEAPON_ACTIONS) sheets.push({ key: "tobble", action, count: 4 });
+  const table = Object.fromEntries(
+    sheets.map(({ key, action, count }) => [`${key}-${action}`, handsOf(key, action, count)]),
+  );
+  writeFileSync(TABLE, `${JSON.stringify(table, null, 2)}\n`);
+}
