@@ -39,28 +39,30 @@ function StartActions({ onCreate }: { onCreate: () => void }) {
   const { busy, error } = useProjectRequests();
   return (
     <section className="welcome-start" aria-label="Start">
-      <StartCard
-        primary
-        icon="plus"
-        title="Create New Project"
-        text="Guided setup for a playable project"
-        disabled={busy !== null}
-        onClick={onCreate}
-      />
-      <StartCard
-        icon="folder"
-        title="Open Existing Project"
-        text="Select a project.halv file"
-        disabled={busy !== null}
-        onClick={openOtherProject}
-      />
-      <StartCard
-        icon="play"
-        title="Open Sample Project"
-        text="Create a safe editable copy"
-        disabled={busy !== null}
-        onClick={createSampleProject}
-      />
+      <div className="start-cards">
+        <StartCard
+          primary
+          icon="plus"
+          title="Create New Project"
+          text="Guided setup for a playable project"
+          disabled={busy !== null}
+          onClick={onCreate}
+        />
+        <StartCard
+          icon="folder"
+          title="Open Existing Project"
+          text="Select a project.halv file"
+          disabled={busy !== null}
+          onClick={openOtherProject}
+        />
+        <StartCard
+          icon="play"
+          title="Open Sample Project"
+          text="Create a safe editable copy"
+          disabled={busy !== null}
+          onClick={createSampleProject}
+        />
+      </div>
       {busy && (
         <p className="welcome-busy" role="status">
           Working: {busy}…
