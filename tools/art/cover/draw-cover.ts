@@ -8,7 +8,9 @@ import { HEROES } from "../figures/cast";
 import { drawPerson } from "../figures/person";
 import { Landscape, type Ridge, ridge, tinted } from "../terrain/landscape";
 import { grass } from "../terrain/materials";
-import { bush, flowers, pine, rock, tallgrass, tree } from "../terrain/objects/nature";
+import { bush, flowers, tallgrass } from "../terrain/objects/plants";
+import { rock } from "../terrain/objects/rocks";
+import { pine, tree } from "../terrain/objects/trees";
 import { hashUnit, torusNoise } from "../terrain/scatter";
 import { shrink } from "../terrain/shrink";
 
@@ -266,7 +268,7 @@ function paintLedge(): void {
   view.put(tree(4), 690, 226);
   view.put(pine(2), 654, 246);
   view.put(bush(2, "leaf", "ruby"), 742, 318);
-  view.put(rock(1), 548, 316);
+  view.put(rock(), 548, 316);
   for (const [picture, x, y] of [
     [flowers(1, "pink"), 664, 330],
     [flowers(2, "gold"), 560, 336],

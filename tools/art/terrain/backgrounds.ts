@@ -7,11 +7,13 @@ import * as fires from "./objects/fires";
 import * as furniture from "./objects/furniture";
 import { cottage, forge } from "./objects/houses";
 import * as market from "./objects/market";
-import { bush, deadtree, flowers, pine, rock, tallgrass, tree } from "./objects/nature";
+import { bush, flowers, tallgrass } from "./objects/plants";
 import * as practice from "./objects/practice";
+import { rock } from "./objects/rocks";
 import * as rooms from "./objects/rooms";
 import * as street from "./objects/street";
 import * as tombs from "./objects/tombs";
+import { deadtree, pine, tree } from "./objects/trees";
 import * as village from "./objects/village";
 import type { Surface } from "./surface";
 import { duskLake } from "./title-view";
@@ -61,8 +63,8 @@ function field(): Landscape {
     [tree(1), 560, 230],
     [bush(1), 60, 222],
     [bush(2, "leaf", "ruby"), 535, 240],
-    [rock(1), 24, 272],
-    [rock(1, false), 590, 282],
+    [rock(), 24, 272],
+    [rock(false), 590, 282],
     [flowers(1), 20, 332],
     [flowers(2, "gold"), 560, 350],
     [tallgrass(1), 120, 358],
@@ -90,7 +92,7 @@ function villageGreen(): Landscape {
   view.ground(ridge(12, 346, 10), grass(), "#97c557");
   place(view, [
     [containers.barrel(), 10, 276],
-    [rock(1, false), 598, 280],
+    [rock(false), 598, 280],
   ]);
   return view;
 }
@@ -148,7 +150,7 @@ function deepWood(): Landscape {
     [pine(5), 500, 214],
     [bush(4), 60, 246],
     [bush(2, "leaf", "ruby"), 548, 250],
-    [rock(1), 30, 300],
+    [rock(), 30, 300],
     [tallgrass(2), 110, 330],
     [tallgrass(5), 540, 340],
     [flowers(6, "violet"), 590, 310],
@@ -200,8 +202,8 @@ function fallenTown(): Landscape {
     [deadtree(5), 556, 230],
     [boundaries.barricade(), 10, 254],
     [village.cratePile(), 576, 274],
-    [rock(1), 120, 244],
-    [rock(1), 500, 246],
+    [rock(), 120, 244],
+    [rock(), 500, 246],
   ]);
   return view;
 }

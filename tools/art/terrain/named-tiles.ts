@@ -8,11 +8,13 @@ import * as fires from "./objects/fires";
 import * as furniture from "./objects/furniture";
 import * as cover from "./objects/ground-cover";
 import * as market from "./objects/market";
-import { bush, deadtree, flowers, pine, reeds, rock, tallgrass, tree } from "./objects/nature";
+import { bush, flowers, reeds, tallgrass } from "./objects/plants";
 import * as practice from "./objects/practice";
+import { rock } from "./objects/rocks";
 import * as rooms from "./objects/rooms";
 import * as street from "./objects/street";
 import * as tombs from "./objects/tombs";
+import { deadtree, pine, tree } from "./objects/trees";
 import * as village from "./objects/village";
 import { hashUnit } from "./scatter";
 import {
@@ -73,7 +75,7 @@ const OBJECTS: readonly (readonly [RegExp, Draw])[] = [
   [/Cliff Top/, () => cliff(true)],
   [/Cliff Face/, () => cliff(false)],
   [/Cave Entrance|Crypt Entrance|Pit$/, opening],
-  [/Rock|Rubble|Debris|Boundary Stone|Ancient Stone/, (number) => rock(number)],
+  [/Rock|Rubble|Debris|Boundary Stone|Ancient Stone/, () => rock()],
   [/Bridge|Platform/, bridge],
   [/Campfire|Brazier|Torch$|Torches/, small(() => village.brazier())],
   [/Waystone|Crystal|Guardian|Exit Seal|Shrine/, small(() => village.shrine())],
@@ -215,7 +217,7 @@ const EDGE_MASKS = [0b11111000, 0b01101011, 0b00011111, 0b11010110];
 
 /** Small finds for the tiles that are named after nothing but their number. */
 const DETAILS: readonly Draw[] = [
-  (number) => rock(number, false),
+  () => rock(false),
   (number) => tallgrass(number),
   () => fires.candle(),
   () => inOneCell(furniture.pot()),

@@ -1,4 +1,5 @@
 import type { RampName } from "../drawing/palette";
+import { corners } from "./corners";
 import { masonry, planks } from "./materials";
 import { beam, shingle, stones } from "./objects/facade";
 import * as furniture from "./objects/furniture";
@@ -184,64 +185,19 @@ export const bottles: Draw = () => {
 
 export function tent(): Surface {
   const result = new Surface(TILE, TILE);
-  result.poly(
-    [
-      [16, 2],
-      [30, 28],
-      [2, 28],
-    ],
-    "bone",
-    (x) => (x < 14 ? 5 : 3),
-  );
-  result
-    .poly(
-      [
-        [16, 12],
-        [21, 28],
-        [12, 28],
-      ],
-      "night",
-      1,
-    )
-    .rect(14, 5, 4, 4, "ruby", 3);
+  result.poly(corners("16,2 30,28 2,28"), "bone", (x) => (x < 14 ? 5 : 3));
+  result.poly(corners("16,12 21,28 12,28"), "night", 1).rect(14, 5, 4, 4, "ruby", 3);
   return result.outline().contact(18, 28, 15, 3);
 }
 
 export function statue(): Surface {
   const result = new Surface(TILE, 48);
   result.rect(6, 36, 20, 10, "stone", (i, j) => (j === 0 ? 6 : i > 15 ? 2 : 4));
-  result.poly(
-    [
-      [10, 36],
-      [12, 16],
-      [20, 16],
-      [22, 36],
-    ],
-    "stone",
-    (x) => (x < 14 ? 5 : x < 18 ? 4 : 2),
-  );
+  result.poly(corners("10,36 12,16 20,16 22,36"), "stone", (x) => (x < 14 ? 5 : x < 18 ? 4 : 2));
   result.ball(16, 11, 5, 6, "stone", (a, b) => (a + b < -0.2 ? 6 : 3));
   result
-    .poly(
-      [
-        [12, 18],
-        [2, 8],
-        [5, 28],
-        [11, 30],
-      ],
-      "stone",
-      5,
-    )
-    .poly(
-      [
-        [20, 18],
-        [30, 8],
-        [27, 28],
-        [21, 30],
-      ],
-      "stone",
-      2,
-    );
+    .poly(corners("12,18 2,8 5,28 11,30"), "stone", 5)
+    .poly(corners("20,18 30,8 27,28 21,30"), "stone", 2);
   return result.outline();
 }
 
@@ -249,16 +205,7 @@ export function bell(): Surface {
   const result = new Surface(TILE, TILE);
   for (const x of [4, 25]) result.rect(x, 2, 3, 28, "wood", (i) => [5, 3, 1][i]);
   result.rect(2, 2, 28, 4, "wood", (_, j) => [5, 4, 2, 0][j]);
-  result.poly(
-    [
-      [12, 8],
-      [20, 8],
-      [24, 22],
-      [8, 22],
-    ],
-    "gold",
-    (x) => (x < 13 ? 5 : x < 19 ? 4 : 2),
-  );
+  result.poly(corners("12,8 20,8 24,22 8,22"), "gold", (x) => (x < 13 ? 5 : x < 19 ? 4 : 2));
   return result.ball(16, 23, 2, 2, "steel", 2).outline();
 }
 

@@ -6,12 +6,12 @@ import * as furniture from "./objects/furniture";
 import * as cover from "./objects/ground-cover";
 import { apothecary, cottage, forge } from "./objects/houses";
 import * as market from "./objects/market";
-import { deadtree, pine, tree } from "./objects/nature";
 import * as ponds from "./objects/ponds";
 import * as practice from "./objects/practice";
 import * as rooms from "./objects/rooms";
 import * as street from "./objects/street";
 import * as tombs from "./objects/tombs";
+import { deadtree, pine, tree } from "./objects/trees";
 import * as village from "./objects/village";
 import { Surface } from "./surface";
 

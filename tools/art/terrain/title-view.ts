@@ -1,6 +1,7 @@
 import { fromHex, type Rgba } from "@halvane/shared/library/colors";
 import { Landscape, ridge, tinted } from "./landscape";
-import { bush, pine, tree } from "./objects/nature";
+import { bush } from "./objects/plants";
+import { pine, tree } from "./objects/trees";
 import { hashUnit, scatter } from "./scatter";
 
 /** The title of the sample game: a castle over a lake in the last light. */

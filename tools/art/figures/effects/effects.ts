@@ -86,10 +86,10 @@ const plate =
 const guardImpact = () =>
   strip(SMALL, [
     [plate(4, 4, WHITE)],
-    [plate(8, 8, BLUE), plate(8, 1.3, WHITE), sparkle(0, 0, 9, WHITE)],
-    [plate(11, 1.6, SKY), plate(8, 0.8, BLUE), sparkle(0, 0, 15, WHITE)],
-    [plate(13, 1.1, SKY), rays(6, 3, 14, 1.6, WHITE, 0.52)],
-    [plate(14, 0.8, BLUE), rays(6, 9, 15, 1.2, SKY, 0.52)],
+    [plate(6, 6, BLUE), plate(7, 1.3, WHITE), sparkle(0, 0, 9, WHITE)],
+    [plate(10, 1.6, SKY), plate(7.4, 0.8, BLUE), sparkle(0, 0, 15, WHITE)],
+    [plate(11.6, 1.1, SKY), rays(6, 3, 14, 1.6, WHITE, 0.52)],
+    [plate(12, 0.8, BLUE), rays(6, 9, 15, 1.2, SKY, 0.52)],
     [
       disc(12, -8, 1.1, SKY),
       disc(-12, -7, 1.1, BLUE),
@@ -155,11 +155,11 @@ const healing = () => {
   const crosses = drifting(4, 11, 8, (x, y, size, index) =>
     cross(x, y, 5.4 * size, index % 2 ? LIGHT_GREEN : ["wisp", 5]),
   );
-  const sparks = drifting(5, 5, 10, (x, y, size) => sparkle(x, y - 9, 5 * size, ["flame", 5]));
+  const sparks = drifting(5, 5, 10, (x, y, size) => sparkle(x, y - 7, 5 * size, ["flame", 5]));
   return strip(
     LARGE,
     [0, 1, 2, 3].map((frame) => [
-      ring(10 + frame * 5, frame === 3 ? 0.7 : 1.4, GREEN, { flat: 0.42, cy: 20, gaps: frame > 1 ? 7 : 0 }),
+      ring(10 + frame * 5, frame === 3 ? 0.7 : 1.4, GREEN, { flat: 0.42, cy: 18, gaps: frame > 1 ? 7 : 0 }),
       ...sparks(frame),
       ...crosses(frame),
     ]),
@@ -182,7 +182,7 @@ const marchingArrows = (up: 1 | -1, ramp: RampName, sparkRamp: RampName, seed: n
   return strip(
     LARGE,
     [0, 1, 2, 3].map((frame) => {
-      const march = (14 - frame * 8) * up;
+      const march = (10 - frame * 8) * up;
       const size = [5, 7, 7, 4.4][frame]!;
       return [
         ring(21, 1.2, [ramp, 2], {
@@ -192,7 +192,9 @@ const marchingArrows = (up: 1 | -1, ramp: RampName, sparkRamp: RampName, seed: n
           turn: frame * 1.4,
         }),
         ...sparks(frame),
-        ...[0, 1, 2].map((place) => chevron(0, march + place * 10 * up, size - place, [ramp, 5 - place], up)),
+        ...[0, 1, 2]
+          .filter((place) => Math.abs(march + place * 10 * up) + size * 1.4 < 30)
+          .map((place) => chevron(0, march + place * 10 * up, size - place, [ramp, 5 - place], up)),
       ];
     }),
     RAMPS[ramp][0],
@@ -222,7 +224,7 @@ const corruption = () => {
         const age = frame - start * 0.5 + 0.6;
         if (age <= 0) return [];
         const radius = size * Math.min(1.25, age * 0.62);
-        const top = y - age * 4;
+        const top = y - age * 3;
         if (age > 3)
           return [ring(radius, 1, ["plum", 3], { gaps: 5 })].map(
             (burst): CellPainter =>
@@ -300,7 +302,7 @@ const warning = () =>
     [0.6, 1, 1.12, 1].map((size, frame) => [
       ring([10, 20, 26, 29][frame]!, frame === 3 ? 0.8 : 1.6, ["scarlet", 3], {
         flat: 0.4,
-        cy: 19,
+        cy: 17,
         gaps: frame === 3 ? 8 : 0,
       }),
       ...exclamation(-2, size),

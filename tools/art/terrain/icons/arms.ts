@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import type { Surface } from "../surface";
 import { diagonal, newIcon, orb } from "./brushes";
 
@@ -113,17 +114,7 @@ export function wand(): Surface {
 export function bannerStaff(): Surface {
   const icon = newIcon();
   icon.rect(6, 2, 3, 29, "wood", (i) => [5, 4, 2][i]);
-  icon.poly(
-    [
-      [9, 4],
-      [28, 5],
-      [23, 11],
-      [28, 18],
-      [9, 18],
-    ],
-    "ruby",
-    (x, y) => (y < 7 ? 5 : (x + y) % 9 < 3 ? 3 : 4),
-  );
+  icon.poly(corners("9,4 28,5 23,11 28,18 9,18"), "ruby", (x, y) => (y < 7 ? 5 : (x + y) % 9 < 3 ? 3 : 4));
   icon.outline();
   return icon.stamp(12, 8, ["..5..", "55555", ".555.", ".5.5."], "gold");
 }

@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import { Surface } from "../surface";
 import { newIcon } from "./brushes";
 import {
@@ -22,9 +23,7 @@ import {
   SUN,
   SWORD,
   UP,
-  VINE,
   WAVE,
-  WING,
 } from "./glyph-drawings";
 
 /** What skills and conditions are, as bright signs on a dark plate or badge. */
@@ -119,6 +118,33 @@ const sweep =
     }
   };
 
+/** A winding stem with thorns on both sides. */
+const vine: Glyph = (plate) => {
+  const bend = (y: number) => Math.round(15 + Math.sin((y - 6) * 0.34) * 5);
+  for (const [y, side] of [
+    [8, 1],
+    [12, -1],
+    [15, 1],
+    [19, -1],
+    [22, 1],
+  ] as const) {
+    const thorn = side > 0 ? ["55..", "5555", "5..."] : ["..55", "5555", "...5"];
+    plate.stamp(bend(y) + (side > 0 ? 2 : -4), y - 1, thorn, "leaf");
+  }
+  for (let y = 6; y < 26; y++) plate.rect(bend(y) - 1, y, 4, 1, "leaf", (i) => [6, 5, 4, 3][i]);
+  plate.stamp(bend(6) - 2, 4, [".55.", "5665", ".55."], "pink");
+};
+
+/** Two arrow heads after each other: everything goes faster. */
+const onward: Glyph = (plate) => {
+  for (const left of [7, 15]) {
+    for (let row = 0; row < 15; row++) {
+      const shift = 7 - Math.abs(row - 7);
+      plate.rect(left + shift, 9 + row, 4, 1, "gold", (i) => (row < 7 ? 6 : i < 2 ? 5 : 4));
+    }
+  }
+};
+
 const lines: Glyph = (plate) => {
   for (const [x, y, width] of [
     [4, 10, 6],
@@ -157,22 +183,14 @@ const swapped: Glyph = (plate) => {
 
 const shot: Glyph = (plate) => {
   plate.line(7, 24, 21, 10, "wood", 5, 2).line(6, 22, 10, 26, "bone", 6, 2).line(9, 19, 13, 23, "bone", 5, 2);
-  plate.poly(
-    [
-      [25, 6],
-      [24, 14],
-      [17, 7],
-    ],
-    "steel",
-    (x, y) => (x + y < 30 ? 6 : 4),
-  );
+  plate.poly(corners("25,6 24,14 17,7"), "steel", (x, y) => (x + y < 30 ? 6 : 4));
 };
 
 export const GLYPHS = {
   flame: drawn(FLAME, "fire"),
   frost: drawn(FLAKE, "cyan"),
   bolt: drawn(BOLT, "gold"),
-  vine: drawn(VINE, "leaf"),
+  vine,
   sun: drawn(SUN, "gold"),
   moon: drawn(MOON, "violet"),
   wave: drawn(WAVE, "water"),
@@ -188,7 +206,7 @@ export const GLYPHS = {
   mouth: drawn(MOUTH, "bone", "ruby"),
   sleep: drawn(SLEEP, "cyan"),
   hourglass: drawn(HOURGLASS, "bone", "gold"),
-  wing: drawn(WING, "cyan"),
+  onward,
   slash: sweep("steel", 2.4),
   heavySlash: sweep("fire", 4.2, 0.7),
   spin: sweep("cyan", 3, 0.95),

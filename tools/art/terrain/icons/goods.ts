@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import type { Surface } from "../surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
@@ -6,40 +7,8 @@ import { diagonal, glint, newIcon, orb } from "./brushes";
 
 export function ore(stone: RampName, vein: RampName): Surface {
   const icon = newIcon();
-  icon.poly(
-    [
-      [5, 20],
-      [8, 9],
-      [17, 4],
-      [26, 9],
-      [29, 20],
-      [22, 28],
-      [10, 28],
-    ],
-    stone,
-    3,
-  );
-  icon
-    .poly(
-      [
-        [8, 9],
-        [17, 4],
-        [26, 9],
-        [17, 14],
-      ],
-      stone,
-      5,
-    )
-    .poly(
-      [
-        [26, 9],
-        [29, 20],
-        [22, 28],
-        [17, 14],
-      ],
-      stone,
-      2,
-    );
+  icon.poly(corners("5,20 8,9 17,4 26,9 29,20 22,28 10,28"), stone, 3);
+  icon.poly(corners("8,9 17,4 26,9 17,14"), stone, 5).poly(corners("26,9 29,20 22,28 17,14"), stone, 2);
   icon.outline();
   for (const [x, y] of [
     [9, 15],
@@ -71,16 +40,7 @@ export function bone(): Surface {
 export function pouch(cloth: RampName, mark?: RampName): Surface {
   const icon = newIcon();
   icon.ball(16, 20, 11, 10, cloth, orb);
-  icon.poly(
-    [
-      [10, 4],
-      [22, 4],
-      [19, 12],
-      [13, 12],
-    ],
-    cloth,
-    (x) => (x < 15 ? 5 : 3),
-  );
+  icon.poly(corners("10,4 22,4 19,12 13,12"), cloth, (x) => (x < 15 ? 5 : 3));
   icon.rect(11, 10, 10, 3, "rust", (_, j) => [5, 3, 1][j]);
   icon.outline();
   return mark ? icon.ball(16, 20, 4, 4, mark, orb) : icon;
@@ -103,26 +63,10 @@ export function torchIcon(): Surface {
     along > 3 && along < 34 && Math.abs(across) <= 2 + along * 0.05 ? ["wood", across < 0 ? 5 : 3] : null,
   );
   icon.outline();
-  icon.ball(21, 10, 8, 8, "fire", 2).poly(
-    [
-      [14, 8],
-      [22, 0],
-      [29, 9],
-    ],
-    "fire",
-    2,
-  );
+  icon.ball(21, 10, 8, 8, "fire", 2).poly(corners("14,8 22,0 29,9"), "fire", 2);
   return icon
     .ball(21, 11, 5.5, 5.5, "fire", 4)
-    .poly(
-      [
-        [17, 9],
-        [22, 3],
-        [25, 10],
-      ],
-      "fire",
-      4,
-    )
+    .poly(corners("17,9 22,3 25,10"), "fire", 4)
     .ball(21, 12, 3, 3, "fire", 5);
 }
 
@@ -139,16 +83,7 @@ export function box(lid: RampName, body: RampName, mark: RampName): Surface {
 export function ration(): Surface {
   const icon = newIcon();
   icon.rect(5, 12, 22, 16, "straw", (i, j) => (i < 3 ? 5 : i > 16 ? 2 : j === 15 ? 1 : 4));
-  icon.poly(
-    [
-      [5, 12],
-      [9, 6],
-      [23, 6],
-      [27, 12],
-    ],
-    "straw",
-    (_, y) => (y < 8 ? 6 : 5),
-  );
+  icon.poly(corners("5,12 9,6 23,6 27,12"), "straw", (_, y) => (y < 8 ? 6 : 5));
   icon.rect(14, 6, 3, 22, "rust", (i) => [5, 3, 2][i]).rect(5, 17, 22, 3, "rust", (_, j) => [5, 3, 1][j]);
   icon.outline();
   return icon.ball(15.5, 18, 3, 3, "ruby", orb);
@@ -158,15 +93,7 @@ export function ration(): Surface {
 export function meal(): Surface {
   const icon = newIcon();
   icon.ball(16, 24, 14, 5, "blue", (a, b) => (a + b < -0.3 ? 5 : 3));
-  icon.poly(
-    [
-      [3, 22],
-      [17, 10],
-      [20, 22],
-    ],
-    "gold",
-    (x, y) => (x + y < 27 ? 5 : 4),
-  );
+  icon.poly(corners("3,22 17,10 20,22"), "gold", (x, y) => (x + y < 27 ? 5 : 4));
   icon.ball(23, 17, 6, 7, "rust", orb).rect(22, 5, 3, 7, "bone", (i) => [6, 5, 3][i]);
   icon.outline();
   return icon.ball(12, 18, 1.8, 1.8, "gold", 2).ball(15, 15, 1.2, 1.2, "gold", 2);
@@ -174,16 +101,7 @@ export function meal(): Surface {
 
 export function paper(tint: RampName, seal: RampName, lines = 5): Surface {
   const icon = newIcon();
-  icon.poly(
-    [
-      [6, 4],
-      [23, 2],
-      [27, 27],
-      [10, 30],
-    ],
-    tint,
-    (x, y) => (x < 9 ? 6 : y > 25 ? 4 : 5),
-  );
+  icon.poly(corners("6,4 23,2 27,27 10,30"), tint, (x, y) => (x < 9 ? 6 : y > 25 ? 4 : 5));
   icon.outline();
   for (let line = 0; line < lines; line++)
     icon.line(10 + line * 0.5, 8 + line * 3, 20 + line * 0.4 - (line % 2) * 4, 7 + line * 3, tint, 1);
@@ -211,20 +129,8 @@ export function card(tint: RampName): Surface {
 
 export function cloth(tint: RampName): Surface {
   const icon = newIcon();
-  icon.poly(
-    [
-      [4, 4],
-      [27, 6],
-      [25, 15],
-      [29, 22],
-      [21, 20],
-      [18, 28],
-      [12, 21],
-      [5, 26],
-      [7, 14],
-    ],
-    tint,
-    (x, y) => ((x + y * 2) % 15 < 5 ? 3 : x + y < 22 ? 5 : 4),
+  icon.poly(corners("4,4 27,6 25,15 29,22 21,20 18,28 12,21 5,26 7,14"), tint, (x, y) =>
+    (x + y * 2) % 15 < 5 ? 3 : x + y < 22 ? 5 : 4,
   );
   icon.outline();
   return icon.stamp(11, 10, ["...5....", "..555...", "5555555.", ".55555..", ".55.55.."], "gold");
@@ -245,28 +151,8 @@ export function token(metal: RampName, mark: RampName): Surface {
 
 export function sack(mark: RampName): Surface {
   const icon = newIcon();
-  icon.poly(
-    [
-      [7, 9],
-      [25, 9],
-      [28, 27],
-      [4, 27],
-    ],
-    "sand",
-    (x) => (x < 11 ? 5 : x < 21 ? 4 : 2),
-  );
-  icon
-    .poly(
-      [
-        [9, 2],
-        [23, 2],
-        [20, 9],
-        [12, 9],
-      ],
-      "sand",
-      (x) => (x < 16 ? 5 : 3),
-    )
-    .rect(9, 8, 14, 2, "rust", 3);
+  icon.poly(corners("7,9 25,9 28,27 4,27"), "sand", (x) => (x < 11 ? 5 : x < 21 ? 4 : 2));
+  icon.poly(corners("9,2 23,2 20,9 12,9"), "sand", (x) => (x < 16 ? 5 : 3)).rect(9, 8, 14, 2, "rust", 3);
   icon.outline();
   return icon.stamp(13, 14, ["..5..", "5.5.5", ".555.", "5.5.5", ".555.", "..5..", "..5.."], mark);
 }
@@ -298,16 +184,7 @@ export function bouquet(leaf: RampName, blossom: RampName): Surface {
   }
   icon
     .rect(12, 20, 8, 4, "rust", (_, j) => [5, 4, 3, 1][j])
-    .poly(
-      [
-        [13, 24],
-        [19, 24],
-        [22, 30],
-        [10, 30],
-      ],
-      leaf,
-      2,
-    );
+    .poly(corners("13,24 19,24 22,30 10,30"), leaf, 2);
   icon.outline();
   for (const [x, y] of [
     [6, 7],
@@ -320,55 +197,9 @@ export function bouquet(leaf: RampName, blossom: RampName): Surface {
 
 export function shard(gem: RampName): Surface {
   const icon = newIcon();
-  icon
-    .poly(
-      [
-        [17, 1],
-        [25, 12],
-        [19, 30],
-        [9, 17],
-      ],
-      gem,
-      3,
-    )
-    .poly(
-      [
-        [17, 1],
-        [9, 17],
-        [16, 14],
-      ],
-      gem,
-      5,
-    );
-  icon
-    .poly(
-      [
-        [17, 1],
-        [25, 12],
-        [16, 14],
-      ],
-      gem,
-      4,
-    )
-    .poly(
-      [
-        [25, 12],
-        [19, 30],
-        [16, 14],
-      ],
-      gem,
-      2,
-    );
-  icon.poly(
-    [
-      [6, 20],
-      [11, 27],
-      [7, 30],
-      [3, 26],
-    ],
-    gem,
-    4,
-  );
+  icon.poly(corners("17,1 25,12 19,30 9,17"), gem, 3).poly(corners("17,1 9,17 16,14"), gem, 5);
+  icon.poly(corners("17,1 25,12 16,14"), gem, 4).poly(corners("25,12 19,30 16,14"), gem, 2);
+  icon.poly(corners("6,20 11,27 7,30 3,26"), gem, 4);
   icon.outline();
   glint(icon, 14, 9);
   return icon;

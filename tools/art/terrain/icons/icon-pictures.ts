@@ -1,9 +1,9 @@
 import type { Surface } from "../surface";
 import * as arms from "./arms";
-import { GEAR as gear } from "./gear";
+import * as gear from "./gear";
 import { GLYPHS as glyphs, lowered, onBadge, onPlate, raised } from "./glyphs";
 import * as goods from "./goods";
-import { THINGS as things } from "./things";
+import * as things from "./things";
 import * as wear from "./wear";
 
 /** The drawing of every icon of the starter library, by its id without "asset-icon-". */
@@ -112,7 +112,7 @@ export const ICON_PICTURES: Readonly<Record<string, () => Surface>> = {
   "status-burn": () => onBadge("red", glyphs.flame),
   "status-slow": () => onBadge("blue", glyphs.hourglass),
   "status-stun": () => onBadge("rust", glyphs.star("gold")),
-  "status-haste": () => onBadge("blue", glyphs.wing),
+  "status-haste": () => onBadge("blue", glyphs.onward),
   "status-attack-up": () => onBadge("pine", raised(glyphs.sword)),
   "status-defense-down": () => onBadge("red", lowered(glyphs.shield("steel"))),
   "status-regeneration": () => onBadge("pine", raised(glyphs.heart)),

@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import type { Surface } from "../surface";
 import { glint, newIcon, orb } from "./brushes";
 
@@ -47,15 +48,7 @@ export function garment({ cloth, trim, hem = 27, sleeves = true, open = false }:
     cloth,
     (x, y) => (x < 11 ? 5 : x < 18 ? 4 : x < 22 ? 3 : 2) - ((x * 3 + y) % 13 === 0 && y > 18 ? 1 : 0),
   );
-  icon.poly(
-    [
-      [11, 3],
-      [21, 3],
-      [16, 10],
-    ],
-    trim,
-    (x) => (x < 16 ? 5 : 3),
-  );
+  icon.poly(corners("11,3 21,3 16,10"), trim, (x) => (x < 16 ? 5 : 3));
   icon.rect(8, 17, 16, 3, trim, (i, j) => (j === 2 ? 1 : i < 6 ? 5 : 3));
   icon.rect(Math.round(8 - flare), hem - 2, Math.round(16 + 2 * flare), 2, trim, (i) => (i < 7 ? 4 : 2));
   if (open) icon.rect(15, 9, 2, hem - 9, trim, (i) => (i ? 1 : 5));
@@ -72,14 +65,7 @@ export function cuirass(metal: RampName): Surface {
     icon.ball(x, 9, 5, 5, metal, (a, b) => (a + b < 0 ? level : level - 1));
   }
   icon.poly(
-    [
-      [8, 5],
-      [24, 5],
-      [25, 15],
-      [22, 28],
-      [10, 28],
-      [7, 15],
-    ],
+    corners("8,5 24,5 25,15 22,28 10,28 7,15"),
     metal,
     (x, y) => (x < 11 ? 6 : x < 16 ? 5 : x < 20 ? 3 : 2) - (y > 20 ? 1 : 0),
   );
@@ -91,15 +77,7 @@ export function cuirass(metal: RampName): Surface {
 export function cloak(cloth: RampName): Surface {
   const icon = newIcon();
   icon.poly(
-    [
-      [12, 3],
-      [20, 3],
-      [27, 28],
-      [21, 26],
-      [16, 29],
-      [11, 26],
-      [5, 28],
-    ],
+    corners("12,3 20,3 27,28 21,26 16,29 11,26 5,28"),
     cloth,
     (x, y) => [5, 4, 3, 4, 3, 2, 3, 2][Math.floor(((x - 16) / (0.5 + y * 0.035) + 16) / 4) % 8],
   );
@@ -207,34 +185,8 @@ export function signet(): Surface {
 
 export function bandana(): Surface {
   const icon = newIcon();
-  icon.poly(
-    [
-      [3, 8],
-      [29, 8],
-      [16, 26],
-    ],
-    "ruby",
-    (x, y) => (y < 11 ? 5 : x < 14 ? 4 : 3),
-  );
-  icon
-    .poly(
-      [
-        [25, 7],
-        [31, 3],
-        [30, 10],
-      ],
-      "ruby",
-      4,
-    )
-    .poly(
-      [
-        [25, 9],
-        [31, 14],
-        [27, 15],
-      ],
-      "ruby",
-      2,
-    );
+  icon.poly(corners("3,8 29,8 16,26"), "ruby", (x, y) => (y < 11 ? 5 : x < 14 ? 4 : 3));
+  icon.poly(corners("25,7 31,3 30,10"), "ruby", 4).poly(corners("25,9 31,14 27,15"), "ruby", 2);
   icon.outline();
   for (const [x, y] of [
     [9, 13],
@@ -251,27 +203,7 @@ export function bandana(): Surface {
 /** A medal on a ribbon. */
 export function medal(ribbon: RampName, metal: RampName): Surface {
   const icon = newIcon();
-  icon
-    .poly(
-      [
-        [8, 2],
-        [15, 2],
-        [19, 15],
-        [13, 15],
-      ],
-      ribbon,
-      5,
-    )
-    .poly(
-      [
-        [24, 2],
-        [17, 2],
-        [13, 15],
-        [19, 15],
-      ],
-      ribbon,
-      3,
-    );
+  icon.poly(corners("8,2 15,2 19,15 13,15"), ribbon, 5).poly(corners("24,2 17,2 13,15 19,15"), ribbon, 3);
   icon.ball(16, 21, 8, 8, metal, orb);
   icon.outline();
   return icon.stamp(12, 17, ["...5...", "..555..", "5555555", ".55555.", ".55.55."], metal, {

@@ -1,6 +1,7 @@
+import { corners } from "../corners";
 import { Surface } from "../surface";
 import { stones } from "./facade";
-import { foliage } from "./nature";
+import { foliage } from "./foliage";
 
 export function barricade(): Surface {
   const result = new Surface(96, 64);
@@ -42,16 +43,7 @@ export function stoneArch(): Surface {
       result.put(x, y, "stone", joint ? 1 : outer > 0.93 ? 6 : inner < 1.1 ? 2 : x > 90 ? 3 : 4);
     }
   }
-  result.poly(
-    [
-      [56, 4],
-      [72, 4],
-      [69, 26],
-      [59, 26],
-    ],
-    "stone",
-    (x, y) => (y < 6 ? 6 : x < 60 ? 5 : x > 68 ? 2 : 4),
-  );
+  result.poly(corners("56,4 72,4 69,26 59,26"), "stone", (x, y) => (y < 6 ? 6 : x < 60 ? 5 : x > 68 ? 2 : 4));
   result.stamp(61, 11, ["..5..", ".565.", "56665", ".565.", "..5.."], "cyan");
   const ivy = new Surface(128, 128);
   foliage(
@@ -96,15 +88,7 @@ export function crypt(): Surface {
   const result = new Surface(96, 96);
   stones(result, 8, 34, 80, 52, "stone", 3);
   result.shade(74, 34, 14, 52, -1);
-  result.poly(
-    [
-      [2, 34],
-      [48, 6],
-      [94, 34],
-    ],
-    "slab",
-    (x, y) => (x < 48 ? 5 : 3) - ((y + 60) % 8 === 7 ? 2 : 0),
-  );
+  result.poly(corners("2,34 48,6 94,34"), "slab", (x, y) => (x < 48 ? 5 : 3) - ((y + 60) % 8 === 7 ? 2 : 0));
   result.rect(2, 33, 92, 6, "stone", (_, j) => [6, 5, 4, 3, 2, 0][j]);
   result.rect(30, 48, 36, 38, "stone", (i, j) => (i < 4 || j < 4 ? 5 : i > 31 ? 2 : 1));
   result.rect(34, 52, 28, 34, "night", (_, j) => (j > 26 ? 2 : 0));

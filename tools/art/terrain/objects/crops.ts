@@ -1,6 +1,6 @@
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
-import { foliage } from "./nature";
+import { foliage } from "./foliage";
 
 /** Rows of one plant in dark furrows. */
 function cropBed(drawPlant: (target: Surface, x: number, y: number, index: number) => void): Surface {

@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { drum } from "./shapes";
@@ -21,16 +22,7 @@ export function flame(thing: Surface, x: number, y: number, f: number) {
 /** A wall torch; without a frame it does not burn. */
 export function torch(f: number | null = 0) {
   const thing = new Surface(32, 48);
-  thing.poly(
-    [
-      [12, 22],
-      [20, 22],
-      [18, 38],
-      [14, 38],
-    ],
-    "wood",
-    (x) => (x < 15 ? 4 : x < 17 ? 3 : 1),
-  );
+  thing.poly(corners("12,22 20,22 18,38 14,38"), "wood", (x) => (x < 15 ? 4 : x < 17 ? 3 : 1));
   thing.rect(11, 20, 10, 4, "steel", (i, j) => (j === 0 ? 4 : i > 6 ? 1 : 2));
   thing.rect(13, 32, 6, 2, "steel", 3);
   thing.outline();

@@ -1,7 +1,8 @@
 import type { RampName } from "../../drawing/palette";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
-import { bush, flowers, rock, tallgrass } from "./nature";
+import { bush, flowers, tallgrass } from "./plants";
+import { rock } from "./rocks";
 
 /** Fronds that bend outwards from one root, the middle ones longest. */
 function fern(target: Surface, x: number, y: number, size: number): void {
@@ -85,7 +86,7 @@ export function mossIsland(): Surface {
     },
     18,
   );
-  result.blit(rock(1, true), 26, 36).blit(rock(1, false), 92, 74).blit(flowers(3, "bone"), 62, 26);
+  result.blit(rock(), 26, 36).blit(rock(false), 92, 74).blit(flowers(3, "bone"), 62, 26);
   return result.blit(flowers(2, "violet"), 104, 40).blit(flowers(5, "bone"), 46, 78);
 }
 
@@ -204,7 +205,7 @@ export function fallenLog(): Surface {
 
 export function trailVerge(): Surface {
   const result = new Surface(160, 64);
-  result.blit(tallgrass(1), 2, 4).blit(flowers(4, "bone"), 30, 12).blit(rock(1, false), 56, 8);
+  result.blit(tallgrass(1), 2, 4).blit(flowers(4, "bone"), 30, 12).blit(rock(false), 56, 8);
   result.blit(tallgrass(5), 90, 4).blit(flowers(5, "gold"), 120, 22).blit(tallgrass(3), 58, 30);
   return result.blit(flowers(8, "pink"), 8, 30);
 }
@@ -250,10 +251,6 @@ export function flowerBed(): Surface {
 
 export function rockPile(): Surface {
   const result = new Surface(96, 64);
-  result
-    .blit(rock(1, true), 34, 4)
-    .blit(rock(1, true), 8, 20)
-    .blit(rock(1, true), 58, 18)
-    .blit(rock(1, false), 36, 28);
+  result.blit(rock(), 34, 4).blit(rock(), 8, 20).blit(rock(), 58, 18).blit(rock(false), 36, 28);
   return result.blit(tallgrass(3), 22, 32).blit(tallgrass(5), 64, 34);
 }

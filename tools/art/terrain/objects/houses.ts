@@ -2,7 +2,7 @@ import type { RampName } from "../../drawing/palette";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { beam, door, flowerbox, shingle, stones, window } from "./facade";
-import { type Blob, foliage } from "./nature";
+import { type Blob, foliage } from "./foliage";
 
 /**
  * Houses of five by five map cells in three-quarter view, the door in the middle column. The eaves throw a

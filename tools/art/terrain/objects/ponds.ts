@@ -1,7 +1,8 @@
 import { contourPicture, type Outline, pond } from "../contour";
 import { water } from "../materials";
 import type { Surface } from "../surface";
-import { flowers, lily, reeds, rock } from "./nature";
+import { flowers, lily, reeds } from "./plants";
+import { rock } from "./rocks";
 
 /** Centre, radii: a pond is the soft union of a few ovals. */
 type Oval = readonly [x: number, y: number, rx: number, ry: number];
@@ -32,7 +33,7 @@ function pondPicture(
   return picture;
 }
 
-const stone = (seed: number) => rock(seed, seed % 2 === 0);
+const stone = (seed: number) => rock(seed % 2 === 0);
 
 export const beanPond = () =>
   pondPicture(

@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import { Surface } from "../surface";
 
 export function trainingDummy(): Surface {
@@ -34,15 +35,9 @@ export const weaponRack = () =>
   rack((target) => {
     weapon(target, 14, 8, "steel", 26);
     weapon(target, 46, 12, "steel", 22);
-    target.line(30, 6, 30, 54, "wood", 4, 3).poly(
-      [
-        [28, 10],
-        [31.5, 0],
-        [35, 10],
-      ],
-      "steel",
-      (x) => (x < 31 ? 6 : 3),
-    );
+    target
+      .line(30, 6, 30, 54, "wood", 4, 3)
+      .poly(corners("28,10 31.5,0 35,10"), "steel", (x) => (x < 31 ? 6 : 3));
     target.ball(38, 36, 8, 9, "blue", (a, b) => (Math.hypot(a, b) > 0.75 ? 3 : a + b < 0 ? 5 : 4));
     target.ball(38, 36, 3, 3, "gold", 4);
   });
@@ -51,16 +46,7 @@ export const toolRack = () =>
   rack((target) => {
     for (const x of [14, 30, 46]) target.rect(x, 10, 3, 44, "wood", (i) => [5, 4, 2][i]);
     target.rect(9, 8, 13, 8, "steel", (i, j) => (j < 2 ? 5 : i > 9 ? 2 : 3));
-    target.poly(
-      [
-        [26, 22],
-        [28, 6],
-        [35, 6],
-        [37, 22],
-      ],
-      "steel",
-      (x, y) => (x < 30 ? 5 : y < 9 ? 4 : 3),
-    );
+    target.poly(corners("26,22 28,6 35,6 37,22"), "steel", (x, y) => (x < 30 ? 5 : y < 9 ? 4 : 3));
     for (const x of [42, 46, 50]) target.rect(x, 4, 2, 12, "steel", (i) => (i ? 2 : 5));
     target.rect(42, 15, 10, 3, "steel", (_, j) => [4, 3, 1][j]);
   });

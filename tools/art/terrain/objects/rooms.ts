@@ -1,3 +1,4 @@
+import { corners } from "../corners";
 import { Surface } from "../surface";
 import { beam, door, stones } from "./facade";
 import { candle, hearth } from "./fires";
@@ -117,19 +118,8 @@ export function forgeHearth(): Surface {
   result.blit(hearth(2), 0, 0);
   const anvil = new Surface(40, 32);
   anvil.rect(10, 18, 18, 12, "oak", (i, j) => (j < 2 ? 5 : i > 14 ? 2 : 4));
-  anvil.poly(
-    [
-      [2, 6],
-      [34, 6],
-      [38, 9],
-      [30, 13],
-      [26, 19],
-      [12, 19],
-      [10, 13],
-      [4, 11],
-    ],
-    "steel",
-    (_, y) => (y < 8 ? 6 : y < 12 ? 4 : 2),
+  anvil.poly(corners("2,6 34,6 38,9 30,13 26,19 12,19 10,13 4,11"), "steel", (_, y) =>
+    y < 8 ? 6 : y < 12 ? 4 : 2,
   );
   result.blit(anvil.outline(), 0, 62);
   return result;

@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { drum } from "./shapes";
@@ -114,26 +115,9 @@ export function lamp(lit = true) {
   const thing = new Surface(32, 80);
   thing.rect(14, 22, 4, 50, "steel", (i) => [3, 2, 1, 0][i]);
   thing.rect(11, 68, 10, 5, "steel", (i, j) => (j === 0 ? 4 : 2 - (i > 6 ? 1 : 0)));
-  thing.poly(
-    [
-      [9, 9],
-      [23, 9],
-      [20, 22],
-      [12, 22],
-    ],
-    glass,
-    (x, y) => (x < 11 || x > 20 ? 3 : y < 13 ? 4 : 5),
-  );
+  thing.poly(corners("9,9 23,9 20,22 12,22"), glass, (x, y) => (x < 11 || x > 20 ? 3 : y < 13 ? 4 : 5));
   thing.rect(15, 10, 2, 12, glass, 6);
-  thing.poly(
-    [
-      [6, 9],
-      [16, 2],
-      [26, 9],
-    ],
-    "steel",
-    (x) => (x < 15 ? 3 : 1),
-  );
+  thing.poly(corners("6,9 16,2 26,9"), "steel", (x) => (x < 15 ? 3 : 1));
   thing.rect(10, 21, 12, 2, "steel", (_i, j) => (j ? 1 : 3));
   return thing.outline().contact(18, 72, 9, 3);
 }

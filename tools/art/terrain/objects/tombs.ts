@@ -1,4 +1,5 @@
 import type { RampName } from "../../drawing/palette";
+import { corners } from "../corners";
 import { Surface } from "../surface";
 
 // crypt
@@ -26,41 +27,13 @@ export function tomb(material: RampName = "stone") {
   thing.rect(9, 62, 46, 24, material, (i, j) =>
     j < 2 ? 1 : i % 15 === 0 ? 1 : i % 15 === 1 ? 4 : i > 38 ? 2 : 3,
   );
-  thing.poly(
-    [
-      [14, 8],
-      [50, 8],
-      [59, 18],
-      [59, 60],
-      [5, 60],
-      [5, 18],
-    ],
-    material,
-    (x, y) => (x < 9 || y < 11 ? 6 : x > 54 ? 3 : 5),
+  thing.poly(corners("14,8 50,8 59,18 59,60 5,60 5,18"), material, (x, y) =>
+    x < 9 || y < 11 ? 6 : x > 54 ? 3 : 5,
   );
-  thing.poly(
-    [
-      [17, 12],
-      [47, 12],
-      [54, 20],
-      [54, 56],
-      [10, 56],
-      [10, 20],
-    ],
-    material,
-    (x, y) => (x < 12 || y < 14 ? 2 : 4),
-  );
+  thing.poly(corners("17,12 47,12 54,20 54,56 10,56 10,20"), material, (x, y) => (x < 12 || y < 14 ? 2 : 4));
   thing.rect(5, 59, 54, 6, material, (_i, j) => [6, 5, 4, 3, 2, 0][j]);
   thing.rect(30, 18, 5, 34, "steel", (i) => [6, 5, 2, 4, 3][i]);
-  thing.poly(
-    [
-      [29, 50],
-      [35, 50],
-      [32, 55],
-    ],
-    "steel",
-    4,
-  );
+  thing.poly(corners("29,50 35,50 32,55"), "steel", 4);
   thing.rect(22, 24, 21, 4, "gold", (_i, j) => [5, 4, 3, 1][j]);
   thing.ball(32.5, 17, 3, 3, "gold", (a) => (a < 0 ? 5 : 3));
   thing.rect(5, 84, 54, 5, material, (_i, j) => [5, 4, 3, 2, 0][j]);

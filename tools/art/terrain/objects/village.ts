@@ -1,3 +1,4 @@
+import { corners } from "../corners";
 import { Surface } from "../surface";
 import { crate } from "./containers";
 import { flame } from "./fires";
@@ -63,27 +64,14 @@ export function shrine(): Surface {
     result.rect(x, 30, 10, 36, "stone", (i) => [5, 5, 4, 4, 3, 3, 3, 2, 2, 1][i]);
     result.rect(x - 2, 62, 14, 5, "stone", (_, j) => [6, 5, 4, 3, 1][j]);
   }
-  result.poly(
-    [
-      [48, 4],
-      [88, 28],
-      [8, 28],
-    ],
-    "slab",
-    (x, y) => (y > 25 ? 1 : x < 48 ? ((x + y) % 9 === 0 ? 3 : 5) : (x - y) % 9 === 0 ? 2 : 3),
+  result.poly(corners("48,4 88,28 8,28"), "slab", (x, y) =>
+    y > 25 ? 1 : x < 48 ? ((x + y) % 9 === 0 ? 3 : 5) : (x - y) % 9 === 0 ? 2 : 3,
   );
   result.rect(8, 28, 80, 5, "stone", (_, j) => [6, 5, 4, 2, 0][j]);
   result.ball(48, 20, 4, 4, "gold", (a, b) => (a + b < 0 ? 5 : 3));
   result.outline();
-  result.poly(
-    [
-      [48, 38],
-      [56, 49],
-      [48, 63],
-      [40, 49],
-    ],
-    "cyan",
-    (x, y) => (x < 46 ? 5 : x < 51 ? 4 : y < 50 ? 3 : 2),
+  result.poly(corners("48,38 56,49 48,63 40,49"), "cyan", (x, y) =>
+    x < 46 ? 5 : x < 51 ? 4 : y < 50 ? 3 : 2,
   );
   result.line(45, 44, 43, 49, "cyan", 6).stamp(34, 40, [".5.", "565", ".5."], "cyan");
   result
@@ -97,17 +85,7 @@ export function noticeBoard(): Surface {
   for (const x of [8, 50]) result.rect(x, 10, 6, 48, "wood", (i) => [5, 4, 3, 3, 2, 1][i]);
   result.rect(5, 14, 54, 30, "wood", (i, j) => (j === 0 || i === 0 ? 5 : j === 29 || i === 53 ? 1 : 3));
   result.rect(9, 18, 46, 22, "rust", (_, j) => (j === 0 ? 1 : j % 6 === 5 ? 2 : 3));
-  result.poly(
-    [
-      [2, 13],
-      [32, 2],
-      [62, 13],
-      [62, 17],
-      [2, 17],
-    ],
-    "red",
-    (x, y) => (y > 14 ? 1 : x < 32 ? 4 : 3),
-  );
+  result.poly(corners("2,13 32,2 62,13 62,17 2,17"), "red", (x, y) => (y > 14 ? 1 : x < 32 ? 4 : 3));
   result.outline();
   for (const [x, y, w, h] of [
     [12, 20, 11, 14],
@@ -130,15 +108,7 @@ export function cratePile(): Surface {
 export function memorialWall(): Surface {
   const result = new Surface(96, 96);
   result.rect(6, 22, 84, 58, "stone", (i, j) => (i < 2 || j < 2 ? 5 : i > 80 ? 2 : 4));
-  result.poly(
-    [
-      [4, 24],
-      [48, 6],
-      [92, 24],
-    ],
-    "stone",
-    (x, y) => (y < 10 ? 6 : x < 48 ? 5 : 3),
-  );
+  result.poly(corners("4,24 48,6 92,24"), "stone", (x, y) => (y < 10 ? 6 : x < 48 ? 5 : 3));
   result.rect(2, 22, 92, 5, "stone", (_, j) => [6, 5, 4, 2, 0][j]);
   for (const x of [14, 52]) {
     result.rect(x, 34, 30, 36, "slab", (i, j) => (i === 0 || j === 0 ? 1 : i === 29 || j === 35 ? 5 : 3));

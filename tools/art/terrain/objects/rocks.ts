@@ -1,0 +1,28 @@
+import type { RampName } from "../../drawing/palette";
+import { type Corner, corners } from "../corners";
+import { Surface } from "../surface";
+
+/** The faces of a stone, measured from the middle of its foot: the top catches the light, the right side is in shade. */
+const FACES: readonly (readonly [level: number, face: readonly Corner[]])[] = [
+  [3, corners("-13,-3 -11,-12 -4,-19 5,-18 12,-11 13,-2 8,1 -9,1")],
+  [5, corners("-11,-12 -4,-19 5,-18 2,-11 -5,-8")],
+  [2, corners("5,-18 12,-11 13,-2 8,1 4,1 2,-11")],
+  [4, corners("-13,-3 -11,-12 -5,-8 -6,1 -9,1")],
+];
+
+export function rock(isBig = true, ramp: RampName = "stone"): Surface {
+  const result = new Surface(32, 32);
+  const size = isBig ? 1 : 0.6;
+  for (const [level, face] of FACES) {
+    result.poly(
+      face.map(([x, y]): Corner => [16 + x * size, 26 + y * size]),
+      ramp,
+      level,
+    );
+  }
+  if (isBig) {
+    result.line(15, 19, 14, 23, ramp, 2);
+    result.stamp(6, 23, ["34.", ".33"], "turf");
+  }
+  return result.outline().contact(18, 26, 14 * size, 4 * size);
+}
