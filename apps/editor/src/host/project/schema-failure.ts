@@ -1,4 +1,5 @@
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { describeValueFault } from "@halvane/shared/model/value-faults";
 import type { z } from "zod";
 
 const NAMED_FAILURES = 3;
@@ -9,7 +10,7 @@ export function parseNamingRecords<Schema extends z.ZodType>(
   value: unknown,
   subject: string,
 ): z.output<Schema> {
-  const result = schema.safeParse(value);
+  const result = schema.safeParse(value, { error: describeValueFault });
   if (result.success) return result.data;
   const { issues } = result.error;
   const named = issues.slice(0, NAMED_FAILURES).map((issue) => describeIssue(value, issue));

@@ -33,9 +33,21 @@ export function createProject(parentFolder: string, options: ProjectCreationOpti
   return bringIn("create", () => window.halvane.createProject(parentFolder, options));
 }
 
+let choosingSampleFolder = false;
+
+/** Nothing is under way before a folder is chosen. */
 export async function createSampleProject(): Promise<boolean> {
-  const folder = await window.halvane.chooseFolder("Choose where to create the sample project");
-  return folder ? bringIn("sample", () => window.halvane.createSampleProject(folder)) : false;
+  if (choosingSampleFolder) return false;
+  choosingSampleFolder = true;
+  try {
+    const folder = await window.halvane.chooseFolder("Choose where to create the sample project");
+    return folder ? bringIn("sample", () => window.halvane.createSampleProject(folder)) : false;
+  } catch (failure) {
+    reportFailure(failure);
+    return false;
+  } finally {
+    choosingSampleFolder = false;
+  }
 }
 
 /** Runs one request and shows the project that it answers; true when one came. */
@@ -53,13 +65,17 @@ async function bringIn(
     showProject(project);
     return true;
   } catch (failure) {
-    const error = failureMessage(failure, "Could not open the project.");
-    useProjectRequests.setState({ error });
-    useEditorStore.getState().addOutput("error", error);
+    reportFailure(failure);
     return false;
   } finally {
     useProjectRequests.setState({ busy: null });
   }
+}
+
+function reportFailure(failure: unknown) {
+  const error = failureMessage(failure, "Could not open the project.");
+  useProjectRequests.setState({ error });
+  useEditorStore.getState().addOutput("error", error);
 }
 
 function showProject(project: OpenedProject) {

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Button } from "../../form/button";
 import { TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
+import { failureMessage } from "../saving/failure-message";
 import { ChoiceField } from "./choice-field";
 import { LANGUAGES, TEMPLATES } from "./choices";
 import { PackBrowser } from "./pack-browser";
@@ -25,7 +26,7 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
       setFailure("");
       if (folder) onBrowse(folder);
     } catch (reason) {
-      setFailure(reason instanceof Error ? reason.message : String(reason));
+      setFailure(failureMessage(reason));
     }
   }
 

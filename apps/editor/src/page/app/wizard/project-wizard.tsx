@@ -3,6 +3,7 @@ import {
   type ProjectCreationOptions,
   ProjectCreationOptionsSchema,
 } from "@halvane/shared/model/project-options";
+import { describeValueFault } from "@halvane/shared/model/value-faults";
 import { useState } from "react";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
@@ -48,7 +49,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     if (step === 0 && !parentDirectory) {
       return setValidationError("Choose a project folder before continuing.");
     }
-    const checked = ProjectCreationOptionsSchema.safeParse(options);
+    const checked = ProjectCreationOptionsSchema.safeParse(options, { error: describeValueFault });
     if (!checked.success) return setValidationError(describeFirstIssue(checked.error.issues));
     if (!isLastStep) return setStep(step + 1);
     if (await createProject(parentDirectory, checked.data)) onClose();

@@ -1,0 +1,16 @@
+import { expect, it } from "vitest";
+import { z } from "zod";
+import { describeValueFault } from "./value-faults";
+
+it.each([
+  [z.string().min(1), "", "Enter a text."],
+  [z.string().max(5), "123456", "Enter at most 5 characters."],
+  [z.number().min(0.25), 0, "Enter at least 0.25."],
+  [z.number().positive(), 0, "Enter more than 0."],
+  [z.number().int().max(2048), 3000, "Enter at most 2048."],
+  [z.number().int(), 2.5, "Enter a whole number."],
+  [z.number(), Number.NaN, "Enter a number."],
+  [z.array(z.number()).min(1), [], "Too small: expected array to have >=1 items"],
+])("says what a value needs", (schema, value, text) => {
+  expect(schema.safeParse(value, { error: describeValueFault }).error?.issues[0]?.message).toBe(text);
+});

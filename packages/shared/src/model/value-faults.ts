@@ -1,0 +1,20 @@
+import type { z } from "zod";
+
+/**
+ * Says what a refused text or number needs, to be read behind the field's name. It is the `error` of a parse
+ * whose failure an author sees; other faults keep the schema's own words.
+ */
+export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefined {
+  if (issue.code === "invalid_type") {
+    if (issue.expected === "int") return "Enter a whole number.";
+    return issue.expected === "number" ? "Enter a number." : undefined;
+  }
+  if (issue.code !== "too_small" && issue.code !== "too_big") return undefined;
+  const [bound, least, beyond] =
+    issue.code === "too_small"
+      ? [issue.minimum, "at least", "more than"]
+      : [issue.maximum, "at most", "less than"];
+  if (issue.origin === "number") return `Enter ${issue.inclusive ? least : beyond} ${bound}.`;
+  if (issue.origin !== "string") return undefined;
+  return bound === 1 ? "Enter a text." : `Enter ${least} ${bound} characters.`;
+}
