@@ -35,6 +35,30 @@ it("tells which value keeps the project from being saved, until it is mended", a
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 });
 
+it("keeps a number when the wheel scrolls over its field", async () => {
+  const width = page.getByLabel("Width", { exact: true });
+  const before = await width.inputValue();
+  await width.click();
+  await page.mouse.wheel(0, 200);
+  // The wheel's effect would be there two frames later.
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  expect(await width.inputValue()).toBe(before);
+});
+
+it("opens menus as the pointer passes, and gives the focus back after what a menu opened", async () => {
+  const name = page.getByLabel("Map name", { exact: true });
+  await name.click();
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("button", { name: "Edit", exact: true }).hover();
+  await page.getByRole("menu", { name: "Edit" }).waitFor();
+  await page.getByRole("button", { name: "Help", exact: true }).click();
+  await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  await page.getByRole("dialog").waitFor();
+  await page.keyboard.press("Escape");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
+});
+
 it("finds and opens things by keyboard alone, and gives the focus back", async () => {
   await page.getByRole("button", { name: "Redo" }).blur();
   await page.keyboard.press("Control+k");
@@ -89,7 +113,7 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
     await page.getByRole("menuitem", { name: item }).click();
   };
   await choose("Close Project");
-  expect(questions).toEqual(["Close this project and discard unsaved changes?"]);
+  await expect.poll(() => questions).toEqual(["Close this project and discard unsaved changes?"]);
   await page.getByRole("button", { name: "Project guide" }).waitFor();
   answer = true;
   await choose("Close Project");

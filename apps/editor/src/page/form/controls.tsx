@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useEffect, useRef } from "react";
+import { type ComponentProps, type ReactNode, useEffect, useRef, type WheelEvent } from "react";
 import { useTypedText } from "./use-typed-text";
 
 /** A one-line text control. */
@@ -8,7 +8,14 @@ export function TextInput(props: ComponentProps<"input">) {
 
 /** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
 export function NumberInput(props: ComponentProps<"input">) {
-  return <input {...props} {...useTypedText<HTMLInputElement>(props)} type="number" />;
+  return (
+    <input {...props} {...useTypedText<HTMLInputElement>(props)} type="number" onWheel={leaveToScroll} />
+  );
+}
+
+/** With the focus, the wheel would change the number while the author only scrolls the panel. */
+function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
+  currentTarget.blur();
 }
 
 export function TextArea(props: ComponentProps<"textarea">) {

@@ -121,7 +121,7 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
           ))}
         </Select>
       </Field>
-      <div className="form-grid" title={SPEED_TOOLTIP}>
+      <div className="stack" title={SPEED_TOOLTIP}>
         <SpeedField
           label="Speed X"
           speed={layer.speedX}
@@ -166,7 +166,7 @@ interface SpeedFieldProps {
 
 function SpeedField({ label, speed, onChange }: SpeedFieldProps) {
   return (
-    <Field label={label} help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map">
+    <Field inline label={label} help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map">
       <NumberInput
         min={-4}
         max={4}

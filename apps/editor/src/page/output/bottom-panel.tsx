@@ -44,7 +44,7 @@ export function BottomPanel() {
             {label} {count !== undefined && <span className="badge">{count}</span>}
           </button>
         ))}
-        <span className="spacer" />
+        {expanded ? <span className="spacer" /> : <LatestLine />}
         <span className={`dock-status ${hasErrors ? "has-errors" : ""}`} role="status">
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>
@@ -60,12 +60,26 @@ export function BottomPanel() {
         )}
       </header>
       <div className="dock-content" hidden={!expanded}>
-        {selected === "output" && <OutputView />}
-        {selected === "validation" && <IssueView />}
+        {expanded && selected === "output" && <OutputView />}
+        {expanded && selected === "validation" && <IssueView />}
         <div hidden={selected !== "event-debugger"}>
           <DebuggerView />
         </div>
       </div>
     </section>
+  );
+}
+
+/** What the editor did last, so that nothing it says is missed while the dock is collapsed. */
+function LatestLine() {
+  const latest = useEditorStore((state) => state.output.at(-1));
+  return (
+    <span className="dock-latest ellipsis" role="log" aria-label="Latest output" title={latest?.message}>
+      {latest && (
+        <span key={latest.timestamp} className={`level-${latest.level}`}>
+          {latest.message}
+        </span>
+      )}
+    </span>
   );
 }

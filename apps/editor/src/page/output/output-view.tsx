@@ -3,17 +3,26 @@ import { useEditorStore } from "../store/editor-store";
 
 export function OutputView() {
   const output = useEditorStore((state) => state.output);
-  const end = useRef<HTMLLIElement>(null);
+  const list = useRef<HTMLOListElement>(null);
+  /** New lines come into sight unless the author has scrolled back to read. */
+  const followsEnd = useRef(true);
 
   useLayoutEffect(() => {
-    end.current?.scrollIntoView({ block: "nearest" });
+    if (followsEnd.current) list.current?.scrollTo({ top: list.current.scrollHeight });
   }, [output]);
 
   if (output.length === 0) return <p className="dock-empty">No output messages.</p>;
   return (
-    <ol className="dock-lines" aria-label="Output">
+    <ol
+      ref={list}
+      className="dock-lines dock-scroll"
+      aria-label="Output"
+      onScroll={({ currentTarget: { scrollHeight, scrollTop, clientHeight } }) => {
+        followsEnd.current = scrollHeight - scrollTop - clientHeight < 2;
+      }}
+    >
       {output.map(({ timestamp, level, message }, index) => (
-        <li key={index} className={`dock-line level-${level}`} ref={index === output.length - 1 ? end : null}>
+        <li key={index} className={`dock-line level-${level}`}>
           <time dateTime={timestamp}>{new Date(timestamp).toLocaleTimeString()}</time>
           <span className="dock-level">{level}</span>
           <span className="selectable">{message}</span>

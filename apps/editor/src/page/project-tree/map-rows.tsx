@@ -1,45 +1,63 @@
 import type { GameMap } from "@halvane/shared/model/maps";
+import { memo, useEffect, useRef } from "react";
 import { GlyphButton } from "../form/button";
 import { useEditorStore } from "../store/editor-store";
 import { deleteMap, duplicateMap } from "./map-actions";
 
 export function MapRows({ maps, filter }: { maps: GameMap[]; filter: string }) {
   const activeMapId = useEditorStore((state) => state.activeMapId);
-  const setMap = useEditorStore((state) => state.setMap);
-  const isLast = maps.length <= 1;
   const wanted = filter.toLowerCase();
-
   return maps
     .filter((map) => map.name.toLowerCase().includes(wanted))
     .map(({ id, name }) => (
-      <div key={id} className="tree-map">
-        <button
-          type="button"
-          className={`list-item tree-entry ${id === activeMapId ? "active" : ""}`}
-          aria-current={id === activeMapId}
-          title={name}
-          onClick={() => setMap(id)}
-        >
-          <span className="tree-glyph" aria-hidden="true">
-            ▦
-          </span>
-          <span className="ellipsis">{name}</span>
-        </button>
-        <span className="tree-map-actions">
-          <GlyphButton
-            glyph="⧉"
-            label={`Duplicate ${name}`}
-            title="Duplicate map"
-            onClick={() => duplicateMap(id)}
-          />
-          <GlyphButton
-            glyph="×"
-            label={`Delete ${name}`}
-            title={isLast ? "A project must have at least one map" : "Delete map"}
-            disabled={isLast}
-            onClick={() => deleteMap(id)}
-          />
-        </span>
-      </div>
+      <MapRow key={id} id={id} name={name} active={id === activeMapId} isOnly={maps.length <= 1} />
     ));
 }
+
+interface MapRowProps {
+  id: string;
+  name: string;
+  active: boolean;
+  isOnly: boolean;
+}
+
+/** Kept as it is while others change: a project can have hundreds of maps. */
+const MapRow = memo(function MapRow({ id, name, active, isOnly }: MapRowProps) {
+  const row = useRef<HTMLDivElement>(null);
+
+  useEffect(() => {
+    if (active) row.current?.scrollIntoView({ block: "nearest" });
+  }, [active]);
+
+  return (
+    <div ref={row} className="tree-map">
+      <button
+        type="button"
+        className={`list-item tree-entry ${active ? "active" : ""}`}
+        aria-current={active}
+        title={name}
+        onClick={() => useEditorStore.getState().setMap(id)}
+      >
+        <span className="tree-glyph" aria-hidden="true">
+          ▦
+        </span>
+        <span className="ellipsis">{name}</span>
+      </button>
+      <span className="tree-map-actions">
+        <GlyphButton
+          glyph="⧉"
+          label={`Duplicate ${name}`}
+          title="Duplicate map"
+          onClick={() => duplicateMap(id)}
+        />
+        <GlyphButton
+          glyph="×"
+          label={`Delete ${name}`}
+          title={isOnly ? "A project must have at least one map" : "Delete map"}
+          disabled={isOnly}
+          onClick={() => deleteMap(id)}
+        />
+      </span>
+    </div>
+  );
+});

@@ -20,7 +20,10 @@ const KEY_STEPS: Record<string, { direction: "x" | "y"; increment: number }> = {
 
 export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleProps) {
   function startDrag(press: PointerEvent) {
+    if (press.button !== 0) return;
     press.preventDefault();
+    // The handle keeps its pointer shape and colour wherever the drag goes.
+    press.currentTarget.setPointerCapture(press.pointerId);
     const along = (event: { clientX: number; clientY: number }) =>
       direction === "x" ? event.clientX : event.clientY;
     let last = along(press);

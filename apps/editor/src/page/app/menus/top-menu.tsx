@@ -6,58 +6,20 @@ import { MENUS, type Menu, SEPARATOR } from "./menus";
 import "./top-menu.css";
 
 export function TopMenu() {
-  const [openMenu, setOpenMenu] = useState<string | null>(null);
-  const bar = useRef<HTMLElement>(null);
   const projectTitle = useEditorStore((state) => state.openedProject?.bundle.manifest.projectName);
   const dirty = useEditorStore((state) => state.dirty);
 
-  useEffect(() => {
-    const closeFromOutside = (event: PointerEvent) => {
-      if (!bar.current?.contains(event.target as Node)) setOpenMenu(null);
-    };
-    window.addEventListener("pointerdown", closeFromOutside);
-    return () => window.removeEventListener("pointerdown", closeFromOutside);
-  }, []);
-
-  function moveByKey(event: KeyboardEvent) {
-    const menus = [...(bar.current?.querySelectorAll<HTMLElement>(".menu-button") ?? [])];
-    const index = MENUS.findIndex((menu) => menu.label === openMenu);
-    if (event.key === "Escape") {
-      menus[index]?.focus();
-      setOpenMenu(null);
-    }
-    const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
-    if (!step) return;
-    const from = index >= 0 ? index : menus.indexOf(document.activeElement as HTMLElement);
-    const next = (from + step + menus.length) % menus.length;
-    menus[next]?.focus();
-    if (openMenu) setOpenMenu(MENUS[next]!.label);
-  }
-
   return (
-    <header className="top-menu" ref={bar}>
+    <header className="top-menu">
       <span className="brand" role="img" aria-label={ENGINE_NAME}>
         <span className="brand-mark" />
         <strong>{ENGINE_NAME}</strong>
       </span>
-      <nav aria-label="Application menu" onKeyDown={moveByKey}>
-        {MENUS.map((menu) => (
-          <div key={menu.label} className="menu">
-            <button
-              type="button"
-              className="menu-button"
-              aria-haspopup="menu"
-              aria-expanded={openMenu === menu.label}
-              onClick={() => setOpenMenu(openMenu === menu.label ? null : menu.label)}
-            >
-              {menu.label}
-            </button>
-            {openMenu === menu.label && <OpenMenu menu={menu} onClose={() => setOpenMenu(null)} />}
-          </div>
-        ))}
-      </nav>
+      <MenuBar />
       <span className="project-title">
-        <span className="ellipsis">{projectTitle}</span>
+        <span className="ellipsis" title={projectTitle}>
+          {projectTitle}
+        </span>
         {dirty && (
           <span className="unsaved-mark" title="Unsaved changes" role="img" aria-label="Unsaved changes">
             ●
@@ -68,16 +30,98 @@ export function TopMenu() {
   );
 }
 
+function MenuBar() {
+  const [openMenu, setOpenMenu] = useState<string | null>(null);
+  const bar = useRef<HTMLElement>(null);
+  /** The open menu only followed the pointer, so a press on its button does not close it yet. */
+  const followedPointer = useRef(false);
+  const focusBefore = useRef<Element | null>(null);
+
+  useEffect(() => {
+    const closeFromOutside = (event: PointerEvent) => {
+      if (!bar.current?.contains(event.target as Node)) setOpenMenu(null);
+    };
+    window.addEventListener("pointerdown", closeFromOutside);
+    return () => window.removeEventListener("pointerdown", closeFromOutside);
+  }, []);
+
+  function open(label: string) {
+    if (!openMenu) focusBefore.current = document.activeElement;
+    setOpenMenu(label);
+  }
+
+  /** Gives the focus back, so that a dialog opened from the menu can do the same. */
+  function close() {
+    setOpenMenu(null);
+    (document.activeElement as HTMLElement | null)?.blur();
+    (focusBefore.current as HTMLElement | null)?.focus();
+  }
+
+  function press(label: string) {
+    if (openMenu === label && !followedPointer.current) return close();
+    followedPointer.current = false;
+    open(label);
+  }
+
+  function followPointer(label: string) {
+    if (!openMenu || openMenu === label) return;
+    followedPointer.current = true;
+    open(label);
+  }
+
+  function moveByKey(event: KeyboardEvent) {
+    if (event.key === "Escape" && openMenu) return close();
+    const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
+    if (!step) return;
+    const buttons = [...(bar.current?.querySelectorAll<HTMLElement>(".menu-button") ?? [])];
+    const from = openMenu
+      ? MENUS.findIndex((menu) => menu.label === openMenu)
+      : buttons.indexOf(document.activeElement as HTMLElement);
+    const next = (from + step + MENUS.length) % MENUS.length;
+    if (openMenu) open(MENUS[next]!.label);
+    else buttons[next]?.focus();
+  }
+
+  return (
+    <nav
+      ref={bar}
+      aria-label="Application menu"
+      onKeyDown={moveByKey}
+      onBlur={({ relatedTarget }) => {
+        if (relatedTarget && !bar.current?.contains(relatedTarget)) setOpenMenu(null);
+      }}
+    >
+      {MENUS.map((menu) => (
+        <div key={menu.label} className="menu">
+          <button
+            type="button"
+            className="menu-button"
+            aria-haspopup="menu"
+            aria-expanded={openMenu === menu.label}
+            // The focus stays where the author works until the menu takes it.
+            onMouseDown={(event) => event.preventDefault()}
+            onPointerEnter={() => followPointer(menu.label)}
+            onClick={() => press(menu.label)}
+          >
+            {menu.label}
+          </button>
+          {openMenu === menu.label && <OpenMenu menu={menu} onClose={close} />}
+        </div>
+      ))}
+    </nav>
+  );
+}
+
 function OpenMenu({ menu, onClose }: { menu: Menu; onClose: () => void }) {
   const list = useRef<HTMLDivElement>(null);
 
   function moveByKey(event: KeyboardEvent) {
-    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-    if (!step) return;
+    if (event.key !== "ArrowUp" && event.key !== "ArrowDown") return;
     event.preventDefault();
     const items = [...(list.current?.querySelectorAll<HTMLElement>("button:enabled") ?? [])];
-    const next = items.indexOf(document.activeElement as HTMLElement) + step;
-    items[(next + items.length) % items.length]?.focus();
+    const focused = items.indexOf(document.activeElement as HTMLElement);
+    const next = event.key === "ArrowDown" ? focused + 1 : Math.max(focused, 0) - 1;
+    items.at(next % items.length)?.focus();
   }
 
   useEffect(() => {

@@ -18,6 +18,8 @@ export function Workspace() {
   );
 }
 
+const MIDDLE_BUTTON = 1;
+
 function TabStrip() {
   const openTabs = useEditorStore((state) => state.openTabs);
   const activeTabId = useEditorStore((state) => state.activeTabId);
@@ -25,9 +27,19 @@ function TabStrip() {
   const closeTab = useEditorStore((state) => state.closeTab);
 
   return (
-    <div className="tab-strip" role="tablist" aria-label="Open editors">
+    <div
+      className="tab-strip"
+      role="tablist"
+      aria-label="Open editors"
+      onWheel={({ currentTarget, deltaY }) => currentTarget.scrollBy({ left: deltaY })}
+    >
       {openTabs.map((tab) => (
-        <div key={tab.id} className={`workspace-tab ${tab.id === activeTabId ? "active" : ""}`}>
+        <div
+          key={tab.id}
+          className={`workspace-tab ${tab.id === activeTabId ? "active" : ""}`}
+          title={tab.title}
+          onAuxClick={(press) => press.button === MIDDLE_BUTTON && closeTab(tab.id)}
+        >
           <button
             type="button"
             role="tab"
