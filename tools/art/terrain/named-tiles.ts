@@ -89,7 +89,7 @@ const OBJECTS: readonly (readonly [RegExp, Draw])[] = [
     /Window/,
     () => {
       const result = plasterWall(0);
-      window(result, 7, 6, { w: 18, h: 19, shutter: null });
+      window(result, 7, 6, { width: 18, height: 19, shutter: null });
       return result;
     },
   ],
@@ -99,7 +99,7 @@ const OBJECTS: readonly (readonly [RegExp, Draw])[] = [
     /Door/,
     (number) => {
       const result = new Surface(TILE, TILE);
-      door(result, 4, 3, { w: 24, h: 29, material: number % 2 ? "oak" : "wood" });
+      door(result, 4, 3, { width: 24, height: 29, ramp: number % 2 ? "oak" : "wood" });
       return result;
     },
   ],
@@ -115,7 +115,7 @@ const OBJECTS: readonly (readonly [RegExp, Draw])[] = [
     },
   ],
   [/Fireplace|Smithy/, small(() => fires.hearth(2))],
-  [/Fence Vertical/, () => street.fence("v").crop(0, 8, TILE, TILE)],
+  [/Fence Vertical/, () => street.fenceAhead().crop(0, 8, TILE, TILE)],
   [/Fence Gate/, small(() => boundaries.farmGate())],
   [/Fence/, () => boundaries.fenceRun().crop(32, 0, TILE, TILE)],
   [/Well$/, small(() => street.well())],

@@ -32,7 +32,7 @@ const chestFrame = (frame: number) => containers.chest(frame).crop(0, 13, 48, 48
 
 function doorFrame(frame: number): Surface {
   const result = new Surface(48, 64);
-  door(result, 12, 22, { w: 24, h: 38 });
+  door(result, 12, 22, { width: 24, height: 38 });
   if (frame > 0) {
     const leaf = doorLeaf(frame);
     for (let y = 0; y < 38; y++) {
@@ -49,7 +49,7 @@ function doorFrame(frame: number): Surface {
 /** The door's leaf as it turns inwards: ever narrower, and darker. */
 function doorLeaf(frame: number): Surface {
   const full = new Surface(24, 38);
-  door(full, 0, 0, { w: 24, h: 38 });
+  door(full, 0, 0, { width: 24, height: 38 });
   const width = [24, 18, 12, 7, 4][frame]!;
   const leaf = new Surface(24, 38);
   for (let x = 0; x < width; x++) {

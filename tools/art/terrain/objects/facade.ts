@@ -1,148 +1,165 @@
-// Houses and interior walls, drawn as fronts in three-quarter view and cut into 32 px tiles afterwards.
-
 import type { RampName } from "../../drawing/palette";
 import { hashUnit } from "../scatter";
 import type { Surface } from "../surface";
-// Roof tiles: 8 px wide, 8 px high scallops, every second row shifted. u,v = position on the roof.
-export function shingle(u: number, v: number, b = 3, seed = 1) {
-  const row = Math.floor(v / 8),
-    o = row & 1 ? 4 : 0,
-    col = Math.floor((u + o) / 8),
-    x = (((u + o) % 8) + 8) % 8,
-    y = ((v % 8) + 8) % 8,
-    t = hashUnit(col, row, seed);
-  const tone = t < 0.07 ? -1 : t > 0.965 ? 1 : 0;
-  if (y === 7 && (x < 2 || x > 5)) return b - 3;
-  if (y === 6 && (x === 0 || x === 7)) return b - 3;
-  if (y === 7) return b - 2;
-  if (x === 7) return b - 1 + Math.min(0, tone);
-  if (y === 0) return b - 1;
-  if ((y === 6 && x < 6) || (x === 1 && y > 2 && y < 6)) return b + 1 + Math.min(0, tone);
-  return b + tone;
+
+/** The parts of house fronts and inner walls. */
+
+/** The level of a roof at a place: round tiles of 8 by 8 pixels, every second row moved by half a tile. */
+export function shingle(x: number, y: number, base = 3, seed = 1): number {
+  const row = Math.floor(y / 8);
+  const shifted = x + (row & 1 ? 4 : 0);
+  const left = ((shifted % 8) + 8) % 8;
+  const top = ((y % 8) + 8) % 8;
+  const chance = hashUnit(Math.floor(shifted / 8), row, seed);
+  // A few tiles are darker or lighter as a whole.
+  const tone = chance < 0.07 ? -1 : chance > 0.965 ? 1 : 0;
+  const isCorner = (top === 7 && (left < 2 || left > 5)) || (top === 6 && (left === 0 || left === 7));
+  if (isCorner) return base - 3;
+  if (top === 7) return base - 2;
+  if (left === 7) return base - 1 + Math.min(0, tone);
+  if (top === 0) return base - 1;
+  const isRim = (top === 6 && left < 6) || (left === 1 && top > 2);
+  return isRim ? base + 1 + Math.min(0, tone) : base + tone;
 }
-export const beam = (
+
+/** A squared timber, upright or lying, with a light edge and a dark one. */
+export function beam(
   house: Surface,
   x: number,
   y: number,
-  w: number,
-  h: number,
-  material: RampName = "wood",
-) =>
-  house.rect(x, y, w, h, material, (i, j) =>
-    h > w
-      ? i === 0
-        ? 4
-        : i === w - 1
-          ? 1
-          : 3 - (i === w - 2 ? 1 : 0)
-      : j === 0
-        ? 4
-        : j === h - 1
-          ? 1
-          : 3 - (j === h - 2 ? 1 : 0),
-  );
+  width: number,
+  height: number,
+  ramp: RampName = "wood",
+): Surface {
+  const isUpright = height > width;
+  const thickness = isUpright ? width : height;
+  return house.rect(x, y, width, height, ramp, (i, j) => {
+    const across = isUpright ? i : j;
+    if (across === 0) return 4;
+    if (across === thickness - 1) return 1;
+    return across === thickness - 2 ? 2 : 3;
+  });
+}
+
+interface StoneSize {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Rows of laid stones, every second row moved by half a stone. */
 export function stones(
   house: Surface,
   x: number,
   y: number,
-  w: number,
-  h: number,
-  material: RampName = "stone",
+  width: number,
+  height: number,
+  ramp: RampName = "stone",
   seed = 1,
-) {
-  // rows of laid stones, 6 px high
-  for (let j = 0; j < h; j++)
-    for (let i = 0; i < w; i++) {
-      const r = Math.floor(j / 6),
-        o = r & 1 ? 6 : 0,
-        q = Math.floor((i + o) / 12),
-        a = (i + o) % 12,
-        b = j % 6,
-        t = hashUnit(q, r, seed);
-      house.put(
-        x + i,
-        y + j,
-        material,
-        a === 11 || b === 5 ? 1 : (b === 0 || a === 0 ? 4 : 3) - (t < 0.3 ? 1 : 0),
-      );
+  stone: StoneSize = { width: 12, height: 6 },
+): void {
+  for (let j = 0; j < height; j++) {
+    const row = Math.floor(j / stone.height);
+    const top = j % stone.height;
+    for (let i = 0; i < width; i++) {
+      const shifted = i + (row & 1 ? stone.width / 2 : 0);
+      const left = shifted % stone.width;
+      const isJoint = left === stone.width - 1 || top === stone.height - 1;
+      const isDark = hashUnit(Math.floor(shifted / stone.width), row, seed) < 0.3;
+      house.put(x + i, y + j, ramp, isJoint ? 1 : (top === 0 || left === 0 ? 4 : 3) - (isDark ? 1 : 0));
     }
+  }
 }
+
 interface WindowOptions {
-  w?: number;
-  h?: number;
-  lit?: boolean;
-  shutter?: RampName | null;
+  readonly width?: number;
+  readonly height?: number;
+  readonly lit?: boolean;
+  readonly shutter?: RampName | null;
+}
+
+/** The sky is mirrored in slanted stripes; a lit window glows. */
+function glassLevel(x: number, y: number, lit: boolean): number {
+  if (lit) return y < 5 ? 4 : 5;
+  const stripe = (x + y) % 15;
+  if (y < 3) return 1;
+  return stripe < 4 ? 4 : stripe === 6 ? 3 : 2;
 }
 
 export function window(
   house: Surface,
   x: number,
   y: number,
-  { w = 18, h = 20, lit = false, shutter = "blue" }: WindowOptions = {},
-) {
-  house.rect(x - 2, y - 2, w + 4, h + 4, "wood", 1);
-  house.rect(x - 1, y - 1, w + 2, h + 2, "wood", (i, j) => (i === 0 || j === 0 ? 4 : 3));
-  house.rect(x + 1, y + 1, w - 2, h - 2, lit ? "gold" : "steel", (i, j) =>
-    lit ? (j < 5 ? 4 : 5) : j < 3 ? 1 : (i + j) % 15 < 4 ? 4 : (i + j) % 15 === 6 ? 3 : 2,
-  );
-  house.rect(x + w / 2 - 1, y, 2, h, "wood", (i) => (i ? 2 : 4));
-  house.rect(x, y + h / 2 - 1, w, 2, "wood", (_i, j) => (j ? 2 : 4));
-  if (shutter)
-    for (const k of [-10, w + 2]) {
-      house.rect(x + k, y - 2, 8, h + 4, shutter, (i, j) =>
-        i === 0 || j === 0 ? 5 : i === 7 || j === h + 3 ? 1 : j % 4 === 1 ? 2 : j % 4 === 2 ? 4 : 3,
-      );
+  { width = 18, height = 20, lit = false, shutter = "blue" }: WindowOptions = {},
+): void {
+  house.rect(x - 2, y - 2, width + 4, height + 4, "wood", 1);
+  house.rect(x - 1, y - 1, width + 2, height + 2, "wood", (i, j) => (i === 0 || j === 0 ? 4 : 3));
+  house.rect(x + 1, y + 1, width - 2, height - 2, lit ? "gold" : "steel", (i, j) => glassLevel(i, j, lit));
+  house.rect(x + width / 2 - 1, y, 2, height, "wood", (i) => (i ? 2 : 4));
+  house.rect(x, y + height / 2 - 1, width, 2, "wood", (_, j) => (j ? 2 : 4));
+  if (shutter) {
+    for (const left of [x - 10, x + width + 2]) {
+      house.rect(left, y - 2, 8, height + 4, shutter, (i, j) => {
+        if (i === 0 || j === 0) return 5;
+        if (i === 7 || j === height + 3) return 1;
+        return j % 4 === 1 ? 2 : j % 4 === 2 ? 4 : 3;
+      });
     }
-  house.rect(x - 3, y + h + 2, w + 6, 3, "wood", (_i, j) => [5, 3, 1][j]);
-  house.shade(x - 2, y + h + 5, w + 6, 1, -1);
+  }
+  house.rect(x - 3, y + height + 2, width + 6, 3, "wood", (_, j) => [5, 3, 1][j]);
+  house.shade(x - 2, y + height + 5, width + 6, 1, -1);
 }
-export function flowerbox(house: Surface, x: number, y: number, w: number) {
-  house.rect(x, y, w, 5, "wood", (_i, j) => [4, 3, 3, 2, 1][j]);
-  for (let i = 0; i < w - 2; i += 4)
-    house.stamp(
-      x + i,
-      y - 4,
-      i % 8 ? [".5..", "5x54", "3434", ".23."] : ["....", ".43.", "4324", "2.32"],
-      i % 8 ? "pink" : "leaf",
-      { x: ["gold", 5], 3: ["leaf", 3], 2: ["leaf", 2] },
-    );
+
+const BLOSSOM = [".5..", "5x54", "3434", ".23."];
+const LEAVES = ["....", ".43.", "4324", "2.32"];
+
+export function flowerbox(house: Surface, x: number, y: number, width: number): void {
+  house.rect(x, y, width, 5, "wood", (_, j) => [4, 3, 3, 2, 1][j]);
+  for (let i = 0; i < width - 2; i += 4) {
+    const isBlossom = i % 8 !== 0;
+    house.stamp(x + i, y - 4, isBlossom ? BLOSSOM : LEAVES, isBlossom ? "pink" : "leaf", {
+      x: ["gold", 5],
+      3: ["leaf", 3],
+      2: ["leaf", 2],
+    });
+  }
 }
+
+interface DoorOptions {
+  readonly width?: number;
+  readonly height?: number;
+  readonly ramp?: RampName;
+}
+
+/** Whether a place lies below a round arch of `width` pixels whose sides begin at the row `rise`. */
+const isUnderArch = (x: number, y: number, width: number, rise: number, roundness: number) =>
+  y >= rise || (x - width / 2 + 0.5) ** 2 + ((y - rise) * roundness) ** 2 <= (width / 2) ** 2;
+
+/** A door of planks with two iron bands, in a frame of stone four pixels broad. */
 export function door(
   house: Surface,
   x: number,
   y: number,
-  { w = 24, h = 38, material = "wood" }: { w?: number; h?: number; material?: RampName } = {},
-) {
-  // round-topped
-  const arch = (i: number, j: number, r: number) =>
-    j >= r || (i - w / 2 + 0.5) ** 2 + ((j - r) * 1.5) ** 2 <= (w / 2) ** 2;
-  for (let j = -4; j < h; j++)
-    for (let i = -4; i < w + 4; i++) {
-      const W = w + 8,
-        a = (i + 4 - W / 2 + 0.5) ** 2 + ((j + 4 - 12) * 1.55) ** 2 <= (W / 2) ** 2 || j + 4 >= 12;
-      if (a)
-        house.put(
-          x + i,
-          y + j,
-          "stone",
-          (i < 0 ? 4 : i >= w ? 2 : 4) - ((j + 40) % 8 === 0 || (j < 4 && (i + 40) % 7 === 0) ? 2 : 0),
-        );
+  { width = 24, height = 38, ramp = "wood" }: DoorOptions = {},
+): void {
+  for (let j = -4; j < height; j++) {
+    for (let i = -4; i < width + 4; i++) {
+      if (!isUnderArch(i + 4, j + 4, width + 8, 12, 1.55)) continue;
+      const isJoint = (j + 40) % 8 === 0 || (j < 4 && (i + 40) % 7 === 0);
+      house.put(x + i, y + j, "stone", (i >= width ? 2 : 4) - (isJoint ? 2 : 0));
     }
-  for (let j = 0; j < h; j++)
-    for (let i = 0; i < w; i++)
-      if (arch(i, j, 8)) {
-        const p = i % 6;
-        house.put(
-          x + i,
-          y + j,
-          material,
-          i === 0 || !arch(i, j - 1, 8) || !arch(i, j - 2, 8) ? 0 : p === 5 ? 1 : p === 0 ? 4 : 3,
-        );
-      }
-  for (const q of [13, h - 8]) {
-    house.rect(x + 1, y + q, w - 6, 3, "steel", (_i, j) => [3, 2, 0][j]);
-    house.put(x + 4, y + q, "steel", 5);
-    house.put(x + 12, y + q, "steel", 5);
   }
-  house.stamp(x + w - 6, y + 22, [".54.", "5..3", ".32."], "gold");
+  const isLeaf = (i: number, j: number) => isUnderArch(i, j, width, 8, 1.5);
+  for (let j = 0; j < height; j++) {
+    for (let i = 0; i < width; i++) {
+      if (!isLeaf(i, j)) continue;
+      const isShaded = i === 0 || !isLeaf(i, j - 1) || !isLeaf(i, j - 2);
+      const plank = i % 6;
+      house.put(x + i, y + j, ramp, isShaded ? 0 : plank === 5 ? 1 : plank === 0 ? 4 : 3);
+    }
+  }
+  for (const band of [13, height - 8]) {
+    house.rect(x + 1, y + band, width - 6, 3, "steel", (_, j) => [3, 2, 0][j]);
+    for (const rivet of [4, 12]) house.put(x + rivet, y + band, "steel", 5);
+  }
+  house.stamp(x + width - 6, y + 22, [".54.", "5..3", ".32."], "gold");
 }

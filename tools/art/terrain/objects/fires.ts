@@ -1,177 +1,125 @@
 import type { RampName } from "../../drawing/palette";
 import { corners } from "../corners";
-import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
+import { stones } from "./facade";
 import { drum } from "./shapes";
 
-// 6 flame frames; the outline is drawn by hand for three shapes, then leaned to the other side
-const FL = [
+/** Three flames, drawn by hand; the next three frames lean to the other side. */
+const FLAMES = [
   ["....5...", "...55...", "...565..", "..5665..", ".456665.", ".456665.", ".345654.", "..3443.."],
   ["..5.....", "..55.5..", "...565..", "..5665..", ".456665.", ".456665.", ".345654.", "..3443.."],
   ["...5....", "...55...", "..5565..", "..56665.", ".4566665", ".456665.", ".345654.", "..3443.."],
 ];
-export function flame(thing: Surface, x: number, y: number, f: number) {
-  const t = FL[f % 3]!;
-  return thing.stamp(x, y, f > 2 ? t.map((r) => [...r].reverse().join("")) : t, "fire", {
+
+export function flame(thing: Surface, x: number, y: number, frame: number): Surface {
+  const rows = FLAMES[frame % 3]!;
+  const leaning = frame > 2 ? rows.map((row) => [...row].reverse().join("")) : rows;
+  return thing.stamp(x, y, leaning, "fire", {
     3: ["fire", 2],
     4: ["fire", 3],
     5: ["fire", 4],
     6: ["fire", 5],
   });
 }
+
 /** A wall torch; without a frame it does not burn. */
-export function torch(f: number | null = 0) {
-  const thing = new Surface(32, 48);
-  thing.poly(corners("12,22 20,22 18,38 14,38"), "wood", (x) => (x < 15 ? 4 : x < 17 ? 3 : 1));
-  thing.rect(11, 20, 10, 4, "steel", (i, j) => (j === 0 ? 4 : i > 6 ? 1 : 2));
-  thing.rect(13, 32, 6, 2, "steel", 3);
-  thing.outline();
-  return f === null ? thing : flame(thing, 12, 12, f);
+export function torch(frame: number | null): Surface {
+  const result = new Surface(32, 48);
+  result.poly(corners("12,22 20,22 18,38 14,38"), "wood", (x) => (x < 15 ? 4 : x < 17 ? 3 : 1));
+  result.rect(11, 20, 10, 4, "steel", (i, j) => (j === 0 ? 4 : i > 6 ? 1 : 2));
+  result.rect(13, 32, 6, 2, "steel", 3);
+  result.outline();
+  return frame === null ? result : flame(result, 12, 12, frame);
 }
-export function crystal(f = 0, material: RampName = "cyan") {
-  const thing = new Surface(48, 64),
-    b = [0, -1, -2, -2, -1, 0][f % 6]!; // hovering save crystal over a stone ring
-  drum(thing, 24, 50, 14, 5, 5, "stone");
-  thing.ball(24, 50, 14, 5, "stone", (a, b) => (a + b < 0 ? 5 : 4));
-  thing.ball(24, 50, 10, 3.3, material, (a, b) => (a * a + b * b > 0.6 ? 1 : 3));
-  thing.outline();
-  const c = new Surface(48, 64),
-    y = 24 + b;
-  c.poly(
-    [
-      [24, y - 18],
-      [13, y - 3],
-      [19, y + 1],
-    ],
-    material,
-    4,
-  );
-  c.poly(
-    [
-      [24, y - 18],
-      [19, y + 1],
-      [27, y + 1],
-    ],
-    material,
-    5,
-  );
-  c.poly(
-    [
-      [24, y - 18],
-      [27, y + 1],
-      [35, y - 3],
-    ],
-    material,
-    3,
-  );
-  c.poly(
-    [
-      [13, y - 3],
-      [19, y + 1],
-      [24, y + 19],
-    ],
-    material,
-    3,
-  );
-  c.poly(
-    [
-      [19, y + 1],
-      [27, y + 1],
-      [24, y + 19],
-    ],
-    material,
-    4,
-  );
-  c.poly(
-    [
-      [27, y + 1],
-      [35, y - 3],
-      [24, y + 19],
-    ],
-    material,
-    2,
-  );
-  c.outline({ lit: 1, dark: 1 });
-  c.line(22, y - 10, 19, y - 2, material, 6);
-  c.line(21, y - 10, 18, y - 3, material, 6);
-  thing.blit(c, 0, 0);
-  thing.stamp(
-    [38, 7, 40, 9, 36, 6][f % 6]!,
-    [12, 20, 30, 8, 22, 34][f % 6]!,
-    [".5.", "565", ".5."],
-    material,
-  );
-  return thing.contact(27, 56, 18, 5);
+
+/** The facets of the save crystal, measured from its middle. */
+const CRYSTAL = [
+  [4, "0,-18 -11,-3 -5,1"],
+  [5, "0,-18 -5,1 3,1"],
+  [3, "0,-18 3,1 11,-3"],
+  [3, "-11,-3 -5,1 0,19"],
+  [4, "-5,1 3,1 0,19"],
+  [2, "3,1 11,-3 0,19"],
+] as const;
+/** How far the crystal hovers up, and where a sparkle shines, by frame. */
+const HOVER = [0, -1, -2, -2, -1, 0];
+const SPARKLES = corners("38,12 7,20 40,30 9,8 36,22 6,34");
+
+/** A crystal that hovers over a ring of stone. */
+export function crystal(frame = 0, ramp: RampName = "cyan"): Surface {
+  const result = new Surface(48, 64);
+  drum(result, 24, 50, 14, 5, 5, "stone");
+  result.ball(24, 50, 14, 5, "stone", (a, b) => (a + b < 0 ? 5 : 4));
+  result.ball(24, 50, 10, 3.3, ramp, (a, b) => (a * a + b * b > 0.6 ? 1 : 3));
+  result.outline();
+  const gem = new Surface(48, 64);
+  const middle = 24 + HOVER[frame]!;
+  for (const [level, facet] of CRYSTAL) {
+    gem.poly(
+      corners(facet).map(([x, y]) => [24 + x, middle + y] as const),
+      ramp,
+      level,
+    );
+  }
+  gem.outline({ lit: 1, dark: 1 });
+  gem.line(22, middle - 10, 19, middle - 2, ramp, 6).line(21, middle - 10, 18, middle - 3, ramp, 6);
+  result.blit(gem, 0, 0).stamp(...SPARKLES[frame]!, [".5.", "565", ".5."], ramp);
+  return result.contact(27, 56, 18, 5);
 }
-export function candle(f = 0) {
-  const thing = new Surface(32, 32);
-  thing.ball(16, 26, 7, 3, "gold", (a) => (a < -0.2 ? 5 : a < 0.5 ? 3 : 2));
-  thing.rect(14, 15, 5, 11, "bone", (i) => [5, 6, 5, 4, 2][i]);
-  thing.put(13, 18, "bone", 5);
-  thing.outline({ lit: 2, dark: 1 });
-  const t = [
-    ["..5..", "..5..", ".565.", ".566.", ".464.", "..4.."],
-    [".5...", "..5..", ".565.", ".566.", ".464.", "..4.."],
-    ["...5.", "..5..", ".565.", ".656.", ".464.", "..4.."],
-  ][f % 3]!;
-  thing.stamp(14, 9, t, "fire");
-  return thing;
+
+const CANDLE_FLAMES = [
+  ["..5..", "..5..", ".565.", ".566.", ".464.", "..4.."],
+  [".5...", "..5..", ".565.", ".566.", ".464.", "..4.."],
+];
+
+export function candle(frame = 0): Surface {
+  const result = new Surface(32, 32);
+  result.ball(16, 26, 7, 3, "gold", (a) => (a < -0.2 ? 5 : a < 0.5 ? 3 : 2));
+  result.rect(14, 15, 5, 11, "bone", (i) => [5, 6, 5, 4, 2][i]);
+  result.put(13, 18, "bone", 5);
+  result.outline({ lit: 2, dark: 1 });
+  return result.stamp(14, 9, CANDLE_FLAMES[frame]!, "fire");
 }
-export function hearth(f = 0) {
-  const thing = new Surface(96, 96),
-    st = (x: number, y: number, w: number, h: number) => {
-      for (let j = 0; j < h; j++)
-        for (let i = 0; i < w; i++) {
-          const r = (j / 8) | 0,
-            a = (i + (r & 1 ? 7 : 0)) % 14,
-            b = j % 8;
-          thing.put(
-            x + i,
-            y + j,
-            "stone",
-            a === 13 || b === 7
-              ? 1
-              : b === 0 || a === 0
-                ? 4
-                : hashUnit(((i + (r & 1 ? 7 : 0)) / 14) | 0, r, 8) < 0.3
-                  ? 2
-                  : 3,
-          );
-        }
-    };
-  st(22, 0, 52, 32);
-  thing.shade(66, 0, 8, 32, -1);
-  st(12, 32, 72, 56);
-  thing.shade(74, 32, 10, 56, -1);
-  thing.rect(8, 28, 80, 8, "oak", (_i, j) => [6, 5, 4, 4, 3, 3, 2, 0][j]);
-  for (let y = 48; y < 88; y++)
-    for (let x = 26; x < 70; x++) {
-      const a = y > 62 || ((x - 47.5) / 22) ** 2 + ((y - 62) / 14) ** 2 < 1;
-      if (a) thing.put(x, y, "night", y > 80 ? 1 : 0);
-    }
-  thing.rect(34, 80, 28, 5, "rust", (_i, j) => [4, 3, 2, 1, 0][j]);
-  thing.rect(38, 76, 22, 5, "rust", (_i, j) => [5, 3, 2, 1, 0][j]);
-  thing.rect(36, 82, 24, 1, "fire", 3);
-  for (const [x, h, k] of [
-    [36, 13, 0],
-    [42, 21, 1],
-    [49, 24, 2],
-    [56, 16, 0],
-    [61, 9, 1],
-  ] as const) {
-    const H = h + [0, 3, 1, 4, 2, -1][(f + k * 2) % 6]!,
-      w = 3 + h / 8;
-    for (let j = 0; j < H; j++) {
-      const q = j / H,
-        W = w * Math.sin(Math.PI * (0.22 + 0.78 * (1 - q)) * 0.98) * 1.05,
-        d = Math.sin(q * 4 + f + k) * 1.6 * q;
-      for (let i = -W; i <= W; i++) {
-        const e = Math.abs(i) / W + q * 0.6;
-        thing.put(x + i + d, 80 - j, "fire", e < 0.3 ? 5 : e < 0.62 ? 4 : e < 1 ? 3 : 2);
-      }
+
+/** The tongues of a hearth fire: place, height and a number that keeps them out of step. */
+const TONGUES = [
+  [36, 13, 0],
+  [42, 21, 1],
+  [49, 24, 2],
+  [56, 16, 0],
+  [61, 9, 1],
+] as const;
+const FLICKER = [0, 3, 1, 4, 2, -1];
+
+function tongue(thing: Surface, x: number, height: number, frame: number, step: number): void {
+  const tall = height + FLICKER[(frame + step * 2) % 6]!;
+  for (let row = 0; row < tall; row++) {
+    const up = row / tall;
+    const halfWidth = (3 + height / 8) * Math.sin(Math.PI * (0.22 + 0.78 * (1 - up)) * 0.98) * 1.05;
+    const bend = Math.sin(up * 4 + frame + step) * 1.6 * up;
+    for (let across = -halfWidth; across <= halfWidth; across++) {
+      const cool = Math.abs(across) / halfWidth + up * 0.6;
+      thing.put(x + across + bend, 80 - row, "fire", cool < 0.3 ? 5 : cool < 0.62 ? 4 : cool < 1 ? 3 : 2);
     }
   }
-  thing.outline();
-  for (let y = 88; y < 93; y++) thing.rect(10, y, 78, 1, "stone", [5, 4, 3, 2, 0][y - 88]!);
-  return thing;
+}
+
+/** A fireplace of stone with its chimney, a mantelpiece and a log fire. */
+export function hearth(frame = 0): Surface {
+  const result = new Surface(96, 96);
+  const stone = { width: 14, height: 8 };
+  stones(result, 22, 0, 52, 32, "stone", 8, stone);
+  stones(result, 12, 32, 72, 56, "stone", 8, stone);
+  result.shade(66, 0, 8, 32, -1).shade(74, 32, 10, 56, -1);
+  result.rect(8, 28, 80, 8, "oak", (_, j) => [6, 5, 4, 4, 3, 3, 2, 0][j]);
+  result.rect(26, 48, 44, 40, "night", (i, j) => {
+    const isOpen = j > 14 || ((i - 21.5) / 22) ** 2 + ((j - 14) / 14) ** 2 < 1;
+    return isOpen ? (j > 32 ? 1 : 0) : null;
+  });
+  result.rect(34, 80, 28, 5, "rust", (_, j) => [4, 3, 2, 1, 0][j]);
+  result.rect(38, 76, 22, 5, "rust", (_, j) => [5, 3, 2, 1, 0][j]);
+  result.rect(36, 82, 24, 1, "fire", 3);
+  for (const [x, height, step] of TONGUES) tongue(result, x, height, frame, step);
+  result.outline();
+  return result.rect(10, 88, 78, 5, "stone", (_, j) => [5, 4, 3, 2, 0][j]);
 }

@@ -47,7 +47,7 @@ function walls(house: Surface, { wall, seed = 1 }: HouseLook): void {
 
 function windows(house: Surface, { flowers, lit, shutter = "blue" }: HouseLook): void {
   for (const x of [28, 118]) {
-    window(house, x, EAVE + 16, { lit, w: 14, h: 19, shutter: null });
+    window(house, x, EAVE + 16, { lit, width: 14, height: 19, shutter: null });
     for (const side of [x - 6, x + 15]) {
       house.rect(side, EAVE + 15, 5, 21, shutter, (i, j) =>
         i === 0 ? 5 : i === 4 ? 1 : j % 4 === 1 ? 2 : 4,
@@ -123,7 +123,7 @@ function roundWindow(house: Surface, x: number, y: number, lit = false): void {
 }
 
 function entrance(house: Surface): void {
-  door(house, MIDDLE - 12, FOOT - 38, { h: 36 });
+  door(house, MIDDLE - 12, FOOT - 38, { height: 36 });
   house.rect(MIDDLE - 18, FOOT - 2, 36, 3, "stone", (_, j) => [5, 4, 2][j]);
   house.rect(MIDDLE - 20, FOOT + 1, 40, 5, "stone", (_, j) => [5, 4, 3, 2, 0][j]);
   house.rect(MIDDLE + 18, FOOT - 41, 2, 3, "steel", 1);
@@ -154,10 +154,14 @@ function ivyOnCorner(house: Surface, seed: number): void {
   house.blit(leaves.outline({ lit: 1, dark: 1 }), 0, 0);
 }
 
+/** The wall's shadow falls to the right; its border is soft. */
 function shadow(house: Surface): void {
   for (let y = EAVE + 3; y < FOOT + 4; y++) {
-    const reach = RIGHT + 8 - Math.max(0, EAVE + 14 - y);
-    house.floorShadow(RIGHT - 8, y, Math.min(SIZE, reach) - RIGHT + 8, 1, 0);
+    const end = Math.min(SIZE, RIGHT + 8 - Math.max(0, EAVE + 14 - y));
+    for (let x = RIGHT - 8; x < end; x++) {
+      const level = end - x > 4 ? 0 : end - x > 2 ? 1 : 2;
+      if (!house.filled(x, y)) house.put(x, y, "shadow", level);
+    }
   }
   house.floorShadow(LEFT + 9, FOOT, RIGHT - LEFT - 4, 7);
 }

@@ -9,13 +9,13 @@ import { box, drum } from "./shapes";
 
 export function doorway(): Surface {
   const result = new Surface(32, 64);
-  door(result, 4, 20, { w: 24, h: 40 });
+  door(result, 4, 20, { width: 24, height: 40 });
   return result.outline();
 }
 
 export function counter(): Surface {
   const result = new Surface(128, 64);
-  box(result, 3, 22, 122, 14, 22, "oak", { boards: 20, b: 4 });
+  box(result, 3, 22, 122, 14, 22, "oak", { boards: 20, base: 4 });
   for (let x = 9; x < 118; x += 20) {
     result.rect(x, 42, 13, 12, "oak", (i, j) => (i === 0 || j === 0 ? 2 : i === 12 || j === 11 ? 6 : 3));
   }

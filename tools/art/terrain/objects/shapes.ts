@@ -1,56 +1,64 @@
 import type { RampName } from "../../drawing/palette";
 import type { Surface } from "../surface";
 
-/** The two bodies that most things are built from: both show a light top, a middle front and a dark right side. */
-// Box: top face `t` px deep, front face `f` px high. boards: width of the planks on the front, 0 = smooth.
+/** The bodies that most things are built from: a light top, a middle front and a dark right side. */
+
+interface BoxOptions {
+  /** Width of upright planks on the front; none when 0. */
+  readonly boards?: number;
+  /** Height of planks that lie across the front; none when 0. */
+  readonly across?: number;
+  /** The level of the front. */
+  readonly base?: number;
+}
+
+/** A box with a top face `top` pixels deep and a front face `front` pixels high. */
 export function box(
   thing: Surface,
-  x: number,
+  left: number,
   y: number,
-  w: number,
-  t: number,
-  f: number,
-  material: RampName,
-  { boards = 0, across = 0, b = 3 } = {},
-) {
+  width: number,
+  top: number,
+  front: number,
+  ramp: RampName,
+  { boards = 0, across = 0, base = 3 }: BoxOptions = {},
+): void {
+  const isSeam = (place: number, plank: number) => plank > 0 && place % plank === plank - 1;
   thing.rect(
-    x,
+    left,
     y,
-    w,
-    t,
-    material,
-    (i: number, j: number) =>
-      (j === 0 || i === 0 ? b + 2 : b + 1) - (boards && i % boards === boards - 1 ? 1 : 0),
+    width,
+    top,
+    ramp,
+    (i, j) => (j === 0 || i === 0 ? base + 2 : base + 1) - (isSeam(i, boards) ? 1 : 0),
   );
-  thing.rect(x, y + t, w, f, material, (i: number, j: number) => {
-    let l = b;
-    if (j === 0) l = b + 2;
-    else if (i === 0) l = b + 1;
-    else if (i >= w - 2) l = b - 1;
-    if (boards && i % boards === boards - 1 && j) l = b - 2;
-    if (across && j % across === across - 1) l = b - 2;
-    if (j === f - 1) l = b - 2;
-    return l;
+  thing.rect(left, y + top, width, front, ramp, (i, j) => {
+    if (j === front - 1 || isSeam(j, across) || (j > 0 && isSeam(i, boards))) return base - 2;
+    if (j === 0) return base + 2;
+    if (i === 0) return base + 1;
+    return i >= width - 2 ? base - 1 : base;
   });
 }
-// Upright cylinder side with hard, unequal light bands (never a smooth gradient)
+
+/** The side of an upright cylinder, in hard light bands of unequal width. `depth` is half the height of its rim. */
 export function drum(
   thing: Surface,
-  cx: number,
-  y: number,
-  r: number,
-  h: number,
-  ry: number,
-  material: RampName,
+  middle: number,
+  top: number,
+  radius: number,
+  height: number,
+  depth: number,
+  ramp: RampName,
   bulge = 0,
-  b = 3,
-) {
-  for (let j = 0; j < h + ry; j++) {
-    const R = r + Math.sin(Math.min(1, j / h) * Math.PI) * bulge;
-    for (let x = Math.ceil(cx - R); x < cx + R; x++) {
-      const u = (x + 0.5 - cx) / R;
-      if (j > h + ry * Math.sqrt(Math.max(0, 1 - u * u)) - 0.5) continue;
-      thing.put(x, y + j, material, b + (u < -0.78 ? 0 : u < -0.3 ? 1 : u < 0.25 ? 0 : u < 0.7 ? -1 : -2));
+  base = 3,
+): void {
+  for (let row = 0; row < height + depth; row++) {
+    const halfWidth = radius + Math.sin(Math.min(1, row / height) * Math.PI) * bulge;
+    for (let x = Math.ceil(middle - halfWidth); x < middle + halfWidth; x++) {
+      const across = (x + 0.5 - middle) / halfWidth;
+      if (row > height + depth * Math.sqrt(Math.max(0, 1 - across * across)) - 0.5) continue;
+      const light = across < -0.78 ? 0 : across < -0.3 ? 1 : across < 0.25 ? 0 : across < 0.7 ? -1 : -2;
+      thing.put(x, top + row, ramp, base + light);
     }
   }
 }

@@ -4,151 +4,137 @@ import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { drum } from "./shapes";
 
-export function well(material: RampName = "stone") {
-  const thing = new Surface(64, 80),
-    cx = 31;
-  thing.rect(11, 22, 4, 34, "wood", (i) => [4, 3, 2, 1][i]);
-  thing.rect(48, 22, 4, 34, "wood", (i) => [4, 3, 2, 1][i]);
-  const d = new Surface(64, 80);
-  drum(d, cx, 48, 23, 17, 8, material); // stones of the shaft
-  for (let y = 48; y < 74; y++)
-    for (let x = 0; x < 64; x++)
-      if (d.solid(x, y)) {
-        const u = (x + 0.5 - cx) / 23,
-          yy = y - 8 * Math.sqrt(Math.max(0, 1 - u * u)),
-          r = Math.floor((yy - 40) / 6),
-          an = Math.asin(Math.max(-1, Math.min(1, u))) * 4.2 + (r & 1 ? 0.5 : 0) + 20,
-          e = an - Math.floor(an),
-          k = (((yy - 40) % 6) + 6) % 6;
-        if (k < 1 || e < 0.12) d.add(x, y, -2);
-        else if (k < 2) d.add(x, y, 1);
-        else if (hashUnit(Math.floor(an), r, 4) < 0.25) d.add(x, y, -1);
-      }
-  d.ball(cx, 48, 24, 9.5, material, (a, b) => (b > 0.55 ? 4 : a < 0 ? 5 : 4));
-  for (let k = 0; k < 14; k++) {
-    const t = (k / 14) * 6.283;
-    d.line(
-      cx + Math.cos(t) * 18,
-      48 + Math.sin(t) * 6.5,
-      cx + Math.cos(t) * 23,
-      48 + Math.sin(t) * 9,
-      material,
-      2,
-    );
+const WELL_MIDDLE = 31;
+const WELL_RIM = 48;
+
+/** The round shaft: laid stones that follow its curve, the rim, and dark water far down. */
+function wellShaft(): Surface {
+  const result = new Surface(64, 80);
+  drum(result, WELL_MIDDLE, WELL_RIM, 23, 17, 8, "stone");
+  for (let y = WELL_RIM; y < 74; y++) {
+    for (let x = 0; x < 64; x++) {
+      const across = (x + 0.5 - WELL_MIDDLE) / 23;
+      if (!result.solid(x, y)) continue;
+      const height = y - 8 * Math.sqrt(Math.max(0, 1 - across * across)) - 40;
+      const row = Math.floor(height / 6);
+      const place = Math.asin(Math.max(-1, Math.min(1, across))) * 4.2 + (row & 1 ? 0.5 : 0) + 20;
+      const stone = Math.floor(place);
+      const top = ((height % 6) + 6) % 6;
+      if (top < 1 || place - stone < 0.12) result.add(x, y, -2);
+      else if (top < 2) result.add(x, y, 1);
+      else if (hashUnit(stone, row, 4) < 0.25) result.add(x, y, -1);
+    }
   }
-  d.ball(cx, 48, 18, 6.3, material, (_a, b) => (b < -0.2 ? 1 : 0));
-  d.ball(cx, 50.5, 15, 3.6, "water", (_a, b) => (b < -0.3 ? 0 : 1));
-  d.rect(24, 50, 7, 1, "water", 4);
-  thing.blit(d, 0, 0);
-  thing.rect(11, 26, 4, 22, "wood", (i) => [4, 3, 2, 1][i]);
-  thing.rect(48, 26, 4, 22, "wood", (i) => [4, 3, 2, 1][i]);
-  thing.rect(9, 31, 45, 4, "wood", (_i, j) => [5, 3, 2, 1][j]);
-  thing.rect(26, 30, 11, 6, "bone", (i, j) => (i % 3 === 2 ? 1 : j < 2 ? 4 : 3));
-  thing.rect(31, 36, 1, 6, "bone", 3);
-  thing.rect(27, 41, 9, 8, "wood", (i, j) => (j === 2 ? 1 : [2, 4, 4, 3, 3, 3, 2, 2, 1][i]));
-  thing.rect(27, 43, 9, 1, "steel", 3);
-  thing.line(27, 40, 31, 37, "steel", 3);
-  thing.line(35, 40, 31, 37, "steel", 2);
+  result.ball(WELL_MIDDLE, WELL_RIM, 24, 9.5, "stone", (a, b) => (b > 0.55 || a >= 0 ? 4 : 5));
+  for (let joint = 0; joint < 14; joint++) {
+    const angle = (joint / 14) * 6.283;
+    const [x, y] = [Math.cos(angle), Math.sin(angle)];
+    result.line(WELL_MIDDLE + x * 18, WELL_RIM + y * 6.5, WELL_MIDDLE + x * 23, WELL_RIM + y * 9, "stone", 2);
+  }
+  result.ball(WELL_MIDDLE, WELL_RIM, 18, 6.3, "stone", (_, b) => (b < -0.2 ? 1 : 0));
+  result.ball(WELL_MIDDLE, 50.5, 15, 3.6, "water", (_, b) => (b < -0.3 ? 0 : 1));
+  return result.rect(24, 50, 7, 1, "water", 4);
+}
+
+/** The rope on its beam, with the bucket. */
+function wellWinch(result: Surface): void {
+  result.rect(9, 31, 45, 4, "wood", (_, j) => [5, 3, 2, 1][j]);
+  result.rect(26, 30, 11, 6, "bone", (i, j) => (i % 3 === 2 ? 1 : j < 2 ? 4 : 3));
+  result.rect(31, 36, 1, 6, "bone", 3);
+  result.rect(27, 41, 9, 8, "wood", (i, j) => (j === 2 ? 1 : [2, 4, 4, 3, 3, 3, 2, 2, 1][i]));
+  result.rect(27, 43, 9, 1, "steel", 3);
+  result.line(27, 40, 31, 37, "steel", 3).line(35, 40, 31, 37, "steel", 2);
+}
+
+function wellRoof(result: Surface): void {
   for (let y = 6; y < 28; y++) {
-    const k = (y - 6) * 0.22;
-    for (let x = Math.round(9 - k); x < 54 + k; x++) {
-      const l = x - 9 + k,
-        r = 54 + k - x;
-      let p =
-        y < 9
-          ? [1, 5, 4][y - 6]!
-          : (() => {
-              const v = y - 9,
-                row = (v / 6) | 0,
-                a = (x + (row & 1 ? 4 : 0)) % 8,
-                q = v % 6;
-              return q === 5 ? 1 : a === 0 ? 2 : q === 4 ? 4 : q === 0 ? 2 : 3;
-            })();
-      if (r < 12) p--;
-      if (l < 2) p = Math.max(p, 4);
-      thing.put(x, y, "red", p);
+    const flare = (y - 6) * 0.22;
+    for (let x = Math.round(9 - flare); x < 54 + flare; x++) {
+      let level = y < 9 ? [1, 5, 4][y - 6]! : smallShingle(x, y - 9);
+      if (54 + flare - x < 12) level--;
+      if (x - 9 + flare < 2) level = Math.max(level, 4);
+      result.put(x, y, "red", level);
     }
   }
-  thing.rect(4, 28, 55, 2, "wood", (_i, j) => (j ? 0 : 3));
-  thing.shade(11, 30, 42, 3, -1);
-  return thing.outline().contact(35, 68, 27, 9);
+  result.rect(4, 28, 55, 2, "wood", (_, j) => (j ? 0 : 3));
 }
-// Fence pieces of one tile; ends: which neighbours continue the rail. dir h | v
-export function fence(
-  dir = "h",
-  { l = true, r = true, material = "wood" }: { l?: boolean; r?: boolean; material?: RampName } = {},
-) {
-  const thing = new Surface(32, 48),
-    post = (x: number, y: number) => {
-      thing.rect(x, y, 7, 25, material, (i, j) =>
-        j === 0 ? 5 : j < 3 ? [5, 5, 5, 5, 4, 4, 3][i] : [4, 4, 3, 3, 3, 2, 1][i],
-      );
-      thing.clear(x, y);
-      thing.clear(x + 6, y);
-      thing.line(x + 3, y + 10, x + 3, y + 17, material, 2);
-    };
-  if (dir === "h") {
-    const x0 = l ? 0 : 14,
-      x1 = r ? 32 : 18;
-    for (const y of [22, 32]) thing.rect(x0, y, x1 - x0, 5, material, (_i, j) => [5, 4, 3, 2, 0][j]);
-    post(13, 17);
-    thing.shade(20, 23, 2, 3, -1);
-    thing.shade(20, 33, 2, 3, -1);
-    for (let y = 17; y < 42; y++) {
-      thing.put(12, y, material, thing.solid(12, y) ? 1 : 0);
-      if (!thing.solid(20, y)) thing.put(20, y, material, 0);
-    }
-    for (let x = 13; x < 20; x++) thing.put(x, 42, material, 0);
-    for (let x = x0; x < x1; x++) for (let y = 43; y < 46; y++) thing.put(x, y, "shadow", y < 45 ? 0 : 2);
-  } else {
-    thing.rect(14, 0, 5, 48, material, (i) => [5, 4, 3, 2, 1][i]);
-    post(13, 17);
-    thing.outline();
-    for (let y = 0; y < 48; y++)
-      for (let x = 20; x < 24; x++) if (!thing.filled(x, y)) thing.put(x, y, "shadow", x < 23 ? 0 : 2);
-  }
-  return thing;
+
+/** Roof tiles six pixels high, for small roofs. */
+function smallShingle(x: number, y: number): number {
+  const row = Math.floor(y / 6);
+  const left = (x + (row & 1 ? 4 : 0)) % 8;
+  const top = y % 6;
+  if (top === 5) return 1;
+  if (left === 0 || top === 0) return 2;
+  return top === 4 ? 4 : 3;
 }
+
+export function well(): Surface {
+  const result = new Surface(64, 80);
+  const posts = (top: number, height: number) => {
+    for (const x of [11, 48]) result.rect(x, top, 4, height, "wood", (i) => [4, 3, 2, 1][i]);
+  };
+  posts(22, 34);
+  result.blit(wellShaft(), 0, 0);
+  posts(26, 22);
+  wellWinch(result);
+  wellRoof(result);
+  return result.shade(11, 30, 42, 3, -1).outline().contact(35, 68, 27, 9);
+}
+
+/** A fence that runs away from the player: a rail seen from its end, and a post. */
+export function fenceAhead(): Surface {
+  const result = new Surface(32, 48);
+  result.rect(14, 0, 5, 48, "wood", (i) => [5, 4, 3, 2, 1][i]);
+  result.rect(13, 17, 7, 25, "wood", (i, j) => {
+    if (j === 0) return 5;
+    return j < 3 ? [5, 5, 5, 5, 4, 4, 3][i] : [4, 4, 3, 3, 3, 2, 1][i];
+  });
+  result.clear(13, 17);
+  result.clear(19, 17);
+  result.line(16, 27, 16, 34, "wood", 2).outline();
+  return result.floorShadow(20, 0, 3, 48, 0).floorShadow(23, 0, 1, 48, 48);
+}
+
 /** A street lamp; its glass is dark when it does not burn. */
-export function lamp(lit = true) {
+export function lamp(lit = true): Surface {
   const glass: RampName = lit ? "gold" : "panel";
-  const thing = new Surface(32, 80);
-  thing.rect(14, 22, 4, 50, "steel", (i) => [3, 2, 1, 0][i]);
-  thing.rect(11, 68, 10, 5, "steel", (i, j) => (j === 0 ? 4 : 2 - (i > 6 ? 1 : 0)));
-  thing.poly(corners("9,9 23,9 20,22 12,22"), glass, (x, y) => (x < 11 || x > 20 ? 3 : y < 13 ? 4 : 5));
-  thing.rect(15, 10, 2, 12, glass, 6);
-  thing.poly(corners("6,9 16,2 26,9"), "steel", (x) => (x < 15 ? 3 : 1));
-  thing.rect(10, 21, 12, 2, "steel", (_i, j) => (j ? 1 : 3));
-  return thing.outline().contact(18, 72, 9, 3);
+  const result = new Surface(32, 80);
+  result.rect(14, 22, 4, 50, "steel", (i) => [3, 2, 1, 0][i]);
+  result.rect(11, 68, 10, 5, "steel", (i, j) => (j === 0 ? 4 : 2 - (i > 6 ? 1 : 0)));
+  result.poly(corners("9,9 23,9 20,22 12,22"), glass, (x, y) => (x < 11 || x > 20 ? 3 : y < 13 ? 4 : 5));
+  result.rect(15, 10, 2, 12, glass, 6);
+  result.poly(corners("6,9 16,2 26,9"), "steel", (x) => (x < 15 ? 3 : 1));
+  result.rect(10, 21, 12, 2, "steel", (_, j) => (j ? 1 : 3));
+  return result.outline().contact(18, 72, 9, 3);
 }
-export function banner(material: RampName = "blue", f = 0) {
-  const thing = new Surface(32, 64);
-  thing.rect(3, 4, 26, 3, "gold", (_i, j) => [5, 3, 1][j]);
-  thing.ball(3, 5.5, 2.5, 2.5, "gold", 4);
-  thing.ball(29, 5.5, 2.5, 2.5, "gold", 3);
+
+const BANNER_STAR = [
+  "....55....",
+  "...5445...",
+  "5555445555",
+  ".54444443.",
+  "..544443..",
+  "..544443..",
+  ".544..443.",
+  ".54....43.",
+  ".5......3.",
+];
+
+/** A hanging cloth with a golden hem that ends in a point; its folds wander from frame to frame. */
+export function banner(ramp: RampName = "blue", frame = 0): Surface {
+  const result = new Surface(32, 64);
+  result.rect(3, 4, 26, 3, "gold", (_, j) => [5, 3, 1][j]);
+  result.ball(3, 5.5, 2.5, 2.5, "gold", 4).ball(29, 5.5, 2.5, 2.5, "gold", 3);
   for (let x = 6; x < 26; x++) {
-    const w = Math.sin((x + f * 3) * 0.55),
-      e = 46 + (x < 16 ? x - 6 : 25 - x);
-    for (let y = 7; y < e; y++)
-      thing.put(x, y, material, y > e - 4 || x < 8 || x > 23 ? 0 : w > 0.55 ? 4 : w < -0.55 ? 2 : 3);
-    for (let y = e - 3; y < e; y++) thing.put(x, y, "gold", w > 0 ? 4 : 3);
-    if (x === 7 || x === 24) for (let y = 7; y < e - 2; y++) thing.put(x, y, "gold", 3);
+    const fold = Math.sin((x + frame * 3) * 0.55);
+    const end = 46 + (x < 16 ? x - 6 : 25 - x);
+    for (let y = 7; y < end; y++) {
+      const isHem = y > end - 4 || x < 8 || x > 23;
+      result.put(x, y, ramp, isHem ? 0 : fold > 0.55 ? 4 : fold < -0.55 ? 2 : 3);
+    }
+    for (let y = end - 3; y < end; y++) result.put(x, y, "gold", fold > 0 ? 4 : 3);
+    if (x === 7 || x === 24) for (let y = 7; y < end - 2; y++) result.put(x, y, "gold", 3);
   }
-  thing.stamp(
-    11,
-    18,
-    [
-      "....55....",
-      "...5445...",
-      "5555445555",
-      ".54444443.",
-      "..544443..",
-      "..544443..",
-      ".544..443.",
-      ".54....43.",
-      ".5......3.",
-    ],
-    "gold",
-  );
-  return thing.outline();
+  return result.stamp(11, 18, BANNER_STAR, "gold").outline();
 }
