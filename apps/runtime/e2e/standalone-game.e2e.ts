@@ -134,7 +134,7 @@ it("gives everything back when the player returns to the title, however often", 
   await newGame.click();
   await running();
   await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
-  expect(await living()).toMatchObject({ games: 1, sounds: 1 });
+  await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 1, sounds: 2 });
   await returnToTitle();
   await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 0, sounds: 0 });
   const before = await living();

@@ -4,7 +4,7 @@ import Phaser from "phaser";
 import { GameScene } from "../scenes/game-scene";
 import { loadSave, saveGame } from "../scenes/saves";
 import { RuntimeUi } from "../ui/runtime-ui";
-import { type AssetUrls, assetAddress } from "../visual/asset-preloading";
+import { type AssetUrls, assetAddress, type ReadAudio } from "../visual/asset-preloading";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { createRuntimeState } from "./new-game";
 import { recordsOf } from "./project-records";
@@ -16,6 +16,8 @@ export interface GameOptions {
   initialState?: RuntimeState;
   debug?: boolean;
   assetUrls?: AssetUrls;
+  /** Answers the address of music and ambience when it is first played, for those without one in `assetUrls`. */
+  readAudio?: ReadAudio;
   onStateChanged?: (state: RuntimeState) => void;
   onReturnToTitle?: () => void;
   /** The world could not be built. Without it the message is shown over the game. */
@@ -65,6 +67,7 @@ export function createHalvGame(
     assetUrls,
     onStateChanged: options.onStateChanged ?? (() => {}),
     onFailure: options.onFailure ?? ((error) => ui.showToast(String(error), "error")),
+    ...(options.readAudio && { readAudio: options.readAudio }),
     ...(options.onReturnToTitle && { onReturnToTitle: options.onReturnToTitle }),
   });
 
@@ -132,7 +135,8 @@ function gameConfig(
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
     // The game reads keys and pads itself: only so can they be kept from the page around it.
     input: { keyboard: false, mouse: true, touch: true, gamepad: false },
-    loader: { maxRetries: LOADING_RETRIES },
+    // Browsers queue requests by themselves; the engine would start the next ones only a frame later.
+    loader: { maxRetries: LOADING_RETRIES, maxParallelDownloads: Number.POSITIVE_INFINITY },
     scale: {
       parent,
       width: resolution.width,

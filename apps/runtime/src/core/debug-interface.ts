@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameScene } from "../scenes/game-scene";
 import { loadMap } from "../scenes/map-loading";
+import type { AudioSnapshot } from "../visual/audio-mixer";
 import { type AccessibilitySettingsStore, sharedAccessibilitySettingsStore } from "./accessibility-settings";
 
 export interface DebugSnapshot {
@@ -14,6 +15,7 @@ export interface DebugSnapshot {
   animationKey?: string;
   followerActorIds: string[];
   busy: boolean;
+  audio?: AudioSnapshot;
 }
 
 /** Looks into the running game and drives it; for tests and debugging only. */
@@ -48,5 +50,6 @@ function snapshot({ state, world }: GameScene): DebugSnapshot {
     ...(animationKey && { animationKey }),
     followerActorIds: world.partyFollowers.map(({ actorId }) => actorId),
     busy: world.busy,
+    ...(world.audio && { audio: world.audio.snapshot() }),
   };
 }

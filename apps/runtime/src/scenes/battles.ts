@@ -1,6 +1,6 @@
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type { BattleMode, BattleOutcome } from "../core/game-world";
-import { resolveMusicTrackPlan } from "../visual/audio-mixer";
+import { resolveMusicTrackPlan } from "../visual/music-plan";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 

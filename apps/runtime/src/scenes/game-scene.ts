@@ -18,7 +18,7 @@ import { ProjectileSystem } from "../systems/projectile-system";
 import { TerrainSystem } from "../systems/terrain-system";
 import type { MenuStack } from "../ui/menu-stack";
 import type { RuntimeUi } from "../ui/runtime-ui";
-import { type AssetUrls, preloadProjectAssets } from "../visual/asset-preloading";
+import { type AssetUrls, preloadProjectAssets, type ReadAudio } from "../visual/asset-preloading";
 import { preloadEngineDefaultSprites } from "../visual/default-sprites";
 import type { RoofFading } from "../visual/roof-fading";
 import type { ActionQueue } from "./action-queue";
@@ -35,6 +35,7 @@ export interface GameSceneDependencies {
   ui: RuntimeUi;
   debug: boolean;
   assetUrls: AssetUrls;
+  readAudio?: ReadAudio;
   onStateChanged(state: RuntimeState): void;
   onReturnToTitle?: () => void;
   /** The game cannot start. */

@@ -11,10 +11,12 @@ import { MenuStack } from "../ui/menu-stack";
 import { AnimationCatalog } from "../visual/animation-catalog";
 import { deferredAudioUrls } from "../visual/asset-preloading";
 import { AudioMixer } from "../visual/audio-mixer";
+import { sharedAudioSettingsStore } from "../visual/audio-settings";
 import { BattleAnimationPlayer } from "../visual/battle-animation-player";
 import { updateYDepth } from "../visual/depths";
 import { LightingLayer } from "../visual/lighting-layer";
 import { MapRenderer } from "../visual/map-renderer";
+import { soundLevels } from "../visual/music-plan";
 import { OverlayRenderer } from "../visual/overlay-renderer";
 import { ParallaxRenderer } from "../visual/parallax-renderer";
 import { ParticleLayer } from "../visual/particle-layer";
@@ -105,9 +107,10 @@ function createLayers(scene: GameScene): SceneLayers {
 }
 
 function createAudio(scene: GameScene): void {
-  const { bundle, assetUrls } = scene.dependencies;
-  const audio = new AudioMixer(scene);
-  audio.setDeferredAudio(deferredAudioUrls(bundle, assetUrls));
+  const { bundle, assetUrls, readAudio } = scene.dependencies;
+  const audio = new AudioMixer(scene, sharedAudioSettingsStore());
+  audio.setDeferredAudio(deferredAudioUrls(bundle, assetUrls, readAudio));
+  audio.setSoundLevels(soundLevels(bundle));
   scene.world.audio = audio;
   scene.onEnd(() => {
     audio.destroy();

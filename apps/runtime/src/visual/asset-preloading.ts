@@ -2,11 +2,16 @@ import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type Phaser from "phaser";
+import { assetsAtStart, isDeferredAudio } from "./assets-at-start";
 import { queueAudio } from "./audio-file";
-import { PictureFile } from "./picture-file";
+import type { DeferredAddress } from "./deferred-audio";
+import { PictureFile, uploadPicturesOnce } from "./picture-file";
 
 /** Asset id → where it loads from. An asset without an entry loads from its path. */
 export type AssetUrls = Readonly<Record<string, string>>;
+
+/** Finds out where a piece of music lies when it is first played. */
+export type ReadAudio = (asset: Asset) => Promise<string>;
 
 const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
   "sprite-sheet",
@@ -21,20 +26,21 @@ export function assetAddress(asset: Asset, assetUrls: AssetUrls): string {
   return ownValue(assetUrls, asset.id) || asset.path.split("/").map(encodeURIComponent).join("/");
 }
 
-/** Long pieces are loaded when they are first played. */
-export function isDeferredAudio(asset: Asset): boolean {
-  return asset.type === "audio" && (asset.category === "music" || asset.category === "ambience");
-}
-
-export function deferredAudioUrls(bundle: ProjectBundle, assetUrls: AssetUrls): AssetUrls {
-  const deferred = bundle.assets.filter(isDeferredAudio);
-  return Object.fromEntries(deferred.map((asset) => [asset.id, assetAddress(asset, assetUrls)]));
+export function deferredAudioUrls(
+  bundle: ProjectBundle,
+  assetUrls: AssetUrls,
+  readAudio?: ReadAudio,
+): ReadonlyMap<string, DeferredAddress> {
+  const addressOf = (asset: Asset): DeferredAddress =>
+    readAudio && !ownValue(assetUrls, asset.id) ? () => readAudio(asset) : assetAddress(asset, assetUrls);
+  return new Map(bundle.assets.filter(isDeferredAudio).map((asset) => [asset.id, addressOf(asset)]));
 }
 
 export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle, assetUrls: AssetUrls): void {
-  for (const asset of bundle.assets) {
+  if ("gl" in scene.renderer) uploadPicturesOnce(scene.renderer);
+  for (const asset of assetsAtStart(bundle)) {
     const address = assetAddress(asset, assetUrls);
-    if (asset.type === "audio" && !isDeferredAudio(asset)) queueAudio(scene, asset.id, address);
+    if (asset.type === "audio") queueAudio(scene, asset.id, address);
     if (asset.type === "image") queueImage(scene, asset, address);
   }
 }

@@ -1,5 +1,5 @@
 import Phaser from "phaser";
-import { bytesOfDataUrl } from "./base64-bytes";
+import { readSound } from "./read-sound";
 
 /** A sound that arrives as a data address: the engine would fetch it, which the editor's page forbids. */
 class DataAudioFile extends Phaser.Loader.File {
@@ -19,17 +19,13 @@ class DataAudioFile extends Phaser.Loader.File {
 
   override onProcess(): void {
     this.state = Phaser.Loader.FILE_PROCESSING;
-    this.#decode().then(
+    readSound(this.#context, this.#address).then(
       (sound) => {
         this.data = sound;
         this.onProcessComplete();
       },
       () => this.onProcessError(),
     );
-  }
-
-  async #decode(): Promise<AudioBuffer> {
-    return this.#context.decodeAudioData(bytesOfDataUrl(this.#address).buffer);
   }
 }
 

@@ -1,88 +1,287 @@
-import type { AudioEntry } from "@halvane/shared/model/audio";
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
-import type { AssetUrls } from "./asset-preloading";
+import type { AudioSettings, AudioSettingsStore } from "./audio-settings";
+import { unlockOnInput } from "./audio-unlocking";
+import { type DeferredAddress, DeferredAudio } from "./deferred-audio";
+import type { MusicTrackPlan } from "./music-plan";
+import { MusicTrack, type TrackSnapshot, type TrackStart } from "./music-track";
+import { PlayingSound } from "./playing-sound";
 
-/** How one piece of music or ambience is to be played. */
-export interface MusicTrackPlan {
-  assetId: string;
-  entryId?: string;
+/** Music of maps and events share one slot. */
+type TrackSlot = "map" | "battle" | "ambience";
+
+export interface AudioSnapshot extends AudioSettings {
+  duck: number;
+  mapTrack?: TrackSnapshot;
+  battleTrack?: TrackSnapshot;
+  ambienceTrack?: TrackSnapshot;
+  activeSfx: number;
+  jinglePlaying: boolean;
+  hasSavedMusic: boolean;
+}
+
+interface Effect {
+  sound: PlayingSound;
   volume: number;
-  rate: number;
-  pan: number;
-  loop: boolean;
-  /** Seconds; 0: no intro before the loop. */
-  loopStart: number;
-  loopEnd: number;
-  fadeInMs: number;
 }
 
-const DEFAULT_MUSIC_VOLUME = 0.55;
+const DUCK_UNDER_JINGLE = 0.25;
+const DEFAULT_FALLOFF_PIXELS = 320;
 
-export function findAudioEntry(bundle: ProjectBundle, assetId: string): AudioEntry | undefined {
-  return bundle.audio.find((entry) => entry.assetId === assetId);
-}
-
-export function resolveMusicTrackPlan(bundle: ProjectBundle, assetId: string): MusicTrackPlan {
-  const entry = findAudioEntry(bundle, assetId);
-  return {
-    assetId,
-    ...(entry && { entryId: entry.id }),
-    volume: entry?.volume ?? DEFAULT_MUSIC_VOLUME,
-    rate: entry?.pitch ?? 1,
-    pan: entry?.pan ?? 0,
-    loop: entry?.loop ?? true,
-    loopStart: entry?.loopStart ?? 0,
-    loopEnd: entry?.loopEnd ?? 0,
-    fadeInMs: entry?.fadeInMs ?? 0,
-  };
-}
-
-/** All sound of the game. The game is silent so far. */
+/** All sound of the game. Whatever is not there stays silent. */
 export class AudioMixer {
-  constructor(_scene: Phaser.Scene) {}
+  readonly #scene: Phaser.Scene;
+  readonly #leaveSettings: () => void;
+  readonly #stopUnlocking: () => void;
+  readonly #tracks = new Map<TrackSlot, MusicTrack>();
+  /** What each slot plays next, once it has been read. */
+  readonly #wishes = new Map<TrackSlot, () => void>();
+  readonly #effects = new Set<Effect>();
+  readonly #jingles = new Set<PlayingSound>();
+  #settings: AudioSettings;
+  #deferred: DeferredAudio | undefined;
+  #soundLevels: ReadonlyMap<string, number> = new Map();
+  #savedMusic: { plan: MusicTrackPlan; position: number } | undefined;
+
+  constructor(scene: Phaser.Scene, settings: AudioSettingsStore) {
+    this.#scene = scene;
+    this.#settings = settings.settings;
+    scene.sound.volume = this.#settings.master;
+    this.#leaveSettings = settings.subscribe((changed) => {
+      this.#settings = changed;
+      scene.sound.volume = changed.master;
+      this.#applyTrackLevels();
+      for (const { sound, volume } of this.#effects) sound.setVolume(volume * changed.sfx);
+    });
+    const service = webAudioOf(scene);
+    this.#stopUnlocking = service ? unlockOnInput(service) : () => {};
+  }
 
   get battleMusicActive(): boolean {
-    return false;
+    return this.#tracks.has("battle");
   }
 
   /** Where the music that is not loaded at the start comes from. */
-  setDeferredAudio(_urls: AssetUrls): void {}
+  setDeferredAudio(addresses: ReadonlyMap<string, DeferredAddress>): void {
+    const service = webAudioOf(this.#scene);
+    this.#deferred = service && new DeferredAudio(this.#scene.cache.audio, service.context, addresses);
+  }
 
-  setSoundLevels(_levels: Readonly<Record<string, number>>): void {}
+  setSoundLevels(levels: ReadonlyMap<string, number>): void {
+    this.#soundLevels = levels;
+  }
 
-  playMapMusic(_plan: MusicTrackPlan): void {}
+  /** Music that plays already, or waits for the end of a battle, goes on as it is. */
+  playMapMusic(plan: MusicTrackPlan): void {
+    this.#whenLoaded("map", plan, () => {
+      const current = this.#tracks.get("map");
+      if (current?.plan.assetId === plan.assetId && (current.sound.playing || current.suspended)) return;
+      this.#startTrack("map", plan, { suspended: this.battleMusicActive });
+    });
+  }
 
-  startBattleMusic(_plan: MusicTrackPlan): void {}
+  startBattleMusic(plan: MusicTrackPlan): void {
+    this.#whenLoaded("battle", plan, () => {
+      const map = this.#tracks.get("map");
+      if (map?.sound.playing) map.suspend();
+      this.#startTrack("battle", plan);
+    });
+  }
 
-  endBattleMusic(): void {}
+  endBattleMusic(): void {
+    this.#endTrack("battle");
+    const map = this.#tracks.get("map");
+    if (map?.suspended) map.resume();
+  }
 
-  playEventMusic(_plan: MusicTrackPlan): void {}
+  playEventMusic(plan: MusicTrackPlan): void {
+    this.#whenLoaded("map", plan, () => this.#startTrack("map", plan));
+  }
 
-  async fadeOutMusic(_durationMs: number): Promise<void> {}
+  fadeOutMusic(durationMs: number): Promise<void> {
+    return this.#fadeOut("map", durationMs);
+  }
 
-  stopMusic(): void {}
+  stopMusic(): void {
+    this.#endTrack("map");
+  }
 
-  captureMusic(): void {}
+  captureMusic(): void {
+    const track = this.#tracks.get("map");
+    this.#savedMusic = track && { plan: track.plan, position: track.sound.position };
+  }
 
-  restoreMusic(): void {}
+  restoreMusic(): void {
+    if (!this.#savedMusic) return;
+    const { plan, position } = this.#savedMusic;
+    this.#startTrack("map", plan, { position });
+  }
 
-  playAmbience(_plan: MusicTrackPlan): void {}
+  playAmbience(plan: MusicTrackPlan): void {
+    this.#whenLoaded("ambience", plan, () => this.#startTrack("ambience", plan));
+  }
 
-  async fadeOutAmbience(_durationMs: number): Promise<void> {}
+  fadeOutAmbience(durationMs: number): Promise<void> {
+    return this.#fadeOut("ambience", durationMs);
+  }
 
-  async playJingle(_assetId: string, _volume: number): Promise<void> {}
+  /** Ends with the fanfare. Music and ambience play on quietly beneath it. */
+  playJingle(assetId: string, volume: number): Promise<void> {
+    return new Promise((resolve) => {
+      const jingle = this.#play(assetId, volume * this.#settings.jingle, 0, () => {
+        if (jingle) this.#jingles.delete(jingle);
+        this.#applyTrackLevels();
+        resolve();
+      });
+      if (!jingle) return resolve();
+      this.#jingles.add(jingle);
+      this.#applyTrackLevels();
+    });
+  }
 
-  playSfx(_assetId: string, _volume: number, _pan = 0): void {}
+  playSfx(assetId: string, volume: number, pan = 0): void {
+    const ownVolume = volume * (this.#soundLevels.get(assetId) ?? 1);
+    const sound = this.#play(assetId, ownVolume * this.#settings.sfx, pan, () =>
+      this.#effects.delete(effect),
+    );
+    if (!sound) return;
+    const effect: Effect = { sound, volume: ownVolume };
+    this.#effects.add(effect);
+  }
 
+  /** A sound from a place on the map, as the listener hears it. */
   playSfxAt(
-    _assetId: string,
-    _volume: number,
-    _source: Point,
-    _listener: Point,
-    _falloffPixels = 320,
-  ): void {}
+    assetId: string,
+    volume: number,
+    source: Point,
+    listener: Point,
+    falloffPixels = DEFAULT_FALLOFF_PIXELS,
+  ): void {
+    if (falloffPixels <= 0) {
+      this.playSfx(assetId, volume);
+      return;
+    }
+    const dx = source.x - listener.x;
+    const distance = Math.hypot(dx, source.y - listener.y);
+    if (distance >= falloffPixels) return;
+    this.playSfx(assetId, volume * (1 - distance / falloffPixels) ** 2, dx / falloffPixels);
+  }
 
-  destroy(): void {}
+  snapshot(): AudioSnapshot {
+    const tracks = {
+      mapTrack: this.#tracks.get("map")?.snapshot(),
+      battleTrack: this.#tracks.get("battle")?.snapshot(),
+      ambienceTrack: this.#tracks.get("ambience")?.snapshot(),
+    };
+    return {
+      ...this.#settings,
+      duck: this.#duck(),
+      ...Object.fromEntries(Object.entries(tracks).filter(([, track]) => track)),
+      activeSfx: this.#effects.size,
+      jinglePlaying: this.#jingles.size > 0,
+      hasSavedMusic: this.#savedMusic !== undefined,
+    };
+  }
+
+  destroy(): void {
+    this.#leaveSettings();
+    this.#stopUnlocking();
+    for (const slot of ["map", "battle", "ambience"] as const) this.#endTrack(slot);
+    for (const jingle of this.#jingles) jingle.stop();
+    for (const { sound } of this.#effects) sound.stop();
+  }
+
+  /** Runs at once, or when the piece has been read, unless the slot is wanted for something else by then. */
+  #whenLoaded(slot: TrackSlot, { assetId }: MusicTrackPlan, start: () => void): void {
+    this.#wishes.delete(slot);
+    if (this.#scene.cache.audio.exists(assetId)) {
+      start();
+      return;
+    }
+    this.#wishes.set(slot, start);
+    void this.#deferred?.load(assetId).then((loaded) => {
+      if (this.#wishes.get(slot) !== start) return;
+      this.#wishes.delete(slot);
+      if (loaded) start();
+    });
+  }
+
+  #startTrack(slot: TrackSlot, plan: MusicTrackPlan, start?: Omit<TrackStart, "level">): void {
+    this.#endTrack(slot);
+    const service = webAudioOf(this.#scene);
+    if (!service) return;
+    const buffer: AudioBuffer = this.#scene.cache.audio.get(plan.assetId);
+    const track = new MusicTrack(service.destination, buffer, plan, {
+      ...start,
+      level: this.#levelOf(slot),
+    });
+    this.#tracks.set(slot, track);
+    if (plan.fadeInMs > 0) {
+      this.#scene.tweens.add({
+        targets: track,
+        fade: 1,
+        duration: plan.fadeInMs,
+        onUpdate: () => track.setLevel(this.#levelOf(slot)),
+      });
+    }
+  }
+
+  /** Also gives up what the slot was waiting for. */
+  #endTrack(slot: TrackSlot): void {
+    this.#wishes.delete(slot);
+    const track = this.#tracks.get(slot);
+    if (!track) return;
+    this.#tracks.delete(slot);
+    this.#scene.tweens.killTweensOf(track);
+    track.sound.stop();
+  }
+
+  /** A track that starts in the slot meanwhile stays. */
+  #fadeOut(slot: TrackSlot, durationMs: number): Promise<void> {
+    this.#wishes.delete(slot);
+    const track = this.#tracks.get(slot);
+    if (!track || durationMs <= 0) {
+      this.#endTrack(slot);
+      return Promise.resolve();
+    }
+    this.#scene.tweens.killTweensOf(track);
+    return new Promise((resolve) => {
+      this.#scene.tweens.addCounter({
+        from: track.fade,
+        to: 0,
+        duration: durationMs,
+        onUpdate: (tween) => {
+          track.fade = tween.getValue() ?? 0;
+          track.setLevel(this.#levelOf(slot));
+        },
+        onComplete: () => {
+          if (this.#tracks.get(slot) === track) this.#endTrack(slot);
+          resolve();
+        },
+      });
+    });
+  }
+
+  #play(assetId: string, volume: number, pan: number, onEnd: () => void): PlayingSound | undefined {
+    const service = webAudioOf(this.#scene);
+    const buffer: AudioBuffer | undefined = this.#scene.cache.audio.get(assetId);
+    return service && buffer && new PlayingSound(service.destination, buffer, { volume, pan, onEnd });
+  }
+
+  #applyTrackLevels(): void {
+    for (const [slot, track] of this.#tracks) track.setLevel(this.#levelOf(slot));
+  }
+
+  #levelOf(slot: TrackSlot): number {
+    return this.#settings[slot === "ambience" ? "ambience" : "music"] * this.#duck();
+  }
+
+  #duck(): number {
+    return this.#jingles.size > 0 ? DUCK_UNDER_JINGLE : 1;
+  }
+}
+
+/** Every browser of today has it; the game is silent where it is switched off. */
+function webAudioOf({ sound }: Phaser.Scene): Phaser.Sound.WebAudioSoundManager | undefined {
+  return "context" in sound ? sound : undefined;
 }

@@ -68,6 +68,19 @@ function addTextureLater(textures: Phaser.Textures.TextureManager, key: string, 
   });
 }
 
+/**
+ * The engine sets the filter of every new texture, also to the one that it has, and hands the whole picture to the
+ * graphics card again for it.
+ */
+export function uploadPicturesOnce(renderer: Phaser.Renderer.WebGL.WebGLRenderer): void {
+  const setFilter = renderer.setTextureFilter;
+  renderer.setTextureFilter = (texture, filter) => {
+    const wanted = filter === Phaser.Textures.FilterMode.LINEAR ? renderer.gl.LINEAR : renderer.gl.NEAREST;
+    const isSet = texture.minFilter === wanted && texture.magFilter === wanted;
+    return isSet ? renderer : setFilter.call(renderer, texture, filter);
+  };
+}
+
 /** Before the game ends: it puts all its textures away, and must not make the missing ones for it. */
 export function forgetUndrawnPictures(textures: Phaser.Textures.TextureManager): void {
   const list = textures.list as Record<string, unknown>;

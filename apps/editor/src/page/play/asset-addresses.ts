@@ -6,7 +6,7 @@ export interface AssetAddresses {
   unreadable: Asset[];
 }
 
-/** Reads every asset of the project; the game puts stand-ins where one is missing. */
+/** Reads the files of these assets; the game puts stand-ins where one is missing. */
 export async function readAssetAddresses(assets: readonly Asset[]): Promise<AssetAddresses> {
   const urls: Record<string, string> = {};
   const unreadable: Asset[] = [];

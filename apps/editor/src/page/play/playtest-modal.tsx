@@ -1,4 +1,6 @@
 import type { GameController } from "@halvane/runtime/core/create-game";
+import { assetsAtStart } from "@halvane/runtime/visual/assets-at-start";
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../app/saving/failure-message";
@@ -118,15 +120,27 @@ async function startGame(
   // The game's engine is large, and the editor starts without it.
   const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
     import("@halvane/runtime/core/create-game"),
-    readAssetAddresses(bundle.assets),
+    readAssetAddresses(assetsAtStart(bundle)),
   ]);
   if (!isWanted()) return undefined;
-  if (unreadable.length > 0) {
-    const paths = unreadable.map(({ path }) => path).join(", ");
-    useEditorStore.getState().addOutput("error", `The playtest runs without these files: ${paths}`);
-  }
-  const controller = createHalvGame(element, bundle, { debug, assetUrls: urls, onFailure });
+  reportUnreadable(unreadable);
+  const controller = createHalvGame(element, bundle, { debug, assetUrls: urls, readAudio, onFailure });
   // Keys go to the game, not to the button that opened it.
   element.focus({ preventScroll: true });
   return controller;
+}
+
+async function readAudio(asset: Asset): Promise<string> {
+  try {
+    return await window.halvane.readAssetDataUrl(asset.path);
+  } catch (failure) {
+    reportUnreadable([asset]);
+    throw failure;
+  }
+}
+
+function reportUnreadable(assets: readonly Asset[]): void {
+  if (assets.length === 0) return;
+  const paths = assets.map(({ path }) => path).join(", ");
+  useEditorStore.getState().addOutput("error", `The playtest runs without these files: ${paths}`);
 }

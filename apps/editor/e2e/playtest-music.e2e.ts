@@ -1,0 +1,53 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Page } from "playwright-core";
+import { afterAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder, writeMapProject } from "./map-project";
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("plays the map's music over and over, until the play-test ends", async () => {
+  editor = await launchEditor();
+  const { page } = editor;
+  await openProjectFolder(editor, await writeMapProject(createSmallProject()));
+  await page.keyboard.press("F6");
+  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
+  await dialog.getByLabel("Debug overlays").check();
+
+  await expect.poll(() => musicPosition(page), { timeout: 60_000 }).toBeGreaterThan(0);
+  // The piece lasts one second: soon it is further back than before, and still to be heard.
+  let latest = 0;
+  const hasBegunAgain = async () => {
+    const previous = latest;
+    latest = await musicPosition(page);
+    return latest < previous;
+  };
+  await expect.poll(hasBegunAgain, { timeout: 60_000 }).toBe(true);
+  expect(await loudness(page)).toBeGreaterThan(0.05);
+
+  const context = await page.evaluateHandle(() => {
+    const { sound } = window.halvaneGame!.game;
+    return (sound as Phaser.Sound.WebAudioSoundManager).context;
+  });
+  await dialog.getByRole("button", { name: "Stop Playtest" }).click();
+  await expect.poll(() => context.evaluate(({ state }) => state), { timeout: 30_000 }).toBe("closed");
+});
+
+function musicPosition(page: Page): Promise<number> {
+  return page.evaluate(() => window.halvaneGame?.debug?.snapshot().audio?.mapTrack?.seekSeconds ?? 0);
+}
+
+/** The highest point of the wave that leaves for the speakers. */
+function loudness(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    const { context, destination } = window.halvaneGame!.game.sound as Phaser.Sound.WebAudioSoundManager;
+    const analyser = context.createAnalyser();
+    destination.connect(analyser);
+    const wave = new Float32Array(analyser.fftSize);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    analyser.getFloatTimeDomainData(wave);
+    return Math.max(...wave);
+  });
+}

@@ -1,0 +1,59 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Asset } from "@halvane/shared/model/assets";
+import { expect, it } from "vitest";
+import { assetsAtStart } from "./assets-at-start";
+
+function projectWithLibrary() {
+  const project = createSmallProject();
+  const sheet = project.assets[0]!;
+  const addPicture = (id: string, role: Asset["metadata"]["role"]) =>
+    project.assets.push({ ...sheet, id, path: `assets/${id}.png`, metadata: { ...sheet.metadata, role } });
+  addPicture("asset-wolf", "sprite-sheet");
+  addPicture("asset-howl", "effect-overlay");
+  addPicture("asset-panel", "gui");
+  addPicture("asset-attic", "tileset");
+  addPicture("asset-impact", "effect");
+  const [clip] = project.animations;
+  project.animations.push({
+    ...clip!,
+    id: "clip-wolf",
+    ownerId: "wolf",
+    assetId: "asset-wolf",
+    overlays: [
+      {
+        kind: "effect",
+        assetId: "asset-howl",
+        frameWidth: 16,
+        frameHeight: 16,
+        originX: 8,
+        originY: 8,
+        layer: "front",
+      },
+    ],
+  });
+  project.tilesets.push({ ...project.tilesets[0]!, id: "tileset-attic", assetId: "asset-attic" });
+  return project;
+}
+
+const idsAtStart = (project: ReturnType<typeof createSmallProject>) =>
+  assetsAtStart(project).map(({ id }) => id);
+
+it("leaves out music and what nothing in the game leads to", () => {
+  expect(idsAtStart(projectWithLibrary())).toEqual(["asset-hero", "asset-chime", "asset-impact"]);
+});
+
+it("follows names through clips, tilesets and bindings", () => {
+  const project = projectWithLibrary();
+  project.database.enemies[0]!.animationSetId = "wolf";
+  project.maps[1]!.tilesetId = "tileset-attic";
+  project.gui[0]!.widgets[0]!.binding = "asset:asset-panel";
+  expect(idsAtStart(project)).toEqual([
+    "asset-hero",
+    "asset-chime",
+    "asset-wolf",
+    "asset-howl",
+    "asset-panel",
+    "asset-attic",
+    "asset-impact",
+  ]);
+});

@@ -1,0 +1,64 @@
+import { clipOwnerKey } from "@halvane/shared/model/animations";
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+
+/** The game's own rules name some of these pictures, and every kind of sound. */
+const ROLES_NAMED_BY_RULES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
+  "effect",
+  "projectile",
+  "shadow",
+]);
+/** How a widget's binding names a picture. */
+const PICTURE_BINDING = "asset:";
+
+/** Long pieces are loaded when they are first played. */
+export function isDeferredAudio(asset: Asset): boolean {
+  return asset.type === "audio" && (asset.category === "music" || asset.category === "ambience");
+}
+
+/**
+ * What a game loads before it begins: the pictures that it can come to show, and the sounds. A project's library
+ * holds hundreds of pictures that none of its maps, events and records lead to, and they would keep the player
+ * waiting for nothing.
+ */
+export function assetsAtStart(bundle: ProjectBundle): Asset[] {
+  const named = namedInPlay(bundle);
+  return bundle.assets.filter((asset) =>
+    asset.type === "audio"
+      ? !isDeferredAudio(asset)
+      : named.has(asset.id) || ROLES_NAMED_BY_RULES.has(asset.metadata.role),
+  );
+}
+
+/** Every text in what is played. Tilesets and clips count only once something names them or their owner. */
+function namedInPlay(bundle: ProjectBundle): ReadonlySet<string> {
+  const records = new Map<string, object[]>();
+  const reachedBy = (name: string, record: object) => {
+    const known = records.get(name);
+    if (known) known.push(record);
+    else records.set(name, [record]);
+  };
+  for (const tileset of bundle.tilesets) reachedBy(tileset.id, tileset);
+  for (const clip of bundle.animations) reachedBy(clipOwnerKey(clip), clip);
+
+  const { manifest, maps, database, commonEvents, gui, plugins, visualTheme } = bundle;
+  const waiting: unknown[] = [manifest, maps, database, commonEvents, gui, plugins, visualTheme];
+  const named = new Set<string>();
+  while (waiting.length > 0) {
+    const value = waiting.pop();
+    if (typeof value === "string") {
+      const name = value.startsWith(PICTURE_BINDING) ? value.slice(PICTURE_BINDING.length) : value;
+      if (named.has(name)) continue;
+      named.add(name);
+      for (const record of records.get(name) ?? []) waiting.push(record);
+    } else if (typeof value === "object" && value !== null && !isCellList(value)) {
+      for (const part of Object.values(value)) waiting.push(part);
+    }
+  }
+  return named;
+}
+
+/** The cells of a large map are millions of numbers or flags. */
+function isCellList(value: object): boolean {
+  return Array.isArray(value) && (typeof value[0] === "number" || typeof value[0] === "boolean");
+}

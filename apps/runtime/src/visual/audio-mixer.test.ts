@@ -1,0 +1,229 @@
+import type Phaser from "phaser";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { AudioMixer } from "./audio-mixer";
+import { AudioSettingsStore } from "./audio-settings";
+import type { MusicTrackPlan } from "./music-plan";
+
+interface FakeSource {
+  loop: boolean;
+  loopStart: number;
+  loopEnd: number;
+  onended?: () => void;
+}
+
+/** The parts of the browser's sound that the mixer touches, on a clock that the tests move. */
+class FakeContext {
+  readonly state = "running";
+  currentTime = 0;
+  readonly sources: FakeSource[] = [];
+  readonly levels: { value: number }[] = [];
+
+  addEventListener(): void {}
+  removeEventListener(): void {}
+
+  createBufferSource() {
+    const source = {
+      playbackRate: { value: 1 },
+      loop: false,
+      loopStart: 0,
+      loopEnd: 0,
+      connect: (next: unknown) => next,
+      start: () => {},
+      stop: () => {},
+    };
+    this.sources.push(source);
+    return source;
+  }
+
+  createGain() {
+    const gain = {
+      value: 1,
+      cancelScheduledValues: () => {},
+      setTargetAtTime(value: number) {
+        gain.value = value;
+      },
+    };
+    this.levels.push(gain);
+    return { gain, connect: (next: unknown) => next };
+  }
+
+  createStereoPanner() {
+    return { pan: { value: 0 }, connect: (next: unknown) => next, disconnect: () => {} };
+  }
+}
+
+interface Tween {
+  targets?: unknown;
+  onComplete?: () => void;
+}
+
+function createMixer() {
+  const context = new FakeContext();
+  const loaded = new Map<string, { duration: number }>();
+  for (const id of ["field", "town", "battle", "rain", "fanfare", "step"]) loaded.set(id, { duration: 10 });
+  const arrivals = new Map<string, () => void>();
+  let tweens: Tween[] = [];
+  const scene = {
+    sound: { context, destination: { context }, volume: 1 },
+    cache: {
+      audio: {
+        exists: (id: string) => loaded.has(id),
+        get: (id: string) => loaded.get(id),
+        add: (id: string) => loaded.set(id, { duration: 10 }),
+      },
+    },
+    tweens: {
+      add: (tween: Tween) => tweens.push(tween),
+      addCounter: (tween: Tween) => tweens.push(tween),
+      killTweensOf(target: unknown) {
+        tweens = tweens.filter(({ targets }) => targets !== target);
+      },
+    },
+  };
+  const settings = new AudioSettingsStore({ getItem: () => null, setItem: () => {} });
+  const mixer = new AudioMixer(scene as unknown as Phaser.Scene, settings);
+  Object.assign(context, { decodeAudioData: async () => ({ duration: 10 }) });
+  const late = (id: string) =>
+    [id, () => new Promise<string>((resolve) => arrivals.set(id, () => resolve("data:,")))] as const;
+  mixer.setDeferredAudio(new Map(["late-field", "late-town", "late-battle"].map(late)));
+  return {
+    mixer,
+    context,
+    settings,
+    async arrive(id: string) {
+      arrivals.get(id)?.();
+      await vi.waitFor(() => expect(loaded.has(id)).toBe(true));
+      await new Promise((resolve) => setTimeout(resolve));
+    },
+    finishTweens() {
+      for (const tween of tweens.splice(0)) tween.onComplete?.();
+    },
+    /** The pieces that sound now, by slot. */
+    sounding() {
+      const { mapTrack, battleTrack, ambienceTrack } = mixer.snapshot();
+      return [mapTrack, battleTrack, ambienceTrack].map((track) => (track?.playing ? track.assetId : ""));
+    },
+  };
+}
+
+function plan(assetId: string, differing: Partial<MusicTrackPlan> = {}): MusicTrackPlan {
+  const usual = { volume: 0.5, rate: 1, pan: 0, loop: true, loopStart: 0, loopEnd: 0, fadeInMs: 0 };
+  return { assetId, ...usual, ...differing };
+}
+
+let game: ReturnType<typeof createMixer>;
+
+beforeEach(() => {
+  vi.stubGlobal("window", new EventTarget());
+  game = createMixer();
+});
+afterEach(() => vi.unstubAllGlobals());
+
+it("keeps a map's music through another map and a battle", () => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field"));
+  context.currentTime = 13;
+  mixer.playMapMusic(plan("field"));
+  expect(mixer.snapshot().mapTrack).toMatchObject({ playing: true, seekSeconds: 3 });
+
+  mixer.startBattleMusic(plan("battle"));
+  expect(game.sounding()).toEqual(["", "battle", ""]);
+  context.currentTime = 20;
+  mixer.endBattleMusic();
+  expect(game.sounding()).toEqual(["field", "", ""]);
+  expect(mixer.snapshot().mapTrack?.seekSeconds).toBe(3);
+});
+
+it("repeats a piece after its intro", () => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field", { loopStart: 2, loopEnd: 6 }));
+  expect(context.sources[0]).toMatchObject({ loop: true, loopStart: 2, loopEnd: 6 });
+  context.currentTime = 7;
+  expect(mixer.snapshot().mapTrack).toMatchObject({ seekSeconds: 3, markers: ["intro", "loop"] });
+});
+
+it("starts late music only while it is still wanted", async () => {
+  const { mixer } = game;
+  mixer.playMapMusic(plan("late-field"));
+  mixer.playMapMusic(plan("late-town"));
+  await game.arrive("late-town");
+  await game.arrive("late-field");
+  expect(game.sounding()).toEqual(["late-town", "", ""]);
+
+  mixer.startBattleMusic(plan("late-battle"));
+  mixer.endBattleMusic();
+  await game.arrive("late-battle");
+  expect(game.sounding()).toEqual(["late-town", "", ""]);
+});
+
+it("holds a map's late music back until the battle is over", async () => {
+  const { mixer } = game;
+  mixer.playMapMusic(plan("late-field"));
+  mixer.startBattleMusic(plan("battle"));
+  await game.arrive("late-field");
+  expect(game.sounding()).toEqual(["", "battle", ""]);
+  mixer.endBattleMusic();
+  expect(game.sounding()).toEqual(["late-field", "", ""]);
+});
+
+it("fades music out, and leaves what has started meanwhile", async () => {
+  const { mixer } = game;
+  mixer.playMapMusic(plan("field"));
+  mixer.playAmbience(plan("rain"));
+  const faded = Promise.all([mixer.fadeOutMusic(500), mixer.fadeOutAmbience(500)]);
+  mixer.playEventMusic(plan("town"));
+  game.finishTweens();
+  await faded;
+  expect(game.sounding()).toEqual(["town", "", ""]);
+  await mixer.fadeOutMusic(0);
+  expect(game.sounding()).toEqual(["", "", ""]);
+});
+
+it("returns to the remembered place in the music", () => {
+  const { mixer, context } = game;
+  mixer.restoreMusic();
+  mixer.playEventMusic(plan("field"));
+  context.currentTime = 4;
+  mixer.captureMusic();
+  mixer.playEventMusic(plan("town"));
+  mixer.restoreMusic();
+  expect(mixer.snapshot().mapTrack).toMatchObject({ assetId: "field", seekSeconds: 4 });
+});
+
+it("turns music down under a fanfare, and follows the player's volumes", async () => {
+  const { mixer, context, settings } = game;
+  mixer.playMapMusic(plan("field"));
+  const ended = vi.fn();
+  const jingle = mixer.playJingle("fanfare", 0.8).then(ended);
+  settings.update({ music: 0.5, jingle: 0 });
+  expect(context.levels.map(({ value }) => value)).toEqual([0.5 * 0.5 * 0.25, 0.8]);
+  await Promise.resolve();
+  expect(ended).not.toHaveBeenCalled();
+  context.sources[1]?.onended?.();
+  await jingle;
+  expect(context.levels[0]?.value).toBe(0.25);
+  await mixer.playJingle("missing", 1);
+});
+
+it.each([
+  [{ x: 0, y: 0 }, 0.8],
+  [{ x: 160, y: 0 }, 0.2],
+  [{ x: 0, y: 320 }, undefined],
+])("plays a sound at %j as loud as the listener hears it", (source, volume) => {
+  game.mixer.setSoundLevels(new Map([["step", 0.8]]));
+  game.mixer.playSfxAt("step", 1, source, { x: 0, y: 0 }, 320);
+  expect(game.context.levels[0]?.value).toBe(volume);
+});
+
+it("falls silent when the game ends, also for what was still on its way", async () => {
+  const { mixer } = game;
+  mixer.playAmbience(plan("rain"));
+  mixer.playMapMusic(plan("late-field"));
+  mixer.playSfx("step", 1);
+  const jingle = mixer.playJingle("fanfare", 1);
+  mixer.destroy();
+  await jingle;
+  await game.arrive("late-field");
+  expect(game.sounding()).toEqual(["", "", ""]);
+  expect(mixer.snapshot()).toMatchObject({ activeSfx: 0, jinglePlaying: false });
+});
