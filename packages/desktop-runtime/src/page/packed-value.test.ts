@@ -1,12 +1,15 @@
 import { expect, it } from "vitest";
 import { packValue, unpackValue } from "./packed-value";
 
-async function carry(value: unknown): Promise<unknown> {
-  const work = unpackValue(await new Blob(packValue(value)).arrayBuffer());
-  for (;;) {
-    const step = work.next();
-    if (step.done) return step.value;
+function carry(value: unknown): unknown {
+  const packed = Buffer.concat(packValue(value));
+  const work = unpackValue();
+  let step = work.next();
+  while (!step.done) {
+    const bytes = new Uint8Array(packed.subarray(step.value.start, step.value.end));
+    step = work.next(bytes.buffer);
   }
+  return step.value;
 }
 
 const long = <T>(entry: (index: number) => T) => Array.from({ length: 1234 }, (_, index) => entry(index));
@@ -14,6 +17,10 @@ const long = <T>(entry: (index: number) => T) => Array.from({ length: 1234 }, (_
 it.each<[string, unknown]>([
   ["nothing long", { a: [1, "ä", null], b: {} }],
   ["a list alone", long((index) => index - 5)],
+  [
+    "numbers of every size",
+    [-128, 127, 128, -129, 32_767, -32_768, 2 ** 31 - 1].map((most) => long(() => most)),
+  ],
   ["numbers beyond the whole ones", long((index) => index / 2)],
   ["large numbers", long((index) => index * 1e9)],
   ["mixed cells", long((index) => (index === 1000 ? "x" : index % 2 === 0))],
@@ -23,8 +30,8 @@ it.each<[string, unknown]>([
     { maps: long(() => ({ cells: long((index) => index % 3 === 0) })).slice(0, 600) },
   ],
   ["a field named like a prototype", JSON.parse(`{"__proto__": ${JSON.stringify(long(Number))}}`)],
-])("carries %s", async (_name, value) => {
+])("carries %s", (_name, value) => {
   const before = JSON.stringify(value);
-  expect(await carry(value)).toEqual(JSON.parse(before));
+  expect(carry(value)).toEqual(JSON.parse(before));
   expect(JSON.stringify(value)).toBe(before);
 });

@@ -2,7 +2,7 @@
  * A large value as bytes. Long lists lie behind the text of the rest: numbers and truth values as they are in
  * memory, records in texts of their own. So nothing holds the page up for long when it reads them.
  *
- * Layout: the length of the outline, the outline as JSON, then the lists; each part is filled up to four bytes.
+ * Layout: the length of the outline in four bytes, the outline as JSON, then the lists in its order.
  */
 interface Outline {
   value: unknown;
@@ -12,71 +12,76 @@ interface Outline {
 interface PackedList {
   /** The keys that lead from the outline to the list, which is empty there. */
   path: Path;
-  kind: "numbers" | "truth values" | "records";
+  kind: ListKind;
   bytes: number;
 }
 
+type ListKind = keyof typeof NUMBER_LISTS | "truth values" | "records";
 type Path = (string | number)[];
 type Bytes = Uint8Array<ArrayBuffer>;
 type Owner = Record<string | number, unknown>;
 
 interface Part {
   path: Path;
-  kind: PackedList["kind"];
+  kind: ListKind;
   content: Bytes;
 }
+
+/** A place in the packed bytes. */
+export interface ByteRange {
+  start: number;
+  end: number;
+}
+
+/** Asks for the bytes that it needs next, a few at a time. */
+type Unpacking<Result> = Generator<ByteRange, Result, ArrayBuffer>;
+
+/** The smallest that can hold all numbers of a list is used. */
+const NUMBER_LISTS = { int8: Int8Array, int16: Int16Array, int32: Int32Array };
 
 const LONG_LIST_LENGTH = 500;
 const RECORDS_IN_A_TEXT = 100;
 const CELLS_IN_ONE_GO = 500_000;
-const ALIGNMENT = 4;
+const OUTLINE_START = 4;
 
 /** Answers the pieces that make up the bytes, one behind the other. */
 export function packValue(value: unknown): Bytes[] {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
-  const add = (path: Path, kind: Part["kind"], content: Bytes) => parts.push({ path, kind, content });
   const outline: Outline = {
     value: takeOutLists(value, ["value"], (path, list) => {
-      const numbers = packNumbers(list);
-      if (numbers) return add(path, "numbers", numbers);
-      const truthValues = packTruthValues(list);
-      if (truthValues) return add(path, "truth values", truthValues);
-      for (let start = 0; start < list.length; start += RECORDS_IN_A_TEXT) {
+      const cells = packNumbers(list) ?? packTruthValues(list);
+      if (cells) parts.push({ path, ...cells });
+      for (let start = 0; start < list.length && !cells; start += RECORDS_IN_A_TEXT) {
         const text = JSON.stringify(list.slice(start, start + RECORDS_IN_A_TEXT));
-        add(path, "records", encoder.encode(text));
+        parts.push({ path, kind: "records", content: encoder.encode(text) });
       }
     }),
     lists: parts.map(({ path, kind, content }) => ({ path, kind, bytes: content.length })),
   };
   const text = encoder.encode(JSON.stringify(outline));
   const length = new Uint8Array(Uint32Array.of(text.length).buffer);
-  return [length, ...[text, ...parts.map((part) => part.content)].flatMap(aligned)];
+  return [length, text, ...parts.map((part) => part.content)];
 }
 
 export function byteLength(pieces: readonly Uint8Array[]): number {
   return pieces.reduce((sum, piece) => sum + piece.length, 0);
 }
 
-/** Stops after each small piece of work, so that the caller can let others run; returns the value. */
-export function* unpackValue(packed: ArrayBuffer): Generator<void, unknown> {
+/** Returns the value. Between its requests the caller can let others run. */
+export function* unpackValue(): Unpacking<unknown> {
   const decoder = new TextDecoder();
-  let position = ALIGNMENT;
-  const take = (length: number) => {
-    const content = new Uint8Array(packed, position, length);
-    position += length + fillLength(length);
-    return content;
-  };
-  const outline: Outline = JSON.parse(decoder.decode(take(new Uint32Array(packed, 0, 1)[0]!)));
+  const [outlineLength = 0] = new Uint32Array(yield { start: 0, end: OUTLINE_START });
+  let start = OUTLINE_START + outlineLength;
+  const outline: Outline = JSON.parse(decoder.decode(yield { start: OUTLINE_START, end: start }));
   for (const { path, kind, bytes } of outline.lists) {
-    yield;
-    const content = take(bytes);
+    const place = { start, end: start + bytes };
+    start = place.end;
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
-    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(content)));
-    else if (kind === "numbers") {
-      owner[key] = yield* unpackNumbers(new Int32Array(packed, content.byteOffset, bytes / ALIGNMENT));
-    } else owner[key] = yield* unpackTruthValues(content);
+    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield place)));
+    else if (kind === "truth values") owner[key] = yield* unpackTruthValues(place);
+    else owner[key] = yield* unpackNumbers(place, NUMBER_LISTS[kind]);
   }
   return outline.value;
 }
@@ -106,52 +111,56 @@ function takeOutLists(value: unknown, path: Path, take: (path: Path, list: unkno
   return [];
 }
 
-function aligned(content: Bytes): Bytes[] {
-  return [content, new Uint8Array(fillLength(content.length))];
-}
+type PackedCells = Pick<Part, "kind" | "content">;
 
-function fillLength(length: number): number {
-  return (ALIGNMENT - (length % ALIGNMENT)) % ALIGNMENT;
-}
-
-function packNumbers(list: readonly unknown[]): Bytes | undefined {
+function packNumbers(list: readonly unknown[]): PackedCells | undefined {
   if (typeof list[0] !== "number") return undefined;
-  const numbers = new Int32Array(list.length);
+  let widest = 0;
   for (let index = 0; index < list.length; index += 1) {
-    numbers[index] = list[index] as number;
-    if (numbers[index] !== list[index]) return undefined;
+    const entry = list[index] as number;
+    if ((entry | 0) !== entry) return undefined;
+    // Turns negative numbers into the positive ones that need as much room.
+    widest |= entry ^ (entry >> 31);
   }
-  return new Uint8Array(numbers.buffer);
+  const kind = widest < 2 ** 7 ? "int8" : widest < 2 ** 15 ? "int16" : "int32";
+  const numbers = new NUMBER_LISTS[kind](list.length);
+  // Many times faster than handing the list to the constructor.
+  for (let index = 0; index < list.length; index += 1) numbers[index] = list[index] as number;
+  return { kind, content: new Uint8Array(numbers.buffer) };
 }
 
-function packTruthValues(list: readonly unknown[]): Bytes | undefined {
+function packTruthValues(list: readonly unknown[]): PackedCells | undefined {
   if (typeof list[0] !== "boolean") return undefined;
-  const bytes = new Uint8Array(list.length);
+  const content = new Uint8Array(list.length);
   for (let index = 0; index < list.length; index += 1) {
     if (typeof list[index] !== "boolean") return undefined;
-    bytes[index] = list[index] === true ? 1 : 0;
+    content[index] = list[index] === true ? 1 : 0;
   }
-  return bytes;
+  return { kind: "truth values", content };
 }
 
 // Two functions, because one loop that stores both kinds of value is several times slower.
 
-function* unpackNumbers(numbers: Int32Array): Generator<void, number[]> {
-  const list = new Array<number>(numbers.length).fill(0);
-  for (let start = 0; start < numbers.length; start += CELLS_IN_ONE_GO) {
-    const end = Math.min(start + CELLS_IN_ONE_GO, numbers.length);
-    for (let index = start; index < end; index += 1) list[index] = numbers[index]!;
-    yield;
+function* unpackNumbers(
+  { start, end }: ByteRange,
+  List: (typeof NUMBER_LISTS)[keyof typeof NUMBER_LISTS],
+): Unpacking<number[]> {
+  const size = List.BYTES_PER_ELEMENT;
+  const numbers = new Array<number>((end - start) / size);
+  for (let first = 0; first < numbers.length; first += CELLS_IN_ONE_GO) {
+    const from = start + first * size;
+    const cells = new List(yield { start: from, end: Math.min(end, from + CELLS_IN_ONE_GO * size) });
+    for (let index = 0; index < cells.length; index += 1) numbers[first + index] = cells[index]!;
   }
-  return list;
+  return numbers;
 }
 
-function* unpackTruthValues(bytes: Bytes): Generator<void, boolean[]> {
-  const list = new Array<boolean>(bytes.length).fill(false);
-  for (let start = 0; start < bytes.length; start += CELLS_IN_ONE_GO) {
-    const end = Math.min(start + CELLS_IN_ONE_GO, bytes.length);
-    for (let index = start; index < end; index += 1) list[index] = bytes[index] === 1;
-    yield;
+function* unpackTruthValues({ start, end }: ByteRange): Unpacking<boolean[]> {
+  const truthValues = new Array<boolean>(end - start);
+  for (let first = 0; first < truthValues.length; first += CELLS_IN_ONE_GO) {
+    const from = start + first;
+    const cells = new Uint8Array(yield { start: from, end: Math.min(end, from + CELLS_IN_ONE_GO) });
+    for (let index = 0; index < cells.length; index += 1) truthValues[first + index] = cells[index] === 1;
   }
-  return list;
+  return truthValues;
 }

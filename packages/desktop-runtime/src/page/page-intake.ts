@@ -17,11 +17,13 @@ export class PageIntake {
   }
 }
 
-function unpack(bytes: Uint8Array): PageMessage {
-  // The numbers in it must lie at places that their size divides.
-  const work = unpackValue(new Uint8Array(bytes).buffer);
-  for (;;) {
-    const step = work.next();
-    if (step.done) return step.value as PageMessage;
+function unpack(packed: Buffer): PageMessage {
+  const work = unpackValue();
+  let step = work.next();
+  while (!step.done) {
+    // Copied, because the numbers in it must lie at places that their size divides.
+    const bytes = new Uint8Array(packed.subarray(step.value.start, step.value.end));
+    step = work.next(bytes.buffer);
   }
+  return step.value as PageMessage;
 }

@@ -4,6 +4,7 @@ import { byteLength, packValue, unpackValue } from "./packed-value";
 /** Handing over more than this in one go would make the page miss frames. */
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
+const BYTES_TO_LOAD = 4 * 1024 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -45,11 +46,12 @@ async function sendInPieces(
   }
 }
 
-function readFile(address: string): Promise<ArrayBuffer> {
+/** The content stays outside the page until it is asked for. */
+function openFile(address: string): Promise<Blob> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     request.open("GET", address);
-    request.responseType = "arraybuffer";
+    request.responseType = "blob";
     request.onload = () => resolve(request.response);
     request.onerror = () => reject(new Error("unreadable"));
     request.send();
@@ -57,16 +59,24 @@ function readFile(address: string): Promise<ArrayBuffer> {
 }
 
 /** Lets the page draw and react in between. */
-async function unpackInTurns(packed: ArrayBuffer): Promise<unknown> {
-  const work = unpackValue(packed);
+async function unpackInTurns(packed: Blob): Promise<unknown> {
+  const work = unpackValue();
+  let loaded = { start: 0, bytes: new ArrayBuffer(0) };
   let turnStart = performance.now();
-  for (;;) {
-    const step = work.next();
-    if (step.done) return step.value;
-    if (performance.now() - turnStart < LONGEST_TURN_MS) continue;
-    await nextTask();
-    turnStart = performance.now();
+  let step = work.next();
+  while (!step.done) {
+    const { start, end } = step.value;
+    if (end > loaded.start + loaded.bytes.byteLength) {
+      const bytes = await packed.slice(start, Math.max(end, start + BYTES_TO_LOAD)).arrayBuffer();
+      loaded = { start, bytes };
+    }
+    if (performance.now() - turnStart > LONGEST_TURN_MS) {
+      await nextTask();
+      turnStart = performance.now();
+    }
+    step = work.next(loaded.bytes.slice(start - loaded.start, end - loaded.start));
   }
+  return step.value;
 }
 
 /**
@@ -103,9 +113,11 @@ export function connectToHost(
       onMessage(JSON.parse(delivery.text));
       return;
     }
-    const packed = await readFile(delivery.file).catch(() => undefined);
-    send({ kind: "delivered", delivery: delivery.delivery, read: packed !== undefined });
-    if (packed) onMessage((await unpackInTurns(packed)) as HostMessage);
+    const message = await openFile(delivery.file)
+      .then(unpackInTurns)
+      .catch(() => undefined);
+    send({ kind: "delivered", delivery: delivery.delivery, read: message !== undefined });
+    if (message) onMessage(message as HostMessage);
   };
   Object.defineProperty(globals, receiverName, { value: receive });
   return { send };

@@ -23,6 +23,17 @@ export function checkSchema(bundle: unknown, memory: ValidationMemory | undefine
   return { issues };
 }
 
+/** Parses record by record, so that the memory knows them before the whole bundle is checked. */
+export function* parseRecords(bundle: object, memory: ValidationMemory): Generator<void> {
+  const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
+  for (const [key, value] of Object.entries(bundle)) {
+    for (const part of Array.isArray(value) ? value.map((record) => [record]) : [value]) {
+      shape[key]?.safeParse(part);
+      yield;
+    }
+  }
+}
+
 function rememberingSchema(memory: ValidationMemory): z.ZodType<ProjectBundle> {
   let schema = rememberingSchemas.get(memory);
   if (!schema) {

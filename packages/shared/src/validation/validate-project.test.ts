@@ -4,7 +4,7 @@ import { PROJECT_FAULTS } from "../fixtures/project-faults";
 import { createSmallProject } from "../fixtures/small-project";
 import type { ProjectBundle } from "../model/bundle";
 import { ValidationMemory } from "./memory";
-import { validateProject } from "./validate-project";
+import { prepareValidation, validateProject } from "./validate-project";
 
 const idsOf = (project: unknown) => validateProject(project).map((issue) => issue.id);
 
@@ -84,6 +84,7 @@ it("answers the same with a memory of earlier runs, whatever was edited since", 
       }
     });
     history.push(edited);
+    if (random(4) === 0) Array.from(prepareValidation(edited, memory));
     expect(validateProject(edited, memory)).toEqual(validateProject(edited));
   }
 });

@@ -1,3 +1,4 @@
+import type { ProjectBundle } from "../model/bundle";
 import { checkActors } from "./actor-checks";
 import { checkAnimations } from "./animation-checks";
 import { checkAssets } from "./asset-checks";
@@ -18,7 +19,7 @@ import { checkMapStamps } from "./map-stamp-checks";
 import { ValidationMemory } from "./memory";
 import { checkPlugins } from "./plugin-checks";
 import { checkQuests } from "./quest-checks";
-import { checkSchema } from "./schema-check";
+import { checkSchema, parseRecords } from "./schema-check";
 import { checkSkills } from "./skill-checks";
 import { checkStart } from "./start-checks";
 import { checkStatusEffects } from "./status-effect-checks";
@@ -93,5 +94,26 @@ export function validateProject(bundle: unknown, memory?: ValidationMemory): Val
         "Take apart the event whose commands are nested most deeply and save again.",
       ),
     ];
+  }
+}
+
+/**
+ * The first validation of a large project takes long. This does most of its work in small steps, between
+ * which the caller can let others run; after that, `validateProject` with the same memory is fast.
+ */
+export function* prepareValidation(bundle: ProjectBundle, memory: ValidationMemory): Generator<void> {
+  try {
+    yield* parseRecords(bundle, memory);
+    const checked = checkSchema(bundle, memory);
+    yield;
+    if ("issues" in checked) return;
+    const project = indexProject(checked.bundle, memory);
+    for (const check of CHECKS) {
+      for (const _issue of check(project)) yield;
+      yield;
+    }
+  } catch (failure) {
+    // The validation itself tells the author about records that are nested too deeply.
+    if (!(failure instanceof RangeError)) throw failure;
   }
 }

@@ -4,7 +4,7 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import { produce, setAutoFreeze } from "immer";
 import { create } from "zustand";
 import type { OpenedProject } from "../../bridge/operations";
-import { checkProject, forgetCheckedProject } from "./check-project";
+import { checkProject } from "./check-project";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
 import type { InspectorSelection } from "./selection";
@@ -116,7 +116,6 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     loadProject(project) {
       resetMapValidation();
-      forgetCheckedProject();
       const map = openingMap(project.bundle);
       const openTabs = defaultTabs(project.bundle);
       set({
@@ -136,7 +135,6 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     closeProject() {
       resetMapValidation();
-      forgetCheckedProject();
       set(NO_PROJECT);
     },
 

@@ -1,6 +1,7 @@
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { create } from "zustand";
 import type { OpenedProject } from "../../../bridge/operations";
+import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "../saving/failure-message";
@@ -60,6 +61,7 @@ async function bringIn(
   try {
     const project = await request();
     if (!project) return false;
+    await prepareCheck(project.bundle);
     // A save of the project before ends in its own folder, and in its own state of the store.
     await writesSettled();
     showProject(project);

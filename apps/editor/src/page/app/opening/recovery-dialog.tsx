@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
+import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "../saving/failure-message";
@@ -21,6 +22,7 @@ export function RecoveryDialog() {
     setRestoring(true);
     try {
       const bundle = await window.halvane.restoreRecovery(askedFor);
+      await prepareCheck(bundle);
       if (rootPath() !== askedFor) return;
       const { replaceBundle, addOutput } = useEditorStore.getState();
       useFrame.getState().closeDialog();
