@@ -236,6 +236,7 @@ export function drawNamedTile(seed: TileSeed, id: number): Surface {
     return contourTile(insetOutline(EDGE_MASKS[id - 28]!, 6, 10), 0, pond(grass(), water(), "turf"));
   }
   if (name.endsWith(" Detail 64")) return new Surface(TILE, TILE).floorShadow(0, 0, TILE, 10, 3);
+  if (name.endsWith(" Detail 63")) return new Surface(TILE, TILE).floorShadow(0, 0, TILE, TILE, 0);
   if (name.includes(" Detail ")) return DETAILS[id % DETAILS.length]!(id);
   if (/Plaster Wall \d|Wood Wall \d|Stone Foundation/.test(name)) {
     if (name.startsWith("Plaster")) return plasterWall(number);

@@ -150,18 +150,28 @@ export class MapPainter {
     if (event) Object.assign(event, { x, y });
   }
 
-  /** Walls throw a shadow on the floor before them: a layer of its own beneath the furniture. */
+  /**
+   * Walls throw a shadow on the floor before them, and what lies behind their front is dark: without both they would
+   * look like another floor. The shades get a layer of their own beneath the furniture.
+   */
   shadeWalls(): void {
-    const shade = this.tileset.tiles.find(({ name }) => name.endsWith(" Detail 64"));
+    const tileNamed = (ending: string) => this.tileset.tiles.find(({ name }) => name.endsWith(ending))?.id;
+    const shadow = tileNamed(" Detail 64");
+    const darkness = tileNamed(" Detail 63");
     const walls = new Set(this.materials.get("wall"));
     const ground = this.map.layers[0]!.data;
-    if (!shade || !ground.some((tile) => walls.has(tile))) return;
-    const shadows = this.newLayer("layer-shadows", "Wall shadows", "details");
-    for (let index = this.width; index < ground.length; index++) {
-      const below = walls.has(ground[index - this.width]!) && !walls.has(ground[index]!);
-      if (below) shadows.data[index] = shade.id;
+    if (shadow === undefined || darkness === undefined || !ground.some((tile) => walls.has(tile))) return;
+    const isWall = (x: number, y: number) => y >= this.height || walls.has(ground[y * this.width + x]!);
+    const shades = this.newLayer("layer-shadows", "Wall shadows", "details");
+    for (let y = 0; y < this.height; y++) {
+      for (let x = 0; x < this.width; x++) {
+        const index = y * this.width + x;
+        if (!isWall(x, y)) {
+          if (y > 0 && isWall(x, y - 1)) shades.data[index] = shadow;
+        } else if (isWall(x, y + 1) && isWall(x, y + 2)) shades.data[index] = darkness;
+      }
     }
-    this.map.layers.splice(1, 0, shadows);
+    this.map.layers.splice(1, 0, shades);
   }
 
   /** Lets path, paving and water run into the ground around them. */

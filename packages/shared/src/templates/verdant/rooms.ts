@@ -137,6 +137,8 @@ export function paintArena(painter: MapPainter): void {
     }
   }
   painter.oval(14, 10, 5, 4, "stone");
+  painter.rect(9, 9, 11, 3, "stone");
+  painter.rect(13, 6, 3, 9, "stone");
   painter.stamp("shrine", 13, 2);
   painter.stampAll("pillar", [
     [5, 4],
