@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import { createProductionPackClips } from "@halvane/shared/library/production-art";
 import { RENAISSANCE_ART } from "@halvane/shared/library/renaissance-art";
 import { PNG } from "pngjs";
 import { expect, it } from "vitest";
@@ -21,6 +22,13 @@ it.each(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset] as const))(
   },
 );
 
+const sheetPictures = new Map<string, PNG>();
+function readSheet(path: string): PNG {
+  const picture = sheetPictures.get(path) ?? PNG.sync.read(readFileSync(resolve(PROJECT, path)));
+  sheetPictures.set(path, picture);
+  return picture;
+}
+
 it("gives every record a picture of its own", () => {
   const seen = new Map<string | undefined, string>();
   for (const { id, metadata } of RENAISSANCE_ART.assets) {
@@ -34,7 +42,7 @@ const figures = RENAISSANCE_ART.assets.filter(
 );
 
 it.each(figures.map((asset) => [asset.id, asset] as const))("%s stands in its frames", (_id, asset) => {
-  const { data } = PNG.sync.read(readFileSync(resolve(PROJECT, asset.path)));
+  const { data } = readSheet(asset.path);
   const { width = 0, frameWidth = 1, frameHeight = 1, columns = 0, rows = 0 } = asset.metadata;
   const isDrawn = (x: number, y: number) => data[(y * width + x) * 4 + 3]! > 0;
   for (let cell = 0; cell < columns * rows; cell++) {
@@ -51,6 +59,33 @@ it.each(figures.map((asset) => [asset.id, asset] as const))("%s stands in its fr
     }
     // Rows may end early, but never begin empty.
     if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
-    expect(onRim, `frame ${cell} is cut off`).toBeLessThan(16);
+    expect(onRim, `frame ${cell} is cut off`).toBeLessThan(6);
+  }
+});
+
+const isDrawnNear = ({ data, width }: PNG, x: number, y: number, reach: number): boolean => {
+  for (let row = y - reach; row <= y + reach; row++) {
+    for (let column = x - reach; column <= x + reach; column++) {
+      if (data[(row * width + column) * 4 + 3]! > 0) return true;
+    }
+  }
+  return false;
+};
+
+it("attaches hands where the pictures show the figure", () => {
+  const sheets = new Map(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset]));
+  for (const clip of createProductionPackClips()) {
+    // A mage who turns into light has no hands for a moment.
+    if (clip.action === "teleport-dodge") continue;
+    const { path, metadata } = sheets.get(clip.assetId)!;
+    const { frameWidth = 1, frameHeight = 1, columns = 1, originX = 0, originY = 0 } = metadata;
+    const picture = readSheet(path);
+    for (const { frame, attachments } of clip.frames) {
+      const left = (frame % columns) * frameWidth + originX;
+      const top = Math.floor(frame / columns) * frameHeight + originY;
+      for (const { id, x, y } of attachments.filter((point) => point.id.endsWith("-hand"))) {
+        expect(isDrawnNear(picture, left + x, top + y, 5), `${clip.id} ${frame} ${id}`).toBe(true);
+      }
+    }
   }
 });

@@ -131,7 +131,7 @@ const SPIT = through(
 );
 
 /** Held out to the side, where there is room for it. */
-const LARGE_BLADE = [-0.6, -0.24, 0.76] as const;
+const LARGE_BLADE = [-0.6, 0.3, 0.7] as const;
 
 const ROAR = pose({
   bob: 1,

@@ -49,10 +49,10 @@ export function paintVillage(painter: MapPainter): void {
   );
   // Worn earth round the paving, so that its kerb meets one ground only.
   painter.oval(20, 14, 6.4, 5.9, "dirt");
-  painter.rect(16, 7, 5, 4, "dirt");
+  painter.rect(16, 6, 5, 5, "dirt");
   painter.oval(20, 14, 5, 4.5, "stone");
   for (const x of [15, 25]) painter.rect(x, 13, 1, 3, "stone");
-  painter.rect(17, 7, 3, 4, "stone");
+  painter.rect(17, 6, 3, 5, "stone");
   painter.stamp("pond-bean", 33, 2);
   painter.stamp("pond-cove", 0, 22);
   painter.stamp("cottage", 4, 6);
