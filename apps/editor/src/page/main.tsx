@@ -1,7 +1,9 @@
 // First, so that a view's own styles win over the plain ones.
 import "@fontsource-variable/inter";
 import "./styles/tokens.css";
-import "./styles/base.css";
+import "./styles/elements.css";
+import "./styles/controls.css";
+import "./styles/blocks.css";
 
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { createRoot } from "react-dom/client";

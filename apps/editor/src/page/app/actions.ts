@@ -1,11 +1,11 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { useEditorStore } from "../store/editor-store";
 import { type TabKind, toolTab } from "../store/workspace-tabs";
-import { deleteSelectedEvent, duplicateCurrentMap } from "./editing-actions";
+import { deleteSelection, duplicateCurrentMap } from "./editing-actions";
 import { type DialogName, useFrame } from "./frame/frame-store";
 import { inspectorFitsTab } from "./frame/inspector-visibility";
-import { closeProject, openOtherProject } from "./opening/project-requests";
-import { createManualBackup } from "./saving/manual-backup";
+import { goToWelcome, openOtherProject } from "./opening/project-requests";
+import { manualBackup } from "./saving/manual-backup";
 import { save } from "./saving/project-writes";
 
 /** One thing that the author can do, as menus, toolbar and keyboard show and run it. */
@@ -31,13 +31,13 @@ const logInfo = (message: string) => () => store().addOutput("info", message);
 const never = () => false;
 
 export const ACTIONS = {
-  newProject: { label: "New Project", shortcut: "Ctrl+N", run: closeProject },
+  newProject: { label: "New Project", shortcut: "Ctrl+N", run: goToWelcome },
   openProject: { label: "Open Project…", shortcut: "Ctrl+O", run: openOtherProject },
   save: { label: "Save", shortcut: "Ctrl+S", run: save },
   saveAll: { label: "Save All", run: save },
-  backup: { label: "Create Manual Backup", run: createManualBackup },
+  backup: { label: "Create Manual Backup", run: manualBackup },
   build: { label: "Build Game…", run: openDialog("build") },
-  closeProject: { label: "Close Project", run: closeProject },
+  closeProject: { label: "Close Project", run: goToWelcome },
 
   undo: {
     label: "Undo",
@@ -68,14 +68,14 @@ export const ACTIONS = {
     label: "Delete Selected Event",
     shortcut: "Delete",
     enabled: () => store().inspectorSelection?.type === "event",
-    run: deleteSelectedEvent,
+    run: deleteSelection,
   },
 
   resetPanels: { label: "Reset Panel Layout", run: () => frame().resetLayout() },
   resetLayout: { label: "Reset Layout", run: () => frame().resetLayout() },
   toggleInspector: { label: "Toggle Inspector", run: toggleInspector },
-  toggleOutput: { label: "Toggle Output", run: () => frame().setOutputExpanded(!frame().outputExpanded) },
-  find: { label: "Find a Tool or Record", shortcut: "Ctrl+K", run: () => frame().setPaletteShown(true) },
+  toggleOutput: { label: "Toggle Output", run: () => frame().setShowOutput(!frame().showOutput) },
+  find: { label: "Find a Tool or Record", shortcut: "Ctrl+K", run: () => frame().setShowCommands(true) },
 
   settings: { label: "Project Settings", run: openTool("settings", "Project Settings") },
   validation: { label: "Run Validation", run: openTool("validation", "Validation") },
@@ -138,7 +138,7 @@ export function isEnabled(action: Action): boolean {
 }
 
 function toggleInspector() {
-  frame().setInspectorWanted(!frame().inspectorWanted);
+  frame().setShowInspector(!frame().showInspector);
 }
 
 /** The toolbar's button brings a map forward when the open tool has no inspector. */
@@ -146,10 +146,10 @@ export function toggleInspectorBesideMap() {
   const { activeMapId, setMap } = store();
   if (inspectorFitsTab(store())) return toggleInspector();
   if (activeMapId) setMap(activeMapId);
-  frame().setInspectorWanted(true);
+  frame().setShowInspector(true);
 }
 
 function showMapProperties() {
   store().setInspectorSelection({ type: "map", id: store().activeMapId ?? "" });
-  frame().setInspectorWanted(true);
+  frame().setShowInspector(true);
 }

@@ -2,7 +2,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { useEditorStore } from "../store/editor-store";
 
 /** Removes the event that the inspector shows, after asking. */
-export function deleteSelectedEvent(): void {
+export function deleteSelection(): void {
   const { openedProject, inspectorSelection, mutateBundle, setInspectorSelection } =
     useEditorStore.getState();
   if (inspectorSelection?.type !== "event") return;

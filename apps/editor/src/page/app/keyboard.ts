@@ -11,7 +11,7 @@ interface Binding {
 
 const withControl = (event: KeyboardEvent, key: string) => event.ctrlKey && event.key.toLowerCase() === key;
 
-const togglePalette = () => useFrame.getState().setPaletteShown(!useFrame.getState().paletteShown);
+const togglePalette = () => useFrame.getState().setShowCommands(!useFrame.getState().showCommands);
 
 /** The first that matches acts. */
 const BINDINGS: Binding[] = [

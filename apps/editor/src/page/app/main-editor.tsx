@@ -20,9 +20,9 @@ import "./main-editor.css";
 export function MainEditor() {
   const inspectorFits = useEditorStore(inspectorFitsTab);
   const selection = useEditorStore((state) => state.inspectorSelection);
-  const { inspectorWanted, outputExpanded, paletteShown, panelSizes } = useFrame();
+  const { showInspector, showOutput, showCommands, panelSizes } = useFrame();
   const { resizePanel } = useFrame.getState();
-  const inspectorVisible = inspectorWanted && inspectorFits;
+  const inspectorVisible = showInspector && inspectorFits;
 
   useEffect(startSafekeeping, []);
   useEffect(() => {
@@ -30,7 +30,7 @@ export function MainEditor() {
     return () => window.removeEventListener("keydown", runShortcut);
   }, []);
   useEffect(() => {
-    if (selection?.type === "event") useFrame.getState().setInspectorWanted(true);
+    if (selection?.type === "event") useFrame.getState().setShowInspector(true);
   }, [selection]);
 
   const sizes = {
@@ -45,7 +45,7 @@ export function MainEditor() {
       <MainToolbar />
       <SaveFailureNotice />
       <div
-        className={`editor-grid ${inspectorVisible ? "with-inspector" : ""} ${outputExpanded ? "with-output" : ""}`}
+        className={`editor-grid ${inspectorVisible ? "with-inspector" : ""} ${showOutput ? "with-output" : ""}`}
         style={sizes}
       >
         <ProjectPanel />
@@ -67,7 +67,7 @@ export function MainEditor() {
             <InspectorPanel />
           </>
         )}
-        {outputExpanded && (
+        {showOutput && (
           <ResizeHandle
             direction="y"
             label="Resize output"
@@ -77,7 +77,7 @@ export function MainEditor() {
         )}
         <BottomPanel />
       </div>
-      {paletteShown && <CommandPalette />}
+      {showCommands && <CommandPalette />}
       <OpenDialog />
     </div>
   );

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from "react";
 import { GlyphButton } from "./button";
+import "./modal.css";
 
 interface ModalProps {
   title: string;

@@ -1,30 +1,37 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { Checkbox, NumberInput, Select, TextInput } from "../form/controls";
+import { ChoiceField } from "../form/choice-field";
+import { Checkbox, NumberInput, TextInput } from "../form/controls";
 import { Field } from "../form/field";
 import { editMapEvent } from "./edit-map";
 import { InspectorHeading } from "./inspector-heading";
 
-const MOVEMENTS: { value: MapEvent["movement"]; label: string; hint?: string }[] = [
-  { value: "stationary", label: "Stationary" },
-  { value: "random", label: "Random", hint: "Wanders near its starting point, pausing between steps." },
-  {
-    value: "approach",
-    label: "Approach player",
-    hint: "Reacts when the player is within six tiles.",
-  },
-  { value: "avoid", label: "Avoid player", hint: "Reacts when the player is within six tiles." },
-  {
-    value: "patrol",
-    label: "Patrol",
-    hint: "Walks two tiles in its starting facing, then returns. Use a Move Route command for a custom path.",
-  },
+const FACINGS: [MapEvent["facing"], string][] = [
+  ["up", "Up"],
+  ["down", "Down"],
+  ["left", "Left"],
+  ["right", "Right"],
 ];
+
+const MOVEMENTS: [MapEvent["movement"], string][] = [
+  ["stationary", "Stationary"],
+  ["random", "Random"],
+  ["approach", "Approach player"],
+  ["avoid", "Avoid player"],
+  ["patrol", "Patrol"],
+];
+
+const MOVEMENT_HINTS: Partial<Record<MapEvent["movement"], string>> = {
+  random: "Wanders near its starting point, pausing between steps.",
+  approach: "Reacts when the player is within six tiles.",
+  avoid: "Reacts when the player is within six tiles.",
+  patrol: "Walks two tiles in its starting facing, then returns. Use a Move Route command for a custom path.",
+};
 
 export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }) {
   const edit = (label: string, change: Partial<MapEvent>) =>
     editMapEvent(map.id, event.id, label, (draft) => Object.assign(draft, change));
-  const movementHint = MOVEMENTS.find(({ value }) => value === event.movement)?.hint;
+  const movementHint = MOVEMENT_HINTS[event.movement];
   const firstPage = event.pages[0];
 
   return (
@@ -60,39 +67,22 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
           />
         </Field>
       </div>
-      <Field label="Facing">
-        <Select
-          value={event.facing}
-          onChange={({ target }) =>
-            edit("Change event facing", { facing: target.value as MapEvent["facing"] })
-          }
-        >
-          <option value="up">Up</option>
-          <option value="down">Down</option>
-          <option value="left">Left</option>
-          <option value="right">Right</option>
-        </Select>
-      </Field>
-      <Field
+      <ChoiceField
+        label="Facing"
+        value={event.facing}
+        choices={FACINGS}
+        onChoose={(facing) => edit("Change event facing", { facing })}
+      />
+      <ChoiceField
         label="Movement"
         help={
           movementHint &&
           `${movementHint} Movement pauses during dialogue and battles; blocked characters stand still.`
         }
-      >
-        <Select
-          value={event.movement}
-          onChange={({ target }) =>
-            edit("Change event movement", { movement: target.value as MapEvent["movement"] })
-          }
-        >
-          {MOVEMENTS.map(({ value, label }) => (
-            <option key={value} value={value}>
-              {label}
-            </option>
-          ))}
-        </Select>
-      </Field>
+        value={event.movement}
+        choices={MOVEMENTS}
+        onChoose={(movement) => edit("Change event movement", { movement })}
+      />
       <Field label="Interaction range">
         <NumberInput
           min={0.25}

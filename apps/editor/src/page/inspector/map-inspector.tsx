@@ -1,12 +1,19 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { ColorInput, Select, TextInput } from "../form/controls";
+import { ChoiceField } from "../form/choice-field";
+import { ColorInput, TextInput } from "../form/controls";
 import { Field } from "../form/field";
 import { editMap } from "./edit-map";
 import { InspectorHeading } from "./inspector-heading";
 import { MapSizeField } from "./map-size-field";
 import { ParallaxSection } from "./parallax-section";
 import { RoofSection } from "./roof-section";
+
+const COMBAT_MODES: [GameMap["combatMode"], string][] = [
+  ["inherit", "Use project setting"],
+  ["on-map", "On-map combat"],
+  ["separate-arena", "Separate arena"],
+];
 
 export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] }) {
   return (
@@ -47,20 +54,16 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
             }
           />
         </Field>
-        <Field label="Combat mode">
-          <Select
-            value={map.combatMode}
-            onChange={({ target }) =>
-              editMap(map.id, "Change map combat mode", (draft) => {
-                draft.combatMode = target.value as GameMap["combatMode"];
-              })
-            }
-          >
-            <option value="inherit">Use project setting</option>
-            <option value="on-map">On-map combat</option>
-            <option value="separate-arena">Separate arena</option>
-          </Select>
-        </Field>
+        <ChoiceField
+          label="Combat mode"
+          value={map.combatMode}
+          choices={COMBAT_MODES}
+          onChoose={(combatMode) =>
+            editMap(map.id, "Change map combat mode", (draft) => {
+              draft.combatMode = combatMode;
+            })
+          }
+        />
       </section>
       <ParallaxSection map={map} assets={assets} />
       <RoofSection map={map} />

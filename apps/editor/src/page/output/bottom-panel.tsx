@@ -12,14 +12,14 @@ type DockTab = "output" | "validation" | "event-debugger";
 /** The dock along the bottom; it keeps its tab and the debugger's place while it is collapsed. */
 export function BottomPanel() {
   const [selected, setSelected] = useState<DockTab>("output");
-  const expanded = useFrame((state) => state.outputExpanded);
+  const expanded = useFrame((state) => state.showOutput);
   const outputCount = useEditorStore((state) => state.output.length);
   const issueCount = useEditorStore((state) => state.validationIssues.length);
   const hasErrors = useEditorStore((state) =>
     state.validationIssues.some((issue) => issue.severity === "error"),
   );
   const clearOutput = useEditorStore((state) => state.clearOutput);
-  const { setOutputExpanded } = useFrame.getState();
+  const { setShowOutput } = useFrame.getState();
 
   const tabs: { id: DockTab; label: string; count?: number }[] = [
     { id: "output", label: "Output", count: outputCount },
@@ -38,7 +38,7 @@ export function BottomPanel() {
             aria-pressed={selected === id}
             onClick={() => {
               setSelected(id);
-              setOutputExpanded(true);
+              setShowOutput(true);
             }}
           >
             {label} {count !== undefined && <span className="badge">{count}</span>}
@@ -49,7 +49,7 @@ export function BottomPanel() {
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>
         {expanded && (
-          <Button look="quiet" small aria-label="Collapse output" onClick={() => setOutputExpanded(false)}>
+          <Button look="quiet" small aria-label="Collapse output" onClick={() => setShowOutput(false)}>
             Collapse
           </Button>
         )}

@@ -5,21 +5,22 @@ import { createId } from "@halvane/shared/model/record-ids";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useState } from "react";
 import { Button } from "../../form/button";
-import { NumberInput, Select, TextInput } from "../../form/controls";
+import { ChoiceField } from "../../form/choice-field";
+import { NumberInput, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { Modal } from "../../form/modal";
 import { useEditorStore } from "../../store/editor-store";
 
-const TEMPLATES: { value: GameMap["template"]; label: string }[] = [
-  { value: "field", label: "Field" },
-  { value: "town", label: "Town" },
-  { value: "house", label: "House" },
-  { value: "dungeon", label: "Dungeon" },
-  { value: "cave", label: "Cave" },
-  { value: "forest", label: "Forest" },
-  { value: "battle-arena", label: "Battle Arena" },
-  { value: "cutscene", label: "Cutscene" },
-  { value: "interior", label: "Interior Room" },
+const TEMPLATES: [GameMap["template"], string][] = [
+  ["field", "Field"],
+  ["town", "Town"],
+  ["house", "House"],
+  ["dungeon", "Dungeon"],
+  ["cave", "Cave"],
+  ["forest", "Forest"],
+  ["battle-arena", "Battle Arena"],
+  ["cutscene", "Cutscene"],
+  ["interior", "Interior Room"],
 ];
 
 const NO_TILESETS: Tileset[] = [];
@@ -80,18 +81,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         <Field label="Map name">
           <TextInput autoFocus value={name} onChange={({ target }) => setName(target.value)} />
         </Field>
-        <Field label="Template">
-          <Select
-            value={template}
-            onChange={({ target }) => setTemplate(target.value as GameMap["template"])}
-          >
-            {TEMPLATES.map(({ value, label }) => (
-              <option key={value} value={value}>
-                {label}
-              </option>
-            ))}
-          </Select>
-        </Field>
+        <ChoiceField label="Template" value={template} choices={TEMPLATES} onChoose={setTemplate} />
         <Field label="Width">
           <NumberInput
             min={MIN_MAP_SIZE}
@@ -108,15 +98,13 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
             onChange={({ target }) => setHeight(Number(target.value))}
           />
         </Field>
-        <Field label="Tileset" className="form-wide">
-          <Select value={tilesetId} onChange={({ target }) => setTilesetId(target.value)}>
-            {tilesets.map(({ id, name: tilesetName }) => (
-              <option key={id} value={id}>
-                {tilesetName}
-              </option>
-            ))}
-          </Select>
-        </Field>
+        <ChoiceField
+          className="form-wide"
+          label="Tileset"
+          value={tilesetId}
+          choices={tilesets.map((tileset) => [tileset.id, tileset.name])}
+          onChoose={setTilesetId}
+        />
       </form>
       {error && (
         <div className="notice" role="alert">

@@ -27,10 +27,10 @@ const PANEL_NAMES = Object.keys(PANELS) as PanelName[];
 interface FrameState {
   /** The one dialog of the main editor; the palette stands apart from it. */
   dialog: DialogName | null;
-  paletteShown: boolean;
+  showCommands: boolean;
   /** What the author wants: the inspector itself shows beside maps and events only. */
-  inspectorWanted: boolean;
-  outputExpanded: boolean;
+  showInspector: boolean;
+  showOutput: boolean;
   panelSizes: PanelSizes;
 }
 
@@ -42,35 +42,35 @@ interface FrameOperations {
   closeDialog(): void;
   /** Puts the recovery question up, or takes that of the project before away. */
   offerRecovery(available: boolean): void;
-  setPaletteShown(shown: boolean): void;
-  setInspectorWanted(wanted: boolean): void;
-  setOutputExpanded(expanded: boolean): void;
+  setShowCommands(shown: boolean): void;
+  setShowInspector(wanted: boolean): void;
+  setShowOutput(expanded: boolean): void;
   resizePanel(name: PanelName, increment: number): void;
   resetLayout(): void;
 }
 
 export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
   dialog: null,
-  paletteShown: false,
-  inspectorWanted: false,
-  outputExpanded: false,
+  showCommands: false,
+  showInspector: false,
+  showOutput: false,
   panelSizes: sizesBy((name) => PANELS[name].initial),
 
   startFrame: () =>
     set({
       dialog: null,
-      paletteShown: false,
-      inspectorWanted: false,
-      outputExpanded: false,
+      showCommands: false,
+      showInspector: false,
+      showOutput: false,
       panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
     }),
   openDialog: (dialog) => get().dialog !== "recovery" && set({ dialog }),
   closeDialog: () => set({ dialog: null }),
   offerRecovery: (available) =>
     set(({ dialog }) => ({ dialog: available ? "recovery" : dialog === "recovery" ? null : dialog })),
-  setPaletteShown: (paletteShown) => set({ paletteShown }),
-  setInspectorWanted: (inspectorWanted) => set({ inspectorWanted }),
-  setOutputExpanded: (outputExpanded) => set({ outputExpanded }),
+  setShowCommands: (showCommands) => set({ showCommands }),
+  setShowInspector: (showInspector) => set({ showInspector }),
+  setShowOutput: (showOutput) => set({ showOutput }),
 
   resizePanel(name, increment) {
     const { min, max } = PANELS[name];
@@ -82,7 +82,7 @@ export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
   resetLayout() {
     const panelSizes = sizesBy((name) => PANELS[name].initial);
     for (const name of PANEL_NAMES) writePanelSize(name, panelSizes[name]);
-    set({ panelSizes, inspectorWanted: false, outputExpanded: false });
+    set({ panelSizes, showInspector: false, showOutput: false });
   },
 }));
 

@@ -12,8 +12,8 @@ export function MainToolbar() {
   const canUndo = useEditorStore((state) => state.historyPast.length > 0);
   const canRedo = useEditorStore((state) => state.historyFuture.length > 0);
   const inspectorFits = useEditorStore(inspectorFitsTab);
-  const inspectorWanted = useFrame((state) => state.inspectorWanted);
-  const outputExpanded = useFrame((state) => state.outputExpanded);
+  const showInspector = useFrame((state) => state.showInspector);
+  const showOutput = useFrame((state) => state.showOutput);
   const saveLabel = saving ? "Saving…" : dirty ? "Save*" : "Save";
 
   return (
@@ -43,14 +43,14 @@ export function MainToolbar() {
         label="Toggle inspector"
         icon="panel"
         compact
-        pressed={inspectorWanted && inspectorFits}
+        pressed={showInspector && inspectorFits}
         onClick={toggleInspectorBesideMap}
       />
       <ToolButton
         label="Toggle output"
         icon="terminal"
         compact
-        pressed={outputExpanded}
+        pressed={showOutput}
         onClick={ACTIONS.toggleOutput.run}
       />
       <ToolButton label="Current Map" icon="world" compact onClick={ACTIONS.playtestMap.run} />

@@ -44,7 +44,7 @@ export async function createSampleProject(): Promise<boolean> {
     const folder = await window.halvane.chooseFolder("Choose where to create the sample project");
     return folder ? bringIn("sample", () => window.halvane.createSampleProject(folder)) : false;
   } catch (failure) {
-    reportFailure(failure);
+    reportError(failure);
     return false;
   } finally {
     choosingSampleFolder = false;
@@ -67,14 +67,14 @@ async function bringIn(
     showProject(project);
     return true;
   } catch (failure) {
-    reportFailure(failure);
+    reportError(failure);
     return false;
   } finally {
     useProjectRequests.setState({ busy: null });
   }
 }
 
-function reportFailure(failure: unknown) {
+function reportError(failure: unknown) {
   const error = failureMessage(failure, "Could not open the project.");
   useProjectRequests.setState({ error });
   useEditorStore.getState().addOutput("error", error);
@@ -89,8 +89,8 @@ function showProject(project: OpenedProject) {
   loadProject(project);
 }
 
-export function closeProject(): void {
-  const { dirty, closeProject: close } = useEditorStore.getState();
+export function goToWelcome(): void {
+  const { dirty, closeProject } = useEditorStore.getState();
   if (dirty && !window.confirm("Close this project and discard unsaved changes?")) return;
-  close();
+  closeProject();
 }

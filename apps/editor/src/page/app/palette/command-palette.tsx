@@ -13,7 +13,7 @@ export function CommandPalette() {
   const commands = useMemo(() => (bundle ? paletteCommands(bundle) : []), [bundle]);
   const results = useMemo(() => findCommands(commands, query), [commands, query]);
 
-  const close = () => useFrame.getState().setPaletteShown(false);
+  const close = () => useFrame.getState().setShowCommands(false);
 
   function run(command: PaletteCommand | undefined) {
     if (!command) return;

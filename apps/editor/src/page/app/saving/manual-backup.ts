@@ -1,7 +1,7 @@
 import { useEditorStore } from "../../store/editor-store";
 import { failureMessage } from "./failure-message";
 
-export async function createManualBackup(): Promise<void> {
+export async function manualBackup(): Promise<void> {
   const { addOutput } = useEditorStore.getState();
   try {
     const { backupPath } = await window.halvane.createBackup();

@@ -22,7 +22,7 @@ export const TEMPLATES: Choices<"template"> = [
   ["small-adventure", "Small Adventure Demo"],
 ];
 
-export const RESOLUTIONS = [
+export const resolutionPresets = [
   { width: 320, height: 180 },
   { width: 426, height: 240 },
   { width: 640, height: 360 },

@@ -1,14 +1,14 @@
+import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, NumberInput, Select } from "../../form/controls";
 import { Field } from "../../form/field";
-import { ChoiceField } from "./choice-field";
-import { RESOLUTIONS, SCALING_FILTERS, WINDOW_MODES } from "./choices";
+import { resolutionPresets, SCALING_FILTERS, WINDOW_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 
 const CUSTOM = "custom";
 
 export function DisplayStep({ options, change }: StepProps) {
   const { resolution } = options;
-  const preset = RESOLUTIONS.findIndex(
+  const preset = resolutionPresets.findIndex(
     ({ width, height }) => width === resolution.width && height === resolution.height,
   );
 
@@ -18,11 +18,11 @@ export function DisplayStep({ options, change }: StepProps) {
         <Select
           value={preset < 0 ? CUSTOM : preset}
           onChange={({ target }) => {
-            const chosen = RESOLUTIONS[Number(target.value)];
+            const chosen = resolutionPresets[Number(target.value)];
             if (chosen) change({ resolution: { ...chosen } });
           }}
         >
-          {RESOLUTIONS.map(({ width, height }, index) => (
+          {resolutionPresets.map(({ width, height }, index) => (
             <option key={index} value={index}>
               {width} × {height}
             </option>

@@ -1,6 +1,6 @@
+import { ChoiceField } from "../../form/choice-field";
 import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { ChoiceField } from "./choice-field";
 import { COMBAT_MODES, MOVEMENT_MODES, PARTY_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 

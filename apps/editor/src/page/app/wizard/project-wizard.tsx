@@ -31,14 +31,14 @@ const FORM_ID = "project-wizard-form";
 /** Describes a new project in three steps; the host then makes it. */
 export function ProjectWizard({ onClose }: { onClose: () => void }) {
   const busy = useProjectRequests((state) => state.busy === "create");
-  const requestError = useProjectRequests((state) => state.error);
+  const externalError = useProjectRequests((state) => state.error);
   const [step, setStep] = useState(0);
   const [parentDirectory, setParentDirectory] = useState("");
   const [options, setOptions] = useState<ProjectCreationOptions>(DEFAULT_PROJECT_OPTIONS);
   const [validationError, setValidationError] = useState("");
   const [previews] = useState(packPreviews);
   const isLastStep = step === STEPS.length - 1;
-  const message = validationError || requestError;
+  const message = validationError || externalError;
   const stepProps: StepProps = {
     options,
     change: (fields) => setOptions((current) => ({ ...current, ...fields })),

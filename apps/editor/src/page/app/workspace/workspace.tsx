@@ -48,7 +48,7 @@ function TabStrip() {
             onClick={() => setActiveTab(tab.id)}
           >
             <span className="tab-glyph" aria-hidden="true">
-              {glyphForTab(tab.kind)}
+              {iconForTab(tab.kind)}
             </span>
             <span className="ellipsis">{tab.title}</span>
           </button>
@@ -63,7 +63,7 @@ function scrollIntoStrip(tab: HTMLButtonElement | null) {
   tab?.scrollIntoView({ block: "nearest", inline: "nearest" });
 }
 
-function glyphForTab(kind: TabKind): string {
+function iconForTab(kind: TabKind): string {
   return TOOLS[kind].glyph;
 }
 

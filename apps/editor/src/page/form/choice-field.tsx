@@ -1,21 +1,26 @@
-import { Select } from "../../form/controls";
-import { Field } from "../../form/field";
+import type { ReactNode } from "react";
+import { Select } from "./controls";
+import { Field } from "./field";
 
 interface ChoiceFieldProps<Value extends string> {
   label: string;
   value: Value;
-  choices: [Value, string][];
+  /** The stored value and what the author reads. */
+  choices: readonly (readonly [Value, string])[];
   onChoose: (value: Value) => void;
+  help?: ReactNode;
+  className?: string;
 }
 
+/** A labelled drop-down list. */
 export function ChoiceField<Value extends string>({
-  label,
   value,
   choices,
   onChoose,
+  ...field
 }: ChoiceFieldProps<Value>) {
   return (
-    <Field label={label}>
+    <Field {...field}>
       <Select value={value} onChange={({ target }) => onChoose(target.value as Value)}>
         {choices.map(([choice, text]) => (
           <option key={choice} value={choice}>
