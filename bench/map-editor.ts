@@ -123,7 +123,10 @@ export const benches: Bench[] = [
       const grass = theMap().layers[0]!.data.map(() => GRASS_TILE);
       const plain = { ...theMap(), layers: [{ ...theMap().layers[0]!, data: grass }] };
       return {
-        run: () => retileContourChanges(plain, floodFillRegion(plain, GROUND, 900, 900, PATH_TILE), tileset),
+        run() {
+          const filled = floodFillRegion(plain, GROUND, 900, 900, PATH_TILE);
+          return retileContourChanges(plain, filled, tileset, (cells) => cells);
+        },
       };
     },
   },

@@ -28,6 +28,11 @@ const NEIGHBOUR_COUNT = AUTOTILE_MASK_BITS.length;
 /** In mask order: a side neighbour says more about a cell's surroundings than a corner. */
 const NEIGHBOUR_WEIGHTS = AUTOTILE_MASK_BITS.map(({ row, column }) => (row === 1 || column === 1 ? 2 : 1));
 
+/** Answers the list to write into: a copy, or the list itself when nobody else holds it. */
+type TakeCells = (cells: number[]) => number[];
+
+const copyOf: TakeCells = (cells) => cells.slice();
+
 /**
  * Picks each cell's texture and its edge towards the neighbouring material anew. Only cells within one
  * cell of `around` can have changed; without it the whole layer is gone through.
@@ -37,13 +42,12 @@ export function retileContourTerrain(
   layerId: string,
   tileset: Tileset,
   around?: DirtyRectangle,
+  take = copyOf,
 ): GameMap {
   const layer = map.layers.find((candidate) => candidate.id === layerId);
   if (!layer || layer.locked) return map;
-  const data = layer.data.slice();
-  visitRetiledCells(layer.data, map, contourTables(tileset), boundsAround(map, around), (index, tileId) => {
-    data[index] = tileId;
-  });
+  const data = take(layer.data);
+  retileCells(data, map, contourTables(tileset), boundsAround(map, around));
   return {
     ...map,
     layers: map.layers.map((candidate) => (candidate === layer ? { ...layer, data } : candidate)),
@@ -51,7 +55,12 @@ export function retileContourTerrain(
 }
 
 /** Retiles what differs between two versions of a map, on every unlocked layer. */
-export function retileContourChanges(before: GameMap, after: GameMap, tileset: Tileset): GameMap {
+export function retileContourChanges(
+  before: GameMap,
+  after: GameMap,
+  tileset: Tileset,
+  take = copyOf,
+): GameMap {
   if (before === after || !contourTables(tileset).retiles) return after;
   const sameSize = before.width === after.width && before.height === after.height;
   let result = after;
@@ -59,11 +68,11 @@ export function retileContourChanges(before: GameMap, after: GameMap, tileset: T
     if (layer.locked) continue;
     const previous = before.layers.find((candidate) => candidate.id === layer.id);
     if (!previous || !sameSize) {
-      result = retileContourTerrain(result, layer.id, tileset);
+      result = retileContourTerrain(result, layer.id, tileset, undefined, take);
       continue;
     }
     const changed = changedRectangle(previous.data, layer.data, after.width);
-    if (changed) result = retileContourTerrain(result, layer.id, tileset, changed);
+    if (changed) result = retileContourTerrain(result, layer.id, tileset, changed, take);
   }
   return result;
 }
@@ -76,12 +85,7 @@ export function retileCellsInPlace(
   around: DirtyRectangle,
 ): void {
   const tables = contourTables(tileset);
-  if (!tables.retiles) return;
-  const changes: [index: number, tileId: number][] = [];
-  visitRetiledCells(cells, map, tables, boundsAround(map, around), (index, tileId) => {
-    changes.push([index, tileId]);
-  });
-  for (const [index, tileId] of changes) cells[index] = tileId;
+  if (tables.retiles) retileCells(cells, map, tables, boundsAround(map, around));
 }
 
 function boundsAround(map: MapSize, around: DirtyRectangle | undefined): Bounds {
@@ -94,14 +98,8 @@ function boundsAround(map: MapSize, around: DirtyRectangle | undefined): Bounds 
   };
 }
 
-/** Reports the cells whose tile must change; all decisions read the cells as they are given. */
-function visitRetiledCells(
-  cells: readonly number[],
-  map: MapSize,
-  tables: ContourTables,
-  bounds: Bounds,
-  change: (index: number, tileId: number) => void,
-): void {
+/** All decisions read the cells as they were given: a row's terrains are taken down before it is written. */
+function retileCells(cells: number[], map: MapSize, tables: ContourTables, bounds: Bounds): void {
   const neighbours = new Int32Array(NEIGHBOUR_COUNT);
   // Each cell's terrain is looked up once and then read by all its neighbours.
   let above = terrainsOfRow(cells, map, tables, bounds, bounds.top - 1);
@@ -127,7 +125,7 @@ function visitRetiledCells(
         neighbours[7] = below[left + 2]!;
         retiled = contourTile(tile, neighbours, phase);
       }
-      if (retiled !== undefined && retiled !== tileId) change(index, retiled);
+      if (retiled !== undefined && retiled !== tileId) cells[index] = retiled;
     }
     above = row;
     row = below;

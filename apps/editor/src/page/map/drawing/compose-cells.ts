@@ -9,7 +9,10 @@ export interface PictureLayer {
   pictureAt(cellIndex: number): CellPicture | undefined;
 }
 
-/** Draws an area of the map, bottom layer first, with its top-left cell at the image's top-left pixel. */
+/**
+ * Draws an area of the map, bottom layer first, with its top-left cell at the image's top-left pixel.
+ * Answers false when all of it stays clear.
+ */
 export function composeCells(
   target: PixelImage,
   area: CellRect,
@@ -17,18 +20,22 @@ export function composeCells(
   cell: CellSize,
   background: Pixel,
   layers: readonly PictureLayer[],
-): void {
+): boolean {
   target.pixels.fill(background);
+  let visible = background !== 0;
   for (const layer of layers) {
     for (let row = 0; row < area.height; row += 1) {
       const firstIndex = (area.y + row) * mapWidth + area.x;
       const firstPixel = row * cell.height * target.width;
       for (let column = 0; column < area.width; column += 1) {
         const picture = layer.pictureAt(firstIndex + column);
-        if (picture) drawPicture(target, firstPixel + column * cell.width, picture, cell, layer.opacity);
+        if (!picture) continue;
+        drawPicture(target, firstPixel + column * cell.width, picture, cell, layer.opacity);
+        visible = true;
       }
     }
   }
+  return visible;
 }
 
 function drawPicture(

@@ -8,6 +8,8 @@ const MAX_CHUNKS = 300;
 
 /** What a view may spend on drawing chunks before it shows what it has; the rest follows in the next frames. */
 const FRAME_BUDGET_MS = 6;
+/** After a view with holes: a late picture is better than a map that fills in piece by piece. */
+const HOLES_BUDGET_MS = 60;
 
 /** A ready picture and the cells that it shows. */
 export interface Piece {
@@ -21,7 +23,8 @@ interface Chunk {
   plane: PlaneName;
   area: CellRect;
   level: number;
-  picture: OffscreenCanvas;
+  /** None when there is nothing to see. */
+  picture: OffscreenCanvas | undefined;
   stale: boolean;
   animated: boolean;
   /** The frame in which it was last shown. */
@@ -39,6 +42,10 @@ export class MapChunks {
   #frame = 0;
   #deadline = 0;
   #unfinished = false;
+  /** The last view had places that no picture could be shown for. */
+  #holes = true;
+  /** Where a chunk is composed before it goes into its picture. */
+  #draft: ImageData | undefined;
   /** In the order of their last use. */
   readonly #chunks = new Map<string, Chunk>();
 
@@ -93,8 +100,9 @@ export class MapChunks {
 
   beginFrame(): void {
     this.#frame += 1;
-    this.#deadline = performance.now() + FRAME_BUDGET_MS;
+    this.#deadline = performance.now() + (this.#holes ? HOLES_BUDGET_MS : FRAME_BUDGET_MS);
     this.#unfinished = false;
+    this.#holes = false;
   }
 
   /** Lets go of what has not been seen for long; true when everything on show is up to date. */
@@ -131,19 +139,21 @@ export class MapChunks {
     const known = this.#chunks.get(key);
     const late = performance.now() > this.#deadline;
     if (late && (!known || known.stale)) this.#unfinished = true;
-    if (late && !known) return this.#standIns(plane, area, level);
+    if (late && !known) {
+      const standIns = this.#standIns(plane, area, level);
+      if (standIns.length === 0) this.#holes = true;
+      return standIns;
+    }
     const chunk = known ?? this.#newChunk(plane, area, level);
     if (chunk.stale && !late) this.#draw(chunk);
     chunk.shownIn = this.#frame;
     this.#chunks.delete(key);
     this.#chunks.set(key, chunk);
-    return [chunk];
+    return chunk.picture ? [{ area, picture: chunk.picture }] : [];
   }
 
   #newChunk(plane: PlaneName, area: CellRect, level: number): Chunk {
-    const cell = cellSizeAt(this.cell, level);
-    const picture = new OffscreenCanvas(area.width * cell.width, area.height * cell.height);
-    return { plane, area, level, picture, stale: true, animated: false, shownIn: 0 };
+    return { plane, area, level, picture: undefined, stale: true, animated: false, shownIn: 0 };
   }
 
   /** The area as the nearest other level of detail shows it. */
@@ -154,24 +164,34 @@ export class MapChunks {
     const distance = Math.min(...others.map((chunk) => Math.abs(chunk.level - level)));
     return others
       .filter((chunk) => Math.abs(chunk.level - level) === distance)
-      .map((chunk) => partOf(chunk, area, cellSizeAt(this.cell, chunk.level)));
+      .flatMap(({ area: shown, picture, level: shownLevel }) =>
+        picture ? [partOf({ area: shown, picture }, area, cellSizeAt(this.cell, shownLevel))] : [],
+      );
   }
 
   #draw(chunk: Chunk): void {
-    const { width, height } = chunk.picture;
-    const image = new ImageData(width, height);
-    composePlane(
-      { width, height, pixels: new Uint32Array(image.data.buffer) },
-      this.#planes[chunk.plane],
-      chunk.area,
-      this.#source.map.width,
-      this.cell,
-      chunk.level,
-      this.#tick,
-    );
-    chunk.picture.getContext("2d")!.putImageData(image, 0, 0);
+    const { area, level } = chunk;
+    const { map, tiles } = this.#source;
+    const cell = cellSizeAt(tiles.cell, level);
+    const draft = this.#draftOf(area.width * cell.width, area.height * cell.height);
+    const { width, height } = draft;
+    const target = { width, height, pixels: new Uint32Array(draft.data.buffer) };
+    const plane = this.#planes[chunk.plane];
+    if (composePlane(target, plane, area, map.width, tiles.cell, level, this.#tick)) {
+      chunk.picture ??= new OffscreenCanvas(width, height);
+      chunk.picture.getContext("2d")!.putImageData(draft, 0, 0);
+    } else {
+      chunk.picture = undefined;
+    }
     chunk.stale = false;
     chunk.animated = this.#isAnimated(chunk);
+  }
+
+  #draftOf(width: number, height: number): ImageData {
+    if (this.#draft?.width !== width || this.#draft.height !== height) {
+      this.#draft = new ImageData(width, height);
+    }
+    return this.#draft;
   }
 
   #isAnimated({ plane, area }: Chunk): boolean {
@@ -205,7 +225,7 @@ function someIndex(area: CellRect, mapWidth: number, test: (index: number) => bo
   return false;
 }
 
-function partOf({ area, picture }: Chunk, wanted: CellRect, cell: CellSize): Piece {
+function partOf({ area, picture }: Piece, wanted: CellRect, cell: CellSize): Piece {
   const x = Math.max(area.x, wanted.x);
   const y = Math.max(area.y, wanted.y);
   const width = Math.min(area.x + area.width, wanted.x + wanted.width) - x;

@@ -50,7 +50,7 @@ export function planeOf(name: PlaneName, source: PlaneSource): Plane {
   }
 }
 
-/** Draws an area of the plane, with its top-left cell at the image's top-left pixel. */
+/** As `composeCells`, for an area of the plane. */
 export function composePlane(
   target: PixelImage,
   { background, layers }: Plane,
@@ -59,12 +59,12 @@ export function composePlane(
   cell: CellSize,
   level: number,
   tick: number,
-): void {
+): boolean {
   const pictured = layers.map(({ cells, opacity, pictureOf }) => ({
     opacity,
     pictureAt: (index: number) => pictureOf(cells[index], level, tick),
   }));
-  composeCells(target, area, mapWidth, cellSizeAt(cell, level), background, pictured);
+  return composeCells(target, area, mapWidth, cellSizeAt(cell, level), background, pictured);
 }
 
 function tilePlane({ map, tiles }: PlaneSource, foreground: boolean, background: Pixel): Plane {

@@ -19,8 +19,10 @@ const UNKNOWN_TILE = "#ff00ff";
 /** The tiles of one tileset as pixels, cut out of the sheet when first drawn. Without a sheet they are flat. */
 export class TilePictures {
   readonly #lookup;
-  readonly #levels: (CellPicture | undefined)[][] = [];
-  readonly #unknown: CellPicture[] = [];
+  /** By level of detail and tile id. */
+  readonly #pictures: (CellPicture | undefined)[][] = [];
+  /** True at the id of each tile whose picture changes with time. */
+  readonly #moving: boolean[] = [];
 
   constructor(
     readonly tileset: Tileset,
@@ -28,43 +30,38 @@ export class TilePictures {
     readonly sheet: PixelImage | undefined,
   ) {
     this.#lookup = tilesetLookup(tileset);
+    for (const tile of sheet ? tileset.tiles : []) this.#moving[tile.id] = tile.animation !== undefined;
   }
 
-  /** Nothing for an empty cell. */
+  /** Nothing for an empty cell. From afar a view asks for a million of them. */
   pictureOf(tileId: number, level: number, tick: number): CellPicture | undefined {
     if (tileId < 0) return undefined;
-    const tile = this.#lookup.tiles[tileId];
-    if (!tile) return this.#unknownPicture(level);
-    const shown = tile.animation && this.sheet ? this.#frameOf(tile, tick) : tile;
-    this.#levels[level] ??= [];
-    const pictures = this.#levels[level];
-    const known = pictures[shown.id];
-    if (known) return known;
-    const picture = this.#draw(shown, level);
-    pictures[shown.id] = picture;
-    return picture;
+    const shownId = this.#moving[tileId] ? this.#frameAt(tileId, tick) : tileId;
+    return this.#pictures[level]?.[shownId] ?? this.#draw(shownId, level);
   }
 
   isAnimated(tileId: number): boolean {
-    return tileId >= 0 && this.#lookup.tiles[tileId]?.animation !== undefined;
+    return this.#moving[tileId] ?? false;
   }
 
   /** The editor runs through every animation again and again, whether it loops in the game or not. */
-  #frameOf(tile: TileDefinition, tick: number): TileDefinition {
-    const { frameTileIds, frameDurationMs } = tile.animation!;
+  #frameAt(tileId: number, tick: number): number {
+    const { frameTileIds, frameDurationMs } = this.#lookup.tiles[tileId]!.animation!;
     const frame = Math.floor((tick * ANIMATION_TICK_MS) / frameDurationMs) % frameTileIds.length;
-    return this.#lookup.tiles[frameTileIds[frame]!] ?? tile;
+    const frameId = frameTileIds[frame]!;
+    return this.#lookup.tiles[frameId] ? frameId : tileId;
   }
 
-  #unknownPicture(level: number): CellPicture {
-    this.#unknown[level] ??= flatPicture(cellSizeAt(this.cell, level), pixelOfHex(UNKNOWN_TILE));
-    return this.#unknown[level];
+  #draw(tileId: number, level: number): CellPicture {
+    const picture = this.#cellPicture(this.#lookup.tiles[tileId], cellSizeAt(this.cell, level));
+    this.#pictures[level] ??= [];
+    this.#pictures[level][tileId] = picture;
+    return picture;
   }
 
-  #draw(tile: TileDefinition, level: number): CellPicture {
-    const size = cellSizeAt(this.cell, level);
-    const source = this.sheet && this.#cut(this.sheet, tile);
-    if (!source) return flatPicture(size, pixelOfHex(tile.color));
+  #cellPicture(tile: TileDefinition | undefined, size: CellSize): CellPicture {
+    const source = tile && this.sheet && this.#cut(this.sheet, tile);
+    if (!source) return flatPicture(size, pixelOfHex(tile?.color ?? UNKNOWN_TILE));
     const shrinks = size.width < source.width || size.height < source.height;
     return cellPicture(shrinks ? averagePixels(source, size) : repeatPixels(source, size));
   }
