@@ -125,6 +125,21 @@ it("shows a map in plain colours and says so once when its tileset's picture can
   await page.getByRole("button", { name: "Toggle output" }).click();
 });
 
+it("offers the layer that a stamp's upper part needs, and hides a layer from the list", async () => {
+  await tool("Stamp");
+  await page.getByRole("button", { name: "Tree" }).click();
+  await page.getByRole("button", { name: "Add a foreground layer" }).click();
+  await drag("Meadow", [8, 8]);
+  await page.getByText("Tree: 2 tiles, 0 events.").waitFor();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Layer is visible" }).first().click();
+  const { layers } = await saveAndRead("Meadow");
+  expect(layers[2]).toMatchObject({ name: "Foreground", role: "foreground", visible: false });
+  expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await tool("Pencil");
+});
+
 it("paints a map with every tool, takes it all back and brings it again, and finds it equal when reopened", async () => {
   await page.getByRole("button", { name: "Create Map" }).first().click();
   const dialog = page.getByRole("dialog");
@@ -158,6 +173,7 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   await page.getByRole("button", { name: "Region 4" }).click();
   await drag("Valley", [10, 15], [10, 17]);
   await tool("Stamp");
+  await page.getByRole("button", { name: "Shrine" }).click();
   await drag("Valley", [24, 20]);
   await page.getByText("Shrine: 4 tiles, 1 events.").waitFor();
 

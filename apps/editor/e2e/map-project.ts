@@ -45,6 +45,21 @@ export function createMapProject(width = 40, height = 30): ProjectBundle {
     events: [{ ...project.maps[1]!.events[0]!, id: "keeper", x: 1, y: 1 }],
     tags: [],
   });
+  project.mapStamps.push({
+    id: "stamp-tree",
+    name: "Tree",
+    category: "Places",
+    tilesetId: tileset.id,
+    width: 1,
+    height: 2,
+    cells: [
+      { x: 0, y: 0, layer: "foreground", tileId: DIRT_TILE },
+      { x: 0, y: 1, layer: "details", tileId: DIRT_TILE },
+    ],
+    collisionCells: [],
+    events: [],
+    tags: [],
+  });
   return project;
 }
 

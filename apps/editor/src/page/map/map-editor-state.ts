@@ -24,6 +24,8 @@ export interface MapEditorState {
   showCollision: boolean;
   /** The cell under the pointer. */
   pointer: Cell | null;
+  /** Where the rectangle, line or selection begins that is being drawn; the pointer is its other end. */
+  spanStart: Cell | null;
 
   zoom: number;
   /** The zoom follows the size of the view. */
@@ -63,6 +65,7 @@ const initialState = (): MapEditorState => ({
   showGrid: false,
   showCollision: false,
   pointer: null,
+  spanStart: null,
   zoom: 1,
   autoFit: true,
   search: "",

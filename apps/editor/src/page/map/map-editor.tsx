@@ -1,7 +1,9 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { type CSSProperties, useEffect, useMemo } from "react";
+import { type CSSProperties, type ReactNode, useEffect, useMemo } from "react";
+import { useFrame } from "../app/frame/frame-store";
+import { ResizeHandle } from "../app/frame/resize-handle";
 import { cssUrl } from "../images/asset-image";
 import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
@@ -70,19 +72,37 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
     <div className="map-editor" style={atlas}>
       <MapToolbar selectedStamp={selectedStamp} />
       <div className="map-editor-body">
-        <aside className="map-side-panel">
+        <SidePanel>
           {tool === "stamp" ? (
-            <StampBrowser stamps={stamps} tileset={tileset} sheet={sheet?.image} />
+            <StampBrowser map={map} stamps={stamps} tileset={tileset} sheet={sheet?.image} />
           ) : tool === "region" ? (
             <RegionPalette map={map} />
           ) : (
             <TilePalette tileset={tileset} sheetUrl={sheet?.url ?? ""} />
           )}
-        </aside>
+        </SidePanel>
         <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />
         {showLayers && <LayerPanel map={map} tileset={tileset} />}
       </div>
       <MapStatusBar map={map} />
     </div>
+  );
+}
+
+function SidePanel({ children }: { children: ReactNode }) {
+  const width = useFrame((frame) => frame.panelSizes.mapPanelWidth);
+  const resizePanel = useFrame((frame) => frame.resizePanel);
+  return (
+    <>
+      <aside className="map-side-panel" style={{ "--panel-width": `${width}px` } as CSSProperties}>
+        {children}
+      </aside>
+      <ResizeHandle
+        direction="x"
+        label="Width of the tile panel"
+        size={width}
+        onResize={(increment) => resizePanel("mapPanelWidth", increment)}
+      />
+    </>
   );
 }

@@ -17,6 +17,8 @@ export const PANELS = {
   leftPanelWidth: { initial: 210, min: 180, max: 420 },
   rightPanelWidth: { initial: 285, min: 220, max: 460 },
   bottomPanelHeight: { initial: 180, min: 100, max: 360 },
+  /** The map editor's own panel of tiles, rooms and regions. */
+  mapPanelWidth: { initial: 264, min: 200, max: 640 },
 } as const;
 
 export type PanelName = keyof typeof PANELS;

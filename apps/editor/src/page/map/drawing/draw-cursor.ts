@@ -1,20 +1,17 @@
-import type { Cell } from "@halvane/shared/maps/cells";
-import { type CellRect, linePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
+import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { ViewPort } from "./draw-view";
+import type { Ghost } from "./ghosts";
 
 /** What lies over the map while the author points at it. */
 export interface CursorScene {
   map: Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight">;
-  /** The cells that the tool would change, outlined. */
+  /** The cells that a click would change. */
   target: CellRect | undefined;
-  /** What the tool would put there, drawn faintly; repeated over the target. */
-  ghost: CanvasImageSource | undefined;
-  /** The ghost's size in cells. */
-  ghostSize: { width: number; height: number };
-  /** Where the area that is being drawn begins; `target` is its other end. */
-  spanStart: Cell | undefined;
-  spanIsLine: boolean;
+  /** The parts of the rectangle, line or selection that is being drawn; they take the target's place. */
+  span: readonly CellRect[] | undefined;
+  /** What the tool would put there, drawn faintly. */
+  ghost: Ghost | undefined;
 }
 
 const SPAN_FILL = "#ffffff28";
@@ -23,32 +20,32 @@ const OUTLINE_SHADOW = "#0009";
 const GHOST_OPACITY = 0.7;
 
 /** The cells that `drawCursor` draws on. */
-export function cursorArea({ target, spanStart }: CursorScene): CellRect | undefined {
-  return target && spanStart ? regionFromCorners(spanStart.x, spanStart.y, target.x, target.y) : target;
+export function cursorArea({ target, span }: CursorScene): CellRect | undefined {
+  if (!span) return target;
+  const x = Math.min(...span.map((area) => area.x));
+  const y = Math.min(...span.map((area) => area.y));
+  const right = Math.max(...span.map((area) => area.x + area.width));
+  const bottom = Math.max(...span.map((area) => area.y + area.height));
+  return { x, y, width: right - x, height: bottom - y };
 }
 
 export function drawCursor(context: CanvasRenderingContext2D, scene: CursorScene, port: ViewPort): void {
   context.setTransform(1, 0, 0, 1, 0, 0);
   context.clearRect(0, 0, port.width, port.height);
-  const placeOf = (rect: CellRect) => placeOnCanvas(rect, scene.map, port);
-  const { target, spanStart } = scene;
-  if (!target) return;
-  if (spanStart) {
-    context.fillStyle = SPAN_FILL;
-    const span = regionFromCorners(spanStart.x, spanStart.y, target.x, target.y);
-    const areas = scene.spanIsLine
-      ? linePoints(spanStart.x, spanStart.y, target.x, target.y).map((cell) => ({
-          ...cell,
-          width: 1,
-          height: 1,
-        }))
-      : [span];
-    for (const area of areas) context.fillRect(...placeOf(area));
-    if (!scene.spanIsLine) outline(context, placeOf(span));
-  } else if (scene.ghost) {
-    drawGhost(context, scene.ghost, scene, target, placeOf);
+  const { target, span, ghost, map } = scene;
+  const areas = span ?? (target ? [target] : []);
+  const places = areas.map((area) => placeOnCanvas(area, map, port));
+  if (ghost && areas[0] && places[0]) {
+    context.globalAlpha = GHOST_OPACITY;
+    context.fillStyle = ghostPattern(context, ghost, areas[0], places[0], map);
+    for (const place of places) context.fillRect(...place);
+    context.globalAlpha = 1;
   }
-  if (!spanStart || scene.spanIsLine) outline(context, placeOf(target));
+  if (span) {
+    context.fillStyle = SPAN_FILL;
+    for (const place of places) context.fillRect(...place);
+  }
+  outline(context, places);
 }
 
 export type Place = [left: number, top: number, width: number, height: number];
@@ -66,34 +63,32 @@ export function placeOnCanvas(rect: CellRect, map: CursorScene["map"], port: Vie
   ];
 }
 
-function drawGhost(
+/** The ghost again and again, beginning with the given area. */
+function ghostPattern(
   context: CanvasRenderingContext2D,
-  ghost: CanvasImageSource,
-  { ghostSize }: CursorScene,
-  target: CellRect,
-  placeOf: (rect: CellRect) => Place,
-): void {
-  context.globalAlpha = GHOST_OPACITY;
-  context.imageSmoothingEnabled = false;
-  context.save();
-  context.beginPath();
-  context.rect(...placeOf(target));
-  context.clip();
-  for (let y = target.y; y < target.y + target.height; y += ghostSize.height) {
-    for (let x = target.x; x < target.x + target.width; x += ghostSize.width) {
-      context.drawImage(ghost, ...placeOf({ x, y, ...ghostSize }));
-    }
-  }
-  context.restore();
-  context.globalAlpha = 1;
+  { picture }: Ghost,
+  area: CellRect,
+  [left, top, width, height]: Place,
+  { tileWidth, tileHeight }: CursorScene["map"],
+): CanvasPattern {
+  const scaleX = width / (area.width * tileWidth);
+  const scaleY = height / (area.height * tileHeight);
+  context.imageSmoothingEnabled = scaleX < 1;
+  const pattern = context.createPattern(picture, "repeat")!;
+  pattern.setTransform(new DOMMatrix([scaleX, 0, 0, scaleY, left, top]));
+  return pattern;
 }
 
 /** White on black, so that it shows on light and dark ground alike. */
-function outline(context: CanvasRenderingContext2D, [left, top, width, height]: Place): void {
-  context.lineWidth = 3;
-  context.strokeStyle = OUTLINE_SHADOW;
-  context.strokeRect(left + 0.5, top + 0.5, width - 1, height - 1);
-  context.lineWidth = 1;
-  context.strokeStyle = OUTLINE;
-  context.strokeRect(left + 0.5, top + 0.5, width - 1, height - 1);
+function outline(context: CanvasRenderingContext2D, places: readonly Place[]): void {
+  for (const [width, color] of [
+    [3, OUTLINE_SHADOW],
+    [1, OUTLINE],
+  ] as const) {
+    context.lineWidth = width;
+    context.strokeStyle = color;
+    for (const [left, top, placeWidth, placeHeight] of places) {
+      context.strokeRect(left + 0.5, top + 0.5, placeWidth - 1, placeHeight - 1);
+    }
+  }
 }

@@ -1,5 +1,6 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
+import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
+import type { CellPicture } from "./cell-pictures";
 import { over } from "./pixels";
 import type { TilePictures } from "./tile-pictures";
 
@@ -15,15 +16,25 @@ const MAX_GHOST_PIXELS = 4_000_000;
 
 export function tileGhost(tiles: TilePictures, tileId: number): Ghost | undefined {
   const picture = tiles.pictureOf(tileId, 0, 0);
-  return picture && ghostOf(picture.pixels, tiles, 1, 1);
+  return picture && markGhost(tiles, picture);
 }
 
-export function stampGhost(tiles: TilePictures, stamp: MapStamp): Ghost | undefined {
+/** What marks one cell, such as a region. */
+export function markGhost(tiles: TilePictures, { pixels }: CellPicture): Ghost {
+  return ghostOf(pixels, tiles, 1, 1);
+}
+
+/** The stamp without the tiles that have no layer to go on. */
+export function stampGhost(
+  tiles: TilePictures,
+  stamp: MapStamp,
+  roles: readonly LayerRole[],
+): Ghost | undefined {
   const { width: cellWidth, height: cellHeight } = tiles.cell;
   const rowLength = stamp.width * cellWidth;
   if (rowLength * stamp.height * cellHeight > MAX_GHOST_PIXELS) return undefined;
   const pixels = new Uint32Array(rowLength * stamp.height * cellHeight);
-  for (const role of LAYER_ROLES) {
+  for (const role of LAYER_ROLES.filter((candidate) => roles.includes(candidate))) {
     for (const cell of stamp.cells) {
       const picture = cell.layer === role && tiles.pictureOf(cell.tileId, 0, 0);
       if (!picture || cell.x >= stamp.width || cell.y >= stamp.height) continue;

@@ -1,6 +1,7 @@
 import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { useFrame } from "../../app/frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { toolTab } from "../../store/workspace-tabs";
 import { createDefaultEvent } from "./default-event";
@@ -14,6 +15,7 @@ export function inspectCell(map: GameMap, { x, y }: Cell): void {
   store().setInspectorSelection(
     event ? { type: "event", mapId: map.id, id: event.id } : { type: "tile", mapId: map.id, x, y },
   );
+  useFrame.getState().setInspectorWanted(true);
 }
 
 /** Opens the event on the cell in the event editor, and places a new one there first when it has none. */

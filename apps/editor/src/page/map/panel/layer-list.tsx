@@ -1,13 +1,12 @@
-import { addMapLayer, removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
+import { removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
-import { createId } from "@halvane/shared/model/record-ids";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { GlyphButton } from "../../form/button";
 import { Checkbox, Select, Slider, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { editMap } from "../../inspector/edit-map";
 import { useEditorStore } from "../../store/editor-store";
-import { replaceMap } from "../../store/replace-map";
+import { addLayer } from "../painting/add-layer";
 import { activeMap, applyMapOperation } from "../painting/edit-active-map";
 
 const store = useEditorStore.getState;
@@ -21,22 +20,30 @@ export function LayerList({ map }: { map: GameMap }) {
           <span className="eyebrow">Map layers</span>
           <strong className="ellipsis">{map.name}</strong>
         </div>
-        <GlyphButton glyph="＋" label="Add tile layer" onClick={addLayer} />
+        <GlyphButton glyph="＋" label="Add tile layer" onClick={addDetailsLayer} />
       </header>
       <div className="layer-list">
         {map.layers.toReversed().map((layer) => (
-          <button
-            key={layer.id}
-            type="button"
-            className="list-item"
-            aria-current={layer.id === activeLayerId}
-            onClick={() => store().setLayer(layer.id)}
-          >
-            <span className={`layer-dot ${layer.visible ? "lit" : ""}`} aria-hidden="true" />
-            <span className="ellipsis">{layer.name}</span>
-            <span className="spacer" />
-            {layer.locked && <small className="muted">locked</small>}
-          </button>
+          <div key={layer.id} className="layer-row">
+            <button
+              type="button"
+              className="list-item"
+              aria-current={layer.id === activeLayerId}
+              onClick={() => store().setLayer(layer.id)}
+            >
+              <span className="ellipsis">{layer.name}</span>
+              <span className="spacer" />
+              {layer.locked && <small className="muted">locked</small>}
+            </button>
+            <button
+              type="button"
+              className="layer-dot"
+              aria-label="Layer is visible"
+              aria-pressed={layer.visible}
+              title={layer.visible ? "Hide this layer" : "Show this layer"}
+              onClick={() => showLayer(map.id, layer.id, !layer.visible)}
+            />
+          </div>
         ))}
       </div>
     </>
@@ -45,15 +52,7 @@ export function LayerList({ map }: { map: GameMap }) {
 
 export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }) {
   const edit = (label: string, change: Partial<TileLayer>, groupKey?: string) =>
-    editMap(
-      map.id,
-      label,
-      (draft) => {
-        const target = draft.layers.find((candidate) => candidate.id === layer.id);
-        if (target) Object.assign(target, change);
-      },
-      groupKey,
-    );
+    editLayer(map.id, layer.id, label, change, groupKey);
   const move = (places: number) =>
     applyMapOperation("Reorder layer", (current) =>
       reorderMapLayer(
@@ -91,7 +90,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
         <Checkbox
           label="Visible"
           checked={layer.visible}
-          onChange={({ target }) => edit("Toggle layer visibility", { visible: target.checked })}
+          onChange={({ target }) => showLayer(map.id, layer.id, target.checked)}
         />
         <Checkbox
           label="Locked"
@@ -125,13 +124,26 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
   );
 }
 
-function addLayer() {
-  const map = activeMap();
-  if (!map) return;
-  const id = createId("layer");
-  const extended = addMapLayer(map, { id, name: `Layer ${map.layers.length + 1}`, role: "details" });
-  store().mutateBundle("Add tile layer", (bundle) => replaceMap(bundle, extended));
-  store().setLayer(id);
+function editLayer(
+  mapId: string,
+  layerId: string,
+  label: string,
+  change: Partial<TileLayer>,
+  groupKey?: string,
+) {
+  const apply = (map: GameMap) => {
+    const target = map.layers.find((candidate) => candidate.id === layerId);
+    if (target) Object.assign(target, change);
+  };
+  editMap(mapId, label, apply, groupKey);
+}
+
+const showLayer = (mapId: string, layerId: string, visible: boolean) =>
+  editLayer(mapId, layerId, "Toggle layer visibility", { visible });
+
+function addDetailsLayer() {
+  const id = addLayer("details");
+  if (id) store().setLayer(id);
 }
 
 function removeLayer(layerId: string) {

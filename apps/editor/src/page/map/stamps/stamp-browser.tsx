@@ -1,24 +1,31 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useMemo } from "react";
+import { Button } from "../../form/button";
 import { TextInput } from "../../form/controls";
 import { useMapEditor } from "../map-editor-state";
+import { addLayer } from "../painting/add-layer";
 import { SidePanelHeading } from "../side-panel-heading";
+import { missingRole } from "./missing-layer";
 import { stampGroups } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
 
 interface StampBrowserProps {
+  map: GameMap;
   stamps: readonly MapStamp[];
   tileset: Tileset;
   sheet: HTMLImageElement | undefined;
 }
 
-export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
+export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps) {
   const stampSearch = useMapEditor((state) => state.stampSearch);
   const stampReport = useMapEditor((state) => state.stampReport);
   const selectedStampId = useMapEditor((state) => state.selectedStampId);
   const groups = useMemo(() => stampGroups(stamps, stampSearch), [stamps, stampSearch]);
+
+  const selectedStamp = stamps.find((stamp) => stamp.id === selectedStampId);
 
   return (
     <>
@@ -63,11 +70,28 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
           </section>
         ))}
       </div>
+      {selectedStamp && <MissingLayer map={map} stamp={selectedStamp} />}
       <p className="panel-note" role="status">
         {stampReport ||
           "Click the map to paste the selected room. It brings its own collision and events; the top-left corner lands where you click."}
       </p>
     </>
+  );
+}
+
+/** New maps have no foreground, so that treetops and roofs would be missing without a word of why. */
+function MissingLayer({ map, stamp }: { map: GameMap; stamp: MapStamp }) {
+  const role = missingRole(stamp, map);
+  if (!role) return null;
+  return (
+    <div className="missing-layer">
+      <p>
+        Part of this room belongs on a {role} layer, which {map.name} does not have.
+      </p>
+      <Button small onClick={() => addLayer(role, role[0]!.toUpperCase() + role.slice(1))}>
+        Add a {role} layer
+      </Button>
+    </div>
   );
 }
 

@@ -57,16 +57,18 @@ export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefi
           </span>
         )}
         <ZoomControls />
-        <Checkbox
-          label="Grid"
-          checked={showGrid}
-          onChange={({ target }) => set({ showGrid: target.checked })}
-        />
-        <Checkbox
-          label="Collision"
-          checked={showCollision}
-          onChange={({ target }) => set({ showCollision: target.checked })}
-        />
+        <span className="map-overlays">
+          <Checkbox
+            label="Grid"
+            checked={showGrid}
+            onChange={({ target }) => set({ showGrid: target.checked })}
+          />
+          <Checkbox
+            label="Collision"
+            checked={showCollision}
+            onChange={({ target }) => set({ showCollision: target.checked })}
+          />
+        </span>
         <Button small aria-pressed={showLayers} onClick={() => set({ showLayers: !showLayers })}>
           Layers &amp; settings
         </Button>

@@ -7,6 +7,7 @@ import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
 import { useMapEditor } from "../map-editor-state";
 import { paintedCells, prepareCopy } from "../painting/prepared-copy";
+import { paintsLayer } from "../painting/tools";
 import { MapView, type ViewInputs } from "./map-view";
 import { listenToPointer } from "./pointer-input";
 
@@ -66,8 +67,10 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
     return () => clearInterval(timer);
   }, [animated]);
 
+  const locked = paintsLayer(tool) && map.layers.find((layer) => layer.id === activeLayerId)?.locked;
+
   return (
-    <div ref={viewport} className="map-viewport">
+    <div ref={viewport} className="map-viewport" data-tool={tool} data-locked={locked}>
       <div className="map-board">
         <div ref={surface} className="map-surface" role="img" aria-label={`${map.name} tile map`}>
           <canvas ref={picture} />

@@ -4,7 +4,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { type CursorScene, cursorArea, drawCursor, placeOnCanvas } from "../drawing/draw-cursor";
 import { drawMap, type ViewPort } from "../drawing/draw-view";
-import { type Ghost, stampGhost, tileGhost } from "../drawing/ghosts";
+import { type Ghost, markGhost, stampGhost, tileGhost } from "../drawing/ghosts";
 import { MapChunks } from "../drawing/map-chunks";
 import { MarkPictures } from "../drawing/mark-pictures";
 import type { TilePictures } from "../drawing/tile-pictures";
@@ -12,7 +12,9 @@ import type { EventSpritePreview } from "../events/event-sprites";
 import type { EventVisual } from "../events/event-visuals";
 import { type MapEditorState, useMapEditor } from "../map-editor-state";
 import { brushArea } from "../painting/brush";
-import { isBrush } from "../painting/tools";
+import { spanAreas } from "../painting/span-areas";
+import { isBrush, type ToolId } from "../painting/tools";
+import { writableRoles } from "../stamps/missing-layer";
 import { clampZoom, fittingZoom } from "./zoom";
 
 /** All that the view shows and doesn't find in the editor's own state. */
@@ -37,6 +39,9 @@ export interface ViewElements {
   cursor: HTMLCanvasElement;
 }
 
+/** They paint the selected tile. */
+const TILE_TOOLS: ReadonlySet<ToolId> = new Set(["pencil", "terrain", "rectangle", "line", "fill"]);
+
 /** Room for the outline around the pointed cells. */
 const CURSOR_MARGIN = 2;
 
@@ -53,7 +58,6 @@ export class MapView {
   #mapStale = true;
   #ghost: { key: string; tiles: TilePictures; ghost: Ghost | undefined } | undefined;
   readonly #stop: () => void;
-  spanStart: Cell | undefined;
 
   constructor(elements: ViewElements, inputs: ViewInputs) {
     this.#elements = elements;
@@ -114,10 +118,6 @@ export class MapView {
     this.#schedule();
   }
 
-  redrawCursor(): void {
-    this.#schedule();
-  }
-
   /** The map cell at a position in the window. */
   cellAt(clientX: number, clientY: number): Cell | undefined {
     const { map } = this.#inputs;
@@ -158,7 +158,7 @@ export class MapView {
       state.showCollision !== before.showCollision ||
       state.tool !== before.tool;
     if (mapChanges) this.redraw();
-    else this.redrawCursor();
+    else this.#schedule();
   }
 
   #followView(): void {
@@ -246,31 +246,30 @@ export class MapView {
   }
 
   #cursorScene(): CursorScene {
-    const { tool, pointer, brushSize } = useMapEditor.getState();
+    const { tool, pointer, spanStart, brushSize, rectangleFilled } = useMapEditor.getState();
     const { map } = this.#inputs;
-    const ghost = this.spanStart ? undefined : this.#ghostOf(tool);
+    const ghost = this.#ghostOf(tool);
     let target = pointer ? { ...pointer, width: 1, height: 1 } : undefined;
     if (target && isBrush(tool)) target = brushArea(map, target, brushSize);
     if (target && tool === "stamp" && ghost) target = { ...target, width: ghost.width, height: ghost.height };
-    return {
-      map,
-      target,
-      ghost: ghost?.picture,
-      ghostSize: ghost ?? { width: 1, height: 1 },
-      spanStart: this.spanStart,
-      spanIsLine: tool === "line",
-    };
+    const span = pointer && spanStart && spanAreas(tool, spanStart, pointer, rectangleFilled);
+    return { map, target, span: span ?? undefined, ghost };
   }
 
-  #ghostOf(tool: MapEditorState["tool"]): Ghost | undefined {
-    const { tiles, selectedTileId, selectedStamp } = this.#inputs;
-    const stamp = tool === "stamp" ? selectedStamp : undefined;
-    const showsTile = ["pencil", "terrain", "rectangle", "line", "fill"].includes(tool);
-    if (!stamp && !showsTile) return undefined;
-    const key = stamp ? `stamp ${stamp.id}` : `tile ${selectedTileId}`;
+  #ghostOf(tool: ToolId): Ghost | undefined {
+    const { map, tiles, selectedTileId, selectedStamp, roofRegionIds } = this.#inputs;
+    const { selectedRegionId } = useMapEditor.getState();
+    const roles = tool === "stamp" ? writableRoles(map) : [];
+    const key = [tool, selectedTileId, selectedStamp?.id, selectedRegionId, ...roles].join(" ");
     if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles) {
-      const ghost = stamp ? stampGhost(tiles, stamp) : tileGhost(tiles, selectedTileId);
-      this.#ghost = { key, tiles, ghost };
+      const draw = () => {
+        if (TILE_TOOLS.has(tool)) return tileGhost(tiles, selectedTileId);
+        if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles);
+        if (tool === "collision") return markGhost(tiles, this.#marks.blocked(0));
+        if (tool !== "region" || selectedRegionId === 0) return undefined;
+        return markGhost(tiles, this.#marks.region(selectedRegionId, roofRegionIds.has(selectedRegionId), 0));
+      };
+      this.#ghost = { key, tiles, ghost: draw() };
     }
     return this.#ghost.ghost;
   }

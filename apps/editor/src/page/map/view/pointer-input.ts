@@ -19,9 +19,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   function endPress(finish: (press: MapPress) => void) {
     const ended = press;
     press = undefined;
-    view.spanStart = undefined;
+    useMapEditor.setState({ spanStart: null });
     if (ended) finish(ended);
-    view.redrawCursor();
   }
 
   const listeners: { [type: string]: (event: never) => void } = {
@@ -37,10 +36,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       const cell = view.cellAt(event.clientX, event.clientY);
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
       viewport.setPointerCapture(event.pointerId);
-      useMapEditor.setState({ pointer: cell });
       press = new MapPress(cell, onPaint);
-      view.spanStart = press.spanStart;
-      view.redrawCursor();
+      useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
     },
     pointermove(event: PointerEvent) {
       if (panning) return view.pan(event.movementX, event.movementY);

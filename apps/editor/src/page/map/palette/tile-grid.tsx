@@ -1,0 +1,145 @@
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { memo, type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { useEditorStore } from "../../store/editor-store";
+import { useMapEditor } from "../map-editor-state";
+import { tilePreviewStyle } from "./tile-preview-style";
+import { visibleTiles, withRecentTile } from "./visible-tiles";
+
+const ROW_HEIGHT = 44;
+/** Room for a tile's picture and a readable piece of its name. */
+const MIN_COLUMN_WIDTH = 104;
+
+interface TileGridProps {
+  tileset: Tileset;
+  sheetUrl: string;
+}
+
+/** The tiles that match the filters; only those in sight are in the page. */
+export function TileGrid({ tileset, sheetUrl }: TileGridProps) {
+  const search = useMapEditor((state) => state.search);
+  const category = useMapEditor((state) => state.category);
+  const favoritesOnly = useMapEditor((state) => state.favoritesOnly);
+  const showTerrainPieces = useMapEditor((state) => state.showTerrainPieces);
+  const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
+  const recentTileIds = useMapEditor((state) => state.recentTileIds);
+  const selectedTileId = useEditorStore((state) => state.selectedTileId);
+
+  const tiles = useMemo(
+    () =>
+      visibleTiles(tileset, {
+        search,
+        category,
+        favoritesOnly,
+        showTerrainPieces,
+        favoriteTileIds,
+        recentTileIds,
+      }),
+    [tileset, search, category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds],
+  );
+  const scroller = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const columns = useColumns(scroller);
+  const rows = useVirtualizer({
+    count: Math.ceil(tiles.length / columns),
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_HEIGHT,
+    scrollMargin: list.current?.offsetTop ?? 0,
+    overscan: 4,
+  });
+
+  return (
+    <div ref={scroller} className="tile-grid">
+      <small className="muted">Terrain brushes connect their edges as you paint.</small>
+      {tiles.length === 0 && <p className="muted">No tiles match these filters.</p>}
+      <div ref={list} className="tile-rows" style={{ height: rows.getTotalSize() }}>
+        {rows.getVirtualItems().map((row) => (
+          <div
+            key={row.key}
+            className="tile-row"
+            style={{
+              transform: `translateY(${row.start - rows.options.scrollMargin}px)`,
+              gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`,
+            }}
+          >
+            {tiles.slice(row.index * columns, (row.index + 1) * columns).map((tile) => (
+              <TileEntry
+                key={tile.id}
+                tile={tile}
+                tileset={tileset}
+                sheetUrl={sheetUrl}
+                selected={tile.id === selectedTileId}
+                favorite={favoriteTileIds.has(tile.id)}
+              />
+            ))}
+          </div>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+/** As many columns as the panel has room for. */
+function useColumns(container: RefObject<HTMLElement | null>): number {
+  const [columns, setColumns] = useState(2);
+  useLayoutEffect(() => {
+    const element = container.current!;
+    const observer = new ResizeObserver(() => {
+      setColumns(Math.max(1, Math.floor(element.clientWidth / MIN_COLUMN_WIDTH)));
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [container]);
+  return columns;
+}
+
+interface TileEntryProps extends TileGridProps {
+  tile: TileDefinition;
+  selected: boolean;
+  favorite: boolean;
+}
+
+const TileEntry = memo(function TileEntry({ tile, tileset, sheetUrl, selected, favorite }: TileEntryProps) {
+  const traits = [tile.animation && "animated", tile.collision && "blocked"].filter(Boolean);
+  return (
+    <div className={`tile-entry ${selected ? "active" : ""}`}>
+      <button
+        type="button"
+        className="tile-button"
+        aria-pressed={selected}
+        title={tile.collision ? `${tile.name} · blocked` : tile.name}
+        onClick={() => chooseTile(tile.id)}
+      >
+        <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
+        <span className="tile-text">
+          <span className="tile-name">{tile.name}</span>
+          {traits.length > 0 && (
+            <small className={traits.length > 1 ? "two-traits" : ""}>{traits.join(" ")}</small>
+          )}
+        </span>
+      </button>
+      <button
+        type="button"
+        className="tile-star"
+        aria-pressed={favorite}
+        aria-label={favorite ? `Remove ${tile.name} from favorites` : `Add ${tile.name} to favorites`}
+        onClick={() => toggleFavorite(tile.id)}
+      >
+        {favorite ? "★" : "☆"}
+      </button>
+    </div>
+  );
+});
+
+function chooseTile(tileId: number) {
+  useEditorStore.getState().setSelectedTile(tileId);
+  useMapEditor.setState(({ recentTileIds }) => ({ recentTileIds: withRecentTile(recentTileIds, tileId) }));
+}
+
+function toggleFavorite(tileId: number) {
+  useMapEditor.setState(({ favoriteTileIds }) => {
+    const changed = new Set(favoriteTileIds);
+    if (!changed.delete(tileId)) changed.add(tileId);
+    return { favoriteTileIds: changed };
+  });
+}
