@@ -1,3 +1,4 @@
+import { isTextField } from "../form/is-text-field";
 import { ACTIONS, type Action } from "./actions";
 import { useFrame } from "./frame/frame-store";
 
@@ -46,11 +47,4 @@ export function runShortcut(event: KeyboardEvent): void {
   if (!binding) return;
   if (!binding.keepsDefault) event.preventDefault();
   binding.action.run();
-}
-
-const INPUTS_WITHOUT_TEXT = new Set(["checkbox", "radio", "range", "color", "button", "submit", "file"]);
-
-function isTextField(target: EventTarget | null): boolean {
-  if (target instanceof HTMLInputElement) return !INPUTS_WITHOUT_TEXT.has(target.type);
-  return target instanceof HTMLTextAreaElement || target instanceof HTMLSelectElement;
 }

@@ -1,7 +1,7 @@
+import { isTextField } from "../form/is-text-field";
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";
 import { copySelection, cutSelection, deselect, pasteClip } from "./selection-clipboard";
-import { isTextField } from "./view/pointer-input";
 
 const CLIPBOARD_KEYS: Record<string, () => void> = { C: copySelection, X: cutSelection, V: pasteClip };
 

@@ -26,19 +26,24 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
     [onSelect],
   );
 
+  const places = tileset.tiles.map((tile) => tileRect(geometry, tile.atlasIndex ?? tile.id));
+  // Without a picture, or with one that is too small, there is still room for every tile.
+  const fullWidth = places.reduce((most, place) => Math.max(most, place.x + place.width), width);
+  const fullHeight = places.reduce((most, place) => Math.max(most, place.y + place.height), height);
+
   return (
     <div className="tile-sheet-scroller">
       <div
         className="tile-sheet"
         style={{
-          width: width * zoom,
-          height: height * zoom,
+          width: fullWidth * zoom,
+          height: fullHeight * zoom,
           backgroundImage: sheetUrl && cssUrl(sheetUrl),
           backgroundSize: `${width * zoom}px ${height * zoom}px`,
         }}
       >
-        {tileset.tiles.map((tile) => {
-          const place = tileRect(geometry, tile.atlasIndex ?? tile.id);
+        {tileset.tiles.map((tile, position) => {
+          const place = places[position]!;
           return (
             <TileButton
               key={tile.id}

@@ -15,7 +15,7 @@ export function inspectCell(map: GameMap, { x, y }: Cell): void {
   store().setInspectorSelection(
     event ? { type: "event", mapId: map.id, id: event.id } : { type: "tile", mapId: map.id, x, y },
   );
-  useFrame.getState().setInspectorWanted(true);
+  useFrame.getState().setShowInspector(true);
 }
 
 /** Opens the event on the cell in the event editor, and places a new one there first when it has none. */

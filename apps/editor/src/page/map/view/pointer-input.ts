@@ -1,5 +1,6 @@
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { isTextField } from "../../form/is-text-field";
 import { useMapEditor } from "../map-editor-state";
 import { MapPress } from "../painting/map-press";
 import type { MapView } from "./map-view";
@@ -103,10 +104,4 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     window.removeEventListener("keydown", onKeyDown, { capture: true });
     window.removeEventListener("keyup", onKeyUp, { capture: true });
   };
-}
-
-export function isTextField(target: EventTarget | null): boolean {
-  return (
-    target instanceof HTMLElement && (target.isContentEditable || target.matches("input, textarea, select"))
-  );
 }
