@@ -15,14 +15,23 @@ function allowInlineScriptsInDevelopment(): Plugin {
   };
 }
 
-/** The interface font's licence asks to be passed on with it. */
-function shipFontLicence(): Plugin {
+/** The package of each font that the page uses, and the name of its licence beside the page. */
+const FONT_LICENCES = {
+  "@fontsource-variable/inter": "inter-LICENSE.txt",
+  "@fontsource/dejavu-sans": "dejavu-sans-LICENSE.txt",
+  "@fontsource/noto-sans-math": "noto-sans-math-LICENSE.txt",
+};
+
+/** The fonts' licences ask to be passed on with them. */
+function shipFontLicences(): Plugin {
   return {
-    name: "ship-font-licence",
+    name: "ship-font-licences",
     apply: "build",
     generateBundle() {
-      const licence = fileURLToPath(import.meta.resolve("@fontsource-variable/inter/LICENSE"));
-      this.emitFile({ type: "asset", fileName: "assets/inter-LICENSE.txt", source: readFileSync(licence) });
+      for (const [fontPackage, fileName] of Object.entries(FONT_LICENCES)) {
+        const licence = fileURLToPath(import.meta.resolve(`${fontPackage}/LICENSE`));
+        this.emitFile({ type: "asset", fileName: `assets/${fileName}`, source: readFileSync(licence) });
+      }
     },
   };
 }
@@ -33,7 +42,7 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [react(), shipFontLicence(), allowInlineScriptsInDevelopment()],
+  plugins: [react(), shipFontLicences(), allowInlineScriptsInDevelopment()],
   worker: { format: "es" },
   build: {
     outDir: resolve(folder, "dist/page"),

@@ -1,5 +1,6 @@
 // First, so that a view's own styles win over the plain ones.
 import "@fontsource-variable/inter";
+import "./styles/fonts.css";
 import "./styles/tokens.css";
 import "./styles/elements.css";
 import "./styles/controls.css";

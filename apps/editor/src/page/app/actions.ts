@@ -17,6 +17,8 @@ export interface Action {
   enabled?: () => boolean;
   /** Why it can't be used here, shown instead of the shortcut's hint. */
   note?: string;
+  /** Listed, but still to be built. */
+  unfinished?: boolean;
   run: () => void;
 }
 
@@ -115,9 +117,7 @@ export const ACTIONS = {
   plugins: { label: "Plugin Manager", run: openTool("plugins", "Plugins") },
   migrateVisuals: {
     label: "Migrate Legacy Placeholder Visuals…",
-    shortcut: "planned",
-    enabled: never,
-    note: "Unfinished",
+    unfinished: true,
     run: () => {},
   },
   guide: { label: "Project guide", run: openTool("guide", "Project guide") },
@@ -134,7 +134,7 @@ export const ACTIONS = {
 export type ActionId = keyof typeof ACTIONS;
 
 export function isEnabled(action: Action): boolean {
-  return action.enabled?.() ?? true;
+  return !action.unfinished && (action.enabled?.() ?? true);
 }
 
 function toggleInspector() {

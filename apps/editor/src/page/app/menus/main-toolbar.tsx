@@ -19,7 +19,13 @@ export function MainToolbar() {
   return (
     <div className="main-toolbar" role="toolbar" aria-label="Main toolbar">
       <ToolButton label="Project guide" icon="home" onClick={ACTIONS.guide.run} />
-      <ToolButton label={saveLabel} icon="save" disabled={saving} onClick={ACTIONS.save.run} />
+      <ToolButton
+        label={saveLabel}
+        icon="save"
+        className="save-button"
+        disabled={saving}
+        onClick={ACTIONS.save.run}
+      />
       <Divider />
       <ToolButton label="Undo" icon="undo" compact disabled={!canUndo} onClick={ACTIONS.undo.run} />
       <ToolButton label="Redo" icon="redo" compact disabled={!canRedo} onClick={ACTIONS.redo.run} />
@@ -74,13 +80,23 @@ interface ToolButtonProps {
   /** Given for a toggle. */
   pressed?: boolean;
   accent?: boolean;
+  className?: string;
 }
 
-function ToolButton({ label, icon, onClick, disabled, compact, pressed, accent }: ToolButtonProps) {
+function ToolButton({
+  label,
+  icon,
+  onClick,
+  disabled,
+  compact,
+  pressed,
+  accent,
+  className = "",
+}: ToolButtonProps) {
   return (
     <button
       type="button"
-      className={`tool-button ${compact ? "compact" : ""} ${accent ? "accent" : ""}`}
+      className={`tool-button ${compact ? "compact" : ""} ${accent ? "accent" : ""} ${className}`}
       title={label}
       aria-label={label}
       aria-pressed={pressed}

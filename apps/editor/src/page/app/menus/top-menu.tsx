@@ -145,20 +145,21 @@ function OpenMenu({ menu, onClose }: { menu: Menu; onClose: () => void }) {
 }
 
 function MenuItem({ action, onClose }: { action: Action; onClose: () => void }) {
+  const hint = action.unfinished ? "planned" : action.shortcut;
   return (
     <button
       type="button"
       role="menuitem"
       className="menu-item"
       disabled={!isEnabled(action)}
-      title={action.note}
+      title={action.unfinished ? "Unfinished" : action.note}
       onClick={() => {
         onClose();
         action.run();
       }}
     >
       {action.label}
-      {action.shortcut && <span className="menu-shortcut">{action.shortcut}</span>}
+      {hint && <span className="menu-shortcut">{hint}</span>}
     </button>
   );
 }

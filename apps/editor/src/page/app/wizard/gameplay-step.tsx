@@ -20,12 +20,12 @@ export function GameplayStep({ options, change }: StepProps) {
         onChoose={(combatMode) => change({ combatMode })}
       />
       <ChoiceField
+        className="form-wide"
         label="Party mode"
         value={options.partyMode}
         choices={PARTY_MODES}
         onChoose={(partyMode) => change({ partyMode })}
       />
-      <span />
       <Field label="Maximum active party">
         <NumberInput
           min={1}

@@ -4,7 +4,7 @@ import {
   ProjectCreationOptionsSchema,
 } from "@halvane/shared/model/project-options";
 import { describeValueFault } from "@halvane/shared/model/value-faults";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
 import { createProject, useProjectRequests } from "../opening/project-requests";
@@ -37,12 +37,20 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
   const [options, setOptions] = useState<ProjectCreationOptions>(DEFAULT_PROJECT_OPTIONS);
   const [validationError, setValidationError] = useState("");
   const [previews] = useState(packPreviews);
+  const form = useRef<HTMLFormElement>(null);
   const isLastStep = step === STEPS.length - 1;
   const message = validationError || externalError;
   const stepProps: StepProps = {
     options,
     change: (fields) => setOptions((current) => ({ ...current, ...fields })),
   };
+
+  // The field that had the focus went with its step.
+  useEffect(() => {
+    if (document.activeElement === document.body) {
+      form.current?.querySelector<HTMLElement>("input, select")?.focus();
+    }
+  }, [step]);
 
   async function continueOrCreate() {
     setValidationError("");
@@ -94,6 +102,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
         <h3 className="wizard-title">{STEPS[step]?.title}</h3>
       </header>
       <form
+        ref={form}
         id={FORM_ID}
         className="form-grid"
         noValidate
