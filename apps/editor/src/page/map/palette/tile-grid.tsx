@@ -8,7 +8,8 @@ import { visibleTiles, withRecentTile } from "./visible-tiles";
 
 const ROW_HEIGHT = 44;
 /** Room for a tile's picture and a readable piece of its name. */
-const MIN_COLUMN_WIDTH = 104;
+const COLUMN_WIDTH = 118;
+const MIN_COLUMNS = 2;
 
 interface TileGridProps {
   tileset: Tileset;
@@ -81,11 +82,11 @@ export function TileGrid({ tileset, sheetUrl }: TileGridProps) {
 
 /** As many columns as the panel has room for. */
 function useColumns(container: RefObject<HTMLElement | null>): number {
-  const [columns, setColumns] = useState(2);
+  const [columns, setColumns] = useState(MIN_COLUMNS);
   useLayoutEffect(() => {
     const element = container.current!;
     const observer = new ResizeObserver(() => {
-      setColumns(Math.max(1, Math.floor(element.clientWidth / MIN_COLUMN_WIDTH)));
+      setColumns(Math.max(MIN_COLUMNS, Math.floor(element.clientWidth / COLUMN_WIDTH)));
     });
     observer.observe(element);
     return () => observer.disconnect();

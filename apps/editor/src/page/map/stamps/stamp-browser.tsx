@@ -86,7 +86,7 @@ function MissingLayer({ map, stamp }: { map: GameMap; stamp: MapStamp }) {
   return (
     <div className="missing-layer">
       <p>
-        Part of this room belongs on a {role} layer, which {map.name} does not have.
+        {map.name} has no {role} layer for part of this room.
       </p>
       <Button small onClick={() => addLayer(role, role[0]!.toUpperCase() + role.slice(1))}>
         Add a {role} layer
