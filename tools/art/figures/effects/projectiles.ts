@@ -65,6 +65,9 @@ export const PROJECTILES = {
   "projectile-fire-arrow": () => arrow(true),
 };
 
+/** The game thins the shadows of figures; they are drawn darker, to look like those of trees and houses. */
+const GAME_OPACITY = 0.82;
+
 /** Hardly wider than the feet, and a little to the right, away from the light. */
 function shadow(width: number, height: number, radius: number): ImageBuffer {
   const image = createImage(width, height);
@@ -72,7 +75,9 @@ function shadow(width: number, height: number, radius: number): ImageBuffer {
     for (let x = 0; x < width; x++) {
       const distance = Math.hypot(x - 0.5 - width / 2, (y + 0.5 - height / 2) / 0.42) / radius;
       const level = shadowLevel(distance);
-      if (level !== undefined) setPixel(image, x, y, RAMPS.shadow[level]!);
+      if (level === undefined) continue;
+      const [red, green, blue, alpha] = RAMPS.shadow[level]!;
+      setPixel(image, x, y, [red, green, blue, Math.round(alpha / GAME_OPACITY)]);
     }
   }
   return image;
