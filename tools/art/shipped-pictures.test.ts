@@ -59,7 +59,7 @@ it.each(figures.map((asset) => [asset.id, asset] as const))("%s stands in its fr
     }
     // Rows may end early, but never begin empty.
     if (cell % columns === 0) expect(drawn, `frame ${cell}`).toBeGreaterThan(100);
-    expect(onRim, `frame ${cell} is cut off`).toBeLessThan(6);
+    expect(onRim, `frame ${cell} touches its rim`).toBe(0);
   }
 });
 
