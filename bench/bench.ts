@@ -13,18 +13,20 @@ export interface Bench {
 
 export interface Measured {
   run(): Promise<unknown> | unknown;
+  /** The figure of the last round, where that is not the time which the whole round took. */
+  lastMs?(): number;
   close?(): Promise<unknown> | unknown;
 }
 
 const DEFAULT_ROUNDS = 9;
 
-async function medianMs(run: Measured["run"], rounds: number): Promise<number> {
+async function medianMs({ run, lastMs }: Measured, rounds: number): Promise<number> {
   await run();
   const times: number[] = [];
   for (let round = 0; round < rounds; round += 1) {
     const start = performance.now();
     await run();
-    times.push(performance.now() - start);
+    times.push(lastMs?.() ?? performance.now() - start);
   }
   return times.sort((a, b) => a - b)[Math.floor(rounds / 2)] ?? 0;
 }
@@ -48,11 +50,11 @@ async function loadBenches(only: string | undefined): Promise<Bench[]> {
 /** Measures every bench, or those whose name holds the given text, one after another. */
 export async function runBenches(only?: string): Promise<void> {
   const benches = await loadBenches(only);
-  const baselineMs = await medianMs(baseline, DEFAULT_ROUNDS);
+  const baselineMs = await medianMs({ run: baseline }, DEFAULT_ROUNDS);
   console.log(`${"baseline (JSON of 500,000 numbers)".padEnd(60)}${baselineMs.toFixed(2).padStart(10)} ms`);
   for (const { name, prepare, limitMs, rounds = DEFAULT_ROUNDS } of benches) {
     const measured = await prepare();
-    const ms = await medianMs(measured.run, rounds);
+    const ms = await medianMs(measured, rounds);
     await measured.close?.();
     const ratio = `${(ms / baselineMs).toFixed(2)} × baseline`;
     const slow = limitMs !== undefined && ms > limitMs ? `  over its limit of ${limitMs} ms` : "";
