@@ -138,12 +138,15 @@ it("gives everything back when the player returns to the title, however often", 
   await returnToTitle();
   await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 0, sounds: 0 });
   const before = await living();
-  for (let round = 0; round < 2; round += 1) {
+  const playAndReturn = async () => {
     await newGame.click();
     await running();
     await returnToTitle();
-  }
-  await expect.poll(living, { timeout: 30_000 }).toEqual(before);
+  };
+  await playAndReturn();
+  // The browser may hold on to the game before for a while; a leak only grows with each further game.
+  const livingAfterOneMore = () => playAndReturn().then(living);
+  await expect.poll(livingAfterOneMore, { timeout: 60_000 }).toEqual(before);
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {
