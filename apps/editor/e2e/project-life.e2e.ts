@@ -34,16 +34,16 @@ it("keeps an author's work from the wizard through a crash to the undo of the re
   await mapName(page).fill("Harbour");
   await page.getByLabel("Combat mode").selectOption("separate-arena");
   // Typing 50 over 30 passes through 5; what lies beyond must be there afterwards.
-  await page.getByLabel("Width").click();
+  await page.getByLabel("Width", { exact: true }).click();
   await page.keyboard.press("Control+a");
   await page.keyboard.type("50");
-  await page.getByLabel("Width").blur();
+  await page.getByLabel("Width", { exact: true }).blur();
   await page.keyboard.press("Control+z");
   await page.keyboard.press("Control+z");
-  expect(await page.getByLabel("Width").inputValue()).toBe("30");
+  expect(await page.getByLabel("Width", { exact: true }).inputValue()).toBe("30");
   await page.keyboard.press("Control+y");
   await page.keyboard.press("Control+y");
-  expect(await page.getByLabel("Width").inputValue()).toBe("50");
+  expect(await page.getByLabel("Width", { exact: true }).inputValue()).toBe("50");
 
   await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();

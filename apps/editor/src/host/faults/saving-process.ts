@@ -15,12 +15,20 @@ export function numberedProject(number: number): ProjectBundle {
   return bundle;
 }
 
+const unchanged = createSmallProject();
+
+/** As in the editor, most records are the same objects in every save, so their files are left alone. */
+function withSharedRecords(bundle: ProjectBundle): ProjectBundle {
+  const { animations, commonEvents, database } = unchanged;
+  return { ...bundle, animations, commonEvents, database: { ...database, items: bundle.database.items } };
+}
+
 /** Saves a project again and again until it is killed, and tells its parent which save was the last whole one. */
 async function saveForever(rootPath: string, firstNumber: number): Promise<void> {
   const service = new ProjectService();
   await service.openProject(rootPath);
   for (let number = firstNumber; ; number += 1) {
-    const bundle = numberedProject(number);
+    const bundle = withSharedRecords(numberedProject(number));
     if (number % 3 === 0) await service.writeRecovery(bundle);
     await service.saveProject(bundle);
     process.send?.(number);

@@ -90,6 +90,23 @@ describe("creating", () => {
   });
 });
 
+it("leaves files alone whose records have not changed, unless another program has changed them", async () => {
+  const rootPath = await makeProject("partly");
+  const { bundle } = await service.openProject(rootPath);
+  await service.saveProject(bundle);
+  const [village, cave] = bundle.maps.map((map) => path.join(rootPath, `maps/${map.id}.json`));
+  const [villageBefore, caveBefore] = [await stat(village!), await stat(cave!)];
+  const renamed = { ...bundle, maps: bundle.maps.with(0, { ...bundle.maps[0]!, name: "Renamed" }) };
+  await service.saveProject(renamed);
+  expect((await stat(village!)).ino).not.toBe(villageBefore.ino);
+  expect((await stat(cave!)).ino).toBe(caveBefore.ino);
+
+  await writeFile(village!, "{}");
+  await rm(cave!);
+  await service.saveProject(renamed);
+  expect((await new ProjectService().openProject(rootPath)).bundle.maps).toEqual(renamed.maps);
+});
+
 describe("opening", () => {
   it("follows the paths that an index names, and reads kinds that an old project lacks as empty", async () => {
     const rootPath = await makeProject("old");

@@ -3,6 +3,7 @@ import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { ValidationMemory } from "@halvane/shared/validation/memory";
 import type {
   BackupResult,
   ExternalSheet,
@@ -34,6 +35,7 @@ import {
   writeRecoveryCopy,
 } from "./recovery-copy";
 import { checkBundle, saveProject } from "./save-project";
+import { WrittenFiles } from "./written-files";
 
 interface CurrentProject {
   rootPath: string;
@@ -41,6 +43,7 @@ interface CurrentProject {
   known: StoredState;
   /** The backup of what another program last saved here: this editor's own backups never push it out. */
   othersWork?: string;
+  written: WrittenFiles;
 }
 
 /**
@@ -52,6 +55,7 @@ export class ProjectService {
   readonly #shipped: ShippedFiles;
   #current: CurrentProject | undefined;
   readonly #writes = new TaskQueue();
+  readonly #checkedRecords = new ValidationMemory();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
     this.#shipped = { templatesRoot, content };
@@ -96,18 +100,20 @@ export class ProjectService {
       await finishInterruptedReplacements(rootPath);
       const bundle = await readProject(indexPath);
       const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
-      this.#current = { rootPath, known: bundle.manifest };
+      this.#current = { rootPath, known: bundle.manifest, written: new WrittenFiles() };
       return { rootPath, bundle, recoveryAvailable };
     });
   }
 
+  /** The records of a bundle given here must not be changed in place afterwards. */
   async saveProject(bundle: unknown, expectedRootPath?: string): Promise<void> {
-    const checked = checkBundle(bundle);
+    const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
     await this.#change(project, async (stored) => {
       const saved = await saveProject(project.rootPath, checked, {
         backup: true,
         protectedBackup: project.othersWork,
+        written: project.written,
       });
       const wasChangedByOthers = stored !== undefined && stored.modifiedAt !== project.known.modifiedAt;
       if (wasChangedByOthers && saved.backup) project.othersWork = path.basename(saved.backup.backupPath);
@@ -196,7 +202,7 @@ export class ProjectService {
   async #openCreated({ rootPath, bundle }: CreatedProject): Promise<OpenedProject> {
     // The save that ended the creation is later than the bundle's own time.
     const known = (await readStoredState(rootPath)) ?? bundle.manifest;
-    this.#current = { rootPath, known };
+    this.#current = { rootPath, known, written: new WrittenFiles() };
     return { rootPath, bundle, recoveryAvailable: false };
   }
 

@@ -1,5 +1,7 @@
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { ValidationMemory } from "@halvane/shared/validation/memory";
+import { checkSchema } from "@halvane/shared/validation/schema-check";
 import type { BackupResult } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements, replaceFilesTogether } from "../files/replace-files-together";
@@ -8,12 +10,15 @@ import { projectFiles } from "./project-files";
 import { PROJECT_FILENAME } from "./project-index";
 import { discardRecoveryCopy } from "./recovery-copy";
 import { parseNamingRecords } from "./schema-failure";
+import { WrittenFiles } from "./written-files";
 
 interface SaveOptions {
   /** Keeps the state that this save replaces. */
   backup: boolean;
   /** The name of an earlier backup that must not make room for this one. */
   protectedBackup?: string;
+  /** Files that hold the same records as before are left alone. */
+  written?: WrittenFiles;
 }
 
 interface SavedProject {
@@ -22,8 +27,13 @@ interface SavedProject {
   backup: BackupResult | undefined;
 }
 
-/** Parses what is about to be stored; a failure names the record and the field. */
-export function checkBundle(bundle: unknown): ProjectBundle {
+/**
+ * Parses what is about to be stored; a failure names the record and the field. With a memory, records that
+ * were checked before are not looked at again; they must never be changed in place then.
+ */
+export function checkBundle(bundle: unknown, memory?: ValidationMemory): ProjectBundle {
+  const checked = memory && checkSchema(bundle, memory);
+  if (checked && "bundle" in checked) return checked.bundle;
   return parseNamingRecords(ProjectBundleSchema, bundle, "The project");
 }
 
@@ -34,8 +44,9 @@ export async function saveProject(
   options: SaveOptions,
 ): Promise<SavedProject> {
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
-  const files = projectFiles(saved);
   await finishInterruptedReplacements(rootPath);
+  const { written = new WrittenFiles() } = options;
+  const files = await written.outdated(rootPath, projectFiles(saved));
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
   const backup =
     options.backup && replacesOldState
@@ -45,6 +56,7 @@ export async function saveProject(
         )
       : undefined;
   await replaceFilesTogether(rootPath, backup ? [backup.entry, ...files] : files);
+  await written.remember(rootPath, files);
   await discardRecoveryCopy(rootPath);
   if (backup) await pruneBackups(rootPath, backup.result, options.protectedBackup);
   return { bundle: saved, backup: backup?.result };
