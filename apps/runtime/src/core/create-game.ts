@@ -1,4 +1,4 @@
-import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
 import Phaser from "phaser";
 import { GameScene } from "../scenes/game-scene";
@@ -7,6 +7,7 @@ import { RuntimeUi } from "../ui/runtime-ui";
 import { type AssetUrls, assetAddress, type ReadAudio } from "../visual/asset-preloading";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { createRuntimeState } from "./new-game";
+import { parseProject } from "./parse-project";
 import { recordsOf } from "./project-records";
 import type { RuntimeState } from "./runtime-state";
 import { type AssetResolver, applyThemeStyles } from "./theme-styles";
@@ -50,7 +51,7 @@ export function createHalvGame(
   rawBundle: unknown,
   options: GameOptions = {},
 ): GameController {
-  const bundle = ProjectBundleSchema.parse(rawBundle);
+  const bundle = parseProject(rawBundle);
   const state = options.initialState ?? createRuntimeState(bundle);
   const { debug = false, assetUrls = {} } = options;
   applyThemeStyles(container, bundle.visualTheme, assetResolver(bundle, assetUrls));

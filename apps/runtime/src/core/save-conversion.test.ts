@@ -77,11 +77,18 @@ describe("saving and loading", () => {
     expect(state.hotbarItemIds).toEqual(["item-potion", null, null, null]);
   });
 
-  it("forgets equipment that names no slot any more", () => {
-    const state = createRuntimeState(bundle);
-    const save = runtimeStateToSave(bundle, state, 0);
-    save.actorState[hero!.id]!.equipmentIds = ["item-gone"];
-    applySaveToRuntimeState(bundle, state, save);
-    expect(state.actorEquipment[hero!.id]).toEqual({});
+  it("puts worn things back into their slots, and what names none where it fits", () => {
+    const project = createSmallProject();
+    const { items } = project.database;
+    const { equipSlotId: _slot, ...weapon } = items.find(({ category }) => category === "weapon")!;
+    items.push({ ...weapon, id: "item-loose-blade" }, { ...weapon, id: "item-charm", category: "material" });
+    const state = createRuntimeState(project);
+    const save = runtimeStateToSave(project, state, 0);
+    save.actorState[hero!.id]!.equipmentIds = ["item-gone", "item-loose-blade", "item-charm", weapon.id];
+    applySaveToRuntimeState(project, state, save);
+    expect(state.actorEquipment[hero!.id]).toEqual({
+      "slot-weapon": weapon.id,
+      "slot-accessory": "item-charm",
+    });
   });
 });

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
-import { equippedItems } from "@halvane/shared/rules/equipment";
+import { equippedItems, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { skillsAtLevel } from "@halvane/shared/rules/levels";
 import { createNewSave, type SaveData, type SavedActor } from "@halvane/shared/rules/save-data";
 import { HOTBAR_SIZE } from "./action-slots";
@@ -107,12 +107,20 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
   Object.assign(state, loaded);
 }
 
-/** Items that the project no longer has, or that name no slot, are left out. */
+/**
+ * Items that the project no longer has are left out, and weapons and armour that name no slot. Other things without
+ * a slot of their own, like a charm, go where they fit.
+ */
 function loadoutFrom(bundle: ProjectBundle, equipmentIds: readonly string[]): Record<string, string> {
+  const items = equipmentIds.flatMap((itemId) => recordsOf(bundle).items.get(itemId) ?? []);
   const loadout: Record<string, string> = {};
-  for (const itemId of equipmentIds) {
-    const slotId = recordsOf(bundle).items.get(itemId)?.equipSlotId;
-    if (slotId) loadout[slotId] = itemId;
+  for (const { id, equipSlotId } of items) if (equipSlotId) loadout[equipSlotId] = id;
+  for (const item of items) {
+    if (item.equipSlotId || item.category === "weapon" || item.category === "armor") continue;
+    const slot = bundle.manifest.settings.equipSlots.find(
+      (candidate) => !Object.hasOwn(loadout, candidate.id) && itemFitsSlot(item, candidate),
+    );
+    if (slot) loadout[slot.id] = item.id;
   }
   return loadout;
 }

@@ -72,6 +72,15 @@ describe("a slot that holds something else", () => {
     expect(values.get(KEY)).toBe("{ torn");
   });
 
+  it.each(["{ torn", '{"schemaVersion":2}'])("keeps a copy of %s when a new save takes its place", (text) => {
+    const { saves, values } = createStorage();
+    values.set(KEY, text);
+    const save = saveIn(0);
+    saves.save(save);
+    expect(saves.load(0)).toEqual({ kind: "ok", save });
+    expect(values.get(BACKUP_KEY)).toBe(text);
+  });
+
   it("leaves the save of a newer game alone", () => {
     const { saves, values } = createStorage();
     values.set(KEY, '{"schemaVersion":2}');

@@ -40,6 +40,9 @@ export class RuntimeSaveRepository {
       this.#storage.removeItem(temporaryKey);
       throw error;
     }
+    const replaced = this.#storage.getItem(key);
+    // A damaged save, or one of a newer game, may still be wanted.
+    if (replaced !== null && !isReadable(replaced)) this.#storage.setItem(this.#backupKey(key), replaced);
     this.#storage.setItem(key, text);
     this.#storage.removeItem(temporaryKey);
   }
@@ -59,7 +62,7 @@ export class RuntimeSaveRepository {
 
   /** Makes room in the slot without losing what cannot be read. */
   quarantine(slot: number, key: string, text: string): LoadedSave {
-    const backupKey = `${key}.corrupt-${this.#timestamp().replaceAll(/[:.]/g, "-")}`;
+    const backupKey = this.#backupKey(key);
     try {
       this.#storage.setItem(backupKey, text);
       this.#storage.removeItem(key);
@@ -86,6 +89,19 @@ export class RuntimeSaveRepository {
       latest = savedAt;
     }
     return newest;
+  }
+
+  #backupKey(key: string): string {
+    return `${key}.corrupt-${this.#timestamp().replaceAll(/[:.]/g, "-")}`;
+  }
+}
+
+function isReadable(text: string): boolean {
+  try {
+    deserializeSave(text);
+    return true;
+  } catch {
+    return false;
   }
 }
 

@@ -1,5 +1,6 @@
-import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { z } from "zod";
+import { parseProject } from "../core/parse-project";
 import { t } from "../core/runtime-text";
 
 const CONFIG_URL = "./runtime-config.json";
@@ -16,8 +17,8 @@ export interface LoadedProject {
 
 /** Reads the game that lies beside the page. Fails with a sentence for the player. */
 export async function loadProject(): Promise<LoadedProject> {
-  const { projectUrl, debug } = parsed(RuntimeConfigSchema, await request(CONFIG_URL));
-  return { bundle: parsed(ProjectBundleSchema, await request(projectUrl)), debug };
+  const { projectUrl, debug } = parsed(RuntimeConfigSchema.parse, await request(CONFIG_URL));
+  return { bundle: parsed(parseProject, await request(projectUrl)), debug };
 }
 
 async function request(url: string): Promise<unknown> {
@@ -37,10 +38,12 @@ async function request(url: string): Promise<unknown> {
   });
 }
 
-function parsed<Schema extends z.ZodType>(schema: Schema, data: unknown): z.infer<Schema> {
-  const result = schema.safeParse(data);
-  if (result.success) return result.data;
-  throw invalidProject(result.error);
+function parsed<Result>(parse: (data: unknown) => Result, data: unknown): Result {
+  try {
+    return parse(data);
+  } catch (error) {
+    throw invalidProject(error);
+  }
 }
 
 function invalidProject(cause: unknown): Error {

@@ -1,9 +1,7 @@
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../core/game-world";
-import { DEPTH, updateYDepth } from "../visual/depths";
+import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../visual/depths";
 
-const SHADOW_OPACITY = 0.82;
-const SHADOW_ABOVE_FEET_PIXELS = 2;
 /** No clip has this name: the catalogue then shows the sheet itself, with the feet where they were. */
 const WITHOUT_CLIP = "";
 
@@ -48,13 +46,8 @@ export function placeByPriority(
   shadow: Phaser.GameObjects.Image | undefined,
   priority: EventPage["priority"] = "same",
 ): void {
-  if (priority === "same") {
-    updateYDepth(object, shadow);
-    return;
-  }
-  const depth = priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow;
-  object.setDepth(depth);
-  shadow?.setPosition(object.x, object.y - SHADOW_ABOVE_FEET_PIXELS).setDepth(depth - 1);
+  if (priority === "same") updateYDepth(object, shadow);
+  else setFigureDepth(object, shadow, priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow, 1);
 }
 
 /** After a scripted move: order, shadow and the shadow's strength follow the figure. */

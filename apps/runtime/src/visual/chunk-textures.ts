@@ -1,13 +1,19 @@
 import type Phaser from "phaser";
-import { createDrawnTexture } from "./drawn-texture";
+import { addDrawnTexture, createDrawing } from "./drawn-texture";
 
-/** Textures of one size that are handed out and taken back, so that walking allocates none. */
+export interface ChunkDrawing {
+  readonly context: CanvasRenderingContext2D;
+  /** Once it has been shown. */
+  texture?: Phaser.Textures.CanvasTexture;
+}
+
+/** Drawings of one size that are handed out and taken back, so that walking allocates none. */
 export class ChunkTextures {
   readonly #scene: Phaser.Scene;
   readonly #width: number;
   readonly #height: number;
-  readonly #all: Phaser.Textures.CanvasTexture[] = [];
-  readonly #free: Phaser.Textures.CanvasTexture[] = [];
+  readonly #keys: string[] = [];
+  readonly #free: ChunkDrawing[] = [];
 
   constructor(scene: Phaser.Scene, width: number, height: number) {
     this.#scene = scene;
@@ -15,24 +21,30 @@ export class ChunkTextures {
     this.#height = height;
   }
 
-  /** A clear texture; after drawing into it call `refresh`. */
-  take(): Phaser.Textures.CanvasTexture {
+  /** An empty drawing. */
+  take(): ChunkDrawing {
     const free = this.#free.pop();
-    if (free) {
-      free.context.clearRect(0, 0, this.#width, this.#height);
-      return free;
-    }
-    const key = `engine:map-chunk-${this.#all.length}`;
-    const texture = createDrawnTexture(this.#scene, key, this.#width, this.#height);
-    this.#all.push(texture);
-    return texture;
+    free?.context.clearRect(0, 0, this.#width, this.#height);
+    return free ?? { context: createDrawing(this.#width, this.#height) };
   }
 
-  release(texture: Phaser.Textures.CanvasTexture): void {
-    this.#free.push(texture);
+  /** Answers the key of the texture that shows the drawing as it is now. */
+  show(drawing: ChunkDrawing): string {
+    if (drawing.texture) {
+      drawing.texture.refresh();
+    } else {
+      const key = `engine:map-chunk-${this.#keys.length}`;
+      drawing.texture = addDrawnTexture(this.#scene, key, drawing.context);
+      this.#keys.push(key);
+    }
+    return drawing.texture.key;
+  }
+
+  release(drawing: ChunkDrawing): void {
+    this.#free.push(drawing);
   }
 
   destroy(): void {
-    for (const { key } of this.#all) this.#scene.textures.remove(key);
+    for (const key of this.#keys) this.#scene.textures.remove(key);
   }
 }

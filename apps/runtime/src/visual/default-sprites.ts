@@ -1,7 +1,7 @@
 import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
 import type Phaser from "phaser";
 import { drawGroundShadow, drawThornling, drawWayfarer } from "./default-sprite-art";
-import { createDrawnTexture } from "./drawn-texture";
+import { addDrawnTexture, createDrawing } from "./drawn-texture";
 
 export const ENGINE_DEFAULT_ACTOR_KEY = "engine-default-actor";
 export const ENGINE_DEFAULT_ENEMY_KEY = "engine-default-enemy";
@@ -24,10 +24,9 @@ export function preloadEngineDefaultSprites(scene: Phaser.Scene): void {
   for (const { key, draw } of ENGINE_DEFAULT_SPRITES) {
     if (scene.textures.exists(key)) continue;
     const { width, height, data } = draw();
-    const texture = createDrawnTexture(scene, key, width, height);
-    texture.context.putImageData(new ImageData(data, width, height), 0, 0);
-    texture.refresh();
-    texture.add(0, 0, 0, 0, width, height);
+    const drawing = createDrawing(width, height);
+    drawing.putImageData(new ImageData(data, width, height), 0, 0);
+    addDrawnTexture(scene, key, drawing).add(0, 0, 0, 0, width, height);
   }
 }
 

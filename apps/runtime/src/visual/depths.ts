@@ -35,6 +35,7 @@ export const DEPTH = {
 const DEPTH_PER_PIXEL = 1 / 10_000;
 const SHADOW_BELOW_ENTITY = 0.01;
 const SHADOW_ABOVE_FEET_PIXELS = 2;
+export const SHADOW_OPACITY = 0.82;
 
 interface Placed {
   x: number;
@@ -50,13 +51,21 @@ export function depthAt(base: number, y: number): number {
   return base + y * DEPTH_PER_PIXEL;
 }
 
+/** Puts a figure at a depth and lays its shadow under its feet, `shadowBelow` deeper. */
+export function setFigureDepth(
+  sprite: Placed,
+  shadow: Shadow | undefined,
+  depth: number,
+  shadowBelow: number,
+): void {
+  sprite.setDepth(depth);
+  shadow?.setPosition(sprite.x, sprite.y - SHADOW_ABOVE_FEET_PIXELS);
+  shadow?.setDepth(depth - shadowBelow);
+}
+
 /** Sorts a figure on the ground by its feet and brings its shadow along. */
 export function updateYDepth(sprite: Placed, shadow?: Shadow): void {
-  const depth = depthAt(DEPTH.entities, sprite.y);
-  sprite.setDepth(depth);
-  if (!shadow) return;
-  shadow.setPosition(sprite.x, sprite.y - SHADOW_ABOVE_FEET_PIXELS);
-  shadow.setDepth(depth - SHADOW_BELOW_ENTITY);
+  setFigureDepth(sprite, shadow, depthAt(DEPTH.entities, sprite.y), SHADOW_BELOW_ENTITY);
 }
 
 /** The depth of a tile whose cell ends at `y`. */

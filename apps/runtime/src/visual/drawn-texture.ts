@@ -1,21 +1,23 @@
 import type Phaser from "phaser";
 
-/**
- * A texture to draw into. Its canvas stays in the processor's memory: reading one back from the graphics card
- * at every upload would hold the game up.
- */
-export function createDrawnTexture(
-  scene: Phaser.Scene,
-  key: string,
-  width: number,
-  height: number,
-): Phaser.Textures.CanvasTexture {
+/** Where a texture is drawn. It stays in the processor's memory: the graphics card would hold up every reading. */
+export function createDrawing(width: number, height: number): CanvasRenderingContext2D {
   const canvas = document.createElement("canvas");
   canvas.width = width;
   canvas.height = height;
   const context = canvas.getContext("2d", { willReadFrequently: true });
-  const texture = context && scene.textures.addCanvas(key, canvas);
-  if (!texture) throw new Error("The game cannot be drawn: the browser makes no more textures.");
+  if (!context) throw new Error("The game cannot be drawn: the browser makes no more pictures.");
   context.imageSmoothingEnabled = false;
+  return context;
+}
+
+/** Hands a finished drawing to the graphics card; one that changes afterwards needs a `refresh`. */
+export function addDrawnTexture(
+  scene: Phaser.Scene,
+  key: string,
+  { canvas }: CanvasRenderingContext2D,
+): Phaser.Textures.CanvasTexture {
+  const texture = scene.textures.addCanvas(key, canvas);
+  if (!texture) throw new Error(`The game has two textures named "${key}".`);
   return texture;
 }

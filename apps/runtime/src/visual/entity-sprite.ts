@@ -6,13 +6,13 @@ import type Phaser from "phaser";
 import type { EntitySprite } from "../core/game-world";
 import { recordsOf } from "../core/project-records";
 import { ENGINE_DEFAULT_SHADOW_KEY } from "./default-sprites";
+import { SHADOW_OPACITY } from "./depths";
 
 const FRAME_SIZE_WITHOUT_FRAMES = 48;
 const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
 const STARTER_SHADOW_ID = "asset-shadow-character";
 /** Scaled figures too keep to whole pixels where the project wants that, or they shimmer as they walk. */
 const ROUNDED = "fullAuto";
-const SHADOW_OPACITY = 0.82;
 
 interface BodyBox {
   width: number;

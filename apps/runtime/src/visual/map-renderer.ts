@@ -6,6 +6,7 @@ import { recordsOf } from "../core/project-records";
 import { ChunkTextures } from "./chunk-textures";
 import { type ChunkWindow, distanceFrom, moveWindow } from "./chunk-window";
 import { DEPTH, layerDepth } from "./depths";
+import { pictureOf } from "./picture-file";
 import { RepaintedTiles } from "./repainted-tiles";
 import { TileAnimations } from "./tile-animations";
 import { type ChunkSource, TileLayerView } from "./tile-layer-view";
@@ -55,7 +56,8 @@ export class MapRenderer {
     this.clear();
     const tileset = recordsOf(this.#bundle).tilesets.get(map.tilesetId);
     if (!tileset) throw new Error(`Tileset "${map.tilesetId}" does not exist.`);
-    const painter = new TilePainter(map, tileset, this.#sheetOf(tileset.assetId));
+    const sheet = tileset.assetId ? pictureOf(this.#scene.textures, tileset.assetId) : undefined;
+    const painter = new TilePainter(map, tileset, sheet);
     const across = Math.max(1, Math.floor(CHUNK_PIXELS / map.tileWidth));
     const along = Math.max(1, Math.floor(CHUNK_PIXELS / map.tileHeight));
     const chunkWidth = across * map.tileWidth;
@@ -208,10 +210,5 @@ export class MapRenderer {
   #opacityOf(regionId: number): number {
     const roof = this.#drawn?.layers.find(({ layer }) => layer.role === "foreground" && layer.visible);
     return roof?.alphaOf(regionId) ?? 1;
-  }
-
-  #sheetOf(assetId: string | undefined): CanvasImageSource | undefined {
-    if (!assetId || !this.#scene.textures.exists(assetId)) return undefined;
-    return this.#scene.textures.get(assetId).getSourceImage() as CanvasImageSource;
   }
 }

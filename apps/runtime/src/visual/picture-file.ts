@@ -47,25 +47,40 @@ export class PictureFile extends Phaser.Loader.File {
     const textures = this.loader.textureManager;
     const image = this.#image;
     const frames = this.#frames;
-    addTextureLater(textures, this.key, () => {
+    addTextureLater(textures, this.key, image, () => {
       if (frames) textures.addSpriteSheet(this.key, image, frames);
       else textures.addImage(this.key, image);
     });
   }
 }
 
+type Textures = Phaser.Textures.TextureManager;
+
+/** Key → the loaded picture that has no texture yet. */
+const undrawnPictures = new WeakMap<Textures, Map<string, HTMLImageElement>>();
+
 /** The key counts as loaded at once; whoever first reads the texture makes it. */
-function addTextureLater(textures: Phaser.Textures.TextureManager, key: string, add: () => void): void {
+function addTextureLater(textures: Textures, key: string, image: HTMLImageElement, add: () => void): void {
   const list = textures.list as Record<string, Phaser.Textures.Texture>;
+  const undrawn = undrawnPictures.get(textures) ?? new Map<string, HTMLImageElement>();
+  undrawnPictures.set(textures, undrawn.set(key, image));
   Object.defineProperty(list, key, {
     configurable: true,
     enumerable: true,
     get() {
+      undrawn.delete(key);
       delete list[key];
       add();
       return list[key];
     },
   });
+}
+
+/** A loaded picture to copy from. It gets no texture for that: a tileset's sheet would be the largest of all. */
+export function pictureOf(textures: Textures, key: string): CanvasImageSource | undefined {
+  const undrawn = undrawnPictures.get(textures)?.get(key);
+  if (undrawn || !textures.exists(key)) return undrawn;
+  return textures.get(key).getSourceImage() as CanvasImageSource;
 }
 
 /**
@@ -82,9 +97,8 @@ export function uploadPicturesOnce(renderer: Phaser.Renderer.WebGL.WebGLRenderer
 }
 
 /** Before the game ends: it puts all its textures away, and must not make the missing ones for it. */
-export function forgetUndrawnPictures(textures: Phaser.Textures.TextureManager): void {
+export function forgetUndrawnPictures(textures: Textures): void {
   const list = textures.list as Record<string, unknown>;
-  for (const [key, { get }] of Object.entries(Object.getOwnPropertyDescriptors(list))) {
-    if (get) delete list[key];
-  }
+  for (const key of undrawnPictures.get(textures)?.keys() ?? []) delete list[key];
+  undrawnPictures.delete(textures);
 }

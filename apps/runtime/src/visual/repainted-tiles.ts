@@ -1,6 +1,6 @@
 import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import type Phaser from "phaser";
-import { createDrawnTexture } from "./drawn-texture";
+import { addDrawnTexture, createDrawing } from "./drawn-texture";
 import { stepAt, type TileAnimations, type TileMotion } from "./tile-animations";
 import type { TilePainter } from "./tile-painter";
 
@@ -85,9 +85,9 @@ export class RepaintedTiles {
     const key = `${STILL_TILE_KEY}${tile.id}`;
     if (!this.#textureKeys.has(key)) {
       const { tileWidth, tileHeight } = this.#painter;
-      const texture = createDrawnTexture(this.#scene, key, tileWidth, tileHeight);
-      this.#painter.drawTile(texture.context, tile, 0, 0);
-      texture.refresh();
+      const drawing = createDrawing(tileWidth, tileHeight);
+      this.#painter.drawTile(drawing, tile, 0, 0);
+      addDrawnTexture(this.#scene, key, drawing);
       this.#textureKeys.add(key);
     }
     return key;

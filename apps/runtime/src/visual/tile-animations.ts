@@ -1,6 +1,6 @@
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type Phaser from "phaser";
-import { createDrawnTexture } from "./drawn-texture";
+import { addDrawnTexture, createDrawing } from "./drawn-texture";
 import type { TilePainter } from "./tile-painter";
 
 const DEFAULT_FRAME_MS = 180;
@@ -52,17 +52,15 @@ export class TileAnimations {
     const rows = Math.ceil(indexes.size / columns);
     const stepX = tileWidth + 2 * BORDER;
     const stepY = tileHeight + 2 * BORDER;
-    const texture = createDrawnTexture(scene, key, columns * stepX, rows * stepY);
-    let place = 0;
-    for (const index of indexes) {
-      const x = (place % columns) * stepX + BORDER;
-      const y = Math.floor(place / columns) * stepY + BORDER;
-      drawWithBorder(texture.context, painter, index, x, y);
-      texture.add(index, 0, x, y, tileWidth, tileHeight);
-      place += 1;
-    }
-    texture.refresh();
-    this.#texture = texture;
+    const drawing = createDrawing(columns * stepX, rows * stepY);
+    const places = [...indexes].map((index, place) => ({
+      index,
+      x: (place % columns) * stepX + BORDER,
+      y: Math.floor(place / columns) * stepY + BORDER,
+    }));
+    for (const { index, x, y } of places) drawWithBorder(drawing, painter, index, x, y);
+    this.#texture = addDrawnTexture(scene, key, drawing);
+    for (const { index, x, y } of places) this.#texture.add(index, 0, x, y, tileWidth, tileHeight);
   }
 
   get textureKey(): string | undefined {

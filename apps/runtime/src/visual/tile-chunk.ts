@@ -1,5 +1,5 @@
 import type Phaser from "phaser";
-import type { ChunkTextures } from "./chunk-textures";
+import type { ChunkDrawing, ChunkTextures } from "./chunk-textures";
 import type { TileMotion } from "./tile-animations";
 
 interface AnimatedCell {
@@ -16,7 +16,7 @@ export class ChunkPart {
   readonly #y: number;
   readonly #depth: number;
   readonly #animated: AnimatedCell[] = [];
-  #texture: Phaser.Textures.CanvasTexture | undefined;
+  #drawing: ChunkDrawing | undefined;
   #image: Phaser.GameObjects.Image | undefined;
   #blitter: Phaser.GameObjects.Blitter | undefined;
 
@@ -30,8 +30,8 @@ export class ChunkPart {
 
   /** Where the still tiles are drawn. */
   get context(): CanvasRenderingContext2D {
-    this.#texture ??= this.#textures.take();
-    return this.#texture.context;
+    this.#drawing ??= this.#textures.take();
+    return this.#drawing.context;
   }
 
   addAnimated(textureKey: string, motion: TileMotion, x: number, y: number): void {
@@ -41,9 +41,8 @@ export class ChunkPart {
   }
 
   finish(alpha: number): void {
-    if (this.#texture) {
-      this.#texture.refresh();
-      this.#image = this.#scene.add.image(this.#x, this.#y, this.#texture.key).setOrigin(0);
+    if (this.#drawing) {
+      this.#image = this.#scene.add.image(this.#x, this.#y, this.#textures.show(this.#drawing)).setOrigin(0);
       this.#image.setDepth(this.#depth);
     }
     this.setAlpha(alpha);
@@ -70,6 +69,6 @@ export class ChunkPart {
   destroy(): void {
     this.#image?.destroy();
     this.#blitter?.destroy();
-    if (this.#texture) this.#textures.release(this.#texture);
+    if (this.#drawing) this.#textures.release(this.#drawing);
   }
 }

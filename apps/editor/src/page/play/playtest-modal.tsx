@@ -1,4 +1,5 @@
 import type { GameController } from "@halvane/runtime/core/create-game";
+import { parseProject } from "@halvane/runtime/core/parse-project";
 import { assetsAtStart } from "@halvane/runtime/visual/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -112,16 +113,19 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
 /** Answers nothing when the start is no longer wanted once everything has been read. */
 async function startGame(
   element: HTMLElement,
-  bundle: ProjectBundle,
+  project: ProjectBundle,
   debug: boolean,
   isWanted: () => boolean,
   onFailure: (failure: unknown) => void,
 ): Promise<GameController | undefined> {
   // The game's engine is large, and the editor starts without it.
-  const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
+  const reading = Promise.all([
     import("@halvane/runtime/core/create-game"),
-    readAssetAddresses(assetsAtStart(bundle)),
+    readAssetAddresses(assetsAtStart(project)),
   ]);
+  // Checked while the files are read.
+  const bundle = parseProject(project);
+  const [{ createHalvGame }, { urls, unreadable }] = await reading;
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);
   const controller = createHalvGame(element, bundle, { debug, assetUrls: urls, readAudio, onFailure });

@@ -1,0 +1,11 @@
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+
+const parsedProjects = new WeakSet<object>();
+
+/** Checks a project and fills in its defaults. What comes out is not checked again: that takes long. */
+export function parseProject(raw: unknown): ProjectBundle {
+  if (typeof raw === "object" && raw !== null && parsedProjects.has(raw)) return raw as ProjectBundle;
+  const bundle = ProjectBundleSchema.parse(raw);
+  parsedProjects.add(bundle);
+  return bundle;
+}
