@@ -16,15 +16,29 @@ export class ValidationMemory {
     subject: Subject,
     ...inputs: Inputs
   ): Result {
-    let ofSubjects = this.#results.get(compute);
-    if (!ofSubjects) {
-      ofSubjects = new WeakMap();
-      this.#results.set(compute, ofSubjects);
-    }
+    const ofSubjects = this.#resultsOf(compute);
     const known = ofSubjects.get(subject);
     if (known?.inputs.every((input, index) => input === inputs[index])) return known.result as Result;
     const result = compute(subject, ...inputs);
     ofSubjects.set(subject, { inputs, result });
     return result;
+  }
+
+  /** Spares the computation for a subject whose result is known beforehand. */
+  learn<Subject extends object, Result>(
+    compute: (subject: Subject) => Result,
+    subject: Subject,
+    result: Result,
+  ): void {
+    this.#resultsOf(compute).set(subject, { inputs: [], result });
+  }
+
+  #resultsOf(compute: unknown): WeakMap<object, Remembered> {
+    let ofSubjects = this.#results.get(compute);
+    if (!ofSubjects) {
+      ofSubjects = new WeakMap();
+      this.#results.set(compute, ofSubjects);
+    }
+    return ofSubjects;
   }
 }

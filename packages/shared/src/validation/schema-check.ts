@@ -71,15 +71,26 @@ function rememberParts(
   if (schema instanceof z.ZodArray) {
     if (!isPart(schema.element))
       return schema.clone({ ...schema.def, element: inner(schema.element) } as never);
-    const element = rememberedPart(rememberParts(schema.element, memory, isManyInARecord), memory);
-    return rememberedPart(schema.clone({ ...schema.def, element } as never), memory);
+    // There are too many small parts to know them in both forms.
+    const knowsParsed = isPart === isRecord;
+    const known = rememberParts(schema.element, memory, isManyInARecord);
+    const element = rememberedPart(known, memory, knowsParsed);
+    return rememberedPart(schema.clone({ ...schema.def, element } as never), memory, knowsParsed);
   }
   return isPart(schema) ? rememberedPart(schema, memory) : schema;
 }
 
-function rememberedPart(schema: z.core.$ZodType, memory: ValidationMemory): z.core.$ZodType {
-  const parse = (part: unknown) =>
-    schema._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
+/** With `knowsParsed`, a parsed part that is parsed again stays the same object. */
+function rememberedPart(
+  schema: z.core.$ZodType,
+  memory: ValidationMemory,
+  knowsParsed = false,
+): z.core.$ZodType {
+  const parse = (part: unknown) => {
+    const parsed = schema._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
+    if (knowsParsed && parsed.issues.length === 0) memory.learn(parse, parsed.value as object, parsed);
+    return parsed;
+  };
   return z.transform((part: unknown, context) => {
     const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
     // Copied, because the path of an issue is extended in place on its way out to the bundle.

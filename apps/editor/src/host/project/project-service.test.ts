@@ -224,7 +224,7 @@ describe("saving", () => {
 
   it("names the record and the field that can't be stored, and touches nothing", async () => {
     const rootPath = await makeProject("strict");
-    const { bundle } = await service.openProject(rootPath);
+    const bundle = structuredClone((await service.openProject(rootPath)).bundle);
     const before = await readJsonFile(rootPath, "project.halv");
     const [map] = bundle.maps;
     map!.events[0]!.x = 2.5;

@@ -50,6 +50,9 @@ interface CurrentProject {
  * Knows which project is open and does everything that touches its folder.
  *
  * Requests that write run one after another, each on the folder that was open when it arrived.
+ *
+ * The records of a bundle that it answered or was given must never be changed in place: it knows by them what
+ * it has checked and written.
  */
 export class ProjectService {
   readonly #shipped: ShippedFiles;
@@ -98,14 +101,16 @@ export class ProjectService {
       const indexPath = findIndexFile(projectPath);
       const rootPath = path.dirname(indexPath);
       await finishInterruptedReplacements(rootPath);
-      const bundle = await readProject(indexPath);
+      const startedAt = Date.now();
+      const bundle = await readProject(indexPath, this.#checkedRecords);
       const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
-      this.#current = { rootPath, known: bundle.manifest, written: new WrittenFiles() };
+      const written = new WrittenFiles();
+      await written.rememberOpened(indexPath, bundle, startedAt);
+      this.#current = { rootPath, known: bundle.manifest, written };
       return { rootPath, bundle, recoveryAvailable };
     });
   }
 
-  /** The records of a bundle given here must not be changed in place afterwards. */
   async saveProject(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);

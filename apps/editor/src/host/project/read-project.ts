@@ -1,10 +1,12 @@
 import path from "node:path";
-import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
+import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { z } from "zod";
 import { ensureInside } from "../files/contained-path";
 import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME, ProjectFileIndexSchema, RECORD_FILES, type RecordKind } from "./project-index";
+import { checkBundle } from "./save-project";
 import { parseNamingRecords } from "./schema-failure";
 
 const EntriesSchema = z.object({
@@ -22,7 +24,7 @@ export function findIndexFile(projectPath: string): string {
   return path.extname(absolute).toLowerCase() === ".halv" ? absolute : path.join(absolute, PROJECT_FILENAME);
 }
 
-export async function readProject(indexPath: string): Promise<ProjectBundle> {
+export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ProjectBundle> {
   const rootPath = path.dirname(indexPath);
   const index = parseNamingRecords(ProjectFileIndexSchema, await readJson(indexPath), PROJECT_FILENAME);
   const readInside = (relativePath: string) =>
@@ -58,8 +60,7 @@ export async function readProject(indexPath: string): Promise<ProjectBundle> {
     ...database
   } = Object.fromEntries(entries) as Record<RecordKind, unknown[]>;
   // The records are checked here, once, rather than file by file.
-  return parseNamingRecords(
-    ProjectBundleSchema,
+  return checkBundle(
     {
       manifest: index.manifest,
       maps,
@@ -75,6 +76,6 @@ export async function readProject(indexPath: string): Promise<ProjectBundle> {
       plugins,
       locales,
     },
-    "The project",
+    memory,
   );
 }

@@ -1,6 +1,11 @@
 import { stat } from "node:fs/promises";
 import path from "node:path";
-import type { ProjectFile } from "./project-files";
+import { isDeepStrictEqual } from "node:util";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ENGINE_VERSION } from "@halvane/shared/model/engine";
+import { readJson } from "../files/read-json";
+import { type ProjectFile, projectFiles } from "./project-files";
+import { createIndex } from "./project-index";
 
 interface WrittenFile {
   records: unknown;
@@ -24,15 +29,28 @@ export class WrittenFiles {
     });
   }
 
-  async remember(rootPath: string, files: readonly ProjectFile[]): Promise<void> {
+  async remember(rootPath: string, files: readonly ProjectFile[], changedBefore = Infinity): Promise<void> {
     for (const file of files) {
-      const state = await fileState(rootPath, file);
+      const state = await fileState(rootPath, file, changedBefore);
       if (state) this.#files.set(file.path, { records: file.records, state });
     }
   }
+
+  /** The files that a project was read from count too, if this version of the editor would write them alike. */
+  async rememberOpened(indexPath: string, bundle: ProjectBundle, readSince: number): Promise<void> {
+    const isCurrent = bundle.manifest.engineVersion === ENGINE_VERSION;
+    const index = isCurrent && ((await readJson(indexPath)) as { files: unknown });
+    if (!index || !isDeepStrictEqual(index.files, createIndex(bundle).files)) return;
+    await this.remember(path.dirname(indexPath), projectFiles(bundle), readSince);
+  }
 }
 
-async function fileState(rootPath: string, file: ProjectFile): Promise<string | undefined> {
+async function fileState(
+  rootPath: string,
+  file: ProjectFile,
+  changedBefore = Infinity,
+): Promise<string | undefined> {
   const found = await stat(path.join(rootPath, file.path)).catch(() => undefined);
-  return found && [found.ino, found.size, found.mtimeMs].join(" ");
+  if (!found || found.mtimeMs >= changedBefore) return undefined;
+  return [found.ino, found.size, found.mtimeMs].join(" ");
 }
