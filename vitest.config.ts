@@ -17,6 +17,7 @@ export default defineConfig({
         test: {
           name: "journeys",
           include: ["{apps,packages}/*/e2e/**/*.e2e.ts"],
+          globalSetup: "scripts/build-before-journeys.ts",
           testTimeout: 120_000,
           hookTimeout: 120_000,
           // After the unit tests, and a few at a time: each one runs a browser.

@@ -9,7 +9,7 @@
  *
  * `userData` names the per-user folder, for a second start on the same one; a fresh one is made otherwise.
  * Journeys are `apps/editor/e2e/*.e2e.ts`, written with vitest: `npx vitest run --project journeys NAME`.
- * They use what is built: run `npm run build` first (it builds only what has changed).
+ * What has changed is built first. A script of your own runs `npm run build` before it starts.
  */
 import { mkdir, mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";

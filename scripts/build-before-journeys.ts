@@ -1,0 +1,6 @@
+import { build } from "./build";
+
+/** Journeys drive what is built, which must be what the sources say. */
+export default async function setup(): Promise<void> {
+  await build();
+}
