@@ -133,6 +133,8 @@ function gameConfig(
     backgroundColor,
     pixelArt: pixelPerfect,
     roundPixels: pixelPerfect,
+    // The engine would count every frame as a short one for a while after each start: slow machines crawl.
+    fps: { panicMax: 0 },
     physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
     // The game reads keys and pads itself: only so can they be kept from the page around it.
     input: { keyboard: false, mouse: true, touch: true, gamepad: false },
