@@ -100,7 +100,7 @@ function isDigit(byte: number): boolean {
 // Two functions, because one loop that stores both kinds of value is several times slower.
 
 function numbersOf(segments: readonly Int32Array[], length: number): number[] {
-  const list = new Array<number>(length).fill(0);
+  const list = new Array<number>(length);
   for (let index = 0, number = 0; index < length; number += 1) {
     const segment = segments[number]!;
     const end = Math.min(SEGMENT_LENGTH, length - index);
@@ -110,7 +110,7 @@ function numbersOf(segments: readonly Int32Array[], length: number): number[] {
 }
 
 function truthValuesOf(segments: readonly Int32Array[], length: number): boolean[] {
-  const list = new Array<boolean>(length).fill(false);
+  const list = new Array<boolean>(length);
   for (let index = 0, number = 0; index < length; number += 1) {
     const segment = segments[number]!;
     const end = Math.min(SEGMENT_LENGTH, length - index);

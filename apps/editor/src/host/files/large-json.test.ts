@@ -32,7 +32,9 @@ it.each([
   ],
   ["truth values", { collision: cells.map((cell) => cell % 3 === 0), regions: cells }],
   ["list with fractions", { data: [...cells, 0.5, 1e21, -7] }],
-  ["large numbers", { data: [2 ** 31 - 1, -(2 ** 31 - 1), 2 ** 40, ...cells] }],
+  ["large numbers", { data: [2 ** 31 - 1, -(2 ** 31), -2, 12_345_678, ...cells] }],
+  ["numbers that no cell has", { data: [2 ** 31, 2 ** 40, ...cells] }],
+  ["deep list", [[[[[[[[[[[[cells]]]]]]]]]]]]],
   ["list that changes its kind", { data: [...cells, true, "text", null, { a: [1, 2] }] }],
   ["short lists", { a: [1, 2, -3], b: [true, false], c: [1, "2"], d: [[1], [2, [3]]], e: ["[\n 1"] }],
 ])("writes the usual text of a %s and reads the same value back", async (_name, value) => {

@@ -1,0 +1,86 @@
+type Cell = number | boolean;
+
+const BUFFER_BYTES = 1024 * 1024;
+const WORD_BYTES = 4;
+const WORDS_IN_LINE = 6;
+const LINE_BYTES = WORDS_IN_LINE * WORD_BYTES;
+/** A comma, a line feed and the longest whole number. */
+const LONGEST_ENTRY_BYTES = 2 + 11;
+
+/** The lines that nearly all cells of a map take: tile ids start at -1, for no tile. */
+const COMMON_CELLS: readonly Cell[] = [false, true, ...Array.from({ length: 8192 }, (_, index) => index - 1)];
+const LINE_OF_ZERO = COMMON_CELLS.indexOf(0);
+
+interface Lines {
+  /** The bytes of all lines, each filled up to `WORDS_IN_LINE`. */
+  words: Int32Array;
+  lengths: Uint8Array;
+}
+
+const linesByIndentation = new Map<string, Lines>();
+
+/**
+ * The lines of a JSON list of whole numbers and truth values. Copying ready lines word by word is many times
+ * faster than writing each cell. A piece must be used before the next one is asked for.
+ */
+export function* cellLines(cells: readonly Cell[], indentation: string): Generator<Uint8Array> {
+  const buffer = Buffer.alloc(BUFFER_BYTES);
+  const longestLine = Math.max(LINE_BYTES, indentation.length + LONGEST_ENTRY_BYTES);
+  const cellsInBuffer = Math.floor(BUFFER_BYTES / longestLine);
+  for (let start = 0; start < cells.length; start += cellsInBuffer) {
+    const end = Math.min(cells.length, start + cellsInBuffer);
+    const length = writeLines(buffer, cells, start, end, indentation);
+    // Every line begins with the comma of the one before, which the first line does without.
+    yield buffer.subarray(start === 0 ? 1 : 0, length);
+  }
+}
+
+/** Answers the length of the written text. */
+function writeLines(
+  buffer: Buffer,
+  cells: readonly Cell[],
+  start: number,
+  end: number,
+  indentation: string,
+): number {
+  const { words, lengths } = commonLines(indentation);
+  const view = new DataView(buffer.buffer, buffer.byteOffset);
+  let length = 0;
+  for (let index = start; index < end; index += 1) {
+    const cell = cells[index]!;
+    const line = typeof cell === "number" ? cell + LINE_OF_ZERO : Number(cell);
+    if (line < lengths.length && (typeof cell !== "number" || cell >= -1)) {
+      const word = line * WORDS_IN_LINE;
+      // Written out, because a loop takes five times as long. The next line overwrites what is too much.
+      view.setInt32(length, words[word]!, true);
+      view.setInt32(length + 4, words[word + 1]!, true);
+      view.setInt32(length + 8, words[word + 2]!, true);
+      view.setInt32(length + 12, words[word + 3]!, true);
+      view.setInt32(length + 16, words[word + 4]!, true);
+      view.setInt32(length + 20, words[word + 5]!, true);
+      length += lengths[line]!;
+    } else {
+      length += buffer.write(lineText(cell, indentation), length, "latin1");
+    }
+  }
+  return length;
+}
+
+function lineText(cell: Cell, indentation: string): string {
+  return `,\n${indentation}${cell}`;
+}
+
+function commonLines(indentation: string): Lines {
+  const known = linesByIndentation.get(indentation);
+  if (known) return known;
+  const texts = COMMON_CELLS.map((cell) => lineText(cell, indentation));
+  // Deeper lists than a project has are written cell by cell.
+  const fitting = texts.every((text) => text.length <= LINE_BYTES) ? texts : [];
+  const bytes = Buffer.from(fitting.map((text) => text.padEnd(LINE_BYTES)).join(""));
+  const words = Int32Array.from({ length: bytes.length / WORD_BYTES }, (_, word) =>
+    bytes.readInt32LE(word * WORD_BYTES),
+  );
+  const lines = { words, lengths: Uint8Array.from(fitting, (text) => text.length) };
+  linesByIndentation.set(indentation, lines);
+  return lines;
+}
