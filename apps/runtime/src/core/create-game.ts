@@ -6,6 +6,7 @@ import { loadSave, saveGame } from "../scenes/saves";
 import { RuntimeUi } from "../ui/runtime-ui";
 import { type AssetUrls, assetAddress, type ReadAudio } from "../visual/asset-preloading";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
+import { failureText } from "./failure-text";
 import { createRuntimeState } from "./new-game";
 import { parseProject } from "./parse-project";
 import { recordsOf } from "./project-records";
@@ -67,7 +68,7 @@ export function createHalvGame(
     debug,
     assetUrls,
     onStateChanged: options.onStateChanged ?? (() => {}),
-    onFailure: options.onFailure ?? ((error) => ui.showToast(String(error), "error")),
+    onFailure: options.onFailure ?? ((error) => ui.showToast(failureText(error), "error")),
     ...(options.readAudio && { readAudio: options.readAudio }),
     ...(options.onReturnToTitle && { onReturnToTitle: options.onReturnToTitle }),
   });

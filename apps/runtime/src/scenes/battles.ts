@@ -1,4 +1,5 @@
 import type { EnemyTroop } from "@halvane/shared/model/troops";
+import { failureText } from "../core/failure-text";
 import type { BattleMode, BattleOutcome } from "../core/game-world";
 import { resolveMusicTrackPlan } from "../visual/music-plan";
 import type { GameScene } from "./game-scene";
@@ -36,7 +37,7 @@ export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Pro
   try {
     await runBattle(scene, `encounter:${troop.id}`, enemyIds, mode, troop);
   } catch (error) {
-    scene.ui.showToast(error instanceof Error ? error.message : String(error), "error");
+    scene.ui.showToast(failureText(error), "error");
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Effectiveness } from "@halvane/shared/combat/damage";
 import type { Skill } from "@halvane/shared/model/skills";
 import { type EnemyVisual, type EntitySprite, type EventObject, entryBody } from "../core/game-world";
-import type { Box } from "../systems/action-motion";
+import { type Box, footprintOf } from "../systems/action-motion";
 import { wallBoxesIn } from "../systems/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
@@ -30,12 +30,7 @@ function bodyBoxOf(object: EventObject): Box | undefined {
   const body = entryBody(object);
   if (!body?.enable) return undefined;
   if (!("sourceWidth" in body)) return { x: body.x, y: body.y, width: body.width, height: body.height };
-  return {
-    x: object.x + (body.offset.x - object.displayOriginX) * object.scaleX,
-    y: object.y + (body.offset.y - object.displayOriginY) * object.scaleY,
-    width: body.sourceWidth * Math.abs(object.scaleX),
-    height: body.sourceHeight * Math.abs(object.scaleY),
-  };
+  return footprintOf(object, body);
 }
 
 // Frame events, overlays, badges and the response to hits are not shown yet.

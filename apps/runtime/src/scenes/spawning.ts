@@ -138,7 +138,8 @@ export function createFollowers(scene: GameScene): void {
       object,
       direction: "south",
       ai: {
-        nextDecisionAt: scene.time.now + FOLLOWER.firstDecisionMs + FOLLOWER.decisionStepMs * index,
+        nextDecisionAt:
+          scene.time.now + FOLLOWER.firstDecisionMs + FOLLOWER.decisionStepMs * world.partyFollowers.length,
         decision: {
           ruleId: null,
           action: "follow",

@@ -1,3 +1,4 @@
+import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import { element } from "./element";
 
@@ -5,7 +6,7 @@ import { element } from "./element";
 export function showFailure(host: HTMLElement, failure: unknown): void {
   // The cause says what exactly is wrong; players have no use for it.
   console.error(failure);
-  const reason = failure instanceof Error ? failure.message : String(failure);
+  const reason = failureText(failure);
   const screen = element("section", "failure-screen", [
     element("h1", "failure-screen__title", t("fatal.title", "The game could not start")),
     element("p", "failure-screen__reason", reason),

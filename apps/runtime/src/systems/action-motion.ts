@@ -1,6 +1,6 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
-import type { EntitySprite } from "../core/game-world";
+import type { EntitySprite, EventObject } from "../core/game-world";
 
 /** A rectangle in world pixels, from its upper left corner. */
 export interface Box {
@@ -74,6 +74,16 @@ function clamp(value: number, minimum: number, maximum: number): number {
   return Math.min(Math.max(value, minimum), maximum);
 }
 
+/** The ground that a figure takes up now. Its body learns of a move only at the next physics step. */
+export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Body): Box {
+  return {
+    x: object.x + (body.offset.x - object.displayOriginX) * object.scaleX,
+    y: object.y + (body.offset.y - object.displayOriginY) * object.scaleY,
+    width: body.sourceWidth * Math.abs(object.scaleX),
+    height: body.sourceHeight * Math.abs(object.scaleY),
+  };
+}
+
 /** Moves a sprite through a fixed displacement; its body passes no wall. */
 export function tweenActionMotion(
   scene: Phaser.Scene,
@@ -116,14 +126,8 @@ function moveSprite(
     sprite.setPosition(sprite.x + dx, sprite.y + dy);
     return;
   }
-  const footprint = {
-    x: sprite.x + (body.offset.x - sprite.displayOriginX) * sprite.scaleX,
-    y: sprite.y + (body.offset.y - sprite.displayOriginY) * sprite.scaleY,
-    width: body.sourceWidth * Math.abs(sprite.scaleX),
-    height: body.sourceHeight * Math.abs(sprite.scaleY),
-  };
   const bounds = body.collideWorldBounds ? scene.physics.world.bounds : undefined;
-  const allowed = constrainActionMotion(footprint, dx, dy, obstacles(), bounds);
+  const allowed = constrainActionMotion(footprintOf(sprite, body), dx, dy, obstacles(), bounds);
   sprite.setPosition(sprite.x + allowed.x, sprite.y + allowed.y);
   body.setVelocity(0, 0);
   body.updateFromGameObject();

@@ -10,7 +10,7 @@ import type Phaser from "phaser";
 import { directionFromVector, directionVector } from "../core/directions";
 import { type EntitySprite, entryBody, type GameWorld } from "../core/game-world";
 import { invulnerabilitySpan, totalDuration } from "../visual/clip-timing";
-import { type Box, tweenActionMotion } from "./action-motion";
+import { type Box, footprintOf, tweenActionMotion } from "./action-motion";
 import type { AnimatedRecord } from "./callbacks";
 
 export type MovementMode = GameplaySettings["movementMode"];
@@ -40,7 +40,7 @@ const DODGE = {
   footprints: 2.75,
   ease: "Sine.easeOut",
 } as const;
-const FOOTPRINT_WITHOUT_BODY = { width: 16, height: 12 };
+const FOOTPRINT_WITHOUT_BODY = 16;
 
 /** One axis at a time, as far as the stick is tilted. */
 export function fourWayVector(x: number, y: number): Point {
@@ -163,7 +163,6 @@ function held(key: { isDown: boolean }, twin: { isDown: boolean }): number {
 /** The larger side of the body on the ground. */
 function footprintSize(player: EntitySprite): number {
   const body = entryBody(player);
-  if (!body) return Math.max(FOOTPRINT_WITHOUT_BODY.width, FOOTPRINT_WITHOUT_BODY.height);
-  if (!("sourceWidth" in body)) return Math.max(body.width, body.height);
-  return Math.max(body.sourceWidth * Math.abs(player.scaleX), body.sourceHeight * Math.abs(player.scaleY));
+  const footprint = body && "sourceWidth" in body ? footprintOf(player, body) : body;
+  return footprint ? Math.max(footprint.width, footprint.height) : FOOTPRINT_WITHOUT_BODY;
 }

@@ -41,4 +41,6 @@ export function paintStartingField(painter: MapPainter): void {
   painter.rect(0, 12, 8, 1, "dirt");
   painter.rect(20, 8, 6, 1, "dirt");
   for (const [key, x, y] of SCENERY) painter.stamp(key, x, y);
+  // The lane goes on through the arch, over its whole width.
+  painter.blockRect(16, 5, 2, 3, false);
 }
