@@ -1,0 +1,51 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, expect, it } from "vitest";
+import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+
+const SECOND_MS = 1000;
+
+let browser: Browser | undefined;
+let game: ServedGame | undefined;
+
+afterAll(async () => {
+  await browser?.close();
+  await game?.close();
+});
+
+/** How many tiles the hero walks in the first second of play, shown in so many frames. */
+function tilesWalked(page: Page, frames: number): Promise<number> {
+  return page.evaluate(
+    ([count, frameMs]) => {
+      const { game, debug, state } = window.halvaneGame!;
+      game.loop.sleep();
+      debug!.transfer(state.currentMapId, 1, 5);
+      game.loop.resetDelta();
+      const start = game.loop.lastTime;
+      for (let frame = 1; frame <= count; frame += 1) game.loop.step(start + frame * frameMs);
+      return state.playerPosition.x - 1;
+    },
+    [frames, SECOND_MS / frames] as const,
+  );
+}
+
+it("walks as fast on a machine that shows few frames", async () => {
+  const project = createSmallProject();
+  const field = createMap("Field", 60, 10, project.tilesets[0]!.id, "map-field");
+  project.maps.push(field);
+  Object.assign(project.manifest.settings, { startingMapId: field.id, startingPosition: { x: 1, y: 5 } });
+  game = await serveGame(exportedFiles(project));
+  browser = await openBrowser();
+  const page = await browser.newPage();
+  await page.goto(game.url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.locator("[data-runtime-status=running]").waitFor();
+  await page.keyboard.down("d");
+  const smooth = await tilesWalked(page, 60);
+  const halting = await tilesWalked(page, 20);
+  expect(smooth).toBeGreaterThan(3);
+  // The engine evens out the change from one frame rate to the other.
+  expect(halting).toBeGreaterThan(smooth * 0.7);
+  expect(halting).toBeLessThan(smooth * 1.1);
+});
