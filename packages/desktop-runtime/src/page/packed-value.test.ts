@@ -4,11 +4,14 @@ import { packValue, unpackValue } from "./packed-value";
 function carry(value: unknown): unknown {
   const packed = Buffer.concat(packValue(value));
   const work = unpackValue();
+  let start = 0;
   let step = work.next();
   while (!step.done) {
-    const bytes = new Uint8Array(packed.subarray(step.value.start, step.value.end));
+    const bytes = new Uint8Array(packed.subarray(start, start + step.value));
+    start += step.value;
     step = work.next(bytes.buffer);
   }
+  expect(start).toBe(packed.length);
   return step.value;
 }
 

@@ -27,14 +27,8 @@ interface Part {
   content: Bytes;
 }
 
-/** A place in the packed bytes. */
-export interface ByteRange {
-  start: number;
-  end: number;
-}
-
-/** Asks for the bytes that it needs next, a few at a time. */
-type Unpacking<Result> = Generator<ByteRange, Result, ArrayBuffer>;
+/** Asks for a number of bytes, which it gets in their order. */
+type Unpacking<Result> = Generator<number, Result, ArrayBuffer>;
 
 /** The smallest that can hold all numbers of a list is used. */
 const NUMBER_LISTS = { int8: Int8Array, int16: Int16Array, int32: Int32Array };
@@ -42,7 +36,7 @@ const NUMBER_LISTS = { int8: Int8Array, int16: Int16Array, int32: Int32Array };
 const LONG_LIST_LENGTH = 500;
 const RECORDS_IN_A_TEXT = 100;
 const CELLS_IN_ONE_GO = 500_000;
-const OUTLINE_START = 4;
+const LENGTH_BYTES = 4;
 
 /** Answers the pieces that make up the bytes, one behind the other. */
 export function packValue(value: unknown): Bytes[] {
@@ -71,17 +65,14 @@ export function byteLength(pieces: readonly Uint8Array[]): number {
 /** Returns the value. Between its requests the caller can let others run. */
 export function* unpackValue(): Unpacking<unknown> {
   const decoder = new TextDecoder();
-  const [outlineLength = 0] = new Uint32Array(yield { start: 0, end: OUTLINE_START });
-  let start = OUTLINE_START + outlineLength;
-  const outline: Outline = JSON.parse(decoder.decode(yield { start: OUTLINE_START, end: start }));
+  const [outlineLength = 0] = new Uint32Array(yield LENGTH_BYTES);
+  const outline: Outline = JSON.parse(decoder.decode(yield outlineLength));
   for (const { path, kind, bytes } of outline.lists) {
-    const place = { start, end: start + bytes };
-    start = place.end;
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
-    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield place)));
-    else if (kind === "truth values") owner[key] = yield* unpackTruthValues(place);
-    else owner[key] = yield* unpackNumbers(place, NUMBER_LISTS[kind]);
+    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield bytes)));
+    else if (kind === "truth values") owner[key] = yield* unpackTruthValues(bytes);
+    else owner[key] = yield* unpackNumbers(bytes, NUMBER_LISTS[kind]);
   }
   return outline.value;
 }
@@ -142,24 +133,22 @@ function packTruthValues(list: readonly unknown[]): PackedCells | undefined {
 // Two functions, because one loop that stores both kinds of value is several times slower.
 
 function* unpackNumbers(
-  { start, end }: ByteRange,
+  bytes: number,
   List: (typeof NUMBER_LISTS)[keyof typeof NUMBER_LISTS],
 ): Unpacking<number[]> {
   const size = List.BYTES_PER_ELEMENT;
-  const numbers = new Array<number>((end - start) / size);
+  const numbers = new Array<number>(bytes / size);
   for (let first = 0; first < numbers.length; first += CELLS_IN_ONE_GO) {
-    const from = start + first * size;
-    const cells = new List(yield { start: from, end: Math.min(end, from + CELLS_IN_ONE_GO * size) });
+    const cells = new List(yield Math.min(numbers.length - first, CELLS_IN_ONE_GO) * size);
     for (let index = 0; index < cells.length; index += 1) numbers[first + index] = cells[index]!;
   }
   return numbers;
 }
 
-function* unpackTruthValues({ start, end }: ByteRange): Unpacking<boolean[]> {
-  const truthValues = new Array<boolean>(end - start);
-  for (let first = 0; first < truthValues.length; first += CELLS_IN_ONE_GO) {
-    const from = start + first;
-    const cells = new Uint8Array(yield { start: from, end: Math.min(end, from + CELLS_IN_ONE_GO) });
+function* unpackTruthValues(count: number): Unpacking<boolean[]> {
+  const truthValues = new Array<boolean>(count);
+  for (let first = 0; first < count; first += CELLS_IN_ONE_GO) {
+    const cells = new Uint8Array(yield Math.min(count - first, CELLS_IN_ONE_GO));
     for (let index = 0; index < cells.length; index += 1) truthValues[first + index] = cells[index] === 1;
   }
   return truthValues;

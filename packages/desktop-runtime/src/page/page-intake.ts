@@ -19,10 +19,12 @@ export class PageIntake {
 
 function unpack(packed: Buffer): PageMessage {
   const work = unpackValue();
+  let start = 0;
   let step = work.next();
   while (!step.done) {
     // Copied, because the numbers in it must lie at places that their size divides.
-    const bytes = new Uint8Array(packed.subarray(step.value.start, step.value.end));
+    const bytes = new Uint8Array(packed.subarray(start, start + step.value));
+    start += step.value;
     step = work.next(bytes.buffer);
   }
   return step.value as PageMessage;

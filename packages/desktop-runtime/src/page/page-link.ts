@@ -4,7 +4,6 @@ import { byteLength, packValue, unpackValue } from "./packed-value";
 /** Handing over more than this in one go would make the page miss frames. */
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
-const BYTES_TO_LOAD = 4 * 1024 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -61,22 +60,40 @@ function openFile(address: string): Promise<Blob> {
 /** Lets the page draw and react in between. */
 async function unpackInTurns(packed: Blob): Promise<unknown> {
   const work = unpackValue();
-  let loaded = { start: 0, bytes: new ArrayBuffer(0) };
+  const read = byteReader(packed);
   let turnStart = performance.now();
   let step = work.next();
   while (!step.done) {
-    const { start, end } = step.value;
-    if (end > loaded.start + loaded.bytes.byteLength) {
-      const bytes = await packed.slice(start, Math.max(end, start + BYTES_TO_LOAD)).arrayBuffer();
-      loaded = { start, bytes };
-    }
+    const bytes = await read(step.value);
     if (performance.now() - turnStart > LONGEST_TURN_MS) {
       await nextTask();
       turnStart = performance.now();
     }
-    step = work.next(loaded.bytes.slice(start - loaded.start, end - loaded.start));
+    step = work.next(bytes);
   }
   return step.value;
+}
+
+/** Answers the next so many bytes, while the browser already loads those behind them. */
+function byteReader(packed: Blob): (count: number) => Promise<ArrayBuffer> {
+  const reader = packed.stream().getReader();
+  let chunk = new Uint8Array(0);
+  return async (count) => {
+    const bytes = new Uint8Array(count);
+    let length = 0;
+    while (length < count) {
+      if (chunk.length === 0) {
+        const { value } = await reader.read();
+        if (!value) throw new Error("The message is cut off.");
+        chunk = value;
+      }
+      const part = chunk.subarray(0, count - length);
+      bytes.set(part, length);
+      length += part.length;
+      chunk = chunk.subarray(part.length);
+    }
+    return bytes.buffer;
+  };
 }
 
 /**
