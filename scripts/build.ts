@@ -15,7 +15,7 @@ interface BuildStep {
   output: string;
 }
 
-const EVERY_STEP_INPUTS = ["package-lock.json", "packages/shared/src"];
+const EVERY_STEP_INPUTS = ["package-lock.json"];
 
 const BUILD_STEPS: BuildStep[] = [
   {
@@ -28,7 +28,7 @@ const BUILD_STEPS: BuildStep[] = [
   {
     name: "editor host",
     config: "apps/editor/vite.host.config.ts",
-    inputs: ["apps/editor/src/host", "apps/editor/src/bridge"],
+    inputs: ["apps/editor/src/host", "apps/editor/src/bridge", "packages/shared/src"],
     output: "apps/editor/dist/host",
   },
   {
@@ -40,13 +40,13 @@ const BUILD_STEPS: BuildStep[] = [
   {
     name: "editor page",
     config: "apps/editor/vite.page.config.ts",
-    inputs: ["apps/editor/src/page", "apps/editor/src/bridge", "apps/runtime/src"],
+    inputs: ["apps/editor/src/page", "apps/editor/src/bridge", "apps/runtime/src", "packages/shared/src"],
     output: "apps/editor/dist/page",
   },
   {
     name: "game runtime",
     config: "apps/runtime/vite.config.ts",
-    inputs: ["apps/runtime/src", "apps/runtime/index.html"],
+    inputs: ["apps/runtime/src", "apps/runtime/index.html", "packages/shared/src"],
     output: "apps/runtime/dist",
   },
 ];
