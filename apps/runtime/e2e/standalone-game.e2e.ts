@@ -136,17 +136,19 @@ it("gives everything back when the player returns to the title, however often", 
   await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
   await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 1, sounds: 2 });
   await returnToTitle();
-  await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 0, sounds: 0 });
-  const before = await living();
   const playAndReturn = async () => {
     await newGame.click();
     await running();
     await returnToTitle();
   };
-  await playAndReturn();
   // The browser may hold on to the game before for a while; a leak only grows with each further game.
   const livingAfterOneMore = () => playAndReturn().then(living);
-  await expect.poll(livingAfterOneMore, { timeout: 60_000 }).toEqual(before);
+  await expect.poll(livingAfterOneMore, { timeout: 60_000 }).toMatchObject({ games: 0, sounds: 0 });
+  const before: Record<string, number> = await living();
+  for (let round = 0; round < 3; round += 1) await playAndReturn();
+  const grown = async () =>
+    Object.entries(await livingAfterOneMore()).filter(([kind, count]) => count > before[kind]!);
+  await expect.poll(grown, { timeout: 60_000 }).toEqual([]);
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {
