@@ -44,6 +44,11 @@ export class PageCopy {
 
   #changed({ basedOn, change }: Exclude<ProjectUpdate, { bundle: unknown }>): unknown {
     if (basedOn !== this.#copyId) throw new Error(UNKNOWN_COPY);
-    return change ? applyChange(this.#bundle, change) : this.#bundle;
+    try {
+      return change ? applyChange(this.#bundle, change) : this.#bundle;
+    } catch (error) {
+      console.warn("A change did not fit the copy of the project.", error);
+      throw new Error(UNKNOWN_COPY);
+    }
   }
 }

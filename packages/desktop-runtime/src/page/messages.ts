@@ -19,6 +19,8 @@ export type HostDelivery = { text: string } | { file: string; delivery: string }
 /** One piece of a page message; the last piece completes it. */
 export interface PagePiece {
   data: string;
+  /** What came before it belongs to a page that was left while it sent. */
+  first: boolean;
   last: boolean;
   /** The message is packed, compressed and written in base64; it is plain JSON otherwise. */
   packed: boolean;

@@ -9,6 +9,7 @@ export class PageIntake {
   /** Answers the message that this piece completes, if it does. */
   accept(payload: string): PageMessage | undefined {
     const piece = JSON.parse(payload) as PagePiece;
+    if (piece.first) this.#pieces = [];
     this.#pieces.push(piece.data);
     if (!piece.last) return undefined;
     const data = this.#pieces.join("");

@@ -40,7 +40,7 @@ async function sendInPieces(
   const data = await compress(packed);
   for (let start = 0; start < data.length; start += PIECE_CHARACTERS) {
     const end = start + PIECE_CHARACTERS;
-    sendPiece({ data: data.slice(start, end), last: end >= data.length, packed: true });
+    sendPiece({ data: data.slice(start, end), first: start === 0, last: end >= data.length, packed: true });
     await nextTask();
   }
 }
@@ -115,14 +115,19 @@ export function connectToHost(
   const send = (message: PageMessage) => {
     const packed = packValue(message);
     if (!longMessages && byteLength(packed) <= PIECE_CHARACTERS) {
-      sendPiece({ data: JSON.stringify(message), last: true, packed: false });
+      sendPiece({ data: JSON.stringify(message), first: true, last: true, packed: false });
       return;
     }
-    const sent = (longMessages ?? Promise.resolve()).then(() => sendInPieces(packed, sendPiece));
+    const sent = (longMessages ?? Promise.resolve())
+      .then(() => sendInPieces(packed, sendPiece))
+      .catch((error) => {
+        // Whoever waits for the answer must not wait for ever.
+        if (message.kind === "invoke") onMessage({ kind: "failure", id: message.id, message: String(error) });
+      })
+      .finally(() => {
+        if (longMessages === sent) longMessages = undefined;
+      });
     longMessages = sent;
-    sent.finally(() => {
-      if (longMessages === sent) longMessages = undefined;
-    });
   };
 
   const receive = async (delivery: HostDelivery) => {

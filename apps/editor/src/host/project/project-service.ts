@@ -101,11 +101,11 @@ export class ProjectService {
       const indexPath = findIndexFile(projectPath);
       const rootPath = path.dirname(indexPath);
       await finishInterruptedReplacements(rootPath);
-      const startedAt = Date.now();
-      const bundle = await readProject(indexPath, this.#checkedRecords);
+      const read = await readProject(indexPath, this.#checkedRecords);
+      const { bundle } = read;
       const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
       const written = new WrittenFiles();
-      await written.rememberOpened(indexPath, bundle, startedAt);
+      written.noteRead(read);
       this.#current = { rootPath, known: bundle.manifest, written };
       return { rootPath, bundle, recoveryAvailable };
     });

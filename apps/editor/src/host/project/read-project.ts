@@ -5,9 +5,16 @@ import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { z } from "zod";
 import { ensureInside } from "../files/contained-path";
 import { readJson } from "../files/read-json";
-import { PROJECT_FILENAME, ProjectFileIndexSchema, RECORD_FILES, type RecordKind } from "./project-index";
+import {
+  PROJECT_FILENAME,
+  type ProjectFileIndex,
+  ProjectFileIndexSchema,
+  RECORD_FILES,
+  type RecordKind,
+} from "./project-index";
 import { checkBundle } from "./save-project";
 import { parseNamingRecords } from "./schema-failure";
+import { fileState } from "./written-files";
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
@@ -18,17 +25,28 @@ const LocalesFileSchema = z.object({
   locales: z.unknown(),
 });
 
+export interface ReadProject {
+  bundle: ProjectBundle;
+  files: ProjectFileIndex["files"];
+  /** The state of each of these files just before it was read. */
+  states: ReadonlyMap<string, string | undefined>;
+}
+
 /** Takes the path of an index file, or of a project folder. */
 export function findIndexFile(projectPath: string): string {
   const absolute = path.resolve(projectPath);
   return path.extname(absolute).toLowerCase() === ".halv" ? absolute : path.join(absolute, PROJECT_FILENAME);
 }
 
-export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ProjectBundle> {
+export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ReadProject> {
   const rootPath = path.dirname(indexPath);
   const index = parseNamingRecords(ProjectFileIndexSchema, await readJson(indexPath), PROJECT_FILENAME);
-  const readInside = (relativePath: string) =>
-    readJson(ensureInside(rootPath, path.join(rootPath, relativePath)));
+  const states = new Map<string, string | undefined>();
+  const readInside = async (relativePath: string) => {
+    const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
+    states.set(relativePath, await fileState(filePath));
+    return readJson(filePath);
+  };
 
   const maps = await Promise.all(index.files.maps.map(readInside));
   const readEntries = async (kind: RecordKind): Promise<[RecordKind, unknown[]]> => {
@@ -60,7 +78,7 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
     ...database
   } = Object.fromEntries(entries) as Record<RecordKind, unknown[]>;
   // The records are checked here, once, rather than file by file.
-  return checkBundle(
+  const bundle = checkBundle(
     {
       manifest: index.manifest,
       maps,
@@ -78,4 +96,5 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
     },
     memory,
   );
+  return { bundle, files: index.files, states };
 }

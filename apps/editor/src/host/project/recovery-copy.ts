@@ -1,10 +1,12 @@
-import { rm, stat } from "node:fs/promises";
+import { rm, stat, utimes } from "node:fs/promises";
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { z } from "zod";
-import { atomicWriteJson } from "../files/atomic-write";
+import { replaceAtomically, writeDurably } from "../files/atomic-write";
+import { jsonText } from "../files/json-text";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
+import { PROJECT_FILENAME } from "./project-index";
 import { parseNamingRecords } from "./schema-failure";
 
 export const RECOVERY_RELATIVE_PATH = ".halvane/recovery/project-bundle.json";
@@ -32,7 +34,20 @@ export function checkRecoverable(bundle: unknown): string {
 }
 
 export async function writeRecoveryCopy(rootPath: string, bundle: unknown): Promise<void> {
-  await atomicWriteJson(recoveryPath(rootPath), bundle);
+  await replaceAtomically(recoveryPath(rootPath), async (temporaryPath) => {
+    await writeDurably(temporaryPath, jsonText(bundle));
+    await makeNewer(temporaryPath, path.join(rootPath, PROJECT_FILENAME));
+  });
+}
+
+const COARSEST_FILE_TIME_MS = 2000;
+
+/** A clock that was set back since the last save must not make newer work look older. */
+async function makeNewer(copyPath: string, indexPath: string): Promise<void> {
+  const [copy, index] = await Promise.all([stat(copyPath), stat(indexPath).catch(() => undefined)]);
+  if (!index || copy.mtimeMs > index.mtimeMs) return;
+  const later = new Date(index.mtimeMs + COARSEST_FILE_TIME_MS);
+  await utimes(copyPath, later, later);
 }
 
 /** The copy stays in place until a save or a discard. */

@@ -56,8 +56,10 @@ export async function saveProject(
         )
       : undefined;
   await replaceFilesTogether(rootPath, backup ? [backup.entry, ...files] : files);
-  await written.remember(rootPath, files);
-  await discardRecoveryCopy(rootPath);
+  await discardRecoveryCopy(rootPath).catch((error) => {
+    // The save counts all the same, and a copy that is older than it is not offered.
+    console.warn("The recovery copy could not be removed.", error);
+  });
   if (backup) await pruneBackups(rootPath, backup.result, options.protectedBackup);
   return { bundle: saved, backup: backup?.result };
 }

@@ -54,7 +54,7 @@ export class UpdateChecker {
     try {
       const response = await this.#request(this.#feedUrl, abort.signal);
       if (!response.ok) return `the source answered with status ${response.status}`;
-      const text = await readLimitedText(response);
+      const text = await readLimitedText(response, abort.signal);
       return text === undefined
         ? "the answer was too large to be an update announcement"
         : parseAnnouncement(text);
@@ -88,10 +88,12 @@ const defaultFetch: UpdateRequest = (address, signal) =>
     redirect: "error",
   });
 
-async function readLimitedText(response: Response): Promise<string | undefined> {
+async function readLimitedText(response: Response, signal: AbortSignal): Promise<string | undefined> {
+  // The request itself may no longer heed its signal once its answer has begun.
+  const body = response.body?.pipeThrough(new TransformStream<Uint8Array, Uint8Array>(), { signal });
   const decoder = new TextDecoder();
   let text = "";
-  for await (const chunk of response.body ?? []) {
+  for await (const chunk of body ?? []) {
     text += decoder.decode(chunk, { stream: true });
     if (text.length > UPDATE_MANIFEST_MAX_BYTES) return undefined;
   }
