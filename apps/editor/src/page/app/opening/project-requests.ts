@@ -6,6 +6,7 @@ import { useEditorStore } from "../../store/editor-store";
 import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "../saving/failure-message";
 import { writesSettled } from "../saving/project-writes";
+import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 
 interface ProjectRequests {
@@ -86,6 +87,7 @@ function showProject(project: OpenedProject) {
   if (!openedProject) startFrame();
   offerRecovery(project.recoveryAvailable);
   startSendingFrom(project);
+  clearSaveFailure();
   loadProject(project);
 }
 

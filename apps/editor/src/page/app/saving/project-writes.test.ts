@@ -97,6 +97,14 @@ it("shows why a save failed until the value is mended", async () => {
   expect(useSaveFailure.getState().message).toBeNull();
 });
 
+it("does not show the failed save of one project over the next", async () => {
+  bridge.saveProject.mockRejectedValueOnce(new Error("The disk is full."));
+  await save();
+  expect(useSaveFailure.getState().message).toContain("disk");
+  await openRecentProject("/b");
+  expect(useSaveFailure.getState().message).toBeNull();
+});
+
 it("saves nothing while the author is asked about the recovery copy", async () => {
   useFrame.getState().offerRecovery(true);
   edit("a");
