@@ -1,4 +1,4 @@
-import { mkdtemp } from "node:fs/promises";
+import { mkdtemp, readdir } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
@@ -7,9 +7,10 @@ import { type Editor, launchEditor } from "./driver";
 
 let editor: Editor;
 let page: Page;
+let parent: string;
 
 beforeAll(async () => {
-  const parent = await mkdtemp(join(tmpdir(), "halvane-frame-"));
+  parent = await mkdtemp(join(tmpdir(), "halvane-frame-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   page = editor.page;
   await page.getByText("Create New Project").click();
@@ -116,6 +117,11 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
   await expect.poll(() => questions).toEqual(["Close this project and discard unsaved changes?"]);
   await page.getByRole("button", { name: "Project guide" }).waitFor();
   answer = true;
+  // The recovery copy follows the last edit by a moment.
+  const files = () => readdir(parent, { recursive: true });
+  await expect
+    .poll(files, { timeout: 30_000 })
+    .toContainEqual(expect.stringMatching(/recovery.project-bundle\.json$/));
   await choose("Close Project");
   const recent = page.getByRole("button", { name: /^My Action RPG/ });
   await recent.evaluate((button: HTMLElement) => {
