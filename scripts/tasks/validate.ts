@@ -7,7 +7,7 @@ import { Failure, runTask } from "../failure";
 
 async function readProjectFolder(folder: string) {
   try {
-    return await readProject(findIndexFile(folder));
+    return (await readProject(findIndexFile(folder))).bundle;
   } catch (error) {
     if (error instanceof HalvError) throw new Failure(`${error.message}\n${error.suggestion}`);
     throw error;
