@@ -8,6 +8,7 @@ export default defineConfig({
         test: {
           name: "unit",
           include: ["{apps,packages}/*/src/**/*.test.{ts,tsx}", "{tools,scripts}/**/*.test.ts"],
+          setupFiles: ["scripts/keep-test-awake.ts"],
           // Only what hangs may fail by time: other work on the machine can slow a test tenfold.
           testTimeout: 60_000,
           hookTimeout: 60_000,
