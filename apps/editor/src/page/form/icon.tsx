@@ -28,12 +28,21 @@ const paths = {
 
 export type IconName = keyof typeof paths;
 
-export const ICON_NAMES = Object.keys(paths) as IconName[];
+export function Icon({ name, size }: { name: IconName; size?: number }) {
+  return <LineDrawing className="icon" path={paths[name]} size={size} />;
+}
 
-export function Icon({ name, size = 18 }: { name: IconName; size?: number }) {
+interface LineDrawingProps {
+  /** Drawn as lines in a box of 24 × 24. */
+  path: string;
+  size?: number;
+  className?: string;
+}
+
+export function LineDrawing({ path, size = 18, className }: LineDrawingProps) {
   return (
     <svg
-      className="icon"
+      className={className}
       viewBox="0 0 24 24"
       width={size}
       height={size}
@@ -44,7 +53,7 @@ export function Icon({ name, size = 18 }: { name: IconName; size?: number }) {
       strokeLinejoin="round"
       aria-hidden="true"
     >
-      <path d={paths[name]} />
+      <path d={path} />
     </svg>
   );
 }

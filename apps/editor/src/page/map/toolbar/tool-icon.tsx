@@ -1,3 +1,4 @@
+import { LineDrawing } from "../../form/icon";
 import type { ToolId } from "../painting/tools";
 
 /** Line drawings in a 24 × 24 box. */
@@ -23,19 +24,5 @@ const DRAWINGS: Record<ToolId, string> = {
 };
 
 export function ToolIcon({ tool }: { tool: ToolId }) {
-  return (
-    <svg
-      viewBox="0 0 24 24"
-      width={18}
-      height={18}
-      fill="none"
-      stroke="currentColor"
-      strokeWidth={1.6}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
-      <path d={DRAWINGS[tool]} />
-    </svg>
-  );
+  return <LineDrawing path={DRAWINGS[tool]} />;
 }
