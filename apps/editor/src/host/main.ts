@@ -1,6 +1,6 @@
 import { join } from "node:path";
 import { app, BrowserWindow } from "electron";
-import { registerIpcHandlers } from "./ipc-handlers";
+import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
 import { templatesPath } from "./resource-folders";
 import { EditorSettingsRepository } from "./user-data/editor-settings";

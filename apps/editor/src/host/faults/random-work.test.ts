@@ -13,7 +13,7 @@ import {
   writesSettled,
 } from "../../page/app/saving/project-writes";
 import { useEditorStore } from "../../page/store/editor-store";
-import { registerIpcHandlers } from "../ipc-handlers";
+import { registerIpcHandlers } from "../handlers/register-handlers";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { EditorSettingsRepository } from "../user-data/editor-settings";

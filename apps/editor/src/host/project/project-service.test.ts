@@ -357,5 +357,5 @@ it("asks for a project before it does anything to one", async () => {
   await expect(service.saveProject(createSmallProject())).rejects.toThrow(message);
   await expect(service.writeRecovery(createSmallProject())).rejects.toThrow(message);
   await expect(service.createBackup()).rejects.toThrow(message);
-  await expect(service.importAssets([], "sprites")).rejects.toThrow(message);
+  await expect(service.change(async () => {})).rejects.toThrow(message);
 });

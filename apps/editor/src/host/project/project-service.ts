@@ -1,28 +1,14 @@
 import path from "node:path";
-import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
-import type {
-  BackupResult,
-  ExternalSheet,
-  ImportedAssetFile,
-  OpenedProject,
-  SheetExportResult,
-  VisualMigrationResult,
-} from "../../bridge/operations";
-import { readAssetDataUrl } from "../assets/asset-data-url";
-import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
-import { importAssets } from "../assets/import-assets";
-import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
+import type { BackupResult, OpenedProject, VisualMigrationResult } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
-import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
-import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { readStoredState, type StoredState } from "./project-index";
@@ -47,7 +33,7 @@ interface CurrentProject {
 }
 
 /**
- * Knows which project is open and does everything that touches its folder.
+ * Knows which project is open; everything that writes into its folder goes through here.
  *
  * Requests that write run one after another, each on the folder that was open when it arrived.
  *
@@ -55,13 +41,14 @@ interface CurrentProject {
  * it has checked and written.
  */
 export class ProjectService {
-  readonly #shipped: ShippedFiles;
+  /** What comes with the editor and can be copied into a project. */
+  readonly shipped: ShippedFiles;
   #current: CurrentProject | undefined;
   readonly #writes = new TaskQueue();
   readonly #checkedRecords = new ValidationMemory();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
-    this.#shipped = { templatesRoot, content };
+    this.shipped = { templatesRoot, content };
   }
 
   get currentRootPath(): string | undefined {
@@ -85,13 +72,13 @@ export class ProjectService {
 
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject> {
     return this.#writes.run(async () =>
-      this.#openCreated(await createProject(parentFolder, options, this.#shipped)),
+      this.#openCreated(await createProject(parentFolder, options, this.shipped)),
     );
   }
 
   createSampleProject(parentFolder: string): Promise<OpenedProject> {
     return this.#writes.run(async () =>
-      this.#openCreated(await createSampleProject(parentFolder, this.#shipped)),
+      this.#openCreated(await createSampleProject(parentFolder, this.shipped)),
     );
   }
 
@@ -153,55 +140,22 @@ export class ProjectService {
     const checked = checkBundle(bundle);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
     return this.#change(project, async () => {
-      const result = await migrateLegacyPlaceholderVisuals(project.rootPath, checked, this.#shipped);
+      const result = await migrateLegacyPlaceholderVisuals(project.rootPath, checked, this.shipped);
       project.known = result.bundle.manifest;
       return result;
     });
   }
 
-  async importAssets(sourcePaths: readonly string[], category: AssetCategory): Promise<ImportedAssetFile[]> {
-    const project = this.#requireProject();
-    return this.#change(project, () => importAssets(project.rootPath, sourcePaths, category));
-  }
-
-  async readAssetDataUrl(relativePath: string): Promise<string> {
-    return readAssetDataUrl(this.requireRoot(), relativePath, this.#shipped);
-  }
-
-  async writeAssetPng(relativePath: string, base64: string): Promise<void> {
-    const project = this.#requireProject();
-    await this.#change(project, () => writeAssetPng(project.rootPath, relativePath, base64));
-  }
-
-  async createAssetPng(
-    category: "sprites" | "portraits",
-    fileStem: string,
-    base64: string,
-  ): Promise<{ relativePath: string }> {
-    const project = this.#requireProject();
-    return this.#change(project, () => createAssetPng(project.rootPath, category, fileStem, base64));
-  }
-
-  async exportSpriteSheet(
-    relativePath: string,
-    outputFolder: string,
-    manifestJson: string,
-  ): Promise<SheetExportResult> {
-    return exportSpriteSheet(this.requireRoot(), relativePath, outputFolder, manifestJson);
-  }
-
-  readExternalSheet(filePath: string): Promise<ExternalSheet> {
-    return readExternalSheet(filePath);
-  }
-
-  async copyGenrePackIntoProject(packId: string): Promise<{ files: number }> {
-    const project = this.#requireProject();
-    return this.#change(project, () => copyGenrePackIntoProject(project.rootPath, packId, this.#shipped));
-  }
-
-  async copyStarterArtIntoProject(assetIds: readonly string[]): Promise<{ files: number }> {
-    const project = this.#requireProject();
-    return this.#change(project, () => copyStarterArtIntoProject(project.rootPath, assetIds, this.#shipped));
+  /**
+   * Runs any other work that writes into the open project's folder. With `expectedRootPath` it is refused when
+   * another project has become the open one meanwhile.
+   */
+  async change<Result>(
+    work: (rootPath: string) => Promise<Result>,
+    expectedRootPath?: string,
+  ): Promise<Result> {
+    const project = this.#projectMeant(undefined, expectedRootPath);
+    return this.#change(project, () => work(project.rootPath));
   }
 
   async #openCreated({ rootPath, bundle }: CreatedProject): Promise<OpenedProject> {

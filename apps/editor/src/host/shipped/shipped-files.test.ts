@@ -6,7 +6,9 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { ProjectService } from "../project/project-service";
+import { copyGenrePackIntoProject } from "./genre-pack-files";
 import type { ShippedContent } from "./shipped-files";
+import { copyStarterArtIntoProject } from "./starter-art";
 
 const LEGACY_TEXT = "placeholder of an earlier version";
 
@@ -90,22 +92,26 @@ it("creates one sample project a day", async () => {
   await expect(service.createSampleProject(folder)).rejects.toThrow("already exists and is not empty.");
 });
 
+const addStarterArt = (ids: string[]) =>
+  service.change((root) => copyStarterArtIntoProject(root, ids, service.shipped));
+const addPack = (id: string) => service.change((root) => copyGenrePackIntoProject(root, id, service.shipped));
+
 it("adds starter art and packs to an open project without replacing the author's starter files", async () => {
   const { rootPath } = await service.createProject(folder, { ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
   await put(rootPath, { "assets/sprites/hero.png": "my hero" });
-  await expect(service.copyStarterArtIntoProject(["asset-elf", "asset-none"])).rejects.toThrow(
+  await expect(addStarterArt(["asset-elf", "asset-none"])).rejects.toThrow(
     "Unknown bundled asset: asset-none",
   );
-  expect(await service.copyStarterArtIntoProject(["asset-hero", "asset-elf"])).toEqual({ files: 1 });
+  expect(await addStarterArt(["asset-hero", "asset-elf"])).toEqual({ files: 1 });
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("my hero");
   const { entries } = JSON.parse(await read(rootPath, "assets/asset-manifest.json"));
   expect(entries).toEqual([{ id: "asset-elf" }]);
 
-  expect(await service.copyGenrePackIntoProject("moon")).toEqual({ files: 1 });
+  expect(await addPack("moon")).toEqual({ files: 1 });
   await put(rootPath, { "assets/sprites/moon.png": "changed" });
-  expect(await service.copyGenrePackIntoProject("moon")).toEqual({ files: 0 });
+  expect(await addPack("moon")).toEqual({ files: 0 });
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
-  await expect(service.copyGenrePackIntoProject("sun")).rejects.toThrow('No genre pack "sun".');
+  await expect(addPack("sun")).rejects.toThrow('No genre pack "sun".');
 });
 
 it("migrates legacy art only where the author left it untouched, after a backup", async () => {

@@ -9,12 +9,12 @@ import {
   type BridgeOperation,
   type OpenedProject,
   UNKNOWN_COPY,
-} from "../bridge/operations";
-import { describeChange } from "../bridge/value-changes";
-import { registerIpcHandlers } from "./ipc-handlers";
-import { ProjectService } from "./project/project-service";
-import { EditorSettingsRepository } from "./user-data/editor-settings";
-import { RecentProjectsRepository } from "./user-data/recent-projects";
+} from "../../bridge/operations";
+import { describeChange } from "../../bridge/value-changes";
+import { ProjectService } from "../project/project-service";
+import { EditorSettingsRepository } from "../user-data/editor-settings";
+import { RecentProjectsRepository } from "../user-data/recent-projects";
+import { registerIpcHandlers } from "./register-handlers";
 
 const desktop = vi.hoisted(() => ({
   handlers: new Map<string, (event: unknown, ...args: unknown[]) => Promise<unknown>>(),

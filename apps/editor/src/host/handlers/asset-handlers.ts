@@ -1,0 +1,66 @@
+import { AssetCategorySchema } from "@halvane/shared/model/assets";
+import { z } from "zod";
+import { readAssetDataUrl } from "../assets/asset-data-url";
+import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
+import { SUPPORTED_EXTENSIONS } from "../assets/file-formats";
+import { importAssets } from "../assets/import-assets";
+import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
+import type { ProjectService } from "../project/project-service";
+import { copyStarterArtIntoProject } from "../shipped/starter-art";
+import { parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { choosePaths } from "./choose-paths";
+
+const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
+const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
+
+const AssetPathSchema = text(1024);
+const Base64Schema = text(MAX_BASE64_LENGTH).regex(/^[A-Za-z0-9+/]+=*$/, "Expected base64.");
+const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
+const StarterAssetIdsSchema = z.array(text(160)).max(1000);
+
+export function assetHandlers(projects: ProjectService) {
+  return {
+    async importAssets(category) {
+      const checked = parseArgument(AssetCategorySchema, category);
+      const chosen = await choosePaths({
+        title: `Import ${checked}`,
+        properties: ["openFile", "multiSelections"],
+        filters: [{ name: "Supported assets", extensions: SUPPORTED_EXTENSIONS }],
+      });
+      return chosen.length === 0 ? [] : projects.change((root) => importAssets(root, chosen, checked));
+    },
+    async readAssetDataUrl(relativePath) {
+      const checked = parseArgument(text(), relativePath);
+      return readAssetDataUrl(projects.requireRoot(), checked, projects.shipped);
+    },
+    async writeAssetPng(relativePath, base64) {
+      const file = parseArgument(AssetPathSchema, relativePath);
+      const payload = parseArgument(Base64Schema, base64);
+      return projects.change((root) => writeAssetPng(root, file, payload));
+    },
+    async createAssetPng(category, fileStem, base64) {
+      const folder = parseArgument(CreatedPngCategorySchema, category);
+      const stem = parseArgument(text(80), fileStem);
+      const payload = parseArgument(Base64Schema, base64);
+      return projects.change((root) => createAssetPng(root, folder, stem, payload));
+    },
+    async exportSpriteSheet(relativePath, outputFolder, manifestJson) {
+      const file = parseArgument(AssetPathSchema, relativePath);
+      const output = parseArgument(text(4096), outputFolder);
+      const sidecar = parseArgument(text(MAX_SIDECAR_LENGTH), manifestJson);
+      return exportSpriteSheet(projects.requireRoot(), file, output, sidecar);
+    },
+    async chooseSpriteSheet() {
+      const [chosen] = await choosePaths({
+        title: "Choose an edited sprite sheet",
+        properties: ["openFile"],
+        filters: [{ name: "PNG image", extensions: ["png"] }],
+      });
+      return chosen === undefined ? null : readExternalSheet(chosen);
+    },
+    async copyStarterArtFiles(assetIds) {
+      const ids = parseArgument(StarterAssetIdsSchema, assetIds);
+      return projects.change((root) => copyStarterArtIntoProject(root, ids, projects.shipped));
+    },
+  } satisfies Partial<UncheckedHandlers>;
+}

@@ -1,0 +1,21 @@
+import { PluginService } from "../plugins/plugin-service";
+import type { ProjectService } from "../project/project-service";
+import { parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { chooseFolder } from "./choose-paths";
+
+export function pluginHandlers(projects: ProjectService) {
+  return {
+    listPlugins: async () => new PluginService().list(projects.requireRoot()),
+    async installPlugin() {
+      const askedFor = projects.requireRoot();
+      const chosen = await chooseFolder("HALVANE_E2E_PLUGIN_DIR", { title: "Choose a plugin folder" });
+      if (chosen === null) return null;
+      return projects.change((root) => new PluginService().install(root, chosen), askedFor);
+    },
+    async removePlugin(pluginId) {
+      projects.requireRoot();
+      const id = parseArgument(text(80), pluginId);
+      await projects.change((root) => new PluginService().remove(root, id));
+    },
+  } satisfies Partial<UncheckedHandlers>;
+}

@@ -1,0 +1,66 @@
+import path from "node:path";
+import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
+import type { OpenedProject } from "../../bridge/operations";
+import { PROJECT_FILENAME } from "../project/project-index";
+import type { ProjectService } from "../project/project-service";
+import type { RecentProjectsRepository } from "../user-data/recent-projects";
+import { parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { choosePaths } from "./choose-paths";
+import type { PageCopy } from "./page-copy";
+
+const ExpectedRootSchema = text(4096).optional();
+
+export function projectHandlers(
+  projects: ProjectService,
+  pageCopy: PageCopy,
+  recentProjects: RecentProjectsRepository,
+) {
+  const remember = async (opened: OpenedProject, projectPath: string): Promise<OpenedProject> => {
+    const name = opened.bundle.manifest.projectName;
+    try {
+      await recentProjects.add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() });
+    } catch (error) {
+      // The project is open; the page must not go on with the previous one for the sake of this list.
+      console.warn("The list of recent projects could not be written.", error);
+    }
+    return pageCopy.opened(opened);
+  };
+  const rememberCreated = (opened: OpenedProject) =>
+    remember(opened, path.join(opened.rootPath, PROJECT_FILENAME));
+
+  return {
+    async createProject(parentFolder, options) {
+      const parent = parseArgument(text(), parentFolder);
+      const checked = parseArgument(ProjectCreationOptionsSchema, options);
+      return rememberCreated(await projects.createProject(parent, checked));
+    },
+    async createSampleProject(parentFolder) {
+      return rememberCreated(await projects.createSampleProject(parseArgument(text(), parentFolder)));
+    },
+    async openProjectDialog() {
+      const [chosen] = await choosePaths({
+        title: `Open ${ENGINE_NAME} Project`,
+        properties: ["openFile"],
+        filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
+      });
+      return chosen === undefined ? null : remember(await projects.openProject(chosen), chosen);
+    },
+    async openProjectPath(projectPath) {
+      const checked = parseArgument(text(), projectPath);
+      return remember(await projects.openProject(checked), checked);
+    },
+    saveProject: async (project, root) =>
+      projects.saveProject(pageCopy.receive(project), parseArgument(ExpectedRootSchema, root)),
+    writeRecovery: async (project, root) =>
+      projects.writeRecovery(pageCopy.receive(project), parseArgument(ExpectedRootSchema, root)),
+    restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
+    discardRecovery: async (root) => projects.discardRecovery(parseArgument(ExpectedRootSchema, root)),
+    createBackup: () => projects.createBackup(),
+    migratePlaceholderVisuals: async (project, root) =>
+      projects.migrateLegacyPlaceholderVisuals(
+        pageCopy.receive(project),
+        parseArgument(ExpectedRootSchema, root),
+      ),
+  } satisfies Partial<UncheckedHandlers>;
+}

@@ -1,0 +1,35 @@
+import { ipcMain } from "electron";
+import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
+import type { ProjectService } from "../project/project-service";
+import type { EditorSettingsRepository } from "../user-data/editor-settings";
+import type { RecentProjectsRepository } from "../user-data/recent-projects";
+import { applicationHandlers } from "./application-handlers";
+import type { UncheckedHandlers } from "./arguments";
+import { assetHandlers } from "./asset-handlers";
+import { exportHandlers } from "./export-handlers";
+import { packHandlers } from "./pack-handlers";
+import { PageCopy } from "./page-copy";
+import { pluginHandlers } from "./plugin-handlers";
+import { projectHandlers } from "./project-handlers";
+import { updateHandlers } from "./update-handlers";
+
+/** Answers the page's requests; called once at start. */
+export function registerIpcHandlers(
+  projects: ProjectService,
+  recentProjects: RecentProjectsRepository,
+  settings: EditorSettingsRepository,
+): void {
+  const pageCopy = new PageCopy();
+  const handlers: UncheckedHandlers = {
+    ...projectHandlers(projects, pageCopy, recentProjects),
+    ...assetHandlers(projects),
+    ...packHandlers(projects),
+    ...pluginHandlers(projects),
+    ...exportHandlers(),
+    ...applicationHandlers(recentProjects),
+    ...updateHandlers(settings),
+  };
+  for (const operation of Object.keys(BRIDGE_CHANNELS) as BridgeOperation[]) {
+    ipcMain.handle(BRIDGE_CHANNELS[operation], async (_event, ...args) => handlers[operation](...args));
+  }
+}
