@@ -1,4 +1,4 @@
-import { createHalvGame, type GameController } from "@halvane/runtime/core/create-game";
+import { createHalvGame, type GameController } from "@halvane/runtime/create-game";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";

@@ -7,13 +7,13 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
-import type { MoveRouteEntry } from "../systems/move-route";
-import type { PartyDecision } from "../systems/party-decision";
-import type { AnimationCatalog } from "../visual/animation-catalog";
-import type { AudioMixer } from "../visual/audio-mixer";
-import type { OverlayRenderer } from "../visual/overlay-renderer";
-import type { StatusIndicators } from "../visual/status-indicators";
-import type { GameKeys } from "./game-keys";
+import type { GameKeys } from "../input/game-keys";
+import type { AudioMixer } from "../sound/audio-mixer";
+import type { PartyDecision } from "../systems/battle/party-decision";
+import type { MoveRouteEntry } from "../systems/events/move-route";
+import type { AnimationCatalog } from "../visual/figures/animation-catalog";
+import type { OverlayRenderer } from "../visual/figures/overlay-renderer";
+import type { StatusIndicators } from "../visual/figures/status-indicators";
 
 export type EntitySprite = Phaser.Physics.Arcade.Sprite;
 export type EventObject = EntitySprite | Phaser.GameObjects.Rectangle;
@@ -190,14 +190,10 @@ export interface GameWorld {
 
 export function createGameWorld(controlledActorId: string): GameWorld {
   return {
+    ...beforeBattle(),
     controlledActorId,
     playerDirection: "south",
     actionLockedUntil: 0,
-    comboQueued: false,
-    lastComboStage: 0,
-    comboChainUntil: 0,
-    hitstopUntil: 0,
-    guarding: false,
     counterUntil: 0,
     frameEventCursors: new WeakMap(),
     eventVisuals: [],
@@ -214,10 +210,27 @@ export function createGameWorld(controlledActorId: string): GameWorld {
     enemyVisuals: [],
     projectiles: [],
     battleSourceEventId: "",
+  };
+}
+
+/** How the world stands before a battle, and on entering a map: nothing of the last fight may linger. */
+export function beforeBattle() {
+  return {
+    guarding: false,
+    playerSwing: undefined,
+    playerCast: undefined,
+    comboQueued: false,
+    lastComboStage: 0,
+    comboChainUntil: 0,
+    hitstopUntil: 0,
+
+    combat: undefined,
+    battleMode: undefined,
     battleEscapable: true,
     failedEscapes: 0,
+    escapeHeldSince: undefined,
     finishingBattle: false,
-  };
+  } satisfies Partial<GameWorld>;
 }
 
 type BodyOwner = { body: Phaser.Physics.Arcade.Body | Phaser.Physics.Arcade.StaticBody | null };

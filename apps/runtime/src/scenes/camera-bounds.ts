@@ -1,4 +1,4 @@
-import type { Box } from "../systems/action-motion";
+import type { Box } from "../systems/movement/action-motion";
 
 /** Where the camera may look: the area, widened on both sides to the view where that is larger. */
 export function cameraBounds(area: Readonly<Box>, viewWidth: number, viewHeight: number): Box {

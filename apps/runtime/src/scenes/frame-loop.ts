@@ -1,14 +1,14 @@
-import type { QueuedAction } from "./action-queue";
-import { HOTBAR_ACTIONS } from "./action-queue";
+import type { QueuedAction } from "../input/action-queue";
+import { HOTBAR_ACTIONS } from "../input/action-queue";
+import { pollGamepad } from "../input/gamepad-routing";
+import { updateHud } from "../ui/hud";
+import { applyMenuPause } from "../ui/menus/pause-menu";
+import { pumpAllFrameEvents, syncAllOverlays, syncStatusIndicators } from "./battle/hit-feedback";
+import { performPrimaryAttack, performRangedSkill, updatePlayerSwing } from "./battle/player-actions";
+import { updateGuard, updateTerrainDamage } from "./battle/player-defense";
 import type { GameScene } from "./game-scene";
-import { pollGamepad } from "./gamepad-routing";
-import { pumpAllFrameEvents, syncAllOverlays, syncStatusIndicators } from "./hit-feedback";
-import { updateHud } from "./hud";
-import { applyMenuPause } from "./menus";
 import { switchCharacter, useHotbarSlot } from "./party";
 import { currentMap } from "./places";
-import { performPrimaryAttack, performRangedSkill, updatePlayerSwing } from "./player-actions";
-import { updateGuard, updateTerrainDamage } from "./player-defense";
 import { updateLighting } from "./sky";
 
 /** One frame of the game. The order is part of the rules: each step sees what the steps before it did. */

@@ -3,9 +3,10 @@ import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { rollEncounterSteps } from "@halvane/shared/rules/encounters";
-import { DEPTH } from "../visual/depths";
-import { resolveMusicTrackPlan } from "../visual/music-plan";
-import { RoofFading } from "../visual/roof-fading";
+import { beforeBattle } from "../core/game-world";
+import { resolveMusicTrackPlan } from "../sound/music-plan";
+import { DEPTH } from "../visual/figures/depths";
+import { RoofFading } from "../visual/map/roof-fading";
 import { boundCamera, followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
 import { reportQuestEvent } from "./party";
@@ -93,8 +94,6 @@ function clearMapObjects(scene: GameScene): void {
   world.player = undefined;
   world.playerShadow = undefined;
   world.playerDirection = "south";
-  world.guarding = false;
-  world.playerCast = undefined;
   for (const list of [world.eventVisuals, world.partyFollowers, world.enemyVisuals]) {
     for (const { object, shadow } of list) {
       object.destroy();
@@ -104,17 +103,5 @@ function clearMapObjects(scene: GameScene): void {
   }
   for (const { object } of world.projectiles) object.destroy();
   world.projectiles.length = 0;
-
-  world.combat = undefined;
-  world.finishingBattle = false;
-  world.battleMode = undefined;
-  world.failedEscapes = 0;
-  world.escapeHeldSince = undefined;
-  world.battleEscapable = true;
-
-  world.playerSwing = undefined;
-  world.comboQueued = false;
-  world.lastComboStage = 0;
-  world.comboChainUntil = 0;
-  world.hitstopUntil = 0;
+  Object.assign(world, beforeBattle());
 }

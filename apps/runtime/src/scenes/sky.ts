@@ -1,6 +1,6 @@
 import { advanceTimeOfDay, tintAtTime, wrapTime } from "@halvane/shared/maps/tints";
 import type { ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
-import type { WorldLight } from "../visual/lighting-layer";
+import type { WorldLight } from "../visual/screen/lighting-layer";
 import type { GameScene } from "./game-scene";
 
 export interface ScreenState {

@@ -1,4 +1,4 @@
-import { GamepadInput, type PadDirection } from "../core/gamepad-input";
+import { GamepadInput, type PadDirection } from "../input/gamepad-input";
 
 interface MenuActions {
   cancel: () => void;

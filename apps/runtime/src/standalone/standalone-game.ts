@@ -1,10 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { SaveData } from "@halvane/shared/rules/save-data";
-import { createHalvGame, type GameController } from "../core/create-game";
 import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
-import { applySaveToRuntimeState } from "../core/save-conversion";
-import { RuntimeSaveRepository } from "../core/save-repository";
+import { createHalvGame, type GameController } from "../create-game";
+import { applySaveToRuntimeState } from "../saves/save-conversion";
+import { RuntimeSaveRepository } from "../saves/save-repository";
 import { element } from "./element";
 import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";

@@ -1,6 +1,6 @@
 import { type ColorValue, seededNoise, toRgba } from "@halvane/shared/library/colors";
 import { PixelCanvas } from "@halvane/shared/library/pixel-canvas";
-import { drawWayfarer } from "../visual/default-sprite-art";
+import { drawWayfarer } from "../visual/figures/default-sprite-art";
 
 const WIDTH = 480;
 const HEIGHT = 270;

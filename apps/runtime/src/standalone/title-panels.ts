@@ -1,5 +1,5 @@
 import { t } from "../core/runtime-text";
-import { type AudioSettings, sharedAudioSettingsStore } from "../visual/audio-settings";
+import { type AudioSettings, sharedAudioSettingsStore } from "../sound/audio-settings";
 import { element } from "./element";
 
 const VOLUME_STEPS = 20;

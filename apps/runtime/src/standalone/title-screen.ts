@@ -3,7 +3,7 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { recordsOf } from "../core/project-records";
 import { t } from "../core/runtime-text";
 import { applyThemeStyles } from "../core/theme-styles";
-import { assetAddress } from "../visual/asset-preloading";
+import { assetAddress } from "../visual/assets/asset-preloading";
 import { element } from "./element";
 import { MenuNavigation } from "./menu-navigation";
 import { drawTitleBackdrop } from "./title-backdrop";

@@ -63,11 +63,13 @@ export interface PlayerDefense {
   onPlayerDamaged(guarded?: boolean): void;
 }
 
+/** `activated`: paid for already, as a shot is when it leaves. */
 export type ApplySkill = (
   attacker: Combatant,
   target: Combatant,
   skill: Skill,
   enemy?: EnemyVisual,
+  activated?: boolean,
 ) => DamageResult | undefined;
 
 export type InflictSkillStatuses = (target: Combatant, skill: Skill) => void;

@@ -1,7 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
 import type { EntitySprite, EventObject } from "../core/game-world";
-import type { AnimationCatalog } from "../visual/animation-catalog";
+import type { AnimationCatalog } from "../visual/figures/animation-catalog";
 
 export interface DebugView {
   map: GameMap;

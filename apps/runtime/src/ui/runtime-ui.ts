@@ -1,4 +1,4 @@
-import type { GamepadFrame } from "../core/gamepad-input";
+import type { GamepadFrame } from "../input/gamepad-input";
 import "./runtime.css";
 
 export type RuntimeStatus = "loading" | "running";

@@ -1,6 +1,6 @@
-import type { GameController } from "@halvane/runtime/core/create-game";
 import { parseProject } from "@halvane/runtime/core/parse-project";
-import { assetsAtStart } from "@halvane/runtime/visual/assets-at-start";
+import type { GameController } from "@halvane/runtime/create-game";
+import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEffect, useMemo, useRef, useState } from "react";
@@ -120,7 +120,7 @@ async function startGame(
 ): Promise<GameController | undefined> {
   // The game's engine is large, and the editor starts without it.
   const reading = Promise.all([
-    import("@halvane/runtime/core/create-game"),
+    import("@halvane/runtime/create-game"),
     readAssetAddresses(assetsAtStart(project)),
   ]);
   // Checked while the files are read.

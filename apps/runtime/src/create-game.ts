@@ -1,0 +1,153 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import Phaser from "phaser";
+import { failureText } from "./core/failure-text";
+import { createRuntimeState } from "./core/new-game";
+import { parseProject } from "./core/parse-project";
+import { recordsOf } from "./core/project-records";
+import type { RuntimeState } from "./core/runtime-state";
+import { type AssetResolver, applyThemeStyles } from "./core/theme-styles";
+import { createDebugInterface, type DebugInterface } from "./debug-interface";
+import { loadSave, saveGame } from "./saves/save-slots";
+import { GameScene } from "./scenes/game-scene";
+import { RuntimeUi } from "./ui/runtime-ui";
+import { type AssetUrls, assetAddress, type ReadAudio } from "./visual/assets/asset-preloading";
+
+export interface GameOptions {
+  /** Played and changed in place; a new game when absent. */
+  initialState?: RuntimeState;
+  debug?: boolean;
+  assetUrls?: AssetUrls;
+  /** Answers the address of music and ambience when it is first played, for those without one in `assetUrls`. */
+  readAudio?: ReadAudio;
+  onStateChanged?: (state: RuntimeState) => void;
+  onReturnToTitle?: () => void;
+  /** The world could not be built. Without it the message is shown over the game. */
+  onFailure?: (error: unknown) => void;
+}
+
+export interface GameController {
+  game: Phaser.Game;
+  state: RuntimeState;
+  save(slot?: number): void;
+  load(slot?: number): void;
+  debug?: DebugInterface;
+  /** Ends the game and gives the element back as it was. */
+  destroy(): void;
+}
+
+declare global {
+  interface Window {
+    /** The running game while its debug tools are on, for whoever looks for a fault in it. */
+    halvaneGame?: GameController;
+  }
+}
+
+/** A missing file stays missing: one more try bridges a hiccup of the network. */
+const LOADING_RETRIES = 1;
+
+/** Starts a game of the project inside the element. It loads its assets and begins on its own. */
+export function createHalvGame(
+  container: HTMLElement,
+  rawBundle: unknown,
+  options: GameOptions = {},
+): GameController {
+  const bundle = parseProject(rawBundle);
+  const state = options.initialState ?? createRuntimeState(bundle);
+  const { debug = false, assetUrls = {} } = options;
+  applyThemeStyles(container, bundle.visualTheme, assetResolver(bundle, assetUrls));
+  container.classList.add("halv-runtime-root");
+  const canvasHost = document.createElement("div");
+  canvasHost.className = "halv-runtime-canvas";
+  container.append(canvasHost);
+  const ui = new RuntimeUi(container);
+  const scene = new GameScene({
+    bundle,
+    state,
+    ui,
+    debug,
+    assetUrls,
+    onStateChanged: options.onStateChanged ?? (() => {}),
+    onFailure: options.onFailure ?? ((error) => ui.showToast(failureText(error), "error")),
+    ...(options.readAudio && { readAudio: options.readAudio }),
+    ...(options.onReturnToTitle && { onReturnToTitle: options.onReturnToTitle }),
+  });
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
+    event.preventDefault();
+    if (event.key === "F5") saveGame(scene, 0);
+    else loadSave(scene, 0);
+  };
+  window.addEventListener("keydown", onKeyDown, true);
+
+  const game = new Phaser.Game(gameConfig(bundle, canvasHost, scene, debug));
+  game.events.once(Phaser.Core.Events.DESTROY, () => releaseGraphics(game));
+  let destroyed = false;
+  return {
+    game,
+    state,
+    save: (slot = 0) => saveGame(scene, slot),
+    load: (slot = 0) => loadSave(scene, slot),
+    ...(debug && { debug: createDebugInterface(scene) }),
+    destroy() {
+      if (destroyed) return;
+      destroyed = true;
+      window.removeEventListener("keydown", onKeyDown, true);
+      ui.destroy();
+      game.destroy(true);
+      canvasHost.remove();
+      container.classList.remove("halv-runtime-root");
+      applyThemeStyles(container, undefined, () => undefined);
+    },
+  };
+}
+
+/** A page has only a few graphics contexts, and the browser would free this one when it likes. */
+function releaseGraphics({ renderer }: Phaser.Game): void {
+  if (!(renderer instanceof Phaser.Renderer.WebGL.WebGLRenderer)) return;
+  const context = renderer.gl.getExtension("WEBGL_lose_context");
+  // The renderer still puts its things away in this very step.
+  queueMicrotask(() => context?.loseContext());
+}
+
+function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolver {
+  return (assetId) => {
+    if (!assetId) return undefined;
+    const given = ownValue(assetUrls, assetId);
+    if (given) return given;
+    const asset = recordsOf(bundle).assets.get(assetId);
+    return asset && new URL(assetAddress(asset, assetUrls), document.baseURI).href;
+  };
+}
+
+function gameConfig(
+  bundle: ProjectBundle,
+  parent: HTMLElement,
+  scene: GameScene,
+  debug: boolean,
+): Phaser.Types.Core.GameConfig {
+  const { resolution, backgroundColor, pixelPerfect } = bundle.manifest.settings.display;
+  return {
+    type: Phaser.AUTO,
+    banner: false,
+    backgroundColor,
+    pixelArt: pixelPerfect,
+    roundPixels: pixelPerfect,
+    // The engine would count every frame as a short one for a while after each start: slow machines crawl.
+    fps: { panicMax: 0 },
+    physics: { default: "arcade", arcade: { gravity: { x: 0, y: 0 }, debug } },
+    // The game reads keys and pads itself: only so can they be kept from the page around it.
+    input: { keyboard: false, mouse: true, touch: true, gamepad: false },
+    // Browsers queue requests by themselves; the engine would start the next ones only a frame later.
+    loader: { maxRetries: LOADING_RETRIES, maxParallelDownloads: Number.POSITIVE_INFINITY },
+    scale: {
+      parent,
+      width: resolution.width,
+      height: resolution.height,
+      mode: Phaser.Scale.FIT,
+      autoCenter: Phaser.Scale.CENTER_BOTH,
+    },
+    scene,
+  };
+}

@@ -1,0 +1,92 @@
+import type { ActionButton } from "@halvane/shared/model/conditions";
+import type { GameScene } from "../scenes/game-scene";
+import { openPauseMenu } from "../ui/menus/pause-menu";
+import type { QueuedAction } from "./action-queue";
+import type { KeyBinding } from "./game-keys";
+import { EMPTY_PAD, type GamepadFrame, padIsNeutral } from "./gamepad-input";
+
+const CONTROLLER_ATTRIBUTE = "data-controller";
+const BUTTON = { quickHold: 6, start: 9, guard: 4, run: 10, flee: 11 } as const;
+
+const PRESSED_ACTIONS: readonly (readonly [button: number, action: QueuedAction])[] = [
+  [0, "interact"],
+  [2, "attack"],
+  [3, "ranged"],
+  [1, "dodge"],
+  [5, "switch"],
+];
+/** While the left trigger is held. */
+const QUICK_ACTIONS: readonly (readonly [button: number, action: QueuedAction])[] = [
+  [12, "quick1"],
+  [15, "quick2"],
+  [13, "quick3"],
+  [14, "quick4"],
+];
+
+const EVENT_BUTTONS: Readonly<Record<ActionButton, { key: KeyBinding; button: number }>> = {
+  confirm: { key: "interact", button: 0 },
+  attack: { key: "attack", button: 2 },
+  ranged: { key: "ranged", button: 3 },
+  dodge: { key: "dodge", button: 1 },
+  guard: { key: "guard", button: 4 },
+  run: { key: "run", button: 10 },
+};
+
+/** Gives this frame's pad to its one owner: the open menu, else the open dialog, else the event, else play. */
+export function pollGamepad(scene: GameScene): void {
+  const frame = readFrame(scene);
+  showController(scene, frame);
+  scene.world.gamepad = undefined;
+  scene.eventGamepadButtons = EMPTY_PAD.buttons;
+  if (scene.menus.depth > 0) {
+    scene.gamepadNeedsNeutral = true;
+    scene.menus.handleGamepad(frame);
+  } else if (scene.ui.handleGamepad(frame)) {
+    scene.gamepadNeedsNeutral = true;
+  } else if (scene.world.busy) {
+    scene.gamepadNeedsNeutral = true;
+    scene.eventGamepadButtons = frame.buttons;
+  } else if (frame.id === undefined) {
+    scene.gamepadNeedsNeutral = true;
+  } else if (scene.gamepadNeedsNeutral) {
+    scene.gamepadNeedsNeutral = !padIsNeutral(frame);
+  } else if (frame.pressed.has(BUTTON.start) && !scene.world.combat) {
+    scene.gamepadNeedsNeutral = true;
+    openPauseMenu(scene);
+  } else {
+    play(scene, frame);
+  }
+}
+
+function readFrame(scene: GameScene): GamepadFrame {
+  if (scene.gamepadFocused && !document.hidden) return scene.gamepadInput.poll();
+  scene.gamepadInput.reset();
+  return EMPTY_PAD;
+}
+
+function showController({ ui }: GameScene, { id }: GamepadFrame): void {
+  if (id === undefined) ui.root.removeAttribute(CONTROLLER_ATTRIBUTE);
+  else if (ui.root.getAttribute(CONTROLLER_ATTRIBUTE) !== id) ui.root.setAttribute(CONTROLLER_ATTRIBUTE, id);
+}
+
+function play(scene: GameScene, { buttons, pressed, move }: GamepadFrame): void {
+  scene.world.gamepad = {
+    move,
+    run: buttons[BUTTON.run] === true,
+    guard: buttons[BUTTON.guard] === true,
+    flee: buttons[BUTTON.flee] === true,
+  };
+  scene.eventGamepadButtons = buttons;
+  if (pressed.size === 0) return;
+  for (const [button, action] of PRESSED_ACTIONS) if (pressed.has(button)) scene.actionQueue.push(action);
+  if (!buttons[BUTTON.quickHold]) return;
+  for (const [button, action] of QUICK_ACTIONS) if (pressed.has(button)) scene.actionQueue.push(action);
+}
+
+/** What the event condition "button-pressed" asks. */
+export function isButtonDown(scene: GameScene, name: ActionButton): boolean {
+  const { keys } = scene.world;
+  if (!keys || !Object.hasOwn(EVENT_BUTTONS, name)) return false;
+  const { key, button } = EVENT_BUTTONS[name];
+  return keys[key].isDown || scene.eventGamepadButtons[button] === true;
+}

@@ -1,0 +1,50 @@
+import type { GameScene } from "../scenes/game-scene";
+import { setDebugVisible } from "../ui/hud";
+import { openPauseMenu } from "../ui/menus/pause-menu";
+import { ACTION_BY_KEY_CODE, ActionQueue } from "./action-queue";
+import { KeyboardInput } from "./game-keys";
+
+const DEBUG_KEY = "F3";
+const PAUSE_KEY = "Escape";
+
+export function createInputs(scene: GameScene): void {
+  scene.actionQueue = new ActionQueue();
+  const keyboard = new KeyboardInput(window, (code) => onPress(scene, code));
+  scene.world.keys = keyboard.keys;
+
+  const onBlur = () => {
+    keyboard.releaseAll();
+    loseFocus(scene);
+  };
+  const onFocus = () => {
+    scene.gamepadFocused = true;
+  };
+  window.addEventListener("blur", onBlur);
+  window.addEventListener("focus", onFocus);
+  scene.onEnd(() => {
+    loseFocus(scene);
+    keyboard.destroy();
+    window.removeEventListener("blur", onBlur);
+    window.removeEventListener("focus", onFocus);
+    scene.ui.root.removeAttribute("data-controller");
+  });
+}
+
+function onPress(scene: GameScene, code: string): void {
+  const { world, menus } = scene;
+  if (code === DEBUG_KEY && !menus.isBlocking) setDebugVisible(scene, !scene.debugVisible);
+  if (code === PAUSE_KEY && menus.depth === 0 && !world.busy && !world.combat) openPauseMenu(scene);
+  const action = ACTION_BY_KEY_CODE.get(code);
+  if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
+}
+
+/** Nothing that was held or pressed may go on while the player is elsewhere. */
+function loseFocus(scene: GameScene): void {
+  scene.gamepadFocused = false;
+  scene.gamepadInput.reset();
+  scene.world.gamepad = undefined;
+  scene.eventGamepadButtons = [];
+  scene.actionQueue.clear();
+  scene.gamepadNeedsNeutral = true;
+  if (scene.world.player?.active) scene.movement.halt();
+}

@@ -1,0 +1,94 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { deserializeSave, serializeSave } from "@halvane/shared/rules/save-data";
+import { describe, expect, it } from "vitest";
+import { actorSkillIds, actorStats, initializeActorProgress } from "../core/actor-progress";
+import { createRuntimeState } from "../core/new-game";
+import { applySaveToRuntimeState, runtimeStateToSave } from "./save-conversion";
+
+const bundle = createSmallProject();
+const [hero, other] = bundle.database.actors;
+
+describe("a new game", () => {
+  it("starts with the starting actor alone, at full health", () => {
+    const state = createRuntimeState(bundle);
+    expect(state.partyActorIds).toEqual([hero!.id]);
+    expect(state.actorHp[hero!.id]).toBe(actorStats(bundle, state, hero!).maxHp);
+    expect(state.hotbarItemIds).toEqual([null, null, null, null]);
+  });
+
+  it("refuses a project without its starting actor", () => {
+    const broken = createSmallProject();
+    broken.manifest.settings.startingActorId = "actor-nobody";
+    expect(() => createRuntimeState(broken)).toThrow("Starting actor does not exist.");
+  });
+});
+
+describe("an actor's sheet", () => {
+  it("adds bonuses in whole numbers within the stat's range", () => {
+    const state = createRuntimeState(bundle);
+    const base = actorStats(bundle, state, hero!);
+    state.actorStatBonuses[hero!.id] = { maxHp: -1_000_000, attack: 3, criticalChance: 0 };
+    const stats = actorStats(bundle, state, hero!);
+    expect(stats.maxHp).toBe(1);
+    expect(stats.attack).toBe(base.attack + 3);
+    expect([0, 1]).toContain(stats.criticalChance);
+    expect(stats.criticalDamage).toBe(base.criticalDamage);
+  });
+
+  it("knows what was learned, not what was forgotten", () => {
+    const state = createRuntimeState(bundle);
+    const known = actorSkillIds(state, hero!, 1);
+    state.actorLearnedSkillIds[hero!.id] = ["skill-new", known[0]!];
+    state.actorForgottenSkillIds[hero!.id] = [known[0]!];
+    expect(actorSkillIds(state, hero!, 1)).toEqual([...known.slice(1), "skill-new"]);
+  });
+});
+
+describe("saving and loading", () => {
+  it("brings a played game back through its text", () => {
+    const state = createRuntimeState(bundle);
+    state.partyActorIds.push(other!.id);
+    initializeActorProgress(bundle, state, other!);
+    Object.assign(state, { currency: 12, playTimeSeconds: 59.9, playerPosition: { x: 3.4, y: 7 } });
+    state.actorExperience[hero!.id] = 12.7;
+    state.actorHp[hero!.id] = 3;
+    state.quests["quest-a"] = "active";
+    state.questObjectiveProgress = { "quest-a": { "objective-a": 2 }, "quest-unknown": { "objective-a": 1 } };
+    state.mapTileChanges["map-village"] = [{ layerId: "layer-ground", x: 1, y: 1, tileId: 2 }];
+    const save = deserializeSave(serializeSave(runtimeStateToSave(bundle, state, 2)));
+    expect(save).toMatchObject({ slot: 2, playTimeSeconds: 59 });
+
+    const loaded = createRuntimeState(bundle);
+    applySaveToRuntimeState(bundle, loaded, save);
+    expect(loaded).toEqual({
+      ...state,
+      playTimeSeconds: 59,
+      actorExperience: { ...state.actorExperience, [hero!.id]: 12 },
+      actorActionSkills: { [hero!.id]: {}, [other!.id]: {} },
+      actorStatusEffectIds: { [hero!.id]: [], [other!.id]: [] },
+      questObjectiveProgress: { "quest-a": { "objective-a": 2 } },
+    });
+  });
+
+  it("fits the hotbar to its four slots", () => {
+    const state = createRuntimeState(bundle);
+    const save = runtimeStateToSave(bundle, state, 0);
+    applySaveToRuntimeState(bundle, state, { ...save, hotbarItemIds: ["item-potion"] });
+    expect(state.hotbarItemIds).toEqual(["item-potion", null, null, null]);
+  });
+
+  it("puts worn things back into their slots, and what names none where it fits", () => {
+    const project = createSmallProject();
+    const { items } = project.database;
+    const { equipSlotId: _slot, ...weapon } = items.find(({ category }) => category === "weapon")!;
+    items.push({ ...weapon, id: "item-loose-blade" }, { ...weapon, id: "item-charm", category: "material" });
+    const state = createRuntimeState(project);
+    const save = runtimeStateToSave(project, state, 0);
+    save.actorState[hero!.id]!.equipmentIds = ["item-gone", "item-loose-blade", "item-charm", weapon.id];
+    applySaveToRuntimeState(project, state, save);
+    expect(state.actorEquipment[hero!.id]).toEqual({
+      "slot-weapon": weapon.id,
+      "slot-accessory": "item-charm",
+    });
+  });
+});

@@ -1,0 +1,137 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { equippedItems, itemFitsSlot } from "@halvane/shared/rules/equipment";
+import { skillsAtLevel } from "@halvane/shared/rules/levels";
+import { createNewSave, type SaveData, type SavedActor } from "@halvane/shared/rules/save-data";
+import { HOTBAR_SIZE } from "../core/action-slots";
+import { actorStats, levelOf, loadoutOf } from "../core/actor-progress";
+import { recordsOf } from "../core/project-records";
+import type { RuntimeState } from "../core/runtime-state";
+
+export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, slot: number): SaveData {
+  const { manifest } = bundle;
+  const save = createNewSave(
+    manifest.id,
+    manifest.gameVersion,
+    state.currentMapId,
+    { ...state.playerPosition },
+    state.controlledActorId,
+    slot,
+  );
+  return {
+    ...save,
+    title: manifest.gameTitle,
+    playTimeSeconds: Math.floor(state.playTimeSeconds),
+    partyActorIds: [...state.partyActorIds],
+    actorState: mapKeys(state.partyActorIds, (actorId) => actorProgress(bundle, state, actorId)),
+    inventory: { ...state.inventory },
+    currency: state.currency,
+    switches: { ...state.switches },
+    variables: { ...state.variables },
+    selfSwitches: { ...state.selfSwitches },
+    quests: mapValues(state.quests, (questState, questId) => ({
+      state: questState,
+      objectiveProgress: { ...ownValue(state.questObjectiveProgress, questId) },
+    })),
+    defeatedPersistentEnemies: [...state.defeatedPersistentEnemies],
+    defeatedEnemiesByMap: mapValues(state.defeatedEnemiesByMap, (ids) => [...ids]),
+    hotbarItemIds: Array.from(state.hotbarItemIds, (itemId) => itemId ?? null),
+    screenTint: { ...state.screenTint },
+    weather: { ...state.weather },
+    timeOfDay: state.timeOfDay,
+    mapTileChanges: mapValues(state.mapTileChanges, (changes) => changes.map((change) => ({ ...change }))),
+    actorStatBonuses: mapValues(state.actorStatBonuses, (bonuses) => ({ ...bonuses })),
+    actorLearnedSkillIds: mapValues(state.actorLearnedSkillIds, (ids) => [...ids]),
+    actorForgottenSkillIds: mapValues(state.actorForgottenSkillIds, (ids) => [...ids]),
+    actorNames: { ...state.actorNames },
+    actorSpriteAssetIds: { ...state.actorSpriteAssetIds },
+    actorPortraitAssetIds: { ...state.actorPortraitAssetIds },
+  };
+}
+
+function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: string): SavedActor {
+  const actor = recordsOf(bundle).actors.get(actorId);
+  const stats = actor && actorStats(bundle, state, actor);
+  const level = actor ? levelOf(state, actor) : (ownValue(state.actorLevel, actorId) ?? 1);
+  const loadout = actor ? loadoutOf(state, actor) : (ownValue(state.actorEquipment, actorId) ?? {});
+  const slots = bundle.manifest.settings.equipSlots;
+  return {
+    level,
+    experience: Math.max(0, Math.floor(ownValue(state.actorExperience, actorId) ?? 0)),
+    hp: ownValue(state.actorHp, actorId) ?? stats?.maxHp ?? 1,
+    mp: ownValue(state.actorMp, actorId) ?? stats?.maxMp ?? 0,
+    equipmentIds: equippedItems(slots, loadout, bundle.database.items).map(({ id }) => id),
+    skillIds: actor ? skillsAtLevel(actor, level) : [],
+    statusEffectIds: [...(ownValue(state.actorStatusEffectIds, actorId) ?? [])],
+    actionSkillIds: { ...ownValue(state.actorActionSkills, actorId) },
+  };
+}
+
+/** Rewrites the running game's state in place, so that everybody who holds it plays the loaded game. */
+export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, save: SaveData): void {
+  const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
+  const loaded: Partial<RuntimeState> = {
+    currentMapId: save.currentMapId,
+    playerPosition: { ...save.playerPosition },
+    controlledActorId: save.controlledActorId,
+    currency: save.currency,
+    timeOfDay: save.timeOfDay,
+    playTimeSeconds: save.playTimeSeconds,
+    screenTint: { ...save.screenTint },
+    weather: { ...save.weather },
+    partyActorIds: [...save.partyActorIds],
+    defeatedPersistentEnemies: [...save.defeatedPersistentEnemies],
+    defeatedEnemiesByMap: mapValues(save.defeatedEnemiesByMap, (ids) => [...ids]),
+    inventory: { ...save.inventory },
+    switches: { ...save.switches },
+    variables: { ...save.variables },
+    selfSwitches: { ...save.selfSwitches },
+    quests: mapValues(save.quests, (quest) => quest.state),
+    questObjectiveProgress: mapValues(save.quests, (quest) => ({ ...quest.objectiveProgress })),
+    actorHp: ofActors(({ hp }) => hp),
+    actorMp: ofActors(({ mp }) => mp),
+    actorLevel: ofActors(({ level }) => level),
+    actorExperience: ofActors(({ experience }) => experience),
+    actorEquipment: ofActors(({ equipmentIds }) => loadoutFrom(bundle, equipmentIds)),
+    actorStatusEffectIds: ofActors(({ statusEffectIds }) => [...statusEffectIds]),
+    actorActionSkills: ofActors(({ actionSkillIds }) => ({ ...actionSkillIds })),
+    hotbarItemIds: Array.from({ length: HOTBAR_SIZE }, (_, index) => save.hotbarItemIds[index] ?? null),
+    mapTileChanges: mapValues(save.mapTileChanges, (changes) => changes.map((change) => ({ ...change }))),
+    actorStatBonuses: mapValues(save.actorStatBonuses, (bonuses) => ({ ...bonuses })),
+    actorLearnedSkillIds: mapValues(save.actorLearnedSkillIds, (ids) => [...ids]),
+    actorForgottenSkillIds: mapValues(save.actorForgottenSkillIds, (ids) => [...ids]),
+    actorNames: { ...save.actorNames },
+    actorSpriteAssetIds: { ...save.actorSpriteAssetIds },
+    actorPortraitAssetIds: { ...save.actorPortraitAssetIds },
+  };
+  Object.assign(state, loaded);
+}
+
+/**
+ * Items that the project no longer has are left out, and weapons and armour that name no slot. Other things without
+ * a slot of their own, like a charm, go where they fit.
+ */
+function loadoutFrom(bundle: ProjectBundle, equipmentIds: readonly string[]): Record<string, string> {
+  const items = equipmentIds.flatMap((itemId) => recordsOf(bundle).items.get(itemId) ?? []);
+  const loadout: Record<string, string> = {};
+  for (const { id, equipSlotId } of items) if (equipSlotId) loadout[equipSlotId] = id;
+  for (const item of items) {
+    if (item.equipSlotId || item.category === "weapon" || item.category === "armor") continue;
+    const slot = bundle.manifest.settings.equipSlots.find(
+      (candidate) => !Object.hasOwn(loadout, candidate.id) && itemFitsSlot(item, candidate),
+    );
+    if (slot) loadout[slot.id] = item.id;
+  }
+  return loadout;
+}
+
+function mapKeys<Value>(keys: readonly string[], read: (key: string) => Value): Record<string, Value> {
+  return Object.fromEntries(keys.map((key) => [key, read(key)]));
+}
+
+function mapValues<From, To>(
+  table: Readonly<Record<string, From>>,
+  read: (value: From, key: string) => To,
+): Record<string, To> {
+  return Object.fromEntries(Object.entries(table).map(([key, value]) => [key, read(value, key)]));
+}

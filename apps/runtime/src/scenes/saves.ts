@@ -1,7 +1,0 @@
-import type { GameScene } from "./game-scene";
-
-// Slots are counted from 0. Games cannot be saved or loaded yet.
-
-export function saveGame(_scene: GameScene, _slot: number): void {}
-
-export function loadSave(_scene: GameScene, _slot: number): void {}

@@ -1,0 +1,61 @@
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../../visual/figures/depths";
+
+/** No clip has this name: the catalogue then shows the sheet itself, with the feet where they were. */
+const WITHOUT_CLIP = "";
+
+export function authoredAction(
+  event: Pick<MapEvent, "animationAction">,
+  page: Pick<EventPage, "animationAction"> | undefined,
+): string {
+  return page?.animationAction ?? event.animationAction ?? "idle";
+}
+
+/** Who stands still does not walk on the spot. */
+export function restingAction(action: string): string {
+  return action === "walk" || action === "run" ? "idle" : action;
+}
+
+/** An event without a loaded picture is an invisible rectangle. */
+export function isSprite(object: EventObject): object is EntitySprite {
+  return "anims" in object;
+}
+
+/** The battle that an event started on its map moves and hides that event itself. */
+export function ownedByBattle({ battleMode, battleSourceEventId }: GameWorld, eventId: string): boolean {
+  return battleMode === "on-map" && battleSourceEventId === eventId;
+}
+
+/** The picture and the set that the event plays its clips from. */
+export function changeSheet(
+  world: GameWorld,
+  visual: RuntimeEventVisual,
+  assetId: string,
+  setKey: string,
+): void {
+  const { object, direction } = visual;
+  if (!isSprite(object)) return;
+  if (visual.assetId !== assetId) world.animations?.play(object, assetId, WITHOUT_CLIP, direction);
+  visual.assetId = assetId;
+  visual.setKey = setKey;
+}
+
+export function placeByPriority(
+  object: EventObject,
+  shadow: Phaser.GameObjects.Image | undefined,
+  priority: EventPage["priority"] = "same",
+): void {
+  if (priority === "same") updateYDepth(object, shadow);
+  else setFigureDepth(object, shadow, priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow, 1);
+}
+
+/** After a scripted move: order, shadow and the shadow's strength follow the figure. */
+export function settle(
+  object: EntitySprite,
+  shadow: Phaser.GameObjects.Image | undefined,
+  priority?: EventPage["priority"],
+): void {
+  placeByPriority(object, shadow, priority);
+  shadow?.setAlpha(SHADOW_OPACITY * object.alpha);
+}

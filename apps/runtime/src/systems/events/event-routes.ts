@@ -1,0 +1,162 @@
+import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import { recordsOf } from "../../core/project-records";
+import { syncBodyPosition } from "./body-position";
+import {
+  authoredAction,
+  changeSheet,
+  isSprite,
+  ownedByBattle,
+  restingAction,
+  settle,
+} from "./event-appearance";
+import type { EventSystemCallbacks } from "./event-system";
+import { MoveRoute, type MoveRouteEntry, type MoveRouteOptions, type RouteTarget } from "./move-route";
+
+export interface Mover {
+  /** "player" or an event id. */
+  key: string;
+  object: EventObject;
+  visual?: RuntimeEventVisual;
+}
+
+export type RouteCallbacks = Pick<EventSystemCallbacks, "bundle" | "currentMap" | "isBlocked">;
+
+const PLAYER_KEY = "player";
+const PIXELS_PER_SECOND = 90;
+const MOVEMENT_CHECK_MS = 50;
+const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
+
+/** Leads the player and the events along the routes that event commands give them. */
+export class EventRoutes {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #callbacks: RouteCallbacks;
+  /** Whose way `#canMove` looks at. */
+  #target: RouteTarget | undefined;
+  #map: GameMap | undefined;
+
+  constructor(scene: Phaser.Scene, world: GameWorld, callbacks: RouteCallbacks) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#callbacks = callbacks;
+  }
+
+  resolveMover(target: MoveTarget): Mover | undefined {
+    const { player, runningEventId } = this.#world;
+    if (target.kind === "player") return player && { key: PLAYER_KEY, object: player };
+    const key = target.kind === "event" ? target.eventId : runningEventId;
+    const visual = key === undefined ? undefined : this.#visualOf(key);
+    return visual && { key: visual.event.id, object: visual.object, visual };
+  }
+
+  moveTargetFor(object: EventObject, visual?: RuntimeEventVisual): RouteTarget {
+    return {
+      x: object.x,
+      y: object.y,
+      direction: visual?.direction ?? this.#world.playerDirection,
+      speed: PIXELS_PER_SECOND,
+      opacity: object.alpha,
+      walking: true,
+      through: false,
+      assetId: visual?.assetId,
+      animationSetId: visual?.setKey,
+    };
+  }
+
+  /** A route replaces the mover's last one; a mover who is not there is left alone. */
+  start(target: MoveTarget, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
+    const mover = this.resolveMover(target);
+    if (!mover) return;
+    this.#world.moveRoutes.set(mover.key, {
+      route: new MoveRoute(steps, options),
+      target: this.moveTargetFor(mover.object, mover.visual),
+    });
+  }
+
+  update(deltaMs: number): void {
+    const world = this.#world;
+    if (world.moveRoutes.size === 0) return;
+    this.#map = this.#callbacks.currentMap();
+    // The player's own route must not draw the others after it within the frame.
+    const player = world.player ? { x: world.player.x, y: world.player.y } : NOWHERE;
+    for (const [key, entry] of world.moveRoutes) {
+      if (ownedByBattle(world, key)) continue;
+      const visual = key === PLAYER_KEY ? undefined : this.#visualOf(key);
+      const object = key === PLAYER_KEY ? world.player : visual?.object;
+      if (object) this.#advance(entry, object, visual, deltaMs, player, this.#map);
+      if (!object || entry.route.finished) world.moveRoutes.delete(key);
+    }
+  }
+
+  /** A route that repeats never ends, so nobody waits for it. */
+  async waitForMovement(): Promise<void> {
+    while (this.#anyRouteEnds()) {
+      await new Promise<void>((resolve) => this.#scene.time.delayedCall(MOVEMENT_CHECK_MS, resolve));
+    }
+  }
+
+  #anyRouteEnds(): boolean {
+    for (const { route } of this.#world.moveRoutes.values()) if (!route.options.repeat) return true;
+    return false;
+  }
+
+  #visualOf(eventId: string): RuntimeEventVisual | undefined {
+    for (const visual of this.#world.eventVisuals) if (visual.event.id === eventId) return visual;
+    return undefined;
+  }
+
+  #advance(
+    { route, target }: MoveRouteEntry,
+    object: EventObject,
+    visual: RuntimeEventVisual | undefined,
+    deltaMs: number,
+    player: Readonly<Point>,
+    map: GameMap,
+  ): void {
+    target.x = object.x;
+    target.y = object.y;
+    this.#target = target;
+    const effect = route.update(target, deltaMs, player, map.tileWidth, Math.random, this.#canMove);
+    if (effect.kind === "move") {
+      object.setPosition(object.x + effect.dx, object.y + effect.dy);
+    } else if (effect.kind === "jump") {
+      // A figure stands at the lower edge of its tile, an invisible body in its middle.
+      const lift = isSprite(object) ? 0 : map.tileHeight / 2;
+      object.setPosition((effect.x + 0.5) * map.tileWidth, (effect.y + 1) * map.tileHeight - lift);
+    } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
+      changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
+    }
+    object.setAlpha(target.opacity);
+    if (visual) visual.direction = target.direction;
+    else this.#world.playerDirection = target.direction;
+    if (effect.kind === "move" || effect.kind === "jump") syncBodyPosition(object);
+    this.#show(object, visual, target, effect.kind === "move" && target.walking && !route.finished);
+  }
+
+  #show(
+    object: EventObject,
+    visual: RuntimeEventVisual | undefined,
+    target: RouteTarget,
+    walks: boolean,
+  ): void {
+    if (!isSprite(object)) return;
+    const page = visual?.event.pages[visual.pageIndex];
+    const resting = visual ? restingAction(authoredAction(visual.event, page)) : "idle";
+    const setKey = visual ? visual.setKey : this.#playerSetKey();
+    if (setKey) this.#world.animations?.play(object, setKey, walks ? "walk" : resting, target.direction);
+    settle(object, visual ? visual.shadow : this.#world.playerShadow, page?.priority);
+  }
+
+  #playerSetKey(): string | undefined {
+    const actor = recordsOf(this.#callbacks.bundle).actors.get(this.#world.controlledActorId);
+    return actor?.animationSetId ?? actor?.spriteAssetId;
+  }
+
+  readonly #canMove = (dx: number, dy: number): boolean => {
+    const { x, y, through } = this.#target!;
+    return through || !this.#callbacks.isBlocked(this.#map!, x + dx, y + dy);
+  };
+}

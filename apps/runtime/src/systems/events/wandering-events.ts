@@ -1,0 +1,142 @@
+import type { GameMap } from "@halvane/shared/model/maps";
+import { directionFromVector } from "../../core/directions";
+import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { syncBodyPosition } from "./body-position";
+import { authoredAction, isSprite, ownedByBattle, restingAction, settle } from "./event-appearance";
+import type { EventSystemCallbacks } from "./event-system";
+import { SteadyClip } from "./steady-clip";
+import { type Surroundings, Wanderer } from "./wandering";
+
+export type WanderingCallbacks = Pick<
+  EventSystemCallbacks,
+  "bundle" | "currentMap" | "isBlocked" | "terrainCost"
+>;
+
+interface Motion {
+  wanderer: Wanderer;
+  clip: SteadyClip;
+  /** The walk clip is showing. */
+  walks: boolean;
+}
+
+const BODY_WITHOUT_BODY = { widthTiles: 0.4, heightTiles: 0.25 } as const;
+const SMALLEST = { halfWidth: 3, height: 4 } as const;
+
+/** Lets the events of the map walk about on their own, one frame after another. */
+export class WanderingEvents {
+  readonly #world: GameWorld;
+  readonly #callbacks: WanderingCallbacks;
+  readonly #motions = new WeakMap<RuntimeEventVisual, Motion>();
+  readonly #around: Surroundings;
+  /** Whose way `#canMove` looks at. */
+  #mover: RuntimeEventVisual | undefined;
+  #map: GameMap | undefined;
+
+  constructor(world: GameWorld, callbacks: WanderingCallbacks) {
+    this.#world = world;
+    this.#callbacks = callbacks;
+    this.#around = {
+      tileWidth: 0,
+      tileHeight: 0,
+      player: { x: 0, y: 0 },
+      eightWay: callbacks.bundle.manifest.settings.gameplay.movementMode === "eight-direction",
+      terrainCost: (x, y) => callbacks.terrainCost(x, y),
+      random: Math.random,
+    };
+  }
+
+  /** The event starts afresh, from where it then stands. */
+  forget(visual: RuntimeEventVisual): void {
+    this.#motions.delete(visual);
+  }
+
+  /** Relies on this frame's pages having been applied. */
+  update(deltaMs: number): void {
+    const world = this.#world;
+    if (!world.player || deltaMs <= 0) return;
+    const map = this.#callbacks.currentMap();
+    this.#map = map;
+    this.#around.tileWidth = map.tileWidth;
+    this.#around.tileHeight = map.tileHeight;
+    this.#around.player = world.player;
+    const still = world.busy || world.combat !== undefined || world.finishingBattle;
+    for (const visual of world.eventVisuals) {
+      const { event, object } = visual;
+      if (event.movement === "stationary" || !object.visible) continue;
+      if (world.moveRoutes.has(event.id) || ownedByBattle(world, event.id)) continue;
+      const motion = this.#motionOf(visual);
+      if (!still) this.#move(visual, motion, deltaMs);
+      else if (motion.walks) this.#show(visual, motion, false);
+    }
+  }
+
+  #motionOf(visual: RuntimeEventVisual): Motion {
+    let motion = this.#motions.get(visual);
+    if (!motion) {
+      const { event, object } = visual;
+      motion = { wanderer: new Wanderer(event, object.x, object.y), clip: new SteadyClip(), walks: false };
+      this.#motions.set(visual, motion);
+    }
+    return motion;
+  }
+
+  #move(visual: RuntimeEventVisual, motion: Motion, deltaMs: number): void {
+    const { event, object, shadow, pageIndex } = visual;
+    const page = event.pages[pageIndex];
+    if (!page) return;
+    this.#mover = visual;
+    const { x, y } = motion.wanderer.advance(object, page, this.#around, deltaMs, this.#canMove);
+    const moves = x !== 0 || y !== 0;
+    if (moves) {
+      object.setPosition(object.x + x, object.y + y);
+      visual.direction = directionFromVector(x, y, visual.direction, this.#around.eightWay);
+      syncBodyPosition(object);
+    }
+    this.#show(visual, motion, moves);
+    if (isSprite(object)) settle(object, shadow, page.priority);
+  }
+
+  #show(visual: RuntimeEventVisual, motion: Motion, walks: boolean): void {
+    motion.walks = walks;
+    const { event, object, setKey, direction, pageIndex } = visual;
+    const { animations } = this.#world;
+    if (!animations || !setKey || !isSprite(object)) return;
+    const authored = authoredAction(event, event.pages[pageIndex]);
+    const walking = authored === "run" ? "run" : "walk";
+    motion.clip.play(animations, object, setKey, walks ? walking : restingAction(authored), direction);
+  }
+
+  /** The feet keep out of walls, of other solid events and on the map. The player is no obstacle. */
+  readonly #canMove = (dx: number, dy: number): boolean => {
+    const map = this.#map!;
+    const mover = this.#mover!;
+    const x = mover.object.x + dx;
+    const y = mover.object.y + dy;
+    const half = Math.max(SMALLEST.halfWidth, bodyWidth(mover.object, map) / 2 - 1);
+    const height = Math.max(SMALLEST.height, bodyHeight(mover.object, map));
+    if (x - half < 0 || x + half >= map.width * map.tileWidth) return false;
+    if (y - height < 0 || y >= map.height * map.tileHeight) return false;
+    const walls = this.#callbacks;
+    if (walls.isBlocked(map, x - half, y - height) || walls.isBlocked(map, x + half, y - height))
+      return false;
+    if (walls.isBlocked(map, x - half, y - 1) || walls.isBlocked(map, x + half, y - 1)) return false;
+    for (const other of this.#world.eventVisuals) {
+      if (Math.abs(other.object.x - x) >= half * 2 || Math.abs(other.object.y - y) >= height) continue;
+      if (other === mover || !other.object.visible) continue;
+      if (other.event.pages[other.pageIndex]?.collision) return false;
+    }
+    return true;
+  };
+}
+
+function bodyWidth(object: EventObject, map: GameMap): number {
+  const body = entryBody(object);
+  if (!body) return BODY_WITHOUT_BODY.widthTiles * map.tileWidth;
+  return "sourceWidth" in body ? body.sourceWidth * Math.abs(object.scaleX) : body.width;
+}
+
+function bodyHeight(object: EventObject, map: GameMap): number {
+  const body = entryBody(object);
+  if (!body) return BODY_WITHOUT_BODY.heightTiles * map.tileHeight;
+  return "sourceHeight" in body ? body.sourceHeight * Math.abs(object.scaleY) : body.height;
+}

@@ -1,0 +1,176 @@
+import { directionVector8 } from "@halvane/shared/model/directions";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import { facingToDirection } from "../../core/directions";
+import { authoredAction } from "./event-appearance";
+
+/** What a wanderer knows of the map; distances in pixels. */
+export interface Surroundings {
+  tileWidth: number;
+  tileHeight: number;
+  player: Readonly<Point>;
+  /** Diagonal steps are allowed. */
+  eightWay: boolean;
+  /** The divisor of walking speed. */
+  terrainCost(x: number, y: number): number;
+  random(): number;
+}
+
+const NO_MOVEMENT = 0.001;
+const SAME_SPOT_PIXELS = 0.01;
+const LONGEST_STEP_MS = 100;
+const TILES_PER_SECOND = { walk: 1.8, run: 2.8 } as const;
+const NOTICES_PLAYER_TILES = 6;
+/** A touch page starts at 0.72 tiles; whoever waits to be spoken to keeps a little more room. */
+const STOPS_SHORT_TILES = { touch: 0.55, other: 0.9 } as const;
+const PATROL = { tiles: 2, arrivedPixels: 2, restMs: 450 } as const;
+const STROLL = { farthestTiles: 3, shortestRestMs: 700, furtherRestMs: 900 } as const;
+
+/** Moves one event about on its own, as its `movement` asks. */
+export class Wanderer {
+  readonly #event: Pick<MapEvent, "movement" | "facing" | "animationAction">;
+  readonly #home: Readonly<Point>;
+  #restMs = 0;
+  /** Patrol: on the way back home. */
+  #returning = false;
+  /** Random walk: the leg's heading and what is left of it. */
+  readonly #leg: Point = { x: 0, y: 0 };
+  #legPixels = 0;
+  readonly #heading: Point = { x: 0, y: 0 };
+  readonly #step: Point = { x: 0, y: 0 };
+
+  /** Home is where it stands now. */
+  constructor(event: Pick<MapEvent, "movement" | "facing" | "animationAction">, x: number, y: number) {
+    this.#event = event;
+    this.#home = { x, y };
+  }
+
+  /** How far to go in this frame; valid until the next call. `place` is where the event stands. */
+  advance(
+    place: Readonly<Point>,
+    page: Pick<EventPage, "trigger" | "animationAction">,
+    around: Surroundings,
+    deltaMs: number,
+    canMove: (dx: number, dy: number) => boolean,
+  ): Readonly<Point> {
+    const step = set(this.#step, 0, 0);
+    this.#restMs = Math.max(0, this.#restMs - deltaMs);
+    if (this.#restMs > 0) return step;
+    const farthest = this.#chooseHeading(place, page, around);
+    const heading = this.#heading;
+    if (!around.eightWay) keepLongerAxis(heading);
+    const length = Math.hypot(heading.x, heading.y);
+    const tilesPerSecond =
+      authoredAction(this.#event, page) === "run" ? TILES_PER_SECOND.run : TILES_PER_SECOND.walk;
+    const speed = (tilesPerSecond * around.tileWidth) / around.terrainCost(place.x, place.y);
+    const travel = Math.min(farthest, (speed * Math.min(deltaMs, LONGEST_STEP_MS)) / 1000);
+    if (length <= NO_MOVEMENT || travel <= 0) return step;
+    goOrSlide(step, (heading.x / length) * travel, (heading.y / length) * travel, canMove);
+    this.#restAfter(Math.hypot(step.x, step.y), around);
+    return step;
+  }
+
+  /** Answers how far the way leads at most. */
+  #chooseHeading(
+    place: Readonly<Point>,
+    { trigger }: Pick<EventPage, "trigger">,
+    around: Surroundings,
+  ): number {
+    switch (this.#event.movement) {
+      case "approach": {
+        const touches = trigger === "player-touch" || trigger === "event-touch";
+        const stopsAt = (touches ? STOPS_SHORT_TILES.touch : STOPS_SHORT_TILES.other) * around.tileWidth;
+        this.#headForPlayer(place, around, 1, stopsAt);
+        return Number.POSITIVE_INFINITY;
+      }
+      case "avoid":
+        this.#headForPlayer(place, around, -1, SAME_SPOT_PIXELS);
+        return Number.POSITIVE_INFINITY;
+      case "patrol":
+        return this.#headForPost(place, around);
+      case "random":
+        if (this.#legPixels <= 0) this.#startLeg(place, around);
+        set(this.#heading, this.#leg.x, this.#leg.y);
+        return this.#legPixels;
+      case "stationary":
+        set(this.#heading, 0, 0);
+        return 0;
+    }
+  }
+
+  #headForPlayer(
+    place: Readonly<Point>,
+    { player, tileWidth }: Surroundings,
+    sign: number,
+    nearest: number,
+  ): void {
+    const x = player.x - place.x;
+    const y = player.y - place.y;
+    const distance = Math.hypot(x, y);
+    const notices = distance < NOTICES_PLAYER_TILES * tileWidth && distance > nearest;
+    set(this.#heading, notices ? x * sign : 0, notices ? y * sign : 0);
+  }
+
+  #headForPost(place: Readonly<Point>, { tileWidth, tileHeight }: Surroundings): number {
+    const outward = directionVector8(facingToDirection(this.#event.facing));
+    const tiles = this.#returning ? 0 : PATROL.tiles;
+    const x = this.#home.x + outward.x * tiles * tileWidth - place.x;
+    const y = this.#home.y + outward.y * tiles * tileHeight - place.y;
+    const distance = Math.hypot(x, y);
+    if (distance > PATROL.arrivedPixels) {
+      set(this.#heading, x, y);
+      return distance;
+    }
+    this.#turnBack();
+    set(this.#heading, 0, 0);
+    return 0;
+  }
+
+  #turnBack(): void {
+    this.#returning = !this.#returning;
+    this.#restMs = PATROL.restMs;
+  }
+
+  #startLeg(place: Readonly<Point>, { tileWidth, eightWay, random }: Surroundings): void {
+    this.#legPixels = tileWidth;
+    const x = this.#home.x - place.x;
+    const y = this.#home.y - place.y;
+    const distance = Math.hypot(x, y);
+    if (distance > STROLL.farthestTiles * tileWidth) {
+      set(this.#leg, x / distance, y / distance);
+      return;
+    }
+    const ways = eightWay ? 8 : 4;
+    const angle = (Math.floor(random() * ways) * 2 * Math.PI) / ways;
+    set(this.#leg, Math.cos(angle), Math.sin(angle));
+  }
+
+  #restAfter(moved: number, { random }: Surroundings): void {
+    const stands = moved <= NO_MOVEMENT;
+    if (this.#event.movement === "patrol" && stands) this.#turnBack();
+    if (this.#event.movement !== "random") return;
+    this.#legPixels -= moved;
+    if (!stands && this.#legPixels > NO_MOVEMENT) return;
+    this.#legPixels = 0;
+    this.#restMs = STROLL.shortestRestMs + random() * STROLL.furtherRestMs;
+  }
+}
+
+function set(point: Point, x: number, y: number): Point {
+  point.x = x;
+  point.y = y;
+  return point;
+}
+
+function keepLongerAxis(heading: Point): void {
+  if (Math.abs(heading.x) >= Math.abs(heading.y)) heading.y = 0;
+  else heading.x = 0;
+}
+
+/** Along a wall only the part of the way that is free. */
+function goOrSlide(step: Point, x: number, y: number, canMove: (dx: number, dy: number) => boolean): void {
+  const slants = Math.abs(x) > NO_MOVEMENT && Math.abs(y) > NO_MOVEMENT;
+  if (canMove(x, y)) set(step, x, y);
+  else if (slants && canMove(x, 0)) set(step, x, 0);
+  else if (slants && canMove(0, y)) set(step, 0, y);
+}

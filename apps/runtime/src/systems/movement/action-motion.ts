@@ -1,0 +1,137 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type Phaser from "phaser";
+import type { EntitySprite, EventObject } from "../../core/game-world";
+
+/** A rectangle in world pixels, from its upper left corner. */
+export interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+const LONGEST_STEP_PIXELS = 4;
+
+/** How far a box gets on its way before obstacles and bounds stop it. It slides along what it meets. */
+export function constrainActionMotion(
+  footprint: Readonly<Box>,
+  dx: number,
+  dy: number,
+  obstacles: readonly Readonly<Box>[],
+  bounds?: Readonly<Box>,
+): Point {
+  const steps = Math.max(1, Math.ceil(Math.max(Math.abs(dx), Math.abs(dy)) / LONGEST_STEP_PIXELS));
+  const inWay = obstacles.filter((obstacle) => sweepTouches(footprint, dx, dy, obstacle));
+  const { width, height } = footprint;
+  let { x, y } = footprint;
+  for (let step = 0; step < steps; step += 1) {
+    let stepX = dx / steps;
+    for (const obstacle of inWay) {
+      if (!rangesOverlap(y, height, obstacle.y, obstacle.height)) continue;
+      stepX = stopBefore(stepX, x, width, obstacle.x, obstacle.width);
+    }
+    if (bounds) stepX = clamp(stepX, bounds.x - x, bounds.x + bounds.width - width - x);
+    x += stepX;
+
+    let stepY = dy / steps;
+    for (const obstacle of inWay) {
+      if (!rangesOverlap(x, width, obstacle.x, obstacle.width)) continue;
+      stepY = stopBefore(stepY, y, height, obstacle.y, obstacle.height);
+    }
+    if (bounds) stepY = clamp(stepY, bounds.y - y, bounds.y + bounds.height - height - y);
+    y += stepY;
+  }
+  return { x: x - footprint.x, y: y - footprint.y };
+}
+
+function sweepTouches(box: Readonly<Box>, dx: number, dy: number, obstacle: Readonly<Box>): boolean {
+  return (
+    obstacle.x < box.x + box.width + Math.max(0, dx) &&
+    obstacle.x + obstacle.width > box.x + Math.min(0, dx) &&
+    obstacle.y < box.y + box.height + Math.max(0, dy) &&
+    obstacle.y + obstacle.height > box.y + Math.min(0, dy)
+  );
+}
+
+function rangesOverlap(start: number, length: number, otherStart: number, otherLength: number): boolean {
+  return otherStart < start + length && otherStart + otherLength > start;
+}
+
+/** An obstacle that the box already overlaps lets it out. */
+function stopBefore(
+  step: number,
+  start: number,
+  length: number,
+  otherStart: number,
+  otherLength: number,
+): number {
+  if (step > 0 && otherStart >= start + length) return Math.min(step, otherStart - start - length);
+  if (step < 0 && otherStart + otherLength <= start) return Math.max(step, otherStart + otherLength - start);
+  return step;
+}
+
+function clamp(value: number, minimum: number, maximum: number): number {
+  return Math.min(Math.max(value, minimum), maximum);
+}
+
+/** The ground that a figure takes up now. Its body learns of a move only at the next physics step. */
+export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Body): Box {
+  return {
+    x: object.x + (body.offset.x - object.displayOriginX) * object.scaleX,
+    y: object.y + (body.offset.y - object.displayOriginY) * object.scaleY,
+    width: body.sourceWidth * Math.abs(object.scaleX),
+    height: body.sourceHeight * Math.abs(object.scaleY),
+  };
+}
+
+/** Moves a sprite through a fixed displacement; its body passes no wall. */
+export function tweenActionMotion(
+  scene: Phaser.Scene,
+  sprite: EntitySprite,
+  dx: number,
+  dy: number,
+  durationMs: number,
+  ease: string,
+  obstacles: () => readonly Box[],
+): Phaser.Tweens.Tween {
+  let done = 0;
+  const tween = scene.tweens.addCounter({
+    from: 0,
+    to: 1,
+    duration: durationMs,
+    ease,
+    onUpdate: () => {
+      if (!sprite.active) {
+        tween.stop();
+        return;
+      }
+      const progress = tween.getValue() ?? 1;
+      const share = progress - done;
+      done = progress;
+      moveSprite(scene, sprite, dx * share, dy * share, obstacles);
+    },
+  });
+  return tween;
+}
+
+function moveSprite(
+  scene: Phaser.Scene,
+  sprite: EntitySprite,
+  dx: number,
+  dy: number,
+  obstacles: () => readonly Box[],
+): void {
+  const { body } = sprite;
+  if (!body || !("sourceWidth" in body) || !body.enable) {
+    sprite.setPosition(sprite.x + dx, sprite.y + dy);
+    return;
+  }
+  const bounds = body.collideWorldBounds ? scene.physics.world.bounds : undefined;
+  const allowed = constrainActionMotion(footprintOf(sprite, body), dx, dy, obstacles(), bounds);
+  sprite.setPosition(sprite.x + allowed.x, sprite.y + allowed.y);
+  body.setVelocity(0, 0);
+  body.updateFromGameObject();
+  // The physics step would take the difference for a motion of its own.
+  body.prev.copy(body.position);
+  body.prevFrame.copy(body.position);
+}

@@ -1,0 +1,168 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameplaySettings } from "@halvane/shared/model/manifest";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Stats } from "@halvane/shared/model/stats";
+import type { EnemyTroop } from "@halvane/shared/model/troops";
+import { rollEncounterSteps, stepEncounterCounter } from "@halvane/shared/rules/encounters";
+import type Phaser from "phaser";
+import { directionFromVector, directionVector } from "../../core/directions";
+import { type EntitySprite, entryBody, type GameWorld } from "../../core/game-world";
+import { invulnerabilitySpan, totalDuration } from "../../visual/figures/clip-timing";
+import type { AnimatedRecord } from "../callbacks";
+import { type Box, footprintOf, tweenActionMotion } from "./action-motion";
+
+export type MovementMode = GameplaySettings["movementMode"];
+
+export interface MovementCallbacks {
+  movementMode(): MovementMode;
+  currentActor(): Actor;
+  /** The sheet with the current statuses folded in. */
+  battleStats(actor: Actor): Stats;
+  terrainCost?(x: number, y: number): number;
+  setKeyOf(owner: AnimatedRecord): string | undefined;
+  /** Locks the player's actions for the clip's length. */
+  playPlayerAction(action: string): AnimationClip | undefined;
+  /** The walls and event bodies around a sprite. */
+  motionObstacles(sprite: EntitySprite): Box[];
+  /** In tiles. */
+  playerPosition(): Readonly<Point>;
+  troopById(troopId: string): EnemyTroop | undefined;
+  startTroopBattle(troop: EnemyTroop): void;
+}
+
+const RUN_FACTOR = 1.45;
+const DODGE = {
+  msWithoutClip: 400,
+  longestMs: 420,
+  shortestDistance: 24,
+  footprints: 2.75,
+  ease: "Sine.easeOut",
+} as const;
+const FOOTPRINT_WITHOUT_BODY = 16;
+
+/** One axis at a time, as far as the stick is tilted. */
+export function fourWayVector(x: number, y: number): Point {
+  if (x === 0 || y === 0) return { x, y };
+  const length = Math.min(1, Math.hypot(x, y));
+  return Math.abs(y) > Math.abs(x) ? { x: 0, y: Math.sign(y) * length } : { x: Math.sign(x) * length, y: 0 };
+}
+
+/** Walks the controlled character, and counts its steps to the next random encounter. */
+export class MovementSystem {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #callbacks: MovementCallbacks;
+
+  constructor(scene: Phaser.Scene, world: GameWorld, callbacks: MovementCallbacks) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#callbacks = callbacks;
+  }
+
+  get eightWay(): boolean {
+    const mode = this.#callbacks.movementMode();
+    return mode === "eight-direction" || mode === "free";
+  }
+
+  update(): void {
+    const world = this.#world;
+    const { keys, player, gamepad } = world;
+    if (!keys || !player) return;
+    let x = held(keys.right, keys.cursorRight) - held(keys.left, keys.cursorLeft);
+    let y = held(keys.down, keys.cursorDown) - held(keys.up, keys.cursorUp);
+    const byKeyboard = x !== 0 || y !== 0;
+    if (!byKeyboard && gamepad) ({ x, y } = gamepad.move);
+    if (this.#callbacks.movementMode() === "four-direction") ({ x, y } = fourWayVector(x, y));
+    const moving = x !== 0 || y !== 0;
+    if (moving) {
+      const length = Math.hypot(x, y);
+      const divisor = byKeyboard ? length : Math.max(1, length);
+      x /= divisor;
+      y /= divisor;
+      world.playerDirection = directionFromVector(x, y, world.playerDirection, this.eightWay);
+    }
+    const running = moving && (keys.run.isDown || gamepad?.run === true);
+    const actor = this.#callbacks.currentActor();
+    const speed =
+      (this.#callbacks.battleStats(actor).movementSpeed * (running ? RUN_FACTOR : 1)) /
+      (this.#callbacks.terrainCost?.(player.x, player.y) ?? 1);
+    player.setVelocity(x * speed, y * speed);
+    const setKey = this.#callbacks.setKeyOf(actor);
+    if (!setKey) return;
+    const action = running ? "run" : moving ? "walk" : "idle";
+    world.animations?.play(player, setKey, action, world.playerDirection);
+  }
+
+  halt(): void {
+    this.#world.player?.setVelocity(0, 0);
+  }
+
+  performDodge(): void {
+    const world = this.#world;
+    const { player, combat } = world;
+    if (!player) return;
+    const clip = this.#callbacks.playPlayerAction("dodge");
+    const durationMs = clip ? totalDuration(clip) : DODGE.msWithoutClip;
+    const protectedMs = Math.min(DODGE.longestMs, durationMs);
+    const movesItself = clip?.frames.some(({ events }) => events.some(({ type }) => type === "movement"));
+    if (!movesItself) {
+      const vector = directionVector(world.playerDirection);
+      const distance = Math.max(DODGE.shortestDistance, Math.round(footprintSize(player) * DODGE.footprints));
+      tweenActionMotion(
+        this.#scene,
+        player,
+        vector.x * distance,
+        vector.y * distance,
+        protectedMs,
+        DODGE.ease,
+        () => this.#callbacks.motionObstacles(player),
+      );
+    }
+    const fighter = combat?.combatants[0];
+    if (combat && fighter) {
+      fighter.invulnerableUntilMs = combat.timeMs + ((clip && invulnerabilitySpan(clip)) ?? protectedMs);
+    }
+  }
+
+  /** Whether feet at this pixel stand in a wall or off the map. */
+  isBlocked(map: GameMap, x: number, y: number): boolean {
+    const column = Math.floor(x / map.tileWidth);
+    const row = Math.floor((y - 1) / map.tileHeight);
+    if (column < 0 || row < 0 || column >= map.width || row >= map.height) return true;
+    return map.collision[row * map.width + column] === true;
+  }
+
+  checkRandomEncounter(map: GameMap): void {
+    const world = this.#world;
+    if (world.busy || world.combat || world.battleMode) return;
+    const position = this.#callbacks.playerPosition();
+    const x = Math.round(position.x);
+    const y = Math.round(position.y);
+    const before = world.lastEncounterTile;
+    if (before && before.x === x && before.y === y) return;
+    world.lastEncounterTile = { x, y };
+    // Arriving on a map is no step.
+    if (!before) return;
+    if (world.encounterStepsRemaining <= 0) {
+      world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps);
+      if (world.encounterStepsRemaining <= 0) return;
+    }
+    const step = stepEncounterCounter(map, x, y, world.encounterStepsRemaining);
+    world.encounterStepsRemaining = step.stepsRemaining;
+    const troop = step.triggered && this.#callbacks.troopById(step.triggered.troopId);
+    if (troop) this.#callbacks.startTroopBattle(troop);
+  }
+}
+
+function held(key: { isDown: boolean }, twin: { isDown: boolean }): number {
+  return key.isDown || twin.isDown ? 1 : 0;
+}
+
+/** The larger side of the body on the ground. */
+function footprintSize(player: EntitySprite): number {
+  const body = entryBody(player);
+  const footprint = body && "sourceWidth" in body ? footprintOf(player, body) : body;
+  return footprint ? Math.max(footprint.width, footprint.height) : FOOTPRINT_WITHOUT_BODY;
+}

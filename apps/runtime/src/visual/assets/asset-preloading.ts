@@ -1,0 +1,55 @@
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import type Phaser from "phaser";
+import { queueAudio } from "../../sound/audio-file";
+import type { DeferredAddress } from "../../sound/deferred-audio";
+import { assetsAtStart, isDeferredAudio } from "./assets-at-start";
+import { PictureFile, uploadPicturesOnce } from "./picture-file";
+
+/** Asset id → where it loads from. An asset without an entry loads from its path. */
+export type AssetUrls = Readonly<Record<string, string>>;
+
+/** Finds out where a piece of music lies when it is first played. */
+export type ReadAudio = (asset: Asset) => Promise<string>;
+
+const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
+  "sprite-sheet",
+  "object",
+  "tileset",
+  "effect",
+  "weapon-overlay",
+  "effect-overlay",
+]);
+
+export function assetAddress(asset: Asset, assetUrls: AssetUrls): string {
+  return ownValue(assetUrls, asset.id) || asset.path.split("/").map(encodeURIComponent).join("/");
+}
+
+export function deferredAudioUrls(
+  bundle: ProjectBundle,
+  assetUrls: AssetUrls,
+  readAudio?: ReadAudio,
+): ReadonlyMap<string, DeferredAddress> {
+  const addressOf = (asset: Asset): DeferredAddress =>
+    readAudio && !ownValue(assetUrls, asset.id) ? () => readAudio(asset) : assetAddress(asset, assetUrls);
+  return new Map(bundle.assets.filter(isDeferredAudio).map((asset) => [asset.id, addressOf(asset)]));
+}
+
+export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle, assetUrls: AssetUrls): void {
+  if ("gl" in scene.renderer) uploadPicturesOnce(scene.renderer);
+  for (const asset of assetsAtStart(bundle)) {
+    const address = assetAddress(asset, assetUrls);
+    if (asset.type === "audio") queueAudio(scene, asset.id, address);
+    if (asset.type === "image") queueImage(scene, asset, address);
+  }
+}
+
+function queueImage(scene: Phaser.Scene, asset: Asset, address: string): void {
+  const { frameWidth, frameHeight, role } = asset.metadata;
+  const frames =
+    frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)
+      ? { frameWidth, frameHeight }
+      : undefined;
+  scene.load.addFile(new PictureFile(scene.load, asset.id, address, frames));
+}

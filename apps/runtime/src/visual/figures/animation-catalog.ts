@@ -1,0 +1,201 @@
+import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
+import {
+  type AnimationClip,
+  type AnimationFrame,
+  clipOwnerKey,
+  type Overlay,
+} from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
+import type { Skill } from "@halvane/shared/model/skills";
+import type Phaser from "phaser";
+import { recordsOf } from "../../core/project-records";
+
+export interface ClipFrame {
+  clip: AnimationClip;
+  frame: AnimationFrame;
+  /** The frame's position in the clip. */
+  index: number;
+}
+
+/** What a skill is animated from when its own action has no clip. */
+const SHOOTING_ACTIONS = ["bow-release", "cast", "fire-projectile", "ranged-attack"];
+const STRIKING_ACTIONS = [
+  "sword-attack1",
+  "sword-attack",
+  "attack",
+  "basic-attack",
+  "hammer-attack1",
+  "staff-attack",
+  "knife-attack",
+  "shield-bash",
+];
+/** Every frame brings its own duration; the engine wants a rate all the same. */
+const BASE_FRAME_RATE = 12;
+
+export function overlayAnimationKey(clipId: string, kind: Overlay["kind"]): string {
+  return `${clipId}__overlay_${kind}`;
+}
+
+function indexKey(setKey: string, action: string, direction: VisualDirection): string {
+  return `${setKey}|${action}|${direction}`;
+}
+
+/** The running game's index of the project's clips: finds them, plays them, and knows what a figure shows. */
+export class AnimationCatalog {
+  readonly #clips: readonly AnimationClip[];
+  readonly #assets: ReadonlyMap<string, Asset>;
+  readonly #byKey = new Map<string, AnimationClip>();
+  readonly #byId = new Map<string, AnimationClip>();
+  readonly #frames = new WeakMap<AnimationClip, readonly ClipFrame[]>();
+
+  constructor(bundle: ProjectBundle) {
+    this.#clips = bundle.animations;
+    this.#assets = recordsOf(bundle).assets;
+    for (const clip of this.#clips) {
+      this.#byKey.set(indexKey(clipOwnerKey(clip), clip.action, clip.direction), clip);
+      this.#byId.set(clip.id, clip);
+    }
+  }
+
+  /** Four-way art serves an eight-way world, and south serves every direction without a clip. */
+  clip(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
+    const exact = this.#byKey.get(indexKey(setKey, action, direction));
+    if (exact) return exact;
+    const cardinal = diagonalToCardinal[direction];
+    const neighbour = cardinal && this.#byKey.get(indexKey(setKey, action, cardinal));
+    return neighbour ?? this.#byKey.get(indexKey(setKey, action, "south"));
+  }
+
+  skillSource(
+    setKey: string,
+    action: string,
+    direction: VisualDirection,
+    skill?: Skill,
+  ): AnimationClip | undefined {
+    const own = this.clip(setKey, action, direction);
+    if (own || !skill) return own;
+    for (const substitute of skill.projectileAssetId ? SHOOTING_ACTIONS : STRIKING_ACTIONS) {
+      const clip = this.clip(setKey, substitute, direction);
+      if (clip) return clip;
+    }
+    return undefined;
+  }
+
+  /** Answers the clip that now plays. One that plays already goes on, unless `restart` is asked for. */
+  play(
+    sprite: Phaser.GameObjects.Sprite,
+    setKey: string,
+    action: string,
+    direction: VisualDirection,
+    restart = false,
+    skill?: Skill,
+  ): AnimationClip | undefined {
+    const source = this.skillSource(setKey, action, direction, skill);
+    if (!source) {
+      this.#showSheet(sprite, setKey);
+      return undefined;
+    }
+    const clip = skill ? this.#compiled(source, skill, direction) : source;
+    if (!hasAnimation(sprite.scene, clip, clip === source)) {
+      // The sheet did not load: the figure keeps its picture and stands still.
+      sprite.stop();
+      return clip;
+    }
+    const plays = sprite.anims.isPlaying && sprite.anims.currentAnim?.key === clip.id;
+    if (restart || !plays) {
+      this.#changeSheet(sprite, clip.assetId, clip.mirrored ?? false, () => sprite.play(clip.id));
+    }
+    return clip;
+  }
+
+  /** Tile, effect and overlay animations are no clips. */
+  currentClipFrame(sprite: Phaser.GameObjects.Sprite): ClipFrame | undefined {
+    const animation = sprite.anims.currentAnim;
+    const clip = animation && this.#byId.get(animation.key);
+    if (!clip) return undefined;
+    const frames = this.#framesOf(clip);
+    const shown = frames[(sprite.anims.currentFrame?.index ?? 1) - 1];
+    if (shown) return shown;
+    const cell = String(sprite.frame.name);
+    return frames.find(({ frame }) => String(frame.frame) === cell);
+  }
+
+  currentFrame(sprite: Phaser.GameObjects.Sprite): AnimationFrame | undefined {
+    return this.currentClipFrame(sprite)?.frame;
+  }
+
+  #framesOf(clip: AnimationClip): readonly ClipFrame[] {
+    let frames = this.#frames.get(clip);
+    if (!frames) {
+      frames = clip.frames.map((frame, index) => ({ clip, frame, index }));
+      this.#frames.set(clip, frames);
+    }
+    return frames;
+  }
+
+  #compiled(source: AnimationClip, skill: Skill, direction: VisualDirection): AnimationClip {
+    const clip = compileSkillClip(source, skill, direction);
+    if (clip === source) return source;
+    this.#byId.set(clip.id, clip);
+    return clip;
+  }
+
+  /** A figure whose set is a plain sheet without clips still shows its picture. */
+  #showSheet(sprite: Phaser.GameObjects.Sprite, key: string): void {
+    if (sprite.texture.key === key || !sprite.scene.textures.exists(key)) return;
+    this.#changeSheet(sprite, key, false, () => {
+      sprite.stop();
+      sprite.setTexture(key, sprite.scene.textures.get(key).has("0") ? 0 : undefined);
+    });
+  }
+
+  /** Feet and body stay where they are when sheets of other sizes follow each other. */
+  #changeSheet(
+    sprite: Phaser.GameObjects.Sprite,
+    assetId: string,
+    mirrored: boolean,
+    change: () => void,
+  ): void {
+    const body = sprite.body && "sourceWidth" in sprite.body ? sprite.body : undefined;
+    const bodyX = body ? body.offset.x - sprite.displayOriginX : 0;
+    const bodyY = body ? body.offset.y - sprite.displayOriginY : 0;
+    change();
+    const metadata = this.#assets.get(assetId)?.metadata;
+    if (!metadata) return;
+    const width = metadata.frameWidth ?? sprite.frame.realWidth;
+    const height = metadata.frameHeight ?? sprite.frame.realHeight;
+    const authoredX = metadata.originX ?? width / 2;
+    const feetX = mirrored ? width - authoredX : authoredX;
+    const feetY = metadata.originY ?? height;
+    sprite.setFlipX(mirrored).setOrigin(feetX / width, feetY / height);
+    if (!body) return;
+    body.setOffset(feetX + bodyX, feetY + bodyY);
+    body.updateFromGameObject();
+  }
+}
+
+/**
+ * Makes the engine's animation of a clip, and those of its overlays, when it is first played: most of a project's
+ * clips never are. A clip compiled for a skill plays once and stays. False: the sheet did not load.
+ */
+function hasAnimation(scene: Phaser.Scene, clip: AnimationClip, authored: boolean): boolean {
+  if (scene.anims.exists(clip.id)) return true;
+  if (!scene.textures.exists(clip.assetId)) return false;
+  const create = (key: string, sheet: string) =>
+    scene.anims.create({
+      key,
+      frames: clip.frames.map(({ frame, durationMs }) => ({ key: sheet, frame, duration: durationMs })),
+      frameRate: BASE_FRAME_RATE,
+      repeat: authored && clip.loop ? -1 : 0,
+      showOnStart: true,
+      hideOnComplete: authored && clip.endBehavior === "remove",
+    });
+  create(clip.id, clip.assetId);
+  for (const { kind, assetId } of clip.overlays ?? []) {
+    const key = overlayAnimationKey(clip.id, kind);
+    if (!scene.anims.exists(key) && scene.textures.exists(assetId)) create(key, assetId);
+  }
+  return true;
+}

@@ -1,0 +1,40 @@
+import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type Phaser from "phaser";
+import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
+import { drawGroundShadow, drawThornling, drawWayfarer } from "./default-sprite-art";
+
+export const ENGINE_DEFAULT_ACTOR_KEY = "engine-default-actor";
+export const ENGINE_DEFAULT_ENEMY_KEY = "engine-default-enemy";
+export const ENGINE_DEFAULT_SHADOW_KEY = "engine-default-shadow";
+
+interface DefaultSprite {
+  key: string;
+  name: string;
+  draw: () => ImageBuffer;
+}
+
+/** Stand in for art that a project does not have. Each is one frame. */
+export const ENGINE_DEFAULT_SPRITES: readonly DefaultSprite[] = [
+  { key: ENGINE_DEFAULT_ACTOR_KEY, name: "Wayfarer", draw: drawWayfarer },
+  { key: ENGINE_DEFAULT_ENEMY_KEY, name: "Thornling", draw: drawThornling },
+  { key: ENGINE_DEFAULT_SHADOW_KEY, name: "Ground shadow", draw: drawGroundShadow },
+];
+
+export function preloadEngineDefaultSprites(scene: Phaser.Scene): void {
+  for (const { key, draw } of ENGINE_DEFAULT_SPRITES) {
+    if (scene.textures.exists(key)) continue;
+    const { width, height, data } = draw();
+    const drawing = createDrawing(width, height);
+    drawing.putImageData(new ImageData(data, width, height), 0, 0);
+    addDrawnTexture(scene, key, drawing).add(0, 0, 0, 0, width, height);
+  }
+}
+
+/** The declared sprite when it is loaded, else the built-in one. */
+export function resolveSpriteTexture(
+  scene: Phaser.Scene,
+  declaredAssetId: string | undefined,
+  fallbackKey: string,
+): string {
+  return declaredAssetId && scene.textures.exists(declaredAssetId) ? declaredAssetId : fallbackKey;
+}

@@ -1,0 +1,123 @@
+import type { AnimationBox } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type Phaser from "phaser";
+import type { EntitySprite } from "../../core/game-world";
+import { recordsOf } from "../../core/project-records";
+import { ENGINE_DEFAULT_SHADOW_KEY } from "./default-sprites";
+import { SHADOW_OPACITY } from "./depths";
+
+const FRAME_SIZE_WITHOUT_FRAMES = 48;
+const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
+const STARTER_SHADOW_ID = "asset-shadow-character";
+/** Scaled figures too keep to whole pixels where the project wants that, or they shimmer as they walk. */
+const ROUNDED = "fullAuto";
+
+interface BodyBox {
+  width: number;
+  height: number;
+  offsetX: number;
+  offsetY: number;
+}
+
+/** The feet point as a share of the frame: the authored one, else the bottom centre. */
+export function sheetOrigin(asset: Asset | undefined, frameWidth: number, frameHeight: number): Point {
+  const { originX, originY } = asset?.metadata ?? {};
+  if (originX === undefined || originY === undefined) return { x: 0.5, y: 1 };
+  return { x: originX / frameWidth, y: originY / frameHeight };
+}
+
+/** The "body" box that the author drew on the first idle frame of a figure. */
+export function authoredBodyBox(bundle: ProjectBundle, assetId: string): AnimationBox | undefined {
+  const idle = bundle.animations.filter(
+    (clip) => clip.action === "idle" && (clip.assetId === assetId || clip.ownerId === assetId),
+  );
+  const clip = idle.find(({ direction }) => direction === "south") ?? idle[0];
+  return clip?.frames[0]?.boxes.find(({ kind }) => kind === "body");
+}
+
+/** The physics body in frame pixels; `feet` is the frame's feet point in pixels. */
+export function bodyBox(
+  box: AnimationBox | undefined,
+  frameWidth: number,
+  frameHeight: number,
+  feet: Point,
+): BodyBox {
+  if (box) {
+    const { shape } = box;
+    const width = shape.shape === "circle" ? shape.radius * 2 : shape.width;
+    const height = shape.shape === "circle" ? shape.radius * 2 : shape.height;
+    return {
+      width,
+      height,
+      offsetX: feet.x + shape.x - width / 2,
+      offsetY: feet.y + shape.y - height / 2,
+    };
+  }
+  const width = Math.round(Math.max(DEFAULT_BODY.minimumWidth, frameWidth * DEFAULT_BODY.widthShare));
+  const height = Math.round(Math.max(DEFAULT_BODY.minimumHeight, frameHeight * DEFAULT_BODY.heightShare));
+  return {
+    width,
+    height,
+    offsetX: Math.round(feet.x - width / 2),
+    offsetY: Math.round(feet.y - height / 2),
+  };
+}
+
+/** A figure with its feet at the point. The texture must be loaded. */
+export function createEntitySprite(
+  scene: Phaser.Scene,
+  bundle: ProjectBundle,
+  assetId: string,
+  x: number,
+  y: number,
+  scale = 1,
+  staticBody = false,
+): EntitySprite {
+  const asset = recordsOf(bundle).assets.get(assetId);
+  const cut = firstCutFrame(scene, assetId);
+  const frameWidth = asset?.metadata.frameWidth ?? cut?.width ?? FRAME_SIZE_WITHOUT_FRAMES;
+  const frameHeight = asset?.metadata.frameHeight ?? cut?.height ?? FRAME_SIZE_WITHOUT_FRAMES;
+  const origin = sheetOrigin(asset, frameWidth, frameHeight);
+  const feet = { x: origin.x * frameWidth, y: origin.y * frameHeight };
+  const body = bodyBox(authoredBodyBox(bundle, assetId), frameWidth, frameHeight, feet);
+
+  const sprite = scene.physics.add.sprite(x, y, assetId, cut ? 0 : undefined);
+  sprite.setOrigin(origin.x, origin.y).setScale(scale).setVertexRoundMode(ROUNDED);
+  sprite.body.setSize(body.width, body.height, false).setOffset(body.offsetX, body.offsetY);
+  if (staticBody) {
+    sprite.body.setImmovable(true);
+    sprite.body.moves = false;
+  }
+  return sprite;
+}
+
+/** Absent for a picture that was loaded whole. */
+function firstCutFrame(scene: Phaser.Scene, key: string): Phaser.Textures.Frame | undefined {
+  const texture = scene.textures.get(key);
+  return texture.has("0") ? texture.get(0) : undefined;
+}
+
+export function createShadow(
+  scene: Phaser.Scene,
+  bundle: ProjectBundle,
+  assetId: string | undefined,
+  x: number,
+  y: number,
+  scale = 1,
+): Phaser.GameObjects.Image | undefined {
+  const candidates = [
+    assetId,
+    bundle.visualTheme?.shadowAssetId,
+    STARTER_SHADOW_ID,
+    ENGINE_DEFAULT_SHADOW_KEY,
+  ];
+  const texture = candidates.find((candidate) => candidate && scene.textures.exists(candidate));
+  if (!texture) return undefined;
+  return scene.add
+    .image(x, y - 1, texture)
+    .setScale(scale)
+    .setVertexRoundMode(ROUNDED)
+    .setAlpha(SHADOW_OPACITY);
+}

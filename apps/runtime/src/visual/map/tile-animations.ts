@@ -1,0 +1,105 @@
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type Phaser from "phaser";
+import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
+import type { TilePainter } from "./tile-painter";
+
+const DEFAULT_FRAME_MS = 180;
+
+/** Smooth drawing mixes in what lies beside a picture, so each is surrounded by its own edge. */
+const BORDER = 1;
+const AROUND = [-BORDER, 0, BORDER];
+
+function drawWithBorder(
+  context: CanvasRenderingContext2D,
+  painter: TilePainter,
+  sheetIndex: number,
+  x: number,
+  y: number,
+): void {
+  for (const aside of AROUND) {
+    for (const below of AROUND) painter.drawSheetCell(context, sheetIndex, x + aside, y + below);
+  }
+  context.clearRect(x, y, painter.tileWidth, painter.tileHeight);
+  painter.drawSheetCell(context, sheetIndex, x, y);
+}
+
+/** One animated tile of the map's tileset; all its cells show the same step. */
+export interface TileMotion {
+  readonly frames: readonly Phaser.Textures.Frame[];
+  readonly frameDurationMs: number;
+  readonly loop: boolean;
+  step: number;
+}
+
+export function stepAt(motion: TileMotion, elapsedMs: number): number {
+  const step = Math.floor(elapsedMs / motion.frameDurationMs);
+  return motion.loop ? step % motion.frames.length : Math.min(step, motion.frames.length - 1);
+}
+
+/** The pictures of a tileset's animated tiles, side by side in one texture. */
+export class TileAnimations {
+  readonly #texture: Phaser.Textures.CanvasTexture | undefined;
+  readonly #motions = new Map<number, TileMotion>();
+  readonly #painter: TilePainter;
+
+  constructor(scene: Phaser.Scene, key: string, tileset: Tileset, painter: TilePainter) {
+    this.#painter = painter;
+    const animated = tileset.tiles.filter((tile) => painter.isAnimated(tile));
+    if (animated.length === 0) return;
+    const indexes = new Set(animated.flatMap((tile) => this.#sheetIndexes(tile)));
+    const columns = Math.ceil(Math.sqrt(indexes.size));
+    const { tileWidth, tileHeight } = painter;
+    const rows = Math.ceil(indexes.size / columns);
+    const stepX = tileWidth + 2 * BORDER;
+    const stepY = tileHeight + 2 * BORDER;
+    const drawing = createDrawing(columns * stepX, rows * stepY);
+    const places = [...indexes].map((index, place) => ({
+      index,
+      x: (place % columns) * stepX + BORDER,
+      y: Math.floor(place / columns) * stepY + BORDER,
+    }));
+    for (const { index, x, y } of places) drawWithBorder(drawing, painter, index, x, y);
+    this.#texture = addDrawnTexture(scene, key, drawing);
+    for (const { index, x, y } of places) this.#texture.add(index, 0, x, y, tileWidth, tileHeight);
+  }
+
+  get textureKey(): string | undefined {
+    return this.#texture?.key;
+  }
+
+  motionOf(tile: TileDefinition): TileMotion | undefined {
+    if (!this.#texture || !tile.animation) return undefined;
+    let motion = this.#motions.get(tile.id);
+    if (!motion) {
+      const texture = this.#texture;
+      motion = {
+        frames: this.#sheetIndexes(tile).map((index) => texture.get(String(index))),
+        frameDurationMs: tile.animation.frameDurationMs ?? DEFAULT_FRAME_MS,
+        loop: tile.animation.loop ?? true,
+        step: 0,
+      };
+      this.#motions.set(tile.id, motion);
+    }
+    return motion;
+  }
+
+  /** Answers whether any tile now shows another step. */
+  advance(elapsedMs: number): boolean {
+    let changed = false;
+    for (const motion of this.#motions.values()) {
+      const step = stepAt(motion, elapsedMs);
+      if (step === motion.step) continue;
+      motion.step = step;
+      changed = true;
+    }
+    return changed;
+  }
+
+  destroy(): void {
+    if (this.#texture) this.#texture.manager.remove(this.#texture.key);
+  }
+
+  #sheetIndexes(tile: TileDefinition): number[] {
+    return (tile.animation?.frameTileIds ?? []).map((tileId) => this.#painter.sheetIndex(tileId));
+  }
+}
