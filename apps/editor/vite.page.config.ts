@@ -20,6 +20,7 @@ const FONT_LICENCES = {
   "@fontsource-variable/inter": "inter-LICENSE.txt",
   "@fontsource/dejavu-sans": "dejavu-sans-LICENSE.txt",
   "@fontsource/noto-sans-math": "noto-sans-math-LICENSE.txt",
+  "@fontsource/sawarabi-gothic": "sawarabi-gothic-LICENSE.txt",
 };
 
 /** The fonts' licences ask to be passed on with them. */
