@@ -1,9 +1,9 @@
-import { createCastClips } from "@halvane/shared/library/cast-clips";
-import { fromHex, type Rgba } from "@halvane/shared/library/colors";
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { RENAISSANCE_ART } from "@halvane/shared/library/renaissance-art";
-import { createStarterAnimationClips } from "@halvane/shared/library/starter-clips";
-import { createWeaponClips } from "@halvane/shared/library/weapon-clips";
+import { createCastClips } from "@halvane/shared/library/figures/cast-clips";
+import { createStarterAnimationClips } from "@halvane/shared/library/figures/starter-clips";
+import { createWeaponClips } from "@halvane/shared/library/figures/weapon-clips";
+import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { RENAISSANCE_ART } from "@halvane/shared/library/pictures/renaissance-art";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import { cropPicture, enlargePicture, filledPicture, pastePicture, setPixel } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";

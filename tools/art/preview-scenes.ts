@@ -1,5 +1,5 @@
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { castFrame, PRODUCTION_CAST } from "@halvane/shared/library/production-cast";
+import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { cropPicture, enlargePicture, pastePicture } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";
 import { composedMaps } from "./terrain/composed-maps";
@@ -97,7 +97,7 @@ const SCENES: Readonly<Record<string, Scene>> = {
 };
 
 function placeFigure(picture: ImageBuffer, sheet: string, heading: number, x: number, y: number): void {
-  const key = PRODUCTION_CAST.find((member) => sheet.startsWith(`${member.key}-`))?.key ?? "villager";
+  const key = ILLUSTRATED_CAST.find((member) => sheet.startsWith(`${member.key}-`))?.key ?? "villager";
   const { frameWidth, frameHeight, originX, originY } = castFrame(key);
   const shadow = readPicture(key === "grave_warden" ? "shadow-boss" : "shadow-character");
   const feet = { x: x * TILE + TILE / 2, y: y * TILE + TILE - 6 };

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { encodePng } from "./png";
 
 const REPOSITORY = fileURLToPath(new URL("../../../", import.meta.url));

@@ -1,6 +1,6 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { HERO_WEAPON_ACTIONS, PRODUCTION_CAST } from "@halvane/shared/library/production-cast";
+import { HERO_WEAPON_ACTIONS, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
 import { HEROES } from "./cast";
 import type { Look } from "./figure";
 import { FOE_ACTIONS, FOES, wardenLook } from "./foes";
@@ -37,7 +37,7 @@ function handsOf(key: string, action: string, count: number): string {
 
 /** Writes where everybody's hands are; the clips' attachment points are made from this table. */
 export function writeHandTable(): void {
-  const sheets = PRODUCTION_CAST.filter(({ key }) => key in LOOKS || key === "grave_warden").flatMap(
+  const sheets = ILLUSTRATED_CAST.filter(({ key }) => key in LOOKS || key === "grave_warden").flatMap(
     ({ key, actions }) => Object.entries(actions).map(([action, count]) => ({ key, action, count })),
   );
   for (const { action } of HERO_WEAPON_ACTIONS) sheets.push({ key: "tobble", action, count: 4 });

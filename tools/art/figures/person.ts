@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { faceStamps } from "./faces";
 import type { Figure, Look, PutPart } from "./figure";
 import { fallenHeading, type Heading, headingFrame } from "./heading";

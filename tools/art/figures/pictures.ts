@@ -1,12 +1,12 @@
 import {
   castFrame,
   HERO_WEAPON_ACTIONS,
+  ILLUSTRATED_CAST,
   PERSON_FRAME,
-  PRODUCTION_CAST,
   WEAPON_FRAME,
-} from "@halvane/shared/library/production-cast";
-import { npcActions } from "@halvane/shared/library/sprite-sheet-specs";
-import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/starter-sizes";
+} from "@halvane/shared/library/figures/cast";
+import { npcActions } from "@halvane/shared/library/figures/sprite-sheet-specs";
+import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/pictures/starter-sizes";
 import type { PictureFamily } from "../drawing/picture-family";
 import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
@@ -53,7 +53,7 @@ export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
 };
 
 const bodySheets: PictureFamily = Object.fromEntries(
-  PRODUCTION_CAST.filter(({ key }) => ARTISTS[key]).flatMap(({ key, actions }) =>
+  ILLUSTRATED_CAST.filter(({ key }) => ARTISTS[key]).flatMap(({ key, actions }) =>
     Object.entries(actions).map(([action, count]) => [
       `asset-sprite-${key}-${action}`,
       () => drawSheet(ARTISTS[key]!, { [action]: count }, castFrame(key)),

@@ -1,5 +1,5 @@
-import { attackPhases } from "@halvane/shared/library/action-phases";
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { attackPhases } from "@halvane/shared/library/figures/action-phases";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 import type { PutPart } from "./figure";
 import { type Heading, headingFrame } from "./heading";

@@ -1,4 +1,4 @@
-import type { VillagerId } from "@halvane/shared/library/starter-villagers";
+import type { VillagerId } from "@halvane/shared/library/figures/sprite-sheet-specs";
 import { armedFor, PERSON, ROBED } from "./cast";
 import type { Look } from "./figure";
 import { openHelm, plate } from "./wardrobe/armour";

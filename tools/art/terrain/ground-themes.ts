@@ -4,8 +4,8 @@ import {
   type ContourBand,
   MATERIAL_BANDS,
   type MaterialKind,
-} from "@halvane/shared/library/tile-bands";
-import type { TilesetWord } from "@halvane/shared/library/tileset-specs";
+} from "@halvane/shared/library/tilesets/tile-bands";
+import type { TilesetWord } from "@halvane/shared/library/tilesets/tileset-specs";
 import type { RampName } from "../drawing/palette";
 import {
   type ContourStyle,

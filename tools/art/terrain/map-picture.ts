@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { createArtTilesets } from "@halvane/shared/library/art-tilesets";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { createStarterTilesets } from "@halvane/shared/library/tilesets/starter-tilesets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { PNG } from "pngjs";
 import { cropPicture, pastePicture } from "../drawing/picture";
@@ -19,7 +19,7 @@ export function readPicture(name: string): ImageBuffer {
 
 /** The whole map as the game draws it without figures: to look at what the composer and the tiles make. */
 export function mapPicture(map: GameMap): ImageBuffer {
-  const tileset = createArtTilesets().find((candidate) => candidate.id === map.tilesetId)!;
+  const tileset = createStarterTilesets().find((candidate) => candidate.id === map.tilesetId)!;
   const atlas = readPicture(tileset.id);
   const picture = createImage(map.width * tileset.tileWidth, map.height * tileset.tileHeight);
   const tiles = new Map<number, ImageBuffer>();

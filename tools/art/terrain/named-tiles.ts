@@ -1,4 +1,4 @@
-import type { TileSeed } from "@halvane/shared/library/tile-seeds";
+import type { TileSeed } from "@halvane/shared/library/tilesets/tile-seeds";
 import { contourTile, grassOverPath, insetOutline, pond, softOutline } from "./contour";
 import { carpet, cobbles, dirt, flagstones, grass, planks, stoneTiles, water } from "./materials";
 import * as boundaries from "./objects/boundaries";

@@ -1,5 +1,5 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/starter-sizes";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/pictures/starter-sizes";
 import { pastePicture } from "../drawing/picture";
 import type { PictureFamily } from "../drawing/picture-family";
 import * as boundaries from "./objects/boundaries";

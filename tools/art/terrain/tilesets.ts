@@ -1,11 +1,11 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
-import type { ArtStampDesign } from "@halvane/shared/library/art-stamp-cells";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { seedsOf } from "@halvane/shared/library/seeded-tilesets";
-import { FIRST_STAMP_TILE, TILE_COUNT } from "@halvane/shared/library/tile-bands";
-import type { TilesetWord } from "@halvane/shared/library/tileset-specs";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
+import type { ArtStampDesign } from "@halvane/shared/library/tilesets/stamp-designs";
+import { FIRST_STAMP_TILE, TILE_COUNT } from "@halvane/shared/library/tilesets/tile-bands";
+import type { TilesetWord } from "@halvane/shared/library/tilesets/tileset-specs";
 import { pastePicture } from "../drawing/picture";
 import { contourTiles, materialTiles, themeOf } from "./ground-themes";
 import { drawNamedTile } from "./named-tiles";

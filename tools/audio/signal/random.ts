@@ -1,4 +1,4 @@
-import { seedOf } from "@halvane/shared/library/text-seed";
+import { seedOf } from "@halvane/shared/library/audio/sound-plan";
 import { createRandom } from "../../art/drawing/random";
 
 export type Random = () => number;

@@ -1,5 +1,5 @@
-import { type ColorValue, seededNoise, toRgba } from "@halvane/shared/library/colors";
-import { PixelCanvas } from "@halvane/shared/library/pixel-canvas";
+import { type ColorValue, seededNoise, toRgba } from "@halvane/shared/library/pictures/colors";
+import { PixelCanvas } from "@halvane/shared/library/pictures/pixel-canvas";
 import { drawWayfarer } from "../visual/figures/default-sprite-art";
 
 const WIDTH = 480;

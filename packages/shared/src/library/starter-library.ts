@@ -3,13 +3,16 @@ import type { MapEvent } from "../model/map-events";
 import type { GameMap, TileLayer } from "../model/maps";
 import type { LayerRole, TileDefinition, Tileset } from "../model/tilesets";
 import type { VisualTheme } from "../model/visual-theme";
-import { createProductionPackAssets, createProductionPackClips } from "./production-art";
-import { STARTER_AUDIO_ASSETS, STARTER_AUDIO_ENTRIES } from "./starter-audio";
-import { createStarterAnimationClips } from "./starter-clips";
-import { createStarterMapStamps } from "./starter-stamps";
-import { createStarterTilesets } from "./starter-tilesets";
-import { STARTER_VISUAL_ASSETS } from "./starter-visual-assets";
-import { STARTER_VISUAL_THEME } from "./visual-theme";
+import { STARTER_AUDIO_ASSETS, STARTER_AUDIO_ENTRIES } from "./audio/starter-audio";
+import { createStarterAnimationClips } from "./figures/starter-clips";
+import {
+  createProductionPackAssets,
+  createProductionPackClips,
+  STARTER_VISUAL_ASSETS,
+} from "./pictures/renaissance-art";
+import { STARTER_VISUAL_THEME } from "./pictures/visual-theme";
+import { createStarterMapStamps } from "./tilesets/starter-stamps";
+import { createStarterTilesets } from "./tilesets/starter-tilesets";
 
 const FIELD_TILESET = "tileset-outdoor";
 const THEMED = "themed-solidarity";

@@ -1,9 +1,9 @@
-import { starterBattleAnimations } from "../library/starter-battle-animations";
+import { starterBattleAnimations } from "../library/figures/battle-animations/starter-battle-animations";
 import { installStarterVisualLibrary } from "../library/starter-library";
 import type { BattleAnimation } from "../model/battle-animations";
 import type { ProjectBundle } from "../model/bundle";
 import type { GenrePack } from "../packs/pack-record";
-import { applyRenaissanceArt } from "./renewed-art";
+import { applyRenaissanceArt } from "./renaissance-art";
 
 /** The steps by which shipped content gets into a new project. Each may change the bundle it is given. */
 export interface ProjectContent {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { createStarterMapStamps } from "../library/starter-stamps";
-import { createStarterTilesets } from "../library/starter-tilesets";
+import { createStarterMapStamps } from "../library/tilesets/starter-stamps";
+import { createStarterTilesets } from "../library/tilesets/starter-tilesets";
 import { createMap } from "../maps/create-map";
 import type { GameMap } from "../model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "../model/project-options";

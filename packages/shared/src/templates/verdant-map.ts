@@ -53,7 +53,7 @@ function edgeRules(map: GameMap): EdgeRules {
 }
 
 /**
- * Paints a map anew on a renewed tileset: ground, roads, water, buildings and trees, with soft edges between the
+ * Paints a map anew on a starter tileset: ground, roads, water, buildings and trees, with soft edges between the
  * materials. The same map always gives the same picture.
  */
 export function composeVerdantMap(bundle: ProjectBundle, map: GameMap): void {

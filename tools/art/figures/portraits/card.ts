@@ -1,4 +1,4 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { INK, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
 import type { Place, Shape } from "./shapes";

@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import type { RampName } from "../../drawing/palette";
 import { Card, type LockOptions, MATT } from "./card";
 import { drawEye } from "./features";

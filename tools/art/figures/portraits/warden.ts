@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { Card, MATT } from "./card";
 import { blob, type Place } from "./shapes";
 

@@ -1,7 +1,9 @@
 import path from "node:path";
-import { createProductionPackAssets } from "@halvane/shared/library/production-art";
-import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/starter-audio";
-import { STARTER_VISUAL_ASSETS } from "@halvane/shared/library/starter-visual-assets";
+import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/audio/starter-audio";
+import {
+  createProductionPackAssets,
+  STARTER_VISUAL_ASSETS,
+} from "@halvane/shared/library/pictures/renaissance-art";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";

@@ -1,6 +1,6 @@
-import type { ColorValue } from "@halvane/shared/library/colors";
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { PixelCanvas } from "@halvane/shared/library/pixel-canvas";
+import type { ColorValue } from "@halvane/shared/library/pictures/colors";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { PixelCanvas } from "@halvane/shared/library/pictures/pixel-canvas";
 
 const OUTLINE: ColorValue = "#1d1626";
 const SHADOW_STRENGTH = 150;

@@ -1,4 +1,4 @@
-import { CONTOUR_PHASES, contourGroup } from "../../library/tile-bands";
+import { CONTOUR_PHASES, contourGroup } from "../../library/tilesets/tile-bands";
 import { neighbourMask, normalizeMask } from "../../maps/autotile-masks";
 import { retileContourTerrain } from "../../maps/contour-retiling";
 import type { ProjectBundle } from "../../model/bundle";

@@ -1,0 +1,20 @@
+import { z } from "zod";
+
+/** A colour in a character or creature design: #rgb, #rrggbb or #rrggbbaa. */
+export const DesignColorSchema = z
+  .string()
+  .regex(/^#(?:[0-9a-fA-F]{3}|[0-9a-fA-F]{6}|[0-9a-fA-F]{8})$/, "Use a hex colour.");
+
+export const CHARACTER_DESIGN_VERSION = 1;
+
+export const PART_SLOTS = ["body", "bottom", "shoes", "top", "hair", "face", "eyes", "accessory"] as const;
+export type PartSlot = (typeof PART_SLOTS)[number];
+
+/** Which part stands in each slot of a humanoid figure, and in what colour; an empty text leaves a slot empty. */
+export const CharacterDesignSchema = z.object({
+  version: z.int().min(1).default(CHARACTER_DESIGN_VERSION),
+  parts: z.record(z.enum(PART_SLOTS), z.string()),
+  colors: z.partialRecord(z.enum(PART_SLOTS), DesignColorSchema),
+  outline: DesignColorSchema.default("#171923"),
+});
+export type CharacterDesign = z.infer<typeof CharacterDesignSchema>;
