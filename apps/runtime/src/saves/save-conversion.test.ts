@@ -59,10 +59,13 @@ describe("saving and loading", () => {
     expect(save).toMatchObject({ slot: 2, playTimeSeconds: 59 });
 
     const loaded = createRuntimeState(bundle);
+    Object.assign(loaded, { saveEnabled: false, menuEnabled: false });
     applySaveToRuntimeState(bundle, loaded, save);
     expect(loaded).toEqual({
       ...state,
       playTimeSeconds: 59,
+      saveEnabled: true,
+      menuEnabled: true,
       actorExperience: { ...state.actorExperience, [hero!.id]: 12 },
       actorActionSkills: { [hero!.id]: {}, [other!.id]: {} },
       actorStatusEffectIds: { [hero!.id]: [], [other!.id]: [] },

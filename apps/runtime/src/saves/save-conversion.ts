@@ -75,6 +75,8 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     playerPosition: { ...save.playerPosition },
     controlledActorId: save.controlledActorId,
     currency: save.currency,
+    saveEnabled: true,
+    menuEnabled: true,
     timeOfDay: save.timeOfDay,
     playTimeSeconds: save.playTimeSeconds,
     screenTint: { ...save.screenTint },

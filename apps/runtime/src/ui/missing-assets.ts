@@ -1,5 +1,5 @@
+import { formatMessage } from "@halvane/shared/text/translation";
 import Phaser from "phaser";
-import { t } from "../core/runtime-text";
 import type { GameScene } from "../scenes/game-scene";
 
 const NAMED = 3;
@@ -19,7 +19,7 @@ export function reportMissingAssets({ load, records, ui }: GameScene): void {
     const names = [...awaited].slice(0, NAMED).map((key) => records.assets.get(key)?.name ?? key);
     const more = awaited.size > NAMED ? ` +${awaited.size - NAMED}` : "";
     ui.showToast(
-      t("game.assets.missing", "Some files are missing and were replaced: {names}", {
+      formatMessage("Some files are missing and were replaced: {names}", {
         names: `${names.join(", ")}${more}`,
       }),
       "error",

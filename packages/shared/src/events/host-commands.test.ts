@@ -192,6 +192,15 @@ describe("commands of the game", () => {
     expect(calls.slice(1)).toEqual(expected as HostCall[]);
   });
 
+  it("goes on when something fails that it does not wait for", async () => {
+    // A failure that nobody takes up would fail this test file.
+    const { host } = createRecordingHost({ playJingle: () => Promise.reject(new Error("No such sound.")) });
+    const jingle = EventCommandSchema.parse({ type: "playMe", assetId: "a", waitForCompletion: false });
+    const state = await new EventInterpreter(emptyState(), [], host).run([jingle, afterwards]);
+    await settled();
+    expect(state.switches).toEqual({ afterwards: true });
+  });
+
   it("fails the run when the game fails, and keeps what was done before", async () => {
     const { host } = createRecordingHost({ openShop: () => Promise.reject(new Error("No such shop.")) });
     const state = emptyState();

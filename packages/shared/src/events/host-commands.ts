@@ -2,9 +2,19 @@ import type { CommandOfType, EventCommand } from "../model/commands";
 import type { Completion, EventHost } from "./host";
 import type { CommandContext, StateCommand } from "./state-commands";
 
-async function nameInput(command: CommandOfType<"nameInput">, host: EventHost): Promise<void> {
+async function nameInput(
+  command: CommandOfType<"nameInput">,
+  { host, isCancelled }: CommandContext,
+): Promise<void> {
   const name = await host.promptName?.(command.actorId, command.maximumLength);
-  if (name) host.changeName?.(command.actorId, name);
+  if (name && !isCancelled()) host.changeName?.(command.actorId, name);
+}
+
+/** The event goes on beside what it does not wait for, and does not fail with it. */
+function waitIfAsked({ waitForCompletion }: { waitForCompletion: boolean }, done: Completion): Completion {
+  if (waitForCompletion) return done;
+  Promise.resolve(done).catch(() => {});
+  return undefined;
 }
 
 function setMoveRoute(command: CommandOfType<"setMoveRoute">, host: EventHost): Completion {
@@ -35,15 +45,16 @@ export type FlowCommand = CommandOfType<
 /** Hands a command to the game. Answers what the event has to wait for, if anything. */
 export function runHostCommand(
   command: Exclude<EventCommand, StateCommand | FlowCommand>,
-  { host, eventId }: CommandContext,
+  context: CommandContext,
 ): Completion {
+  const { host, eventId } = context;
   switch (command.type) {
     case "showText":
       return host.showText?.(command.speaker, command.text, command.portraitAssetId);
     case "scrollingText":
       return host.showScrollingText?.(command.lines, command.speed);
     case "nameInput":
-      return nameInput(command, host);
+      return nameInput(command, context);
     case "openShop":
       return host.openShop?.(command.title, command.itemIds);
     case "saveGame":
@@ -67,18 +78,18 @@ export function runHostCommand(
     case "movePicture": {
       const { x, y, scale, opacity } = command;
       const done = host.movePicture?.(command.pictureId, { x, y, scale, opacity }, command.durationMs);
-      return command.waitForCompletion ? done : undefined;
+      return waitIfAsked(command, done);
     }
     case "erasePicture":
       host.erasePicture?.(command.pictureId);
       return;
     case "scrollMap": {
       const done = host.scrollMap?.(command.direction, command.distance, command.speed);
-      return command.waitForCompletion ? done : undefined;
+      return waitIfAsked(command, done);
     }
     case "setCameraZoom": {
       const done = host.setCameraZoom?.(command.zoom, command.durationMs);
-      return command.waitForCompletion ? done : undefined;
+      return waitIfAsked(command, done);
     }
     case "setCameraTarget":
       host.setCameraTarget?.(command.target);
@@ -113,7 +124,7 @@ export function runHostCommand(
       return;
     case "playMe": {
       const done = host.playJingle?.(command.assetId, command.volume);
-      return command.waitForCompletion ? done : undefined;
+      return waitIfAsked(command, done);
     }
     case "playSound":
       return host.playSound?.(command.assetId, command.volume);

@@ -245,4 +245,24 @@ describe("waiting and cancelling", () => {
     interpreter.cancel();
     await expect(run).resolves.toBeDefined();
   });
+
+  it("leaves the state alone when the player answers after the cancel", async () => {
+    const state = emptyState();
+    const { host, calls } = createRecordingHost({
+      promptNumber: async () => 42,
+      promptName: async () => "Rolf",
+    });
+    const questions: EventCommand[] = [
+      { type: "numberInput", variableId: "v", digits: 2 },
+      { type: "nameInput", actorId: "a", maximumLength: 9 },
+    ];
+    for (const question of questions) {
+      const interpreter = new EventInterpreter(state, [], host);
+      const run = interpreter.run([question]);
+      interpreter.cancel();
+      await run;
+    }
+    expect(state.variables).toEqual({});
+    expect(calls.map(([member]) => member)).toEqual(["promptNumber", "promptName"]);
+  });
 });

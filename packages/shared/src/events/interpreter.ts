@@ -76,7 +76,7 @@ export class EventInterpreter {
     return this.#state;
   }
 
-  /** The run fails before its next command; what it waits for now still finishes. */
+  /** The run fails before its next command; what it waits for now still finishes, but changes nothing. */
   cancel(): void {
     this.#cancelled = true;
   }
@@ -192,7 +192,12 @@ export class EventInterpreter {
   }
 
   #context() {
-    return { state: this.#state, host: this.#host, eventId: this.#eventId };
+    return {
+      state: this.#state,
+      host: this.#host,
+      eventId: this.#eventId,
+      isCancelled: () => this.#cancelled,
+    };
   }
 
   async #leave(command: CommandOfType<"gameOver" | "returnToTitle" | "startBattle">): Promise<void> {

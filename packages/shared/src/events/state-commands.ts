@@ -10,6 +10,8 @@ export interface CommandContext {
   readonly host: EventHost;
   /** The event that runs the command, if any. */
   readonly eventId: string | undefined;
+  /** Asked after an answer of the player: by then the state may belong to a loaded game. */
+  readonly isCancelled: () => boolean;
 }
 
 function removeItem({ itemId, amount }: CommandOfType<"removeItem">, { inventory }: EventState): void {
@@ -48,10 +50,10 @@ function changeMapTile(change: MapTileChange, { state, host }: CommandContext): 
 
 async function numberInput(
   command: CommandOfType<"numberInput">,
-  { state, host }: CommandContext,
+  { state, host, isCancelled }: CommandContext,
 ): Promise<void> {
   const entered = await host.promptNumber?.(command.digits);
-  if (typeof entered !== "number") return;
+  if (typeof entered !== "number" || isCancelled()) return;
   state.variables[command.variableId] = entered;
   host.onVariableChanged?.(command.variableId, entered);
 }

@@ -62,7 +62,12 @@ export const ActorSchema = z.object({
   statCurves: z.partialRecord(StatTableKeySchema, StatCurveSchema).optional(),
   learnedSkills: z.array(LearnedSkillSchema).max(200).default([]),
   skillIds: z.array(IdentifierSchema),
-  startingEquipment: z.record(IdentifierSchema, IdentifierSchema).default({}),
+  startingEquipment: z
+    .record(IdentifierSchema, IdentifierSchema, {
+      // What is wrong with the key, in place of "Invalid key in record".
+      error: (issue) => (issue.code === "invalid_key" ? issue.issues[0]?.message : undefined),
+    })
+    .default({}),
   controllable: z.boolean(),
   partyBehavior: z.enum(PARTY_BEHAVIORS),
   partyRules: z.array(PartyBehaviorRuleSchema).max(16).default([]),

@@ -471,6 +471,16 @@ describe("per-cell lists", () => {
   });
 });
 
+it("tells what is wrong with the name of an actor's equipment slot", () => {
+  const actor = { ...database.actors[0]!, startingEquipment: { "bad slot": "item" } };
+  expect(ActorSchema.safeParse(actor).error?.issues).toMatchObject([
+    {
+      path: ["startingEquipment", "bad slot"],
+      message: "Use letters, numbers, dots, dashes, or underscores.",
+    },
+  ]);
+});
+
 describe("the bundle", () => {
   const problems = (change: object) =>
     ProjectBundleSchema.safeParse({ ...project, ...change }).error?.issues.map((issue) =>
