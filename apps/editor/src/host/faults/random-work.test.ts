@@ -4,7 +4,7 @@ import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
-import { useFrame } from "../../page/app/frame/frame-store";
+import { useFrame } from "../../page/frame/frame-store";
 import { openRecentProject } from "../../page/app/opening/project-requests";
 import {
   RECOVERY_DELAY_MS,

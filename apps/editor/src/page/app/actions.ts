@@ -1,9 +1,9 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { type DialogName, useFrame } from "../frame/frame-store";
+import { inspectorFitsTab } from "../frame/inspector-visibility";
+import { deleteSelection, duplicateCurrentMap } from "../project-tree/editing-actions";
 import { useEditorStore } from "../store/editor-store";
-import { type TabKind, toolTab } from "../store/workspace-tabs";
-import { deleteSelection, duplicateCurrentMap } from "./editing-actions";
-import { type DialogName, useFrame } from "./frame/frame-store";
-import { inspectorFitsTab } from "./frame/inspector-visibility";
+import { type ToolKind, toolTab } from "../store/workspace-tabs";
 import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
 import { save } from "./saving/project-writes";
@@ -25,8 +25,7 @@ export interface Action {
 const store = useEditorStore.getState;
 const frame = useFrame.getState;
 
-const openTool = (kind: Exclude<TabKind, "map">, title: string) => () =>
-  store().openTab(toolTab(kind, title));
+const openTool = (kind: ToolKind) => () => store().openTab(toolTab(kind));
 const openCategory = (category: string) => () => store().setDatabaseCategory(category);
 const openDialog = (name: DialogName) => () => frame().openDialog(name);
 const logInfo = (message: string) => () => store().addOutput("info", message);
@@ -79,10 +78,10 @@ export const ACTIONS = {
   toggleOutput: { label: "Toggle Output", run: () => frame().setShowOutput(!frame().showOutput) },
   find: { label: "Find a Tool or Record", shortcut: "Ctrl+K", run: () => frame().setShowCommands(true) },
 
-  settings: { label: "Project Settings", run: openTool("settings", "Project Settings") },
-  validation: { label: "Run Validation", run: openTool("validation", "Validation") },
+  settings: { label: "Project Settings", run: openTool("settings") },
+  validation: { label: "Run Validation", run: openTool("validation") },
   switches: { label: "Switch & Variable Manager", run: openCategory("switches") },
-  translations: { label: "Translations", run: openTool("translations", "Translations") },
+  translations: { label: "Translations", run: openTool("translations") },
   importPack: { label: "Import Genre Pack…", run: openDialog("import-pack") },
 
   actors: { label: "Actors", run: openCategory("actors") },
@@ -93,11 +92,11 @@ export const ACTIONS = {
 
   createMap: { label: "Create Map…", run: openDialog("new-map") },
   duplicateMap: { label: "Duplicate Current Map", run: duplicateCurrentMap },
-  tilesets: { label: "Tileset Editor", run: openTool("tileset", "Tileset Editor") },
+  tilesets: { label: "Tileset Editor", run: openTool("tileset") },
   mapProperties: { label: "Map Properties", run: showMapProperties },
 
-  events: { label: "Open Event Editor", run: openTool("events", "Event Editor") },
-  commonEvents: { label: "Common Events", run: openTool("common-events", "Common Events") },
+  events: { label: "Open Event Editor", run: openTool("events") },
+  commonEvents: { label: "Common Events", run: openTool("common-events") },
   eventDebugger: {
     label: "Event Debugger",
     run: logInfo("Open the Event Debugger from the bottom panel tabs."),
@@ -106,21 +105,21 @@ export const ACTIONS = {
   playtest: { label: "Playtest", shortcut: "F6", run: openDialog("playtest") },
   playtestMap: { label: "Playtest Current Map", run: openDialog("playtest-map") },
 
-  assets: { label: "Asset Manager", run: openTool("assets", "Asset Manager") },
-  audio: { label: "Audio Manager", run: openTool("audio", "Audio Manager") },
-  gui: { label: "GUI Editor", run: openTool("gui", "GUI Editor") },
+  assets: { label: "Asset Manager", run: openTool("assets") },
+  audio: { label: "Audio Manager", run: openTool("audio") },
+  gui: { label: "GUI Editor", run: openTool("gui") },
   animation: {
     label: "Sprite & Animation Studio",
-    run: openTool("animation", "Sprite & Animation Studio"),
+    run: openTool("animation"),
   },
-  character: { label: "Character Studio", run: openTool("character", "Character Studio") },
-  plugins: { label: "Plugin Manager", run: openTool("plugins", "Plugins") },
+  character: { label: "Character Studio", run: openTool("character") },
+  plugins: { label: "Plugin Manager", run: openTool("plugins") },
   migrateVisuals: {
     label: "Migrate Legacy Placeholder Visuals…",
     unfinished: true,
     run: () => {},
   },
-  guide: { label: "Project guide", run: openTool("guide", "Project guide") },
+  guide: { label: "Project guide", run: openTool("guide") },
 
   shortcuts: { label: "Keyboard Shortcuts", run: openDialog("shortcuts") },
   documentation: {

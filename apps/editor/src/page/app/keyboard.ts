@@ -1,6 +1,6 @@
 import { isTextField } from "../form/is-text-field";
+import { useFrame } from "../frame/frame-store";
 import { ACTIONS, type Action } from "./actions";
-import { useFrame } from "./frame/frame-store";
 
 interface Binding {
   matches: (event: KeyboardEvent) => boolean;

@@ -1,12 +1,12 @@
 import { type CSSProperties, useEffect } from "react";
+import { useFrame } from "../frame/frame-store";
+import { inspectorFitsTab } from "../frame/inspector-visibility";
+import { ResizeHandle } from "../frame/resize-handle";
 import { InspectorPanel } from "../inspector/inspector-panel";
 import { BottomPanel } from "../output/bottom-panel";
 import { ProjectPanel } from "../project-tree/project-panel";
 import { useEditorStore } from "../store/editor-store";
 import { OpenDialog } from "./dialogs/open-dialog";
-import { useFrame } from "./frame/frame-store";
-import { inspectorFitsTab } from "./frame/inspector-visibility";
-import { ResizeHandle } from "./frame/resize-handle";
 import { runShortcut } from "./keyboard";
 import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";

@@ -1,9 +1,10 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ChoiceField } from "../form/choice-field";
-import { Checkbox, NumberInput, TextInput } from "../form/controls";
-import { Field } from "../form/field";
-import { editMapEvent } from "./edit-map";
+import { Checkbox } from "../form/controls";
+import { NumberField } from "../form/number-field";
+import { TextField } from "../form/text-field";
+import { editMapEvent } from "./edit-map-event";
 import { InspectorHeading } from "./inspector-heading";
 
 const FACINGS: [MapEvent["facing"], string][] = [
@@ -37,12 +38,13 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
   return (
     <>
       <InspectorHeading type="Map Event" name={event.name} />
-      <Field label="Name">
-        <TextInput
-          value={event.name}
-          onChange={({ target }) => edit("Rename event", { name: target.value })}
-        />
-      </Field>
+      <TextField
+        label="Name"
+        required
+        maxLength={120}
+        value={event.name}
+        onChange={(name) => edit("Rename event", { name })}
+      />
       <dl className="properties">
         <dt>Identifier</dt>
         <dd title={event.id}>{event.id}</dd>
@@ -50,22 +52,22 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
         <dd>{event.pages.length}</dd>
       </dl>
       <div className="form-grid">
-        <Field label="Tile X">
-          <NumberInput
-            min={0}
-            max={map.width - 1}
-            value={event.x}
-            onChange={({ target }) => edit("Move event", { x: Number(target.value) })}
-          />
-        </Field>
-        <Field label="Tile Y">
-          <NumberInput
-            min={0}
-            max={map.height - 1}
-            value={event.y}
-            onChange={({ target }) => edit("Move event", { y: Number(target.value) })}
-          />
-        </Field>
+        <NumberField
+          label="Tile X"
+          whole
+          min={0}
+          max={map.width - 1}
+          value={event.x}
+          onChange={(x) => edit("Move event", { x })}
+        />
+        <NumberField
+          label="Tile Y"
+          whole
+          min={0}
+          max={map.height - 1}
+          value={event.y}
+          onChange={(y) => edit("Move event", { y })}
+        />
       </div>
       <ChoiceField
         label="Facing"
@@ -83,17 +85,14 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
         choices={MOVEMENTS}
         onChoose={(movement) => edit("Change event movement", { movement })}
       />
-      <Field label="Interaction range">
-        <NumberInput
-          min={0.25}
-          max={20}
-          step={0.25}
-          value={event.interactionRange}
-          onChange={({ target }) =>
-            edit("Change interaction range", { interactionRange: Number(target.value) })
-          }
-        />
-      </Field>
+      <NumberField
+        label="Interaction range"
+        min={0.25}
+        max={20}
+        step={0.25}
+        value={event.interactionRange}
+        onChange={(interactionRange) => edit("Change interaction range", { interactionRange })}
+      />
       {firstPage && (
         <Checkbox
           label="Body collision"

@@ -1,9 +1,10 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ChoiceField } from "../form/choice-field";
-import { ColorInput, TextInput } from "../form/controls";
+import { ColorInput } from "../form/controls";
 import { Field } from "../form/field";
-import { editMap } from "./edit-map";
+import { TextField } from "../form/text-field";
+import { editRecord } from "../store/edit-record";
 import { InspectorHeading } from "./inspector-heading";
 import { MapSizeField } from "./map-size-field";
 import { ParallaxSection } from "./parallax-section";
@@ -19,16 +20,17 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
   return (
     <>
       <InspectorHeading type="Map" name={map.name} />
-      <Field label="Map name">
-        <TextInput
-          value={map.name}
-          onChange={({ target }) =>
-            editMap(map.id, "Rename map", (draft) => {
-              draft.name = target.value;
-            })
-          }
-        />
-      </Field>
+      <TextField
+        label="Map name"
+        required
+        maxLength={120}
+        value={map.name}
+        onChange={(name) =>
+          editRecord("maps", map.id, "Rename map", (draft) => {
+            draft.name = name;
+          })
+        }
+      />
       <dl className="properties">
         <dt>Identifier</dt>
         <dd title={map.id}>{map.id}</dd>
@@ -48,7 +50,7 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
           <ColorInput
             value={map.backgroundColor}
             onPick={(color) =>
-              editMap(map.id, "Change map background", (draft) => {
+              editRecord("maps", map.id, "Change map background", (draft) => {
                 draft.backgroundColor = color;
               })
             }
@@ -59,7 +61,7 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
           value={map.combatMode}
           choices={COMBAT_MODES}
           onChoose={(combatMode) =>
-            editMap(map.id, "Change map combat mode", (draft) => {
+            editRecord("maps", map.id, "Change map combat mode", (draft) => {
               draft.combatMode = combatMode;
             })
           }

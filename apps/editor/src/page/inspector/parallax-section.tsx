@@ -2,9 +2,11 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap, ParallaxLayer } from "@halvane/shared/model/maps";
 import { useMemo } from "react";
 import { Button, GlyphButton } from "../form/button";
-import { Checkbox, NumberInput, Select, Slider } from "../form/controls";
+import { Checkbox, Slider } from "../form/controls";
 import { Field } from "../form/field";
-import { editMap } from "./edit-map";
+import { NumberField } from "../form/number-field";
+import { RecordField } from "../form/record-field";
+import { editRecord } from "../store/edit-record";
 import { imageAssets } from "./image-assets";
 
 const MAX_LAYERS = 8;
@@ -18,7 +20,7 @@ export function ParallaxSection({ map, assets }: { map: GameMap; assets: Asset[]
   function add() {
     const image = images[0];
     if (!image) return;
-    editMap(map.id, "Add parallax layer", (draft) => {
+    editRecord("maps", map.id, "Add parallax layer", (draft) => {
       draft.parallaxLayers.push({
         assetId: image.id,
         speedX: 0.5,
@@ -69,7 +71,8 @@ interface LayerCardProps {
 
 function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
   const edit = (label: string, change: Partial<ParallaxLayer>, groupKey?: string) =>
-    editMap(
+    editRecord(
+      "maps",
       mapId,
       label,
       (map) => {
@@ -79,11 +82,11 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
       groupKey,
     );
   const move = (to: number) =>
-    editMap(mapId, "Move parallax layer", (map) => {
+    editRecord("maps", mapId, "Move parallax layer", (map) => {
       map.parallaxLayers.splice(to, 0, ...map.parallaxLayers.splice(index, 1));
     });
   const remove = () =>
-    editMap(mapId, "Remove parallax layer", (map) => {
+    editRecord("maps", mapId, "Remove parallax layer", (map) => {
       map.parallaxLayers.splice(index, 1);
     });
 
@@ -106,21 +109,15 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
         />
         <GlyphButton glyph="×" label="Remove parallax layer" onClick={remove} />
       </div>
-      <Field label="Image asset">
-        <Select
-          value={layer.assetId}
-          onChange={({ target }) => edit("Change parallax image", { assetId: target.value })}
-        >
-          {!images.some(({ id }) => id === layer.assetId) && (
-            <option value={layer.assetId}>{layer.assetId} (missing asset)</option>
-          )}
-          {images.map((image) => (
-            <option key={image.id} value={image.id}>
-              {image.category === "backgrounds" ? image.name : `${image.name} (${image.category})`}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <RecordField
+        label="Image asset"
+        value={layer.assetId}
+        records={images.map(({ id, name, category }) => ({
+          id,
+          name: category === "backgrounds" ? name : `${name} (${category})`,
+        }))}
+        onChoose={(assetId) => edit("Change parallax image", { assetId })}
+      />
       <div className="stack" title={SPEED_TOOLTIP}>
         <SpeedField
           label="Speed X"
@@ -166,14 +163,15 @@ interface SpeedFieldProps {
 
 function SpeedField({ label, speed, onChange }: SpeedFieldProps) {
   return (
-    <Field inline label={label} help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map">
-      <NumberInput
-        min={-4}
-        max={4}
-        step={0.05}
-        value={speed}
-        onChange={({ target }) => onChange(Math.min(4, Math.max(-4, Number(target.value) || 0)))}
-      />
-    </Field>
+    <NumberField
+      inline
+      label={label}
+      help="Camera influence: 0 = fixed to camera, 1 = scrolls with the map"
+      min={-4}
+      max={4}
+      step={0.05}
+      value={speed}
+      onChange={onChange}
+    />
   );
 }

@@ -3,7 +3,7 @@ import { useMemo } from "react";
 import { Button, GlyphButton } from "../form/button";
 import { Select, Slider } from "../form/controls";
 import { Field } from "../form/field";
-import { editMap } from "./edit-map";
+import { editRecord } from "../store/edit-record";
 import { paintedRegionIds, REGION_ID_OPTIONS } from "./painted-regions";
 
 const MAX_ROOFS = 32;
@@ -14,7 +14,7 @@ export function RoofSection({ map }: { map: GameMap }) {
 
   function add() {
     const regionId = painted.find((id) => !roofRegions.some((roof) => roof.regionId === id)) ?? 1;
-    editMap(map.id, "Add roof region", (draft) => {
+    editRecord("maps", map.id, "Add roof region", (draft) => {
       draft.roofRegions.push({ regionId, fadeOpacity: 0.3 });
     });
   }
@@ -47,7 +47,8 @@ interface RoofCardProps {
 
 function RoofCard({ mapId, roof, index, painted }: RoofCardProps) {
   const edit = (label: string, change: Partial<RoofRegion>, groupKey?: string) =>
-    editMap(
+    editRecord(
+      "maps",
       mapId,
       label,
       (map) => {
@@ -57,7 +58,7 @@ function RoofCard({ mapId, roof, index, painted }: RoofCardProps) {
       groupKey,
     );
   const remove = () =>
-    editMap(mapId, "Remove roof region", (map) => {
+    editRecord("maps", mapId, "Remove roof region", (map) => {
       map.roofRegions.splice(index, 1);
     });
 

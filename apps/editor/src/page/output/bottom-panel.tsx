@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { useFrame } from "../app/frame/frame-store";
 import { Button } from "../form/button";
+import { useFrame } from "../frame/frame-store";
 import { useEditorStore } from "../store/editor-store";
 import { DebuggerView } from "./debugger-view";
 import { IssueView } from "./issue-view";

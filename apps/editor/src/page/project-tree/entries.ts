@@ -1,13 +1,11 @@
-import { type TabKind, toolTab, type WorkspaceTab } from "../store/workspace-tabs";
-
-const tool = (kind: Exclude<TabKind, "map">, title: string): WorkspaceTab => toolTab(kind, title);
+import { toolTab, type WorkspaceTab } from "../store/workspace-tabs";
 
 export const ASSET_ENTRIES: { label: string; tab: WorkspaceTab }[] = [
-  { label: "Tile Sets", tab: tool("assets", "Asset Manager") },
-  { label: "Sprites", tab: tool("animation", "Sprite & Animation Studio") },
-  { label: "Animations", tab: tool("animation", "Sprite & Animation Studio") },
-  { label: "Portraits", tab: tool("assets", "Asset Manager") },
-  { label: "Audio", tab: tool("audio", "Audio Manager") },
+  { label: "Tile Sets", tab: toolTab("assets") },
+  { label: "Sprites", tab: toolTab("animation") },
+  { label: "Animations", tab: toolTab("animation") },
+  { label: "Portraits", tab: toolTab("assets") },
+  { label: "Audio", tab: toolTab("audio") },
 ];
 
 export const DATABASE_ENTRIES = [
@@ -23,8 +21,8 @@ export const DATABASE_ENTRIES = [
 
 /** An entry without a tab is not built yet. */
 export const TOOL_ENTRIES: { glyph: string; label: string; tab?: WorkspaceTab }[] = [
-  { glyph: "☷", label: "Events", tab: tool("events", "Event Editor") },
-  { glyph: "▣", label: "GUI Layouts", tab: tool("gui", "GUI Editor") },
+  { glyph: "☷", label: "Events", tab: toolTab("events") },
+  { glyph: "▣", label: "GUI Layouts", tab: toolTab("gui") },
   { glyph: "⌘", label: "Scripts" },
-  { glyph: "⬡", label: "Plugins", tab: tool("plugins", "Plugins") },
+  { glyph: "⬡", label: "Plugins", tab: toolTab("plugins") },
 ];

@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { duplicateCurrentMap } from "../app/editing-actions";
 import { useEditorStore } from "../store/editor-store";
+import { duplicateCurrentMap } from "./editing-actions";
 import { deleteMap, duplicateMap } from "./map-actions";
 
 const store = useEditorStore.getState;

@@ -127,7 +127,7 @@ describe("tabs", () => {
 
   it("reopens a tab in its place, with the map's new name", () => {
     const map = bundle().maps[0]!;
-    store().openTab(toolTab("guide", "Project guide"));
+    store().openTab(toolTab("guide"));
     rename("New name");
     store().setMap(map.id);
     expect(store().openTabs.map((tab) => tab.title)).toEqual(["New name", "Project guide"]);

@@ -202,7 +202,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     setDatabaseCategory(activeDatabaseCategory) {
       set({ activeDatabaseCategory });
-      get().openTab(toolTab("database", "Database"));
+      get().openTab(toolTab("database"));
     },
 
     openTab: (tab) => set((state) => ({ openTabs: withTab(state.openTabs, tab), activeTabId: tab.id })),

@@ -1,22 +1,26 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 
-export type TabKind =
-  | "map"
-  | "tileset"
-  | "events"
-  | "common-events"
-  | "database"
-  | "assets"
-  | "animation"
-  | "character"
-  | "audio"
-  | "gui"
-  | "plugins"
-  | "translations"
-  | "settings"
-  | "validation"
-  | "guide";
+/** The tools and the titles of their tabs. */
+export const TOOL_TITLES = {
+  tileset: "Tileset Editor",
+  events: "Event Editor",
+  "common-events": "Common Events",
+  database: "Database",
+  assets: "Asset Manager",
+  animation: "Sprite & Animation Studio",
+  character: "Character Studio",
+  audio: "Audio Manager",
+  gui: "GUI Editor",
+  plugins: "Plugins",
+  translations: "Translations",
+  settings: "Project Settings",
+  validation: "Validation",
+  guide: "Project guide",
+} as const;
+
+export type ToolKind = keyof typeof TOOL_TITLES;
+export type TabKind = "map" | ToolKind;
 
 export interface WorkspaceTab {
   /** "map:" and the map id for a map; the kind for every other tab. */
@@ -38,8 +42,8 @@ export function mapTab(map: GameMap): WorkspaceTab {
 }
 
 /** The one tab of a tool; its kind is its id. */
-export function toolTab(kind: Exclude<TabKind, "map">, title: string): WorkspaceTab {
-  return { id: kind, kind, title };
+export function toolTab(kind: ToolKind): WorkspaceTab {
+  return { id: kind, kind, title: TOOL_TITLES[kind] };
 }
 
 export function defaultTabs(project: ProjectBundle): WorkspaceTab[] {

@@ -1,9 +1,10 @@
 import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
-import { Checkbox, NumberInput, TextInput } from "../form/controls";
+import { Checkbox, TextInput } from "../form/controls";
 import { Field } from "../form/field";
+import { NumberField } from "../form/number-field";
 import type { EditTiles } from "./edit-tileset";
-import { newAnimation, parseFrameTileIds, wholeWithin } from "./tile-values";
+import { newAnimation, parseFrameTileIds } from "./tile-values";
 
 export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const { animation } = tile;
@@ -26,20 +27,19 @@ export function AnimationFields({ tile, edit }: { tile: TileDefinition; edit: Ed
                 }}
               />
             </Field>
-            <Field label="Frame ms">
-              <NumberInput
-                data-field="tile-animation-duration"
-                min={40}
-                max={10000}
-                value={animation.frameDurationMs}
-                onChange={({ target }) =>
-                  edit("Change tile animation speed", (draft) => {
-                    if (draft.animation)
-                      draft.animation.frameDurationMs = wholeWithin(target.value, 40, 10000);
-                  })
-                }
-              />
-            </Field>
+            <NumberField
+              data-field="tile-animation-duration"
+              label="Frame ms"
+              whole
+              min={40}
+              max={10000}
+              value={animation.frameDurationMs}
+              onChange={(milliseconds) =>
+                edit("Change tile animation speed", (draft) => {
+                  if (draft.animation) draft.animation.frameDurationMs = milliseconds;
+                })
+              }
+            />
           </div>
           <Checkbox
             data-field="tile-animation-loop"

@@ -10,8 +10,9 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
 import { TextInput } from "../form/controls";
 import { Field } from "../form/field";
-import { type EditTiles, editTileset } from "./edit-tileset";
-import { setOptional } from "./tile-values";
+import { setOptional } from "../form/field-values";
+import { editRecord } from "../store/edit-record";
+import type { EditTiles } from "./edit-tileset";
 
 interface AutotileFieldsProps {
   tileset: Tileset;
@@ -68,7 +69,7 @@ function LayoutButtons({ tileset, tile }: { tileset: Tileset; tile: TileDefiniti
               disabled={!fits}
               title={fits ? undefined : `Needs ${AUTOTILE_VARIANT_COUNT} tiles from here`}
               onClick={() =>
-                editTileset(tileset.id, "Assign autotile masks", ({ tiles }) => {
+                editRecord("tilesets", tileset.id, "Assign autotile masks", ({ tiles }) => {
                   for (const { tileIndex, mask } of assignments) {
                     Object.assign(tiles[tileIndex]!, {
                       autotileGroup: tile.autotileGroup,

@@ -1,15 +1,7 @@
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { useEditorStore } from "../store/editor-store";
+import { editRecord } from "../store/edit-record";
 
-/** One labelled edit of a tileset's record; nothing changes when it is gone. */
-export function editTileset(tilesetId: string, label: string, change: (tileset: Tileset) => void): void {
-  useEditorStore.getState().mutateBundle(label, (bundle) => {
-    const tileset = bundle.tilesets.find((candidate) => candidate.id === tilesetId);
-    if (tileset) change(tileset);
-  });
-}
-
-/** The same edit of every chosen tile, as one step. */
+/** One labelled edit of every chosen tile, as one step. */
 export type EditTiles = (label: string, change: (tile: TileDefinition) => void) => void;
 
 export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTiles {
@@ -17,7 +9,7 @@ export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTi
     const chosen = new Set(tileIds);
     // Found in the stored list: asking the one being edited would make a draft of each of its thousands of tiles.
     const positions = tileset.tiles.flatMap((tile, position) => (chosen.has(tile.id) ? [position] : []));
-    editTileset(tileset.id, label, ({ tiles }) => {
+    editRecord("tilesets", tileset.id, label, ({ tiles }) => {
       for (const position of positions) change(tiles[position]!);
     });
   };

@@ -6,12 +6,13 @@ import {
   type TileDefinition,
   type Tileset,
 } from "@halvane/shared/model/tilesets";
-import { NumberInput, Select, TextInput } from "../form/controls";
+import { Select, TextInput } from "../form/controls";
 import { Field } from "../form/field";
+import { parseTags, setOptional } from "../form/field-values";
+import { NumberField } from "../form/number-field";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
-import { parseTags, setOptional, wholeWithin, within } from "./tile-values";
 
 /** The properties of the chosen tiles. The first one's values are shown; an edit applies to all. */
 export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selectedIds: readonly number[] }) {
@@ -84,52 +85,48 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
             }
           />
         </Field>
-        <Field label="Region">
-          <NumberInput
-            data-field="tile-region"
-            min={0}
-            max={255}
-            value={tile.region}
-            onChange={({ target }) =>
-              edit("Change tile region", (draft) => {
-                draft.region = wholeWithin(target.value, 0, 255);
-              })
-            }
-          />
-        </Field>
+        <NumberField
+          data-field="tile-region"
+          label="Region"
+          whole
+          min={0}
+          max={255}
+          value={tile.region}
+          onChange={(region) =>
+            edit("Change tile region", (draft) => {
+              draft.region = region;
+            })
+          }
+        />
       </div>
-      <Field
+      <NumberField
+        data-field="tile-damage"
         label="Contact damage"
         help="HP lost on contact, then once per second. Affects the controlled character on visible ground and detail layers. Can cause defeat."
-      >
-        <NumberInput
-          data-field="tile-damage"
-          min={0}
-          value={tile.damage}
-          onChange={({ target }) =>
-            edit("Change tile damage", (draft) => {
-              draft.damage = wholeWithin(target.value, 0, Number.MAX_SAFE_INTEGER);
-            })
-          }
-        />
-      </Field>
-      <Field
+        whole
+        min={0}
+        max={Number.MAX_SAFE_INTEGER}
+        value={tile.damage}
+        onChange={(damage) =>
+          edit("Change tile damage", (draft) => {
+            draft.damage = damage;
+          })
+        }
+      />
+      <NumberField
+        data-field="tile-movement-cost"
         label="Movement cost"
         help="1 = normal speed, 2 = half speed, 0.5 = double speed. Affects walking and running on visible ground and detail layers."
-      >
-        <NumberInput
-          data-field="tile-movement-cost"
-          min={0.1}
-          max={100}
-          step={0.1}
-          value={tile.movementCost}
-          onChange={({ target }) =>
-            edit("Change tile movement cost", (draft) => {
-              draft.movementCost = within(Number(target.value), 0.1, 100);
-            })
-          }
-        />
-      </Field>
+        min={0.1}
+        max={100}
+        step={0.1}
+        value={tile.movementCost}
+        onChange={(movementCost) =>
+          edit("Change tile movement cost", (draft) => {
+            draft.movementCost = movementCost;
+          })
+        }
+      />
       <Field label="Suggested layer">
         <Select
           data-field="tile-layer"

@@ -1,16 +1,5 @@
 import type { TileAnimation, TileDefinition } from "@halvane/shared/model/tilesets";
-
-export const within = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
-
-export const wholeWithin = (text: string, min: number, max: number) =>
-  within(Math.round(Number(text)), min, max);
-
-export function parseTags(text: string): string[] {
-  return text
-    .split(",")
-    .map((tag) => tag.trim())
-    .filter((tag) => tag !== "");
-}
+import { parseTags } from "../form/field-values";
 
 /** Nothing when fewer than two parts are tile ids: an animation needs two frames. */
 export function parseFrameTileIds(text: string): number[] | undefined {
@@ -22,14 +11,4 @@ export function parseFrameTileIds(text: string): number[] | undefined {
 
 export function newAnimation(tile: TileDefinition): TileAnimation {
   return { frameTileIds: [tile.id, tile.id + 1], frameDurationMs: 200, loop: true };
-}
-
-/** Sets an optional field, or removes it when there is no value. */
-export function setOptional<K extends keyof TileDefinition>(
-  tile: TileDefinition,
-  field: K,
-  value: TileDefinition[K] | "" | undefined,
-): void {
-  if (value === "" || value === undefined) delete tile[field];
-  else tile[field] = value as TileDefinition[K];
 }

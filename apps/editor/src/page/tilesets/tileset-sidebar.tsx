@@ -1,11 +1,13 @@
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { NumberInput, Select, Slider } from "../form/controls";
+import { Slider } from "../form/controls";
 import { Field } from "../form/field";
+import { setOptional } from "../form/field-values";
+import { NumberField } from "../form/number-field";
+import { RecordField } from "../form/record-field";
 import { useTilesetAsset } from "../images/use-tileset-image";
+import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
-import { editTileset } from "./edit-tileset";
-import { within } from "./tile-values";
 
 const GEOMETRY_FIELDS = [
   { field: "tileWidth", label: "Tile width", min: 4, max: 512 },
@@ -26,54 +28,42 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
   const { tilesets, assets } = useEditorStore((state) => state.openedProject!.bundle);
   return (
     <aside className="tileset-sidebar">
-      <Field label="Tileset">
-        <Select data-field="tileset" value={tileset.id} onChange={({ target }) => onChoose(target.value)}>
-          {tilesets.map(({ id, name }) => (
-            <option key={id} value={id}>
-              {name}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <RecordField
+        data-field="tileset"
+        label="Tileset"
+        value={tileset.id}
+        records={tilesets}
+        onChoose={onChoose}
+      />
       <h3>Sheet</h3>
-      <Field label="Image">
-        <Select
-          data-field="tileset-asset"
-          value={tileset.assetId ?? ""}
-          onChange={({ target }) =>
-            editTileset(tileset.id, "Change tileset image", (draft) => {
-              if (target.value) draft.assetId = target.value;
-              else delete draft.assetId;
-            })
-          }
-        >
-          <option value="">None (flat colours)</option>
-          {assets
-            .filter((asset) => asset.type === "image")
-            .map(({ id, name }) => (
-              <option key={id} value={id}>
-                {name}
-              </option>
-            ))}
-        </Select>
-      </Field>
+      <RecordField
+        data-field="tileset-asset"
+        label="Image"
+        value={tileset.assetId}
+        records={assets.filter((asset) => asset.type === "image")}
+        none="None (flat colours)"
+        onChoose={(assetId) =>
+          editRecord("tilesets", tileset.id, "Change tileset image", (draft) =>
+            setOptional(draft, "assetId", assetId),
+          )
+        }
+      />
       <div className="tileset-geometry" key={tileset.id}>
         {GEOMETRY_FIELDS.map(({ field, label, min, max }) => (
-          <Field key={field} label={label}>
-            <NumberInput
-              data-field={`tileset-${field}`}
-              min={min}
-              max={max}
-              value={tileset[field]}
-              onChange={({ target }) => {
-                const value = Math.round(Number(target.value));
-                if (!Number.isFinite(value)) return;
-                editTileset(tileset.id, `Change tileset ${label.toLowerCase()}`, (draft) => {
-                  draft[field] = within(value, min, max);
-                });
-              }}
-            />
-          </Field>
+          <NumberField
+            key={field}
+            data-field={`tileset-${field}`}
+            label={label}
+            whole
+            min={min}
+            max={max}
+            value={tileset[field]}
+            onChange={(value) =>
+              editRecord("tilesets", tileset.id, `Change tileset ${label.toLowerCase()}`, (draft) => {
+                draft[field] = value;
+              })
+            }
+          />
         ))}
       </div>
       <SheetCapacity tileset={tileset} />

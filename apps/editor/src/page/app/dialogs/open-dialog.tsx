@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
+import { type DialogName, useFrame } from "../../frame/frame-store";
 import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
-import { type DialogName, useFrame } from "../frame/frame-store";
 import { RecoveryDialog } from "../opening/recovery-dialog";
 import { AboutDialog } from "./about-dialog";
 import { NewMapDialog } from "./new-map-dialog";

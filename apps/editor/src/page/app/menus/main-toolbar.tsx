@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { Icon, type IconName } from "../../form/icon";
+import { useFrame } from "../../frame/frame-store";
+import { inspectorFitsTab } from "../../frame/inspector-visibility";
 import { useEditorStore } from "../../store/editor-store";
 import { ACTIONS, toggleInspectorBesideMap } from "../actions";
-import { useFrame } from "../frame/frame-store";
-import { inspectorFitsTab } from "../frame/inspector-visibility";
 import "./main-toolbar.css";
 
 export function MainToolbar() {

@@ -1,9 +1,9 @@
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { create } from "zustand";
 import type { OpenedProject } from "../../../bridge/operations";
+import { useFrame } from "../../frame/frame-store";
 import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
-import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "../saving/failure-message";
 import { writesSettled } from "../saving/project-writes";
 import { clearSaveFailure } from "../saving/save-failure";

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
+import { useFrame } from "../../frame/frame-store";
 import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
-import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "../saving/failure-message";
 
 /** Offers the copy that is newer than the last save. Only its two buttons end it. */

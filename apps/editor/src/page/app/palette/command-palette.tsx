@@ -1,8 +1,8 @@
 import { type KeyboardEvent, useMemo, useState } from "react";
 import { Icon } from "../../form/icon";
 import { Modal } from "../../form/modal";
+import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { useFrame } from "../frame/frame-store";
 import { findCommands, type PaletteCommand, paletteCommands } from "./commands";
 import "./command-palette.css";
 

@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEditorStore } from "../../store/editor-store";
 import type { RecordKind } from "../../store/selection";
-import { type TabKind, toolTab } from "../../store/workspace-tabs";
+import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
 
 export interface PaletteCommand {
@@ -13,22 +13,18 @@ export interface PaletteCommand {
 
 const RESULT_LIMIT = 40;
 
-const TOOLS: { label: string; kind: Exclude<TabKind, "map">; detail: string }[] = [
-  { label: "Project guide", kind: "guide", detail: "Start here · authoring checklist" },
-  {
-    label: "Sprite & Animation Studio",
-    kind: "animation",
-    detail: "Art · frames · hitboxes · pixel painting",
-  },
-  { label: "Asset Manager", kind: "assets", detail: "Import · images · sprites · licensing" },
-  { label: "Event Editor", kind: "events", detail: "Story · dialogue · triggers" },
-  { label: "GUI Editor", kind: "gui", detail: "Interface · HUD · menus" },
-  { label: "Audio Manager", kind: "audio", detail: "Music · sounds · loops" },
-  { label: "Tileset Editor", kind: "tileset", detail: "World · terrain · autotiles" },
-  { label: "Character Studio", kind: "character", detail: "Characters · appearance" },
-  { label: "Validation", kind: "validation", detail: "Check project references" },
-  { label: "Project Settings", kind: "settings", detail: "Controls · combat mode · game settings" },
-  { label: "Translations", kind: "translations", detail: "Languages · text" },
+const TOOLS: { kind: ToolKind; detail: string }[] = [
+  { kind: "guide", detail: "Start here · authoring checklist" },
+  { kind: "animation", detail: "Art · frames · hitboxes · pixel painting" },
+  { kind: "assets", detail: "Import · images · sprites · licensing" },
+  { kind: "events", detail: "Story · dialogue · triggers" },
+  { kind: "gui", detail: "Interface · HUD · menus" },
+  { kind: "audio", detail: "Music · sounds · loops" },
+  { kind: "tileset", detail: "World · terrain · autotiles" },
+  { kind: "character", detail: "Characters · appearance" },
+  { kind: "validation", detail: "Check project references" },
+  { kind: "settings", detail: "Controls · combat mode · game settings" },
+  { kind: "translations", detail: "Languages · text" },
 ];
 
 const CATEGORIES = [
@@ -56,11 +52,11 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
       detail: "Add a world to your project",
       run: ACTIONS.createMap.run,
     },
-    ...TOOLS.map(({ label, kind, detail }) => ({
+    ...TOOLS.map(({ kind, detail }) => ({
       id: kind,
-      label,
+      label: TOOL_TITLES[kind],
       detail,
-      run: () => openTab(toolTab(kind, label)),
+      run: () => openTab(toolTab(kind)),
     })),
     ...CATEGORIES.map(({ category, label, detail }) => ({
       id: category,

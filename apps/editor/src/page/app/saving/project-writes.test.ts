@@ -1,8 +1,8 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { OpenedProject } from "../../../bridge/operations";
+import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { useFrame } from "../frame/frame-store";
 import { openRecentProject } from "../opening/project-requests";
 import { RECOVERY_DELAY_MS, save } from "./project-writes";
 import { useSaveFailure } from "./save-failure";

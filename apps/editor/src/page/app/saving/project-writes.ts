@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { useFrame } from "../frame/frame-store";
 import { failureMessage } from "./failure-message";
 import { clearSaveFailure, reportSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";

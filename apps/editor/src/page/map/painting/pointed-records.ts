@@ -1,7 +1,7 @@
 import { addMapEvent } from "@halvane/shared/maps/cell-edits";
 import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { useFrame } from "../../app/frame/frame-store";
+import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { toolTab } from "../../store/workspace-tabs";
 import { createDefaultEvent } from "./default-event";
@@ -24,7 +24,7 @@ export function editEventAt(map: GameMap, cell: Cell): void {
   const event = existing ?? createDefaultEvent(cell.x, cell.y);
   if (!existing) mutateCanvasMap("Place map event", (current) => addMapEvent(current, event));
   store().setInspectorSelection({ type: "event", mapId: map.id, id: event.id });
-  store().openTab(toolTab("events", "Event Editor"));
+  store().openTab(toolTab("events"));
 }
 
 /** Takes the layer's tile on the cell as the one to paint with. */

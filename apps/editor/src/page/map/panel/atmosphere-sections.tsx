@@ -2,7 +2,9 @@ import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import type { GameMap, MapLighting } from "@halvane/shared/model/maps";
 import { Checkbox, ColorInput, Select, Slider } from "../../form/controls";
 import { Field } from "../../form/field";
-import { editMap } from "../../inspector/edit-map";
+import { setOptional } from "../../form/field-values";
+import { RecordField } from "../../form/record-field";
+import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { PanelSection } from "./panel-section";
 
@@ -56,27 +58,16 @@ interface TrackFieldProps {
 function TrackField({ map, field, id, label, none, editLabel }: TrackFieldProps) {
   const assets = useEditorStore((state) => state.openedProject!.bundle.assets);
   return (
-    <Field label={label}>
-      <Select
-        data-field={id}
-        value={map[field] ?? ""}
-        onChange={({ target }) =>
-          editMap(map.id, editLabel, (draft) => {
-            if (target.value) draft[field] = target.value;
-            else delete draft[field];
-          })
-        }
-      >
-        <option value="">{none}</option>
-        {assets
-          .filter((asset) => asset.type === "audio")
-          .map((asset) => (
-            <option key={asset.id} value={asset.id}>
-              {asset.name}
-            </option>
-          ))}
-      </Select>
-    </Field>
+    <RecordField
+      data-field={id}
+      label={label}
+      value={map[field]}
+      records={assets.filter((asset) => asset.type === "audio")}
+      none={none}
+      onChoose={(assetId) =>
+        editRecord("maps", map.id, editLabel, (draft) => setOptional(draft, field, assetId))
+      }
+    />
   );
 }
 
@@ -88,7 +79,7 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
           data-field="map-weather-kind"
           value={weather.kind}
           onChange={({ target }) =>
-            editMap(id, "Change map weather", (map) => {
+            editRecord("maps", id, "Change map weather", (map) => {
               map.weather.kind = target.value as GameMap["weather"]["kind"];
             })
           }
@@ -109,7 +100,7 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
           disabled={weather.kind === "none"}
           value={percent(weather.intensity)}
           onChange={({ target }) =>
-            editMap(id, "Change weather intensity", (map) => {
+            editRecord("maps", id, "Change weather intensity", (map) => {
               map.weather.intensity = Number(target.value) / 100;
             })
           }
@@ -126,7 +117,7 @@ export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
 
 export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
   const edit = (change: Partial<MapLighting>) =>
-    editMap(id, "Change map lighting", (map) => {
+    editRecord("maps", id, "Change map lighting", (map) => {
       Object.assign(map.lighting, change);
     });
   return (

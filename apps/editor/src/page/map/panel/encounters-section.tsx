@@ -1,41 +1,38 @@
 import type { GameMap, MapEncounter } from "@halvane/shared/model/maps";
 import { Button } from "../../form/button";
-import { NumberInput, Select, TextInput } from "../../form/controls";
+import { TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { editMap } from "../../inspector/edit-map";
+import { NumberField } from "../../form/number-field";
+import { RecordField } from "../../form/record-field";
+import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { PanelSection } from "./panel-section";
 import { parseRegionIds } from "./region-lists";
-
-const wholeWithin = (text: string, min: number, max: number) =>
-  Math.min(max, Math.max(min, Math.round(Number(text))));
 
 export function EncountersSection({ map }: { map: GameMap }) {
   const troops = useEditorStore((state) => state.openedProject!.bundle.database.troops);
   const [firstTroop] = troops;
   const add = () =>
-    editMap(map.id, "Add encounter", (draft) => {
+    editRecord("maps", map.id, "Add encounter", (draft) => {
       draft.encounters.push({ troopId: firstTroop!.id, weight: 10, regionIds: [] });
     });
 
   return (
     <PanelSection title="Encounters">
-      <Field
+      <NumberField
+        data-field="encounter-steps"
         label="Average steps between fights"
         help="0 turns random encounters off, which is what towns, interiors, and cutscene maps want."
-      >
-        <NumberInput
-          data-field="encounter-steps"
-          min={0}
-          max={9999}
-          value={map.encounterSteps}
-          onChange={({ target }) =>
-            editMap(map.id, "Change encounter rate", (draft) => {
-              draft.encounterSteps = wholeWithin(target.value, 0, 9999);
-            })
-          }
-        />
-      </Field>
+        whole
+        min={0}
+        max={9999}
+        value={map.encounterSteps}
+        onChange={(steps) =>
+          editRecord("maps", map.id, "Change encounter rate", (draft) => {
+            draft.encounterSteps = steps;
+          })
+        }
+      />
       {map.encounters.map((encounter, index) => (
         <EncounterRow key={index} mapId={map.id} encounter={encounter} index={index} />
       ))}
@@ -57,7 +54,7 @@ export function EncountersSection({ map }: { map: GameMap }) {
           placeholder="none"
           value={map.encounterFreeRegionIds.join(", ")}
           onChange={({ target }) =>
-            editMap(map.id, "Change safe regions", (draft) => {
+            editRecord("maps", map.id, "Change safe regions", (draft) => {
               draft.encounterFreeRegionIds = parseRegionIds(target.value);
             })
           }
@@ -76,43 +73,34 @@ interface EncounterRowProps {
 function EncounterRow({ mapId, encounter, index }: EncounterRowProps) {
   const troops = useEditorStore((state) => state.openedProject!.bundle.database.troops);
   const edit = (label: string, change: Partial<MapEncounter>) =>
-    editMap(mapId, label, (map) => {
+    editRecord("maps", mapId, label, (map) => {
       const target = map.encounters[index];
       if (target) Object.assign(target, change);
     });
   const remove = () =>
-    editMap(mapId, "Remove encounter", (map) => {
+    editRecord("maps", mapId, "Remove encounter", (map) => {
       map.encounters.splice(index, 1);
     });
 
   return (
     <div className="card">
-      <Field label="Troop">
-        <Select
-          data-field={`encounter-troop-${index}`}
-          value={encounter.troopId}
-          onChange={({ target }) => edit("Change encounter troop", { troopId: target.value })}
-        >
-          <option value="">Choose…</option>
-          {troops.map((troop) => (
-            <option key={troop.id} value={troop.id}>
-              {troop.name}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <RecordField
+        data-field={`encounter-troop-${index}`}
+        label="Troop"
+        value={encounter.troopId}
+        records={troops}
+        onChoose={(troopId) => edit("Change encounter troop", { troopId })}
+      />
       <div className="row">
-        <Field label="Weight">
-          <NumberInput
-            data-field={`encounter-weight-${index}`}
-            min={1}
-            max={1000}
-            value={encounter.weight}
-            onChange={({ target }) =>
-              edit("Change encounter weight", { weight: wholeWithin(target.value, 1, 1000) })
-            }
-          />
-        </Field>
+        <NumberField
+          data-field={`encounter-weight-${index}`}
+          label="Weight"
+          whole
+          min={1}
+          max={1000}
+          value={encounter.weight}
+          onChange={(weight) => edit("Change encounter weight", { weight })}
+        />
         <Field label="Only in regions">
           <TextInput
             data-field={`encounter-regions-${index}`}

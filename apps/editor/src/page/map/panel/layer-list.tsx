@@ -4,7 +4,7 @@ import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { GlyphButton } from "../../form/button";
 import { Checkbox, Select, Slider, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { editMap } from "../../inspector/edit-map";
+import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
 import { activeMap, applyMapOperation } from "../painting/edit-active-map";
@@ -135,7 +135,7 @@ function editLayer(
     const target = map.layers.find((candidate) => candidate.id === layerId);
     if (target) Object.assign(target, change);
   };
-  editMap(mapId, label, apply, groupKey);
+  editRecord("maps", mapId, label, apply, groupKey);
 }
 
 const showLayer = (mapId: string, layerId: string, visible: boolean) =>

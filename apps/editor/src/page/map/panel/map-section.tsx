@@ -11,7 +11,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { Button } from "../../form/button";
 import { NumberInput, Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { editMap } from "../../inspector/edit-map";
+import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
 import { applyMapOperation } from "../painting/edit-active-map";
@@ -33,7 +33,7 @@ export function MapSection({ map }: { map: GameMap }) {
           placeholder="e.g. Chapter 1"
           value={map.folder}
           onChange={({ target }) =>
-            editMap(map.id, "Change map folder", (draft) => {
+            editRecord("maps", map.id, "Change map folder", (draft) => {
               draft.folder = target.value;
             })
           }

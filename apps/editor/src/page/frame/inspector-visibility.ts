@@ -1,4 +1,4 @@
-import type { EditorStore } from "../../store/editor-store";
+import type { EditorStore } from "../store/editor-store";
 
 /** The inspector shows beside maps and events only. */
 export function inspectorFitsTab({ openTabs, activeTabId }: EditorStore): boolean {

@@ -1,0 +1,31 @@
+/** What a record accepts as a number. */
+export interface NumberBounds {
+  min?: number;
+  max?: number;
+  /** Only whole numbers. */
+  whole?: boolean;
+}
+
+/** The number that the record takes for what the author typed; an emptied field counts as 0. */
+export function numberFrom(text: string, { min = -Infinity, max = Infinity, whole }: NumberBounds): number {
+  const typed = Number(text) || 0;
+  return Math.min(max, Math.max(min, whole ? Math.round(typed) : typed));
+}
+
+/** Words as an author types them, separated by commas. */
+export function parseTags(text: string): string[] {
+  return text
+    .split(",")
+    .map((tag) => tag.trim())
+    .filter((tag) => tag !== "");
+}
+
+/** Sets an optional field, or removes it when there is no value. */
+export function setOptional<Target extends object, Key extends keyof Target>(
+  target: Target,
+  field: Key,
+  value: Target[Key] | "" | undefined,
+): void {
+  if (value === "" || value === undefined) delete target[field];
+  else target[field] = value as Target[Key];
+}

@@ -1,0 +1,42 @@
+import type { ComponentProps, ReactNode } from "react";
+import { NumberInput } from "./controls";
+import { Field } from "./field";
+import { type NumberBounds, numberFrom } from "./field-values";
+
+interface NumberFieldProps
+  extends NumberBounds,
+    Omit<ComponentProps<"input">, "value" | "onChange" | "min" | "max" | "className"> {
+  label: ReactNode;
+  help?: ReactNode;
+  error?: ReactNode;
+  /** Label and control side by side. */
+  inline?: boolean;
+  value: number;
+  /** Called with a number that keeps to the bounds, whatever is typed. */
+  onChange: (value: number) => void;
+}
+
+/** A labelled number. The field shows what is typed until it is left; the record only gets what it accepts. */
+export function NumberField({
+  label,
+  help,
+  error,
+  inline,
+  min,
+  max,
+  whole,
+  onChange,
+  ...input
+}: NumberFieldProps) {
+  return (
+    <Field label={label} help={help} error={error} inline={inline}>
+      <NumberInput
+        {...input}
+        min={min}
+        max={max}
+        step={input.step ?? (whole ? 1 : "any")}
+        onChange={({ target }) => onChange(numberFrom(target.value, { min, max, whole }))}
+      />
+    </Field>
+  );
+}

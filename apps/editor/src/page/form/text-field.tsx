@@ -1,0 +1,45 @@
+import type { ComponentProps, ReactNode } from "react";
+import { TextArea, TextInput } from "./controls";
+import { Field } from "./field";
+
+interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChange" | "className"> {
+  label: ReactNode;
+  help?: ReactNode;
+  error?: ReactNode;
+  inline?: boolean;
+  value: string;
+  /** The record keeps its last text while the field is empty. */
+  required?: boolean;
+  /** Several lines: their number. */
+  rows?: number;
+  onChange: (text: string) => void;
+}
+
+/** A labelled text of one line or several. */
+export function TextField({
+  label,
+  help,
+  error,
+  inline,
+  required,
+  rows,
+  onChange,
+  ...input
+}: TextFieldProps) {
+  const report = (text: string) => {
+    if (text.trim() || !required) onChange(text);
+  };
+  return (
+    <Field label={label} help={help} error={error} inline={inline}>
+      {rows ? (
+        <TextArea
+          {...(input as ComponentProps<"textarea">)}
+          rows={rows}
+          onChange={({ target }) => report(target.value)}
+        />
+      ) : (
+        <TextInput {...input} onChange={({ target }) => report(target.value)} />
+      )}
+    </Field>
+  );
+}

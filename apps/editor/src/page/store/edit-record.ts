@@ -1,0 +1,37 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Database } from "@halvane/shared/model/database";
+import { useEditorStore } from "./editor-store";
+
+type RecordLists<Lists> = {
+  [Name in keyof Lists as Lists[Name] extends { id: string }[] ? Name : never]: Lists[Name];
+};
+type EditableLists = RecordLists<Omit<ProjectBundle, "database">> & RecordLists<Database>;
+
+/** The name of a list of the project or of its database. */
+export type RecordListName = keyof EditableLists;
+export type RecordIn<List extends RecordListName> = EditableLists[List][number];
+
+/** One of the project's lists of records, as it is stored. */
+export function recordsIn<List extends RecordListName>(
+  bundle: ProjectBundle,
+  list: List,
+): EditableLists[List] {
+  const lists = list in bundle.database ? bundle.database : bundle;
+  return (lists as unknown as EditableLists)[list];
+}
+
+/** One labelled edit of a record; nothing changes when it is gone. The change writes to the record it is given. */
+export function editRecord<List extends RecordListName>(
+  list: List,
+  id: string,
+  label: string,
+  change: (record: RecordIn<List>) => void,
+  groupKey?: string,
+): void {
+  const { openedProject, mutateBundle } = useEditorStore.getState();
+  if (!openedProject) return;
+  // Found in the stored list: asking the one being edited would make a draft of every record before it.
+  const position = recordsIn(openedProject.bundle, list).findIndex((record) => record.id === id);
+  if (position < 0) return;
+  mutateBundle(label, (bundle) => change(recordsIn(bundle, list)[position]!), groupKey);
+}
