@@ -4,7 +4,6 @@ import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
-import { useFrame } from "../../page/frame/frame-store";
 import { openRecentProject } from "../../page/app/opening/project-requests";
 import {
   RECOVERY_DELAY_MS,
@@ -12,6 +11,7 @@ import {
   scheduleRecoveryWrite,
   writesSettled,
 } from "../../page/app/saving/project-writes";
+import { useFrame } from "../../page/frame/frame-store";
 import { useEditorStore } from "../../page/store/editor-store";
 import { registerIpcHandlers } from "../handlers/register-handlers";
 import { ProjectService } from "../project/project-service";
