@@ -1,6 +1,6 @@
 import type { GenreAudioSpec } from "../library/audio/track-plan";
-import type { CharacterDesign } from "../library/figures/character-design";
-import type { CreatureDesign } from "../library/figures/creature-design";
+import type { CharacterDesign } from "../library/characters/character-design";
+import type { CreatureDesign } from "../library/creatures/creature-design";
 import type { AnimationClip } from "../model/animations";
 import type { Asset } from "../model/assets";
 import type { AudioEntry } from "../model/audio";

@@ -1,5 +1,9 @@
 import { z } from "zod";
+<<<<<<<< HEAD:packages/shared/src/library/figures/creature-design.ts
 import { DesignColorSchema } from "./character-design";
+========
+import { DesignColorSchema } from "../characters/character-design";
+>>>>>>>> d086594 (Generated people and creatures get their clips, boxes and attachment points from a short design):packages/shared/src/library/creatures/creature-design.ts
 
 export const CREATURE_DESIGN_VERSION = 1;
 
@@ -13,7 +17,9 @@ export const CREATURE_BODIES = [
   "swarm",
   "floater",
 ] as const;
+export type CreatureBody = (typeof CREATURE_BODIES)[number];
 export const CREATURE_SURFACES = ["solid", "gel", "chitin", "fur", "metal", "bone", "vapour"] as const;
+export type CreatureSurface = (typeof CREATURE_SURFACES)[number];
 export const CREATURE_FEATURES = [
   "none",
   "eyes",
@@ -26,7 +32,9 @@ export const CREATURE_FEATURES = [
   "glow",
   "cracks",
 ] as const;
+export type CreatureFeature = (typeof CREATURE_FEATURES)[number];
 export const CREATURE_SIZES = ["small", "medium", "large"] as const;
+export type CreatureSize = (typeof CREATURE_SIZES)[number];
 
 export const CreatureDesignSchema = z.object({
   version: z.int().min(1).default(CREATURE_DESIGN_VERSION),

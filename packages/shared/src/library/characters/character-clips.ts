@@ -1,0 +1,35 @@
+import type { AnimationBox, AnimationClip, AttachmentPoint } from "../../model/animations";
+import { directionVector8, type VisualDirection } from "../../model/directions";
+import { rectangleBox } from "../figures/cast-geometry";
+import { humanoidBodyBoxes } from "../figures/starter-clips";
+import { characterAnchors } from "./character-anchors";
+import type { CharacterDesign } from "./character-design";
+import { characterPose } from "./character-poses";
+import { attachmentsAt, type ClipRequest, generatedClips } from "./generated-clips";
+
+/** Where a generated character's blow lands. */
+export function attackBox(direction: VisualDirection): AnimationBox {
+  const { x, y } = directionVector8(direction);
+  // Adding 0 turns a rounded -0 into 0.
+  return rectangleBox("primary-attack", "attack", [Math.round(x * 8) + 0, Math.round(-19 + y * 7), 14, 14]);
+}
+
+export const frameAttachments = (
+  design: CharacterDesign,
+  direction: VisualDirection,
+  action: string,
+  frame: number,
+  count: number,
+): AttachmentPoint[] =>
+  attachmentsAt(
+    characterAnchors(design, direction, characterPose(action, frame, count), { originX: 0, originY: 0 }),
+  );
+
+export const characterClips = ({ design, ...request }: ClipRequest<CharacterDesign>): AnimationClip[] =>
+  generatedClips(request, {
+    attachments: (...frame) => frameAttachments(design, ...frame),
+    bodyBoxes: humanoidBodyBoxes,
+    attackBox,
+    hasFootsteps: true,
+    tags: ["generated-character"],
+  });
