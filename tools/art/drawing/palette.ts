@@ -82,6 +82,16 @@ const COLORS = {
 
   // Where things and people touch the ground
   shadow: "#16163e #16163e #16163e #16163e #16163e #16163e",
+
+  // Marks, not colours: `designs/colors.ts` exchanges them for the colours of a design
+  "own-body": "#000008 #000009 #00000a #00000b #00000c #00000d #00000e",
+  "own-bottom": "#000010 #000011 #000012 #000013 #000014 #000015 #000016",
+  "own-shoes": "#000018 #000019 #00001a #00001b #00001c #00001d #00001e",
+  "own-top": "#000020 #000021 #000022 #000023 #000024 #000025 #000026",
+  "own-hair": "#000028 #000029 #00002a #00002b #00002c #00002d #00002e",
+  "own-face": "#000030 #000031 #000032 #000033 #000034 #000035 #000036",
+  "own-eyes": "#000038 #000039 #00003a #00003b #00003c #00003d #00003e",
+  "own-accessory": "#000040 #000041 #000042 #000043 #000044 #000045 #000046",
 } as const;
 
 export type RampName = keyof typeof COLORS;

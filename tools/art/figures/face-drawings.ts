@@ -2,7 +2,7 @@ import type { EyeMood } from "./poses/pose";
 
 /**
  * K ink, W glint, I dark and i light eye colour, r blush, m mouth, M open mouth, l lash, L a light in the dark.
- * Column 0 lies eight pixels left of the head's centre.
+ * Designed people also have f for scars and g for glasses. Column 0 lies eight pixels left of the head's centre.
  */
 export type FaceDrawings = Readonly<
   Partial<Record<EyeMood, readonly string[]>> & { open: readonly string[] }

@@ -8,7 +8,7 @@ import { project } from "./solid/camera";
 
 /** The far side of a head has no face. */
 const VIEWS: Readonly<Partial<Record<Heading, 0 | 1 | 2>>> = { 0: 0, 1: 1, 2: 2, 6: 2, 7: 1 };
-const DRAWINGS: readonly FaceDrawings[] = [FRONT, QUARTER, SIDE];
+export const FACES: readonly FaceDrawings[] = [FRONT, QUARTER, SIDE];
 const WIDTH = 16;
 
 const mirrored = (rows: readonly string[]) => rows.map((row) => [...row].reverse().join(""));
@@ -37,6 +37,8 @@ function faceColors({ look }: Figure): Readonly<Record<string, Rgba | undefined>
     r: skin[2],
     l: look.hasLashes ? INK : undefined,
     L: eye[4],
+    f: RAMPS["own-face"][3],
+    g: RAMPS["own-accessory"][4],
   };
 }
 
@@ -46,7 +48,7 @@ export function faceStamps(figure: Figure, heading: Heading, view: Omit<View, "z
   const facing = pose.fall ? fallenHeading(heading) : heading;
   const angle = VIEWS[facing];
   if (angle === undefined) return [];
-  const drawings = look.hasSlitEyes ? SLITS[angle]! : DRAWINGS[angle]!;
+  const drawings = look.hasSlitEyes ? SLITS[angle]! : (look.faces ?? FACES)[angle]!;
   let rows = (drawings[pose.eyes] ?? drawings.open).map((row) => row.padEnd(WIDTH, "."));
   if (facing === 1 || facing === 2) rows = mirrored(rows);
   const [right, up] = project(head.origin);

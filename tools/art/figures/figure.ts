@@ -1,4 +1,5 @@
 import type { RampName } from "../drawing/palette";
+import type { FaceDrawings } from "./face-drawings";
 import type { Pose } from "./poses/pose";
 import type { PartOptions } from "./render/part";
 import type { Solid } from "./solid/solids";
@@ -25,6 +26,19 @@ export interface Figure {
   readonly hands: { readonly left: Vector; readonly right: Vector };
 }
 
+/** An arm or a leg: from the shoulder or hip over the elbow or knee to the hand or ankle. */
+export interface Limb {
+  /** Such as "left-arm"; parts of one limb share it as their group. */
+  readonly id: string;
+  readonly side: 1 | -1;
+  readonly start: Vector;
+  readonly joint: Vector;
+  readonly end: Vector;
+  /** Where the foot or hand is, and how it is turned. */
+  readonly tip: Frame;
+}
+export type DressLimb = (limb: Limb, put: PutPart, look: Look) => void;
+
 /** A piece of clothing, a hat, a weapon or a beard: it adds parts to the figure. */
 export type Garment = (figure: Figure) => void;
 
@@ -37,6 +51,8 @@ export interface Look {
   readonly boots: RampName;
   readonly hair: RampName;
   readonly hairStyle: HairStyle;
+  /** Hair shows only below the rim of a cap. */
+  readonly wearsCap?: boolean;
   readonly eyes: RampName;
   readonly glove?: RampName;
   readonly neck?: RampName;
@@ -56,6 +72,8 @@ export interface Look {
   /** Carries something long upright while walking. */
   readonly holdsPole?: boolean;
   readonly hasFace: boolean;
+  /** Another face than everybody's: front, three-quarter and side view. */
+  readonly faces?: readonly FaceDrawings[];
   readonly hasEars: boolean;
   readonly hasLashes: boolean;
   /** Sinks to the knees instead of falling. */
@@ -64,6 +82,9 @@ export interface Look {
   readonly reach: number;
   /** The whole face of a helmet: two lit eyes in a dark slit. */
   readonly hasSlitEyes: boolean;
+  /** Other sleeves, trousers or shoes than the plain ones. */
+  readonly dressArm?: DressLimb;
+  readonly dressLeg?: DressLimb;
   readonly clothes: readonly Garment[];
   readonly headwear: readonly Garment[];
   /** What is in the hands during an action. */

@@ -1,6 +1,6 @@
 import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { faceStamps } from "./faces";
-import type { Figure, Look, PutPart } from "./figure";
+import type { DressLimb, Figure, Limb, Look, PutPart } from "./figure";
 import { fallenHeading, type Heading, headingFrame } from "./heading";
 import { ACTIONS } from "./poses/actions";
 import { type Action, type Pose, pose } from "./poses/pose";
@@ -79,12 +79,17 @@ function drawLeg(
   const lift = look.hasLegs ? foot[1] : foot[1] * 0.3;
   const ankle = placeIn(root, [foot[0] * look.wide, lift + 2.3, foot[2] * look.stride]);
   const knee = jointBetween(hip, ankle, 5.4, directionIn(root, [0, 0, 1]));
+  const boot = childFrame({ ...root, origin: ankle }, [0, 0, 0], { x: toe, y: side * 10 });
+  const leg: Limb = { id, side, start: hip, joint: knee, end: ankle, tip: boot };
+  (look.dressLeg ?? plainLeg)(leg, put, look);
+}
+
+const plainLeg: DressLimb = ({ id, start, joint, end, tip }, put, look) => {
   if (look.hasLegs)
-    put(id, WORLD, look.legs, [rod(hip, knee, 2.9, 2.6), rod(knee, ankle, 2.6, 2.2)], {
+    put(id, WORLD, look.legs, [rod(start, joint, 2.9, 2.6), rod(joint, end, 2.6, 2.2)], {
       group: id,
       blend: 1,
     });
-  const boot = childFrame({ ...root, origin: ankle }, [0, 0, 0], { x: toe, y: side * 10 });
   const shape = [
     rod([-1, -0.3, 2.3], [1, -0.3, 2.3], 2.1),
     ball(0, -0.2, 1, 2.6, 2.6, 3.4),
@@ -92,8 +97,8 @@ function drawLeg(
     rod([0, 0, -0.3], [0, 3.4, -0.3], 2.5, 2.9),
     FLAT_SOLE,
   ];
-  put(`${id}-boot`, boot, look.boots, shape, { group: id, blend: 1.2 });
-}
+  put(`${id}-boot`, tip, look.boots, shape, { group: id, blend: 1.2 });
+};
 
 function drawArm(put: PutPart, look: Look, { torso }: Skeleton, side: 1 | -1, aim: Vector): Vector {
   const id = side > 0 ? "left-arm" : "right-arm";
@@ -101,11 +106,23 @@ function drawArm(put: PutPart, look: Look, { torso }: Skeleton, side: 1 | -1, ai
   const target = placeIn(torso, [aim[0] * look.wide, aim[1], aim[2]]);
   const hand = mix(shoulder, target, Math.min(1, 10.8 / lengthOf(subtract(target, shoulder))));
   const elbow = jointBetween(shoulder, hand, 5.3, directionIn(torso, [side * 0.8, -0.2, -1]));
-  const sleeve = [rod(shoulder, elbow, 2.7, 2.5), rod(elbow, mix(elbow, hand, 0.72), 2.4, look.sleeveWidth)];
-  put(id, WORLD, look.sleeve, sleeve, { blend: 1, group: id });
+  const arm: Limb = {
+    id,
+    side,
+    start: shoulder,
+    joint: elbow,
+    end: hand,
+    tip: { ...torso, origin: hand },
+  };
+  (look.dressArm ?? plainArm)(arm, put, look);
   put(`${id}-hand`, WORLD, look.glove ?? look.skin, [ball(...hand, 2.3)], { group: id });
   return hand;
 }
+
+const plainArm: DressLimb = ({ id, start, joint, end }, put, look) => {
+  const sleeve = [rod(start, joint, 2.7, 2.5), rod(joint, mix(joint, end, 0.72), 2.4, look.sleeveWidth)];
+  put(id, WORLD, look.sleeve, sleeve, { blend: 1, group: id });
+};
 
 function drawHead({ look, put, torso, head }: Figure): void {
   const nape = add(head.origin, scale(head.y, -9));

@@ -7,6 +7,8 @@ import type { Part, View } from "./part";
 /** Every pixel is looked at in 4 × 4 places. */
 export const SAMPLES = 4;
 export const NOTHING = -1e9;
+/** From the middle of a pixel to its corner, and a little more: the solids' distances are not quite exact. */
+const PIXEL_RADIUS = 0.9;
 
 const RAMP_INDEX = new Map(RAMP_NAMES.map((name, index) => [name, index]));
 
@@ -72,7 +74,10 @@ function normalAt(surface: Solid["distance"], x: number, y: number, z: number): 
   return normalize([a - b - c + d, -a - b + c + d, -a + b - c + d]);
 }
 
-function castPart(samples: Samples, part: Part, index: number, view: View): void {
+type Shade = (sampleX: number, sampleY: number) => void;
+
+/** Finds where the part is seen. What it returns lights one sample, once nothing can come before the part. */
+function castPart(samples: Samples, part: Part, index: number, view: View): Shade {
   const { frame, round } = part;
   const surface = surfaceOf(part.solids, part.blend ?? 0);
   const bounds = boundsOf(part);
@@ -84,7 +89,7 @@ function castPart(samples: Samples, part: Part, index: number, view: View): void
   const right = intoPart([1, 0, 0]);
   const up = intoPart(UP);
   const toward = intoPart(TOWARD_PLAYER);
-  const start = intoPart(scale(frame.origin, -1));
+  const origin = intoPart(scale(frame.origin, -1));
   const light: Vector = [
     dot(LIGHT, [right[0], up[0], toward[0]]),
     dot(LIGHT, [right[1], up[1], toward[1]]),
@@ -97,42 +102,83 @@ function castPart(samples: Samples, part: Part, index: number, view: View): void
   const lastY = Math.min(samples.height - 1, Math.ceil((originY - bounds.bottom * zoom) * SAMPLES));
   const ownRamp = RAMP_INDEX.get(part.ramp)!;
 
-  for (let sampleY = firstY; sampleY <= lastY; sampleY++) {
-    for (let sampleX = firstX; sampleX <= lastX; sampleX++) {
-      const u = ((sampleX + 0.5) / SAMPLES - originX) / zoom;
-      const v = (originY - (sampleY + 0.5) / SAMPLES) / zoom;
-      const sample = sampleY * samples.width + sampleX;
-      const baseX = start[0] + u * right[0] + v * up[0];
-      const baseY = start[1] + u * right[1] + v * up[1];
-      const baseZ = start[2] + u * right[2] + v * up[2];
-      const hidden = Math.max(bounds.far, samples.depth[sample]!);
-      let depth = bounds.near;
-      let isHit = false;
-      for (let step = 0; step < 40 && depth > hidden; step++) {
-        const distance = surface(
-          baseX + depth * toward[0],
-          baseY + depth * toward[1],
-          baseZ + depth * toward[2],
-        );
-        if (distance < 0.04) {
-          isHit = true;
-          break;
-        }
-        depth -= distance * 0.95;
+  /** Marches one ray; `start` is a depth known to lie before the surface. */
+  const castRay = (sampleX: number, sampleY: number, start: number) => {
+    const u = ((sampleX + 0.5) / SAMPLES - originX) / zoom;
+    const v = (originY - (sampleY + 0.5) / SAMPLES) / zoom;
+    const sample = sampleY * samples.width + sampleX;
+    const baseX = origin[0] + u * right[0] + v * up[0];
+    const baseY = origin[1] + u * right[1] + v * up[1];
+    const baseZ = origin[2] + u * right[2] + v * up[2];
+    const hidden = Math.max(bounds.far, samples.depth[sample]!);
+    let depth = start;
+    let isHit = false;
+    for (let step = 0; step < 40 && depth > hidden; step++) {
+      const distance = surface(
+        baseX + depth * toward[0],
+        baseY + depth * toward[1],
+        baseZ + depth * toward[2],
+      );
+      if (distance < 0.04) {
+        isHit = true;
+        break;
       }
-      if (!isHit || depth <= samples.depth[sample]!) continue;
-      const x = baseX + depth * toward[0];
-      const y = baseY + depth * toward[1];
-      const z = baseZ + depth * toward[2];
-      let normal = normalAt(surface, x, y, z);
-      if (round) normal = normalize(mix(normal, normalize(subtract([x, y, z], round.center)), round.share));
-      samples.depth[sample] = depth;
-      samples.part[sample] = index;
-      samples.light[sample] = dot(normal, light) + (part.light ?? 0) + (part.grain?.(x, y, z) ?? 0);
-      const painted = part.paint?.(x, y, z);
-      samples.ramp[sample] = painted ? RAMP_INDEX.get(painted)! : ownRamp;
+      depth -= distance * 0.95;
+    }
+    if (!isHit || depth <= samples.depth[sample]!) return;
+    samples.depth[sample] = depth;
+    samples.part[sample] = index;
+  };
+
+  /** How near the surface comes to any ray of a pixel: most pixels of the bounds are missed altogether. */
+  const pixelRadius = PIXEL_RADIUS / zoom;
+  const nearestStart = (pixelX: number, pixelY: number): number | undefined => {
+    const u = (pixelX + 0.5 - originX) / zoom;
+    const v = (originY - pixelY - 0.5) / zoom;
+    const baseX = origin[0] + u * right[0] + v * up[0];
+    const baseY = origin[1] + u * right[1] + v * up[1];
+    const baseZ = origin[2] + u * right[2] + v * up[2];
+    let depth = bounds.near;
+    while (depth > bounds.far) {
+      const free =
+        surface(baseX + depth * toward[0], baseY + depth * toward[1], baseZ + depth * toward[2]) -
+        pixelRadius;
+      if (free < 0.1) return depth;
+      depth -= free * 0.9;
+    }
+    return undefined;
+  };
+
+  for (let top = firstY - (firstY % SAMPLES); top <= lastY; top += SAMPLES) {
+    for (let left = firstX - (firstX % SAMPLES); left <= lastX; left += SAMPLES) {
+      const start = nearestStart(left / SAMPLES, top / SAMPLES);
+      if (start === undefined) continue;
+      for (let sampleY = Math.max(firstY, top); sampleY <= Math.min(lastY, top + SAMPLES - 1); sampleY++) {
+        for (
+          let sampleX = Math.max(firstX, left);
+          sampleX <= Math.min(lastX, left + SAMPLES - 1);
+          sampleX++
+        ) {
+          castRay(sampleX, sampleY, start);
+        }
+      }
     }
   }
+
+  return (sampleX, sampleY) => {
+    const u = ((sampleX + 0.5) / SAMPLES - originX) / zoom;
+    const v = (originY - (sampleY + 0.5) / SAMPLES) / zoom;
+    const sample = sampleY * samples.width + sampleX;
+    const depth = samples.depth[sample]!;
+    const x = origin[0] + u * right[0] + v * up[0] + depth * toward[0];
+    const y = origin[1] + u * right[1] + v * up[1] + depth * toward[1];
+    const z = origin[2] + u * right[2] + v * up[2] + depth * toward[2];
+    let normal = normalAt(surface, x, y, z);
+    if (round) normal = normalize(mix(normal, normalize(subtract([x, y, z], round.center)), round.share));
+    samples.light[sample] = dot(normal, light) + (part.light ?? 0) + (part.grain?.(x, y, z) ?? 0);
+    const painted = part.paint?.(x, y, z);
+    samples.ramp[sample] = painted ? RAMP_INDEX.get(painted)! : ownRamp;
+  };
 }
 
 /** Walks from each sample toward the light; whatever stands in the way darkens it. */
@@ -177,9 +223,10 @@ export function takeSamples(parts: readonly Part[], view: View): Samples {
     ramp: new Uint8Array(width * height),
     light: new Float32Array(width * height),
   };
-  parts.forEach((part, index) => {
-    castPart(samples, part, index, view);
-  });
+  const shades = parts.map((part, index) => castPart(samples, part, index, view));
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) shades[samples.part[y * width + x]!]?.(x, y);
+  }
   castShadows(samples, parts, view.zoom);
   return samples;
 }

@@ -179,12 +179,53 @@ const STYLES = {
     ),
     locks([ball(8.4, 2, -2.4, 2.8, 3.4, 4), ball(-8.4, 2, -2.4, 2.8, 3.4, 4), ball(0, 1, -8, 7, 6, 3)]),
   ],
+  cropped: [locks(cap(9.1, 8.8), { ...MASS, light: -0.1 })],
+  /** Straight, and cut off at the chin. */
+  bob: [
+    locks(cap(9.9, 9.4), MASS),
+    locks([ball(0, -2.4, -4.4, 9.9, 7.4, 6.4), cutWhere((_x, y) => y + 7.4)], { ...MASS, group: "bob" }),
+    ...[1, -1].map((side) => locks([rod([side * 8.6, 2, 0.4], [side * 8.8, -5.6, 1.4], 2.6, 2.2)], MASS)),
+    ...each(rod([4.6, 8, 4.6], [-5.4, 4.6, 7.6], 3, 1.6)),
+  ],
+  /** One long braid down the back. */
+  braid: [
+    locks(cap(9.7, 9.3), MASS),
+    ({ put, head, look, pose }: Figure) => {
+      const beads = [0, 1, 2, 3].map((bead) =>
+        ball(pose.sway * bead * 0.4, -3.4 - bead * 3.4, -9.4 - pose.lift * bead * 1.2, 3 - bead * 0.3),
+      );
+      put("hair", head, look.hair, beads, { ...LOCK, round: undefined, group: "braid" });
+    },
+    ...each(rod([2, 8.8, 4], [8, 3, 4.4], 3, 1.2), rod([1, 8.8, 4], [-7.6, 3.4, 5], 3, 1.2)),
+  ],
+  topknot: [
+    locks(cap(9.3, 9), { ...MASS, grain: combedUp }),
+    locks([ball(0, 11, -3, 3.4, 3, 3.4)], { ...LOCK, round: undefined, group: "bun" }),
+  ],
+  /** A crest over a shaved head. */
+  mohawk: [
+    locks([ball(0, 0.6, -1.4, 1.9, 12.4, 11.4), cut(ball(0, -5, 9, 20, 10, 9)), cutWhere((_x, y) => y + 3)], {
+      ...LOCK,
+      group: "crest",
+    }),
+  ],
+  /** A wreath of hair round a bare crown. */
+  balding: [
+    locks(
+      [ball(0, -0.4, -1, 9.7, 7, 9.4), cut(ball(0, -4.2, 8.2, 20, 12, 10.5)), cutWhere((_x, y) => 3.4 - y)],
+      MASS,
+    ),
+  ],
 } as const satisfies Record<string, readonly Draw[]>;
 
 export type HairStyle = keyof typeof STYLES;
 
+const BELOW_CAP = cutWhere((_x, y) => 4.5 - y);
+
 export function drawHair(figure: Figure): void {
-  for (const draw of STYLES[figure.look.hairStyle]) draw(figure);
+  const put: Figure["put"] = (id, frame, ramp, solids, options) =>
+    figure.put(id, frame, ramp, [...solids, BELOW_CAP], options);
+  for (const draw of STYLES[figure.look.hairStyle]) draw(figure.look.wearsCap ? { ...figure, put } : figure);
 }
 
 /** A band over the crown of the head. */

@@ -1,0 +1,29 @@
+import { type CharacterDesign, PART_SLOTS } from "@halvane/shared/library/characters/character-design";
+import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
+import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { drawPerson } from "../../figures/person";
+import { colorDrawing, type DesignColors, type OwnRamp } from "../colors";
+import { drawGeneratedSheet } from "../sheet";
+import { PEOPLE_ACTIONS } from "./actions";
+import { lookOf } from "./design-look";
+
+/** Each part in the design's colour, or in its own. */
+export function characterColors({ parts, colors, outline }: CharacterDesign): DesignColors {
+  const materials = PART_SLOTS.map((slot): [OwnRamp, string] => {
+    const variant = PART_VARIANTS.find((one) => one.slot === slot && one.id === parts[slot]);
+    return [`own-${slot}`, colors[slot] ?? variant?.defaultColor ?? outline];
+  });
+  return { materials: Object.fromEntries(materials), outline };
+}
+
+/** Everything a design does, in marks that `characterColors` exchanges for its colours. */
+export function drawCharacter(design: CharacterDesign): ImageBuffer {
+  const look = lookOf(design);
+  return drawGeneratedSheet((action, frame, count, heading, view) =>
+    drawPerson(look, action, frame, count, heading, view, PEOPLE_ACTIONS),
+  );
+}
+
+/** The finished sheet of a design. */
+export const characterSheet = (design: CharacterDesign): ImageBuffer =>
+  colorDrawing(drawCharacter(design), characterColors(design));

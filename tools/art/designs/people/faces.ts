@@ -1,0 +1,121 @@
+import type { FaceDrawings } from "../../figures/face-drawings";
+import { FACES } from "../../figures/faces";
+import type { Garment } from "../../figures/figure";
+import { rod } from "../../figures/solid/solids";
+import { beard } from "../../figures/wardrobe/headwear";
+
+/** Rows laid over a face in its front, three-quarter and side view; dots leave the face as it is. */
+type Overlay = readonly [front: readonly string[], quarter: readonly string[], side: readonly string[]];
+
+const layOver = (rows: readonly string[], overlay: readonly string[]): readonly string[] =>
+  Array.from({ length: Math.max(rows.length, overlay.length) }, (_, row) =>
+    Array.from({ length: 16 }, (__, column) => {
+      const over = overlay[row]?.[column] ?? ".";
+      return over === "." ? (rows[row]?.[column] ?? ".") : over === "_" ? "." : over;
+    }).join(""),
+  );
+
+/** Eyes other than the usual ones. An underscore takes away what the usual eyes have there. */
+const EYES: Readonly<Record<string, Overlay>> = {
+  wide: [
+    ["..KKKK....KKKK..", "..KWWK....KWWK.."],
+    ["......KKKK..KKKK", "......KWWK..KWWK"],
+    ["...........KKK..", "...........KWW.."],
+  ],
+  narrow: [
+    ["___________________", "_.____...._____.", ".KKKKK....KKKKK.", "..KKWi....KKWi..", "...___....___..."],
+    [".....___....____", "....._____.._____", ".....KKKKK..KKKK", "......KKWi..KWi.", ".......___...__."],
+    ["............__..", "..........____..", "..........KKKK..", "...........KWi..", "............__.."],
+  ],
+  weary: [
+    [
+      "...__......__...",
+      "._____...._____.",
+      "..rrrr....rrrr..",
+      "..KKKK....KKKK..",
+      "...KIi....KIi...",
+      "...rr......rr...",
+    ],
+    [
+      ".......__....__.",
+      "....._____..____",
+      "......rrrr..rrr.",
+      "......KKKK..KKK.",
+      ".......KIi...Ki.",
+      ".......rr....r..",
+    ],
+    [
+      "............__..",
+      "..........____..",
+      "...........rrr..",
+      "...........KKK..",
+      "............Ki..",
+      "............r...",
+    ],
+  ],
+};
+
+/** What a face carries besides its eyes. */
+const MARKS: Readonly<Record<string, Overlay>> = {
+  stubble: [
+    ["", "", "", "", "", ".r............r.", "..rr.r....r.rr..", "...rrrrrrrrrr...", ".....rrrrrr....."],
+    ["", "", "", "", "", "....r..........r", ".....rr.r...r.r.", "......rrrrrrrr..", "........rrrrr..."],
+    ["", "", "", "", "", "........r.......", ".........rr.r...", "..........rrrr..", "...........rrr.."],
+  ],
+  scar: [
+    [
+      "..............f.",
+      ".............f..",
+      "",
+      "",
+      ".............f..",
+      "............f...",
+      "............f...",
+    ],
+    ["..............f.", "", "", "", ".............f..", "............f...", "............f..."],
+    [
+      "..........f.....",
+      "..........f.....",
+      "",
+      "..........f.....",
+      "...........f....",
+      "...........f....",
+      "",
+    ],
+  ],
+};
+
+const GLASSES: Overlay = [
+  ["", ".g....g..g....g.", ".g....gggg....g.", ".g....g..g....g.", ".g....g..g....g.", "..gggg....gggg.."],
+  ["", ".....g....gg...g", "gggggg....gg...g", ".....g....gg...g", ".....g....gg...g", "......gggg..ggg."],
+  ["", "..........g...g.", ".....gggggg...g.", "..........g...g.", "..........g...g.", "...........ggg.."],
+];
+
+/** The face of a design in its three views. */
+export function facesOf(eyes: string, face: string, hasGlasses: boolean): readonly FaceDrawings[] {
+  const overlays = [EYES[eyes], MARKS[face], hasGlasses ? GLASSES : undefined];
+  return FACES.map((drawings, angle) => {
+    const lay = (rows: readonly string[], from: readonly (Overlay | undefined)[]) =>
+      from.reduce<readonly string[]>(
+        (face, overlay) => (overlay ? layOver(face, overlay[angle]!) : face),
+        rows,
+      );
+    const moods = Object.entries(drawings).map(([mood, rows]) => [
+      mood,
+      lay(rows, mood === "open" ? overlays : overlays.slice(1)),
+    ]);
+    return Object.fromEntries(moods) as FaceDrawings;
+  });
+}
+
+const moustache: Garment = ({ put, head }) =>
+  put(
+    "moustache",
+    head,
+    "own-face",
+    [rod([0.4, -4.7, 7.9], [4, -5.8, 6.8], 1.4, 0.8), rod([-0.4, -4.7, 7.9], [-4, -5.8, 6.8], 1.4, 0.8)],
+    { group: "beard" },
+  );
+
+/** What grows on a face. */
+export const BEARDS: Readonly<Record<string, Garment>> = { moustache, beard: beard("own-face", 3) };
