@@ -1,5 +1,5 @@
-import { fromHex, type Rgba } from "@halvane/shared/library/colors";
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 
 /** The materials of a drawing whose colours a design chooses. */

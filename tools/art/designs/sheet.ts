@@ -3,7 +3,7 @@ import {
   characterSheetLayout,
   GENERATED_CHARACTER_ACTIONS,
 } from "@halvane/shared/library/characters/generated-sheet";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { pastePicture } from "../drawing/picture";
 import { type DrawFrame, drawSheet } from "../figures/sheets";
 

@@ -1,6 +1,6 @@
 import { type CharacterDesign, PART_SLOTS } from "@halvane/shared/library/characters/character-design";
 import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
-import type { ImageBuffer } from "@halvane/shared/library/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { drawPerson } from "../../figures/person";
 import { colorDrawing, type DesignColors, type OwnRamp } from "../colors";
 import { drawGeneratedSheet } from "../sheet";

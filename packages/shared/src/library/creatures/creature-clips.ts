@@ -1,9 +1,9 @@
 import type { AnimationBox, AnimationClip, AttachmentPoint } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import { directionVector8, type VisualDirection } from "../../model/directions";
-import { rectangleBox } from "../figures/cast-geometry";
 import { characterSheetAsset, type SheetRequest } from "../characters/generated-assets";
 import { attachmentsAt, type ClipRequest, generatedClips } from "../characters/generated-clips";
+import { rectangleBox } from "../figures/cast-geometry";
 import type { CreatureBody, CreatureDesign } from "./creature-design";
 import { creatureMetrics } from "./creature-metrics";
 import { creatureAnchors } from "./creature-parts";

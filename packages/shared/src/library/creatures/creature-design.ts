@@ -1,9 +1,5 @@
 import { z } from "zod";
-<<<<<<<< HEAD:packages/shared/src/library/figures/creature-design.ts
-import { DesignColorSchema } from "./character-design";
-========
 import { DesignColorSchema } from "../characters/character-design";
->>>>>>>> d086594 (Generated people and creatures get their clips, boxes and attachment points from a short design):packages/shared/src/library/creatures/creature-design.ts
 
 export const CREATURE_DESIGN_VERSION = 1;
 
