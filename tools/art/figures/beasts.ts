@@ -1,13 +1,28 @@
 import type { Beast } from "./quadruped";
 import { ball, rod } from "./solid/solids";
-import { add, directionIn, mix, placeIn, type Vector, WORLD } from "./solid/vectors";
+import { add, directionIn, mix, placeIn, scale, subtract, type Vector, WORLD } from "./solid/vectors";
 
 const sides = [1, -1] as const;
+
+/** Sway, height and distance behind the body. */
+const RAISED_TAIL = [
+  [0, 2, -9],
+  [0.6, 6.5, -14.5],
+  [1.4, 13, -15],
+  [2, 18.5, -12.4],
+] as const;
+const LIMP_TAIL = [
+  [0, 2, -9],
+  [0.4, 1.5, -14.5],
+  [0.8, -1, -19],
+  [1, -3, -23],
+] as const;
 
 /** A fox as dark as coal, with a burning tail and eyes that glow. */
 const emberFox: Beast = {
   height: 9,
   headPlace: [0, 6.8, 8.6],
+  lyingHeight: 5.4,
   stance: [
     [3, 6],
     [-3, 6],
@@ -18,6 +33,7 @@ const emberFox: Beast = {
   eyeRamp: "flame",
   eyesOn: ["head", "snout"],
   dress({ pose, body, head, root, legs }, put) {
+    const isGone = pose.eyes === "gone";
     for (const { id, hip, paw } of legs) {
       put(id, WORLD, "obsidian", [rod(hip, paw, 3, 1.9)], { group: id });
       const toes = add(paw, directionIn(root, [0, -0.1, 0.7]));
@@ -34,46 +50,51 @@ const emberFox: Beast = {
       group: "body",
       isCalm: true,
     });
-    put("ruff", body, "silver", [ball(0, 1.4, 7, 4.8, 5, 3.6), rod([0, -0.5, 8], [0, -4.6, 7.6], 2.8, 0.6)], {
-      blend: 1.5,
-      group: "ruff",
-    });
-    const tail = (
-      [
-        [0, 2, -9],
-        [0.6, 6.5, -14.5],
-        [1.4, 13, -15],
-        [2, 18.5, -12.4],
-      ] as const
-    ).map(([sway, y, z]) => placeIn(body, [sway * pose.wag, y, z])) as unknown as [
-      Vector,
-      Vector,
-      Vector,
-      Vector,
-    ];
+    put(
+      "ruff",
+      body,
+      "silver",
+      isGone
+        ? [ball(0, 1.4, 4, 4.8, 4, 3)]
+        : [ball(0, 1.4, 7, 4.8, 5, 3.6), rod([0, -0.5, 8], [0, -4.6, 7.6], 2.8, 0.6)],
+      {
+        blend: 1.5,
+        group: "ruff",
+      },
+    );
+    const tail = (isGone ? LIMP_TAIL : RAISED_TAIL).map(([sway, y, z]) =>
+      placeIn(body, [sway * pose.wag, y, z]),
+    ) as unknown as [Vector, Vector, Vector, Vector];
     put("tail", WORLD, "obsidian", [rod(tail[0], tail[1], 2, 4.2), rod(tail[1], tail[2], 4.2, 3.6)], {
       blend: 2,
       group: "tail",
-      paint: (_x, y) => (y > tail[1][1] + 3 ? "ember" : undefined),
+      paint: (_x, y) => (!isGone && y > tail[1][1] + 3 ? "ember" : undefined),
     });
     const flicker = placeIn(body, [pose.wag - 2.8, 16.5, -16]);
-    put("flame", WORLD, "gold", [rod(tail[2], tail[3], 3.5, 0.5), rod(tail[2], flicker, 2.8, 0.5)], {
+    const tongues = isGone
+      ? [rod(tail[2], tail[3], 3.5, 1)]
+      : [rod(tail[2], tail[3], 3.5, 0.5), rod(tail[2], flicker, 2.8, 0.5)];
+    put("flame", WORLD, isGone ? "rust" : "gold", tongues, {
       blend: 1,
       group: "tail",
-      light: 0.3,
+      light: isGone ? 0 : 0.3,
     });
     const cheeks = sides.map((side) => rod([side * 5, -1.4, 1], [side * 9, -2.6, 0], 2.4, 0.5));
     put("head", head, "obsidian", [ball(0, 1, 0, 7.2, 6.2, 6), ball(0, -1, 2, 6.6, 4.2, 5), ...cheeks], {
       blend: 1.5,
       group: "head",
       isCalm: true,
-      paint: (x, y) =>
-        y < -1.2 - (3 - Math.abs(x)) * 0.5 + (Math.abs(x) > 5 ? 1 : 0) ? "silver" : undefined,
+      paint: (x, y, z) => {
+        const isLid = isGone && z > 2 && Math.abs(Math.abs(x) - 3.6) < 1.6 && Math.abs(y - 2.7) < 0.55;
+        const isCheek = y < -1.2 - (3 - Math.abs(x)) * 0.5 + (Math.abs(x) > 5 ? 1 : 0);
+        return isLid || isCheek ? "silver" : undefined;
+      },
     });
     put("snout", head, "silver", [rod([0, -1.4, 4], [0, -2, 8.4], 2.9, 1.7)], { group: "head" });
     put("nose", head, "ink", [ball(0, -1, 9.8, 1.3, 1, 1)], { group: "head" });
     for (const side of sides) {
-      put(`ear${side}`, head, "obsidian", [rod([side * 4, 4.6, -0.6], [side * 6.8, 12, -1.4], 3, 0.5)], {
+      const tip: Vector = isGone ? [side * 7.6, 10, -3] : [side * 6.8, 12, -1.4];
+      put(`ear${side}`, head, "obsidian", [rod([side * 4, 4.6, -0.6], tip, 3, 0.5)], {
         group: `ear${side}`,
         paint: (_x, y, z) => (y > 9.4 ? "raven" : z > 0.5 && y > 5.5 ? "silver" : undefined),
       });
@@ -85,6 +106,7 @@ const emberFox: Beast = {
 const graveCrawler: Beast = {
   height: 6,
   headPlace: [0, 2.6, 10],
+  lyingHeight: 6,
   stance: [
     [9, 6.4],
     [-9, 6.4],
@@ -95,8 +117,12 @@ const graveCrawler: Beast = {
   eyeRamp: "wisp",
   eyesOn: ["skull", "socket"],
   dress({ pose, body, head, root, legs }, put) {
+    const isGone = pose.eyes === "gone";
     for (const { id, hip, paw } of legs) {
-      const knee = add(mix(hip, paw, 0.7), [0, 6, 0]);
+      const knee = add(
+        mix(hip, paw, isGone ? 0.5 : 0.7),
+        isGone ? scale(subtract(hip, body.origin), 0.6) : [0, 6, 0],
+      );
       put(id, WORLD, "bone", [rod(hip, knee, 2.6, 2.2), rod(knee, paw, 2.2, 1.6)], { group: id, blend: 1 });
       const claws = [-1.4, 0, 1.4].map((side) =>
         rod(paw, add(paw, directionIn(root, [side * 1.2, -1, 3])), 1.3, 0.3),

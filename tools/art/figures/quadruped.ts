@@ -6,7 +6,20 @@ import { type Heading, headingFrame } from "./heading";
 import type { Part, Stamp, View } from "./render/part";
 import { renderParts } from "./render/render";
 import { project, snapToPixels, TOWARD_PLAYER, tipBack } from "./solid/camera";
-import { childFrame, directionIn, dot, type Frame, placeIn, type Vector } from "./solid/vectors";
+import {
+  add,
+  childFrame,
+  cross,
+  directionIn,
+  dot,
+  type Frame,
+  mix,
+  normalize,
+  placeIn,
+  scale,
+  subtract,
+  type Vector,
+} from "./solid/vectors";
 
 /** How a four-legged body moves in one frame. */
 export interface BeastPose {
@@ -18,9 +31,9 @@ export interface BeastPose {
   /** Each paw's step forward and height: front left, front right, back left, back right. */
   readonly paws: readonly (readonly [forward: number, height: number])[];
   readonly wag: number;
-  /** 0 stands, 1 lies on its belly. */
-  readonly sink: number;
-  readonly eyes: "open" | "shut" | "fierce";
+  /** Degrees that the body has tipped over. */
+  readonly fall: number;
+  readonly eyes: "open" | "shut" | "fierce" | "gone";
 }
 
 const STANDING: BeastPose = {
@@ -35,7 +48,7 @@ const STANDING: BeastPose = {
     [0, 0],
   ],
   wag: 0,
-  sink: 0,
+  fall: 0,
   eyes: "open",
 };
 const TURN = Math.PI * 2;
@@ -127,23 +140,55 @@ function spring(frame: number, count: number, height: number): BeastPose {
   return { ...leap, crouch: leap.crouch > 0 ? leap.crouch * height : leap.crouch };
 }
 
-/** The legs give way, and the chin comes to rest on the ground. */
-function collapse(frame: number, count: number): BeastPose {
-  const fallen = Math.min(1, frame / (count - 2));
-  const spread = fallen * 4;
-  return {
+const STIFF_PAWS = [
+  [5, -1],
+  [2, 0],
+  [-1, 0],
+  [-5, -1],
+] as const;
+const LIMP_PAWS = [
+  [4, 1],
+  [0, 2],
+  [-1, 2],
+  [-5, 1],
+] as const;
+
+/** Thrown back, giving way, tipping over; then it lies on its side, drops once more and stays. */
+const COLLAPSE: readonly BeastPose[] = [
+  {
     ...STANDING,
-    sink: fallen,
-    headPitch: fallen * 16,
-    paws: [
-      [spread, 0],
-      [spread, 0],
-      [-spread, 0],
-      [-spread, 0],
-    ],
+    forward: -2,
+    pitch: -14,
+    headPitch: -14,
     eyes: "shut",
-  };
-}
+    paws: [
+      [2, 3],
+      [2, 1],
+      [0, 0],
+      [0, 0],
+    ],
+  },
+  {
+    ...STANDING,
+    crouch: -3,
+    forward: -1,
+    pitch: 12,
+    headPitch: 18,
+    eyes: "shut",
+    paws: [
+      [3, 0],
+      [2, 0],
+      [-1, 0],
+      [-2, 0],
+    ],
+  },
+  { ...STANDING, crouch: 4, pitch: -14, fall: 46, headPitch: 10, wag: 2, eyes: "shut", paws: STIFF_PAWS },
+  { ...STANDING, crouch: 2, fall: 74, wag: -2, eyes: "gone", paws: STIFF_PAWS },
+  { ...STANDING, crouch: -1, fall: 62, wag: 1, eyes: "gone", paws: LIMP_PAWS },
+  { ...STANDING, fall: 66, eyes: "gone", paws: LIMP_PAWS },
+];
+const collapse = (frame: number, count: number): BeastPose =>
+  COLLAPSE[Math.round((frame / (count - 1)) * (COLLAPSE.length - 1))]!;
 
 const MOVES: Readonly<Record<string, (frame: number, count: number) => BeastPose>> = {
   idle: (frame, count) => ({
@@ -191,6 +236,8 @@ export interface BeastSkeleton {
 export interface Beast {
   readonly height: number;
   readonly headPlace: Vector;
+  /** Of the body's middle, when it lies on its side. */
+  readonly lyingHeight: number;
   /** Where the paws stand: front left, front right, back left, back right. */
   readonly stance: readonly (readonly [x: number, z: number])[];
   readonly eyes: readonly BeastEye[];
@@ -199,7 +246,12 @@ export interface Beast {
   readonly dress: (skeleton: BeastSkeleton, put: PutPart) => void;
 }
 
-const EYE_ROWS = { open: ["WK", "KK", "KK"], fierce: ["KK", "WK"], shut: ["..", "KK"] } as const;
+const EYE_ROWS = {
+  open: ["WK", "KK", "KK"],
+  fierce: ["KK", "WK"],
+  shut: ["..", "KK"],
+  gone: [],
+} as const;
 
 function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View, "zoom">): Stamp[] {
   const lit = beast.eyeRamp && RAMPS[beast.eyeRamp];
@@ -220,19 +272,40 @@ function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View,
     });
 }
 
+/** How far a falling body turns across the screen; along the line of sight it would be an unreadable heap. */
+const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
+
+/** On its cheek, with the crown away from the body and the face toward the player. */
+function headOnGround(root: Frame, { headPlace, lyingHeight }: Beast): Frame {
+  const face: Vector = normalize(add([0, 0.3, 1], scale(root.z, -0.12)));
+  const crown = normalize(subtract(root.z, scale(face, dot(root.z, face))));
+  return {
+    x: cross(crown, face),
+    y: crown,
+    z: face,
+    origin: add(placeIn(root, [0, lyingHeight, headPlace[2] + 5]), scale(face, 6)),
+  };
+}
+
 function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSkeleton {
-  const root = childFrame(headingFrame(heading), [0, 0, pose.forward]);
-  const [headX, headY, headZ] = beast.headPlace;
-  const height = beast.height + pose.crouch - pose.sink * (beast.height - 4.6);
-  const body = snapToPixels(childFrame(root, [0, height, 0], { x: pose.pitch }));
-  const neck = childFrame(body, [headX, headY * (1 - pose.sink * 0.75), headZ], { x: pose.headPitch });
-  const head = snapToPixels(tipBack(neck, 8));
+  const fallen = Math.min(1, pose.fall / 60);
+  const root = childFrame(headingFrame(heading), [0, 0, pose.forward], {
+    y: TURN_TO_LIE[heading] * fallen,
+  });
+  const height = beast.height + pose.crouch + (beast.lyingHeight - beast.height) * fallen;
+  // The legs always point at the player; the back would hide them.
+  const roll = pose.fall * (root.x[2] < 0 ? -1 : 1);
+  const body = snapToPixels(childFrame(root, [0, height, 0], { x: pose.pitch, z: roll }));
+  const neck = childFrame(body, beast.headPlace, { x: pose.headPitch });
+  const head = snapToPixels(pose.eyes === "gone" ? headOnGround(root, beast) : tipBack(neck, 8));
   const legs = beast.stance.map(([x, z], index) => {
-    const [forward, height] = pose.paws[index]!;
+    const [forward, raised] = pose.paws[index]!;
+    const onGround = placeIn(root, [x, raised + 1.6, z + forward]);
+    const inAir = placeIn(body, [x * 0.7, raised + 1.6 - beast.height, z * 0.8 + forward]);
     return {
       id: `leg${index}`,
       hip: placeIn(body, [Math.sign(x) * Math.min(Math.abs(x), 4), -0.5, z * 0.85]),
-      paw: placeIn(root, [x, height + 1.6, z + forward]),
+      paw: mix(onGround, inAir, fallen),
     };
   });
   return { pose, body, head, root, legs };
