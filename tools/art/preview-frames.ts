@@ -1,6 +1,6 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/image-buffer";
-import { castFrame, PRODUCTION_CAST } from "@halvane/shared/library/production-cast";
-import { npcActions } from "@halvane/shared/library/sprite-sheet-specs";
+import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
+import { npcActions } from "@halvane/shared/library/figures/sprite-sheet-specs";
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { enlargePicture, filledPicture, pastePicture } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";
 import { HEADINGS, type Heading } from "./figures/heading";
@@ -21,7 +21,7 @@ const headings = words
   .map((digit) => Number(digit) as Heading);
 
 const countOf = (key: string, action: string): number =>
-  PRODUCTION_CAST.find((member) => member.key === key)?.actions[action] ??
+  ILLUSTRATED_CAST.find((member) => member.key === key)?.actions[action] ??
   npcActions.find(({ id }) => id === action)?.frames ??
   4;
 
