@@ -23,6 +23,7 @@ const emberFox: Beast = {
   height: 9,
   headPlace: [0, 6.8, 8.6],
   lyingHeight: 5.4,
+  mouth: [0, -2.4, 8.4],
   stance: [
     [3, 6],
     [-3, 6],
@@ -107,6 +108,7 @@ const graveCrawler: Beast = {
   height: 6,
   headPlace: [0, 2.6, 10],
   lyingHeight: 6,
+  mouth: [0, -3, 8],
   stance: [
     [9, 6.4],
     [-9, 6.4],

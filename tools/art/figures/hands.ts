@@ -1,12 +1,14 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { HERO_WEAPON_ACTIONS, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
+import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
 import type { Look } from "./figure";
 import { FOE_ACTIONS, FOES, wardenLook } from "./foes";
-import { HEADINGS } from "./heading";
+import { HEADINGS, type Heading } from "./heading";
 import { posePerson } from "./person";
 import { ACTIONS } from "./poses/actions";
+import { type Beast, mouthOf } from "./quadruped";
 import { project } from "./solid/camera";
 import type { Vector } from "./solid/vectors";
 
@@ -22,23 +24,33 @@ function placeInPixels(hand: Vector, zoom: number): string {
   return `${Math.round(right * zoom) + 0},${Math.round(-up * zoom) + 0}`;
 }
 
-/** Sheet cells in reading order, each as "x,y,x,y": the right hand and the left one, measured from the feet. */
-function handsOf(key: string, action: string, count: number): string {
-  const actions = FOE_ACTIONS[key] ?? ACTIONS;
-  const cells = HEADINGS.flatMap((heading) =>
-    Array.from({ length: count }, (_, frame) => {
-      const look = key === "grave_warden" ? wardenLook(action, frame, count) : LOOKS[key]!;
-      const { hands } = posePerson(look, actions[action]!(frame, count), heading, action).figure;
-      return `${placeInPixels(hands.right, look.zoom)},${placeInPixels(hands.left, look.zoom)}`;
-    }),
-  );
-  return cells.join(" ");
+/** The right hand and the left one, in pixels from the feet. */
+function handsIn(key: string, action: string, frame: number, count: number, heading: Heading): string {
+  const beast = (BEASTS as Readonly<Record<string, Beast>>)[key];
+  if (beast) {
+    const mouth = placeInPixels(mouthOf(beast, action, frame, count, heading), 1);
+    return `${mouth},${mouth}`;
+  }
+  const look = key === "grave_warden" ? wardenLook(action, frame, count) : LOOKS[key]!;
+  const { hands } = posePerson(
+    look,
+    (FOE_ACTIONS[key] ?? ACTIONS)[action]!(frame, count),
+    heading,
+    action,
+  ).figure;
+  return `${placeInPixels(hands.right, look.zoom)},${placeInPixels(hands.left, look.zoom)}`;
 }
+
+/** Sheet cells in reading order, each as "x,y,x,y". */
+const handsOf = (key: string, action: string, count: number): string =>
+  HEADINGS.flatMap((heading) =>
+    Array.from({ length: count }, (_, frame) => handsIn(key, action, frame, count, heading)),
+  ).join(" ");
 
 /** Writes where everybody's hands are; the clips' attachment points are made from this table. */
 export function writeHandTable(): void {
-  const sheets = ILLUSTRATED_CAST.filter(({ key }) => key in LOOKS || key === "grave_warden").flatMap(
-    ({ key, actions }) => Object.entries(actions).map(([action, count]) => ({ key, action, count })),
+  const sheets = ILLUSTRATED_CAST.flatMap(({ key, actions }) =>
+    Object.entries(actions).map(([action, count]) => ({ key, action, count })),
   );
   for (const { action } of HERO_WEAPON_ACTIONS) sheets.push({ key: "tobble", action, count: 4 });
   const table = Object.fromEntries(

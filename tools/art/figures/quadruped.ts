@@ -236,6 +236,8 @@ export interface BeastSkeleton {
 export interface Beast {
   readonly height: number;
   readonly headPlace: Vector;
+  /** The tip of the muzzle, from the middle of the head. */
+  readonly mouth: Vector;
   /** Of the body's middle, when it lies on its side. */
   readonly lyingHeight: number;
   /** Where the paws stand: front left, front right, back left, back right. */
@@ -310,6 +312,15 @@ function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSke
   });
   return { pose, body, head, root, legs };
 }
+
+/** An animal has no hands: what it holds or hurls, it holds and hurls with its mouth. */
+export const mouthOf = (
+  beast: Beast,
+  action: string,
+  frame: number,
+  count: number,
+  heading: Heading,
+): Vector => placeIn(poseSkeleton(beast, MOVES[action]!(frame, count), heading).head, beast.mouth);
 
 export function drawBeast(
   beast: Beast,

@@ -46,7 +46,7 @@ function castClip(
     return {
       frame: row * count + index,
       durationMs: frameDuration(member, action),
-      attachments: castAttachments(direction, body, hands?.[row * count + index]),
+      attachments: castAttachments(body, hands[row * count + index]!),
       boxes: isDown
         ? []
         : [...castBodyBoxes(body), ...(isContact ? [contactBox(direction, body, HEAVY[action] ?? 1)] : [])],

@@ -1,6 +1,6 @@
 import type { AnimationBox, AttachmentPoint } from "../../model/animations";
-import { directionVector8, type VisualDirection } from "../../model/directions";
-import type { HandPlaces, Place } from "./cast-hands";
+import type { VisualDirection } from "../../model/directions";
+import type { HandPlaces } from "./cast-hands";
 
 /** A body's measures, in pixels from the feet. */
 export interface BodyMeasure {
@@ -24,19 +24,8 @@ const point = (id: string, x: number, y: number, scale: number): AttachmentPoint
   y: Math.round(y * scale),
 });
 
-/** An animal has no hands: what it holds or hurls, it holds and hurls with its mouth. */
-function mouthPlaces(direction: VisualDirection, { height }: BodyMeasure): HandPlaces {
-  const { x, y } = directionVector8(direction);
-  const mouth: Place = [Math.round(x * 13), Math.round(y * 5 - height * 0.6)];
-  return { main: mouth, off: mouth };
-}
-
 /** The hands are where the sheet shows them. */
-export function castAttachments(
-  direction: VisualDirection,
-  body: BodyMeasure,
-  hands: HandPlaces = mouthPlaces(direction, body),
-): AttachmentPoint[] {
+export function castAttachments(body: BodyMeasure, hands: HandPlaces): AttachmentPoint[] {
   const { scale, height } = body;
   const tall = height / PERSON.height;
   return [

@@ -11,12 +11,10 @@ const TABLE: Readonly<Record<string, string>> = handPlaces;
 
 /**
  * Where the hands are in each cell of a sheet, measured from the feet, as the drawing program posed them. Animals
- * have none.
+ * hold things with their mouths.
  */
-export function sheetHands(key: string, action: string): readonly HandPlaces[] | undefined {
-  const sheet = `${key}-${action}`;
-  if (!Object.hasOwn(TABLE, sheet)) return undefined;
-  return TABLE[sheet]!.split(" ").map((cell) => {
+export function sheetHands(key: string, action: string): readonly HandPlaces[] {
+  return TABLE[`${key}-${action}`]!.split(" ").map((cell) => {
     const [mainX = 0, mainY = 0, offX = 0, offY = 0] = cell.split(",").map(Number);
     return { main: [mainX, mainY], off: [offX, offY] };
   });

@@ -53,7 +53,7 @@ export function createWeaponClips(): AnimationClip[] {
         frames: DURATIONS.map((durationMs, index) => ({
           frame: row * DURATIONS.length + index,
           durationMs,
-          attachments: castAttachments(direction, body, hands?.[row * DURATIONS.length + index]),
+          attachments: castAttachments(body, hands[row * DURATIONS.length + index]!),
           boxes: [...castBodyBoxes(body), ...(index === CONTACT_FRAME ? contact : [])],
           events: [],
         })),
