@@ -32,7 +32,7 @@ export const PERSON: Look = {
   headwear: [],
 };
 /** Robes hide the legs and shorten the steps. */
-export const ROBED: Look = { ...PERSON, hasLegs: false, stride: 0.55, lying: 25 };
+export const ROBED: Look = { ...PERSON, hasLegs: false, stride: 0.72, lying: 25 };
 
 /** Which weapon is in the hands: the first one whose words occur in the action's name. */
 export const armedFor =

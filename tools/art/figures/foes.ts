@@ -1,9 +1,9 @@
 import { armedFor, PERSON, ROBED } from "./cast";
 import type { Look } from "./figure";
-import { ACTIONS } from "./poses/actions";
+import { CALM_ACTIONS } from "./poses/actions";
 import * as blows from "./poses/blows";
 import * as deeds from "./poses/deeds";
-import { idle, shamble, shambleIdle, walk } from "./poses/gaits";
+import { idle, shamble, shambleIdle } from "./poses/gaits";
 import { type Action, pose, through } from "./poses/pose";
 import * as reactions from "./poses/reactions";
 import * as spells from "./poses/spells";
@@ -130,9 +130,6 @@ const SPIT = through(
   pose({ bob: -1, lean: 8, leftHand: [7, 4, 5], rightHand: [-7, 4, 5], lift: 0.4 }),
 );
 
-/** Held out to the side, where there is room for it. */
-const LARGE_BLADE = [-0.6, 0.3, 0.7] as const;
-
 const ROAR = pose({
   bob: 1,
   lean: -10,
@@ -144,11 +141,11 @@ const ROAR = pose({
 
 /** What the dead and the wild do in their own way; everything else they do like people. */
 export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
-  shambler: { ...ACTIONS, idle: shambleIdle, walk: shamble, attack: blows.claws },
-  armored: { ...ACTIONS, attack: blows.swordCut, "heavy-attack": blows.overhead },
-  grave_caller: { ...ACTIONS, attack: blows.swordCut, summon: spells.summon },
+  shambler: { ...CALM_ACTIONS, idle: shambleIdle, walk: shamble, attack: blows.claws },
+  armored: { ...CALM_ACTIONS, attack: blows.swordCut, "heavy-attack": blows.overhead },
+  grave_caller: { ...CALM_ACTIONS, attack: blows.swordCut, summon: spells.summon },
   spitter: {
-    ...ACTIONS,
+    ...CALM_ACTIONS,
     attack: blows.claws,
     charge: through(
       pose({ lean: -4, leftHand: [7, 6, 5], rightHand: [-7, 6, 5], magic: 1 }),
@@ -157,9 +154,7 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
     release: SPIT,
   },
   grave_warden: {
-    ...ACTIONS,
-    idle: (frame, count) => ({ ...idle(frame, count), blade: LARGE_BLADE }),
-    walk: (frame, count) => ({ ...walk(frame, count), blade: LARGE_BLADE }),
+    ...CALM_ACTIONS,
     turn: deeds.turnAround,
     "basic-attack": blows.swordCut,
     "heavy-attack": blows.overhead,

@@ -65,6 +65,12 @@ function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   return { root, pelvis, torso, head: stance.fall ? head : snapToPixels(tipBack(head, 12), pixel) };
 }
 
+/**
+ * How much lower a foot stands than the camera would show it. The near one, because the ground is drawn steeper than the
+ * figures; the far one, or the clothes would hide it.
+ */
+const dropOf = (towardPlayer: number) => Math.max(towardPlayer * 0.12, towardPlayer * -0.3);
+
 function drawLeg(
   put: PutPart,
   look: Look,
@@ -77,7 +83,8 @@ function drawLeg(
   const hip = placeIn(pelvis, [side * 2.9, 0.5, 0]);
   // Under a robe a raised boot would come through the cloth.
   const lift = look.hasLegs ? foot[1] : foot[1] * 0.3;
-  const ankle = placeIn(root, [foot[0] * look.wide, lift + 2.3, foot[2] * look.stride]);
+  const step = placeIn(root, [foot[0] * look.wide, lift + 2.3, foot[2] * look.stride]);
+  const ankle = add(step, [0, -dropOf(step[2] - root.origin[2]), 0]);
   const knee = jointBetween(hip, ankle, 5.4, directionIn(root, [0, 0, 1]));
   const boot = childFrame({ ...root, origin: ankle }, [0, 0, 0], { x: toe, y: side * 10 });
   const leg: Limb = { id, side, start: hip, joint: knee, end: ankle, tip: boot };
@@ -172,14 +179,25 @@ function kneelInstead(stance: Pose): Pose {
 /** A staff or spear is carried upright beside the body; a swinging arm would hide it. */
 const POLE_HAND: Vector = [-10, 4.6, 5.4];
 
+/** A drawn blade points up ahead of the body, where it is seen from every side. */
+const READY = { rightHand: [-9.4, 3.4, 6.4], blade: [-0.5, 0.8, 0.5] } as const;
+
+/** A swinging arm would hide what it carries, or seem to stab the bearer. */
+function carry(look: Look, action: string, steps: Pose): Pose {
+  if (!/^(idle|walk|run)$/.test(action)) return steps;
+  if (look.holdsPole) return { ...steps, rightHand: POLE_HAND };
+  if (!look.weapon?.(action)) return steps;
+  const [x, y, z] = steps.leftHand;
+  return { ...steps, ...READY, leftHand: [x, y, z * 0.4] };
+}
+
 interface PosedPerson {
   readonly parts: readonly Part[];
   readonly figure: Figure;
 }
 
 export function posePerson(look: Look, wanted: Pose, heading: Heading, action: string): PosedPerson {
-  const isWalking = /^(idle|walk|run)$/.test(action);
-  const held = look.holdsPole && isWalking ? pose({ rightHand: POLE_HAND }, wanted) : wanted;
+  const held = carry(look, action, wanted);
   const stance = look.kneels && held.fall ? kneelInstead(held) : held;
   const parts: Part[] = [];
   const put: PutPart = (id, frame, ramp, solids, options) =>

@@ -19,7 +19,7 @@ import { drawPerson } from "./person";
 import { drawPortrait } from "./portraits/portrait";
 import { SITTERS } from "./portraits/sitters";
 import { drawWardenPortrait } from "./portraits/warden";
-import { ACTIONS } from "./poses/actions";
+import { ACTIONS, CALM_ACTIONS } from "./poses/actions";
 import { type Beast, drawBeast } from "./quadruped";
 import { type DrawFrame, drawSheet } from "./sheets";
 import { VILLAGERS } from "./villagers";
@@ -36,7 +36,7 @@ const asBeast =
 
 /** Who draws the frames of each member of the cast. */
 export const ARTISTS: Readonly<Record<string, DrawFrame>> = {
-  ...Object.fromEntries(Object.entries(VILLAGERS).map(([key, look]) => [key, asPerson(look)])),
+  ...Object.fromEntries(Object.entries(VILLAGERS).map(([key, look]) => [key, asPerson(look, CALM_ACTIONS)])),
   ...Object.fromEntries(Object.entries(HEROES).map(([key, look]) => [key, asPerson(look)])),
   ...Object.fromEntries(Object.entries(FOES).map(([key, look]) => [key, asPerson(look, FOE_ACTIONS[key])])),
   ...Object.fromEntries(Object.entries(BEASTS).map(([key, beast]) => [key, asBeast(beast)])),
@@ -63,9 +63,9 @@ const bodySheets: PictureFamily = Object.fromEntries(
 
 const VILLAGER_ACTIONS = Object.fromEntries(npcActions.map(({ id, frames }) => [id, frames]));
 const villagerSheets: PictureFamily = Object.fromEntries(
-  Object.entries(VILLAGERS).map(([id, look]) => [
+  Object.keys(VILLAGERS).map((id) => [
     `asset-sprite-${id}`,
-    () => drawSheet(asPerson(look), VILLAGER_ACTIONS, PERSON_FRAME, CARDINAL_HEADINGS, SPRITE_SHEET_COLUMNS),
+    () => drawSheet(ARTISTS[id]!, VILLAGER_ACTIONS, PERSON_FRAME, CARDINAL_HEADINGS, SPRITE_SHEET_COLUMNS),
   ]),
 );
 

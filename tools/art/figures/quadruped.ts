@@ -3,6 +3,7 @@ import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer"
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 import type { PutPart } from "./figure";
 import { type Heading, headingFrame } from "./heading";
+import { stepOf } from "./poses/gaits";
 import type { Part, Stamp, View } from "./render/part";
 import { renderParts } from "./render/render";
 import { project, snapToPixels, TOWARD_PLAYER, tipBack } from "./solid/camera";
@@ -53,16 +54,19 @@ const STANDING: BeastPose = {
 };
 const TURN = Math.PI * 2;
 
+const TROT = { distance: 37, reach: 6.4, raise: 3.6 } as const;
+
 function trot(frame: number, count: number): BeastPose {
   const phase = frame / count;
   const paws = [0, 0.5, 0.55, 0.05].map((offset): [number, number] => {
-    const step = (phase + offset) % 1;
-    if (step < 0.5) return [3.4 * (1 - 4 * step), 0];
-    return [-3.4 * Math.cos((step - 0.5) * TURN), 2.8 * Math.sin((step - 0.5) * TURN)];
+    const { forward, height } = stepOf(phase + offset, TROT);
+    return [forward, height];
   });
+  const step = (phase * 2) % 1;
   return {
     ...STANDING,
-    crouch: Math.cos(phase * TURN * 2) < -0.4 ? 1 : 0,
+    crouch: step < 0.3 ? -1 : step < 0.6 ? 0 : 1,
+    pitch: Math.cos(phase * TURN * 2) * 3,
     paws,
     wag: Math.sin(phase * TURN) * 2.2,
   };

@@ -1,6 +1,6 @@
 import * as blows from "./blows";
 import * as deeds from "./deeds";
-import { idle, run, walk } from "./gaits";
+import { idle, run, stroll, walk } from "./gaits";
 import type { Action } from "./pose";
 import * as reactions from "./reactions";
 import * as spells from "./spells";
@@ -52,7 +52,7 @@ export const ACTIONS: Readonly<Record<string, Action>> = {
   "shield-impact": reactions.shieldImpact,
   "shield-bash": blows.shieldBash,
   "defensive-advance": (frame, count) => ({
-    ...walk(frame, count),
+    ...stroll(frame, count),
     ...{ lean: 8, twist: -14, leftHand: [2.6, 8.4, 9.6], rightHand: [-8, 5, 0], blade: [-0.7, 0.6, 0.3] },
   }),
   "guard-break": reactions.guardBreak,
@@ -64,3 +64,6 @@ export const ACTIONS: Readonly<Record<string, Action>> = {
   repair: deeds.repair,
   "barricade-place": deeds.placeBarricade,
 };
+
+/** Villagers and foes take their time. */
+export const CALM_ACTIONS: typeof ACTIONS = { ...ACTIONS, walk: stroll };

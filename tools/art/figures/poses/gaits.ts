@@ -9,52 +9,61 @@ interface Step {
   readonly toe: number;
 }
 
-/** One foot: half of the loop on the ground, sliding back under the body, half in the air. */
-function stepOf(phase: number, stride: number, raise: number): Step {
-  const part = ((phase % 1) + 1) % 1;
-  if (part < 0.5) return { forward: stride * (1 - 4 * part), height: 0, toe: 0 };
-  const air = (part - 0.5) * TURN;
-  return {
-    forward: -stride * Math.cos(air),
-    height: raise * Math.sin(air),
-    toe: 25 * (1 - (part - 0.5) * 3),
-  };
-}
-
 interface Gait {
-  readonly stride: number;
+  /** How far the figure travels in one loop, in pixels: a foot on the ground slides back just as fast, so none skates. */
+  readonly distance: number;
+  /** How far a foot reaches forward and back. */
+  readonly reach: number;
   readonly raise: number;
   readonly lean: number;
   readonly twist: number;
   readonly nod: number;
   readonly lift: number;
-  readonly toeTurn: number;
   readonly footSpread: number;
-  readonly footBack: number;
   readonly hand: Vector;
   readonly armSwing: number;
-  /** The body sinks when the feet are apart; in a run it also leaves the ground in between. */
-  readonly bounce: number;
+  /** The body's height from one landing foot to the next: it drops onto the leg and is pushed off again. */
+  readonly bounce: readonly number[];
+}
+
+/** One foot: the heel lands in front, the ground carries it back, it pushes off and swings forward through the air. */
+export function stepOf(
+  phase: number,
+  { distance, reach, raise }: Pick<Gait, "distance" | "reach" | "raise">,
+): Step {
+  const part = ((phase % 1) + 1) % 1;
+  const standing = (2 * reach) / distance;
+  if (part < standing) {
+    const place = part / standing;
+    return { forward: reach * (1 - 2 * place), height: 0, toe: place < 0.1 ? -18 : place > 0.8 ? 24 : 0 };
+  }
+  const swing = (part - standing) / (1 - standing);
+  return {
+    forward: -reach * Math.cos(swing ** 1.3 * Math.PI),
+    height: raise * Math.sin(swing ** 0.8 * Math.PI),
+    toe: 50 - swing * 75,
+  };
 }
 
 const gait =
   (g: Gait): Action =>
   (frame, count) => {
     const phase = frame / count;
-    const left = stepOf(phase, g.stride, g.raise);
-    const right = stepOf(phase + 0.5, g.stride, g.raise);
+    const left = stepOf(phase, g);
+    const right = stepOf(phase + 0.5, g);
     const swing = Math.cos(phase * TURN);
     const [x, y, z] = g.hand;
     const handHeight = y + Math.abs(swing) * 1.5;
+    const step = (phase * 2) % 1;
     return pose({
-      bob: Math.abs(swing) > 0.8 ? -1 : Math.abs(swing) < 0.6 ? g.bounce : 0,
+      bob: g.bounce[Math.floor(step * g.bounce.length + 1e-6)]!,
       lean: g.lean,
       twist: swing * g.twist,
       nod: g.nod,
-      leftFoot: [g.footSpread, left.height, left.forward - g.footBack],
-      rightFoot: [-g.footSpread, right.height, right.forward - g.footBack],
-      leftToe: left.toe * g.toeTurn,
-      rightToe: right.toe * g.toeTurn,
+      leftFoot: [g.footSpread, left.height, left.forward],
+      rightFoot: [-g.footSpread, right.height, right.forward],
+      leftToe: left.toe,
+      rightToe: right.toe,
       leftHand: [x, handHeight, z - swing * g.armSwing],
       rightHand: [-x, handHeight, z + swing * g.armSwing],
       sway: Math.sin(phase * TURN * 2) * 0.6,
@@ -62,34 +71,49 @@ const gait =
     });
   };
 
-export const walk = gait({
-  stride: 5.4,
+/** At ease: villagers, and foes who are in no hurry. Some 60 pixels a second, 0.6 s a loop. */
+export const stroll = gait({
+  distance: 36,
+  reach: 7,
   raise: 3.2,
   lean: 3,
-  twist: 9,
+  twist: 10,
   nod: 0,
-  lift: 0.45,
-  toeTurn: 1,
+  lift: 0.35,
   footSpread: 2.9,
-  footBack: 0,
   hand: [8, 1.4, 1],
   armSwing: 6,
-  bounce: 0,
+  bounce: [-1, -1, 0],
 });
 
-export const run = gait({
-  stride: 7,
-  raise: 5.5,
-  lean: 13,
+/** The heroes' ordinary pace, which is brisk: 130 pixels a second, 0.68 s a loop. */
+export const walk = gait({
+  distance: 88,
+  reach: 9.5,
+  raise: 4.4,
+  lean: 7,
   twist: 14,
-  nod: -6,
-  lift: 1,
-  toeTurn: 1.6,
-  footSpread: 2.6,
-  footBack: 1,
-  hand: [7, 5, 1.5],
-  armSwing: 6.5,
-  bounce: 1,
+  nod: -2,
+  lift: 0.6,
+  footSpread: 3.3,
+  hand: [7.6, 2.6, 1.4],
+  armSwing: 7.5,
+  bounce: [-1, -2, 0, 1],
+});
+
+/** 188 pixels a second; the loop lasts as long as that of a walk. */
+export const run = gait({
+  distance: 128,
+  reach: 11,
+  raise: 8,
+  lean: 16,
+  twist: 20,
+  nod: -8,
+  lift: 1.1,
+  footSpread: 3.2,
+  hand: [6.8, 6, 1.6],
+  armSwing: 8,
+  bounce: [-1, -2, 1, 2],
 });
 
 /** Breathing: one pixel down and up. Nothing else needs to move. */
@@ -100,7 +124,7 @@ export const idle: Action = (frame, count) => {
 
 /** The same steps with stretched-out arms and a hanging head. */
 export const shamble: Action = (frame, count) => {
-  const steps = walk(frame, count);
+  const steps = stroll(frame, count);
   const swing = Math.cos((frame / count) * TURN);
   return pose(
     {

@@ -1,6 +1,6 @@
 import type { RampName } from "../../drawing/palette";
 import type { Garment } from "../figure";
-import { ball, rod, tube } from "../solid/solids";
+import { ball, cutWhere, rod, tube } from "../solid/solids";
 import { add, childFrame, directionIn, placeIn, WORLD } from "../solid/vectors";
 
 interface TunicOptions {
@@ -76,6 +76,10 @@ export const dress =
   ({ look, put, torso, pelvis, pose }) => {
     const { wide } = look;
     const kick = (pose.leftFoot[2] - pose.rightFoot[2]) * 0.24;
+    // The legs push the cloth out in front and behind.
+    const legs = [pose.leftFoot, pose.rightFoot].map(([x, , z]) =>
+      rod([x, 0, 0], [x, hem + 3, z * look.stride * 0.9], 3, 4),
+    );
     const isStole = (x: number, z: number) =>
       stole !== undefined && z > 0 && Math.abs(Math.abs(x) - 2.9) < 1.1;
     const chest = [
@@ -97,8 +101,9 @@ export const dress =
       topZ: 0,
       rounding: 1.4,
     });
-    put("skirt", pelvis, look.skirt ?? look.top, [cloth], {
+    put("skirt", pelvis, look.skirt ?? look.top, [cloth, ...legs, cutWhere((_x, y) => y - hem)], {
       group: "torso",
+      blend: 2,
       isCalm: true,
       paint: (x, y, z) => {
         if (y < hem + 0.5 && Math.hypot(x, z) < flare * 0.8) return "ink";
