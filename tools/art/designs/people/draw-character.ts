@@ -2,6 +2,7 @@ import { type CharacterDesign, PART_SLOTS } from "@halvane/shared/library/charac
 import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
 import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { drawPerson } from "../../figures/person";
+import type { DrawFrame } from "../../figures/sheets";
 import { colorDrawing, type DesignColors, type OwnRamp } from "../colors";
 import { drawGeneratedSheet } from "../sheet";
 import { PEOPLE_ACTIONS } from "./actions";
@@ -16,14 +17,13 @@ export function characterColors({ parts, colors, outline }: CharacterDesign): De
   return { materials: Object.fromEntries(materials), outline };
 }
 
-/** Everything a design does, in marks that `characterColors` exchanges for its colours. */
-export function drawCharacter(design: CharacterDesign): ImageBuffer {
+/** Draws a design's frames in marks, which `characterColors` exchanges for its colours. */
+export function drawCharacter(design: CharacterDesign): DrawFrame {
   const look = lookOf(design);
-  return drawGeneratedSheet((action, frame, count, heading, view) =>
-    drawPerson(look, action, frame, count, heading, view, PEOPLE_ACTIONS),
-  );
+  return (action, frame, count, heading, view) =>
+    drawPerson(look, action, frame, count, heading, view, PEOPLE_ACTIONS);
 }
 
 /** The finished sheet of a design. */
 export const characterSheet = (design: CharacterDesign): ImageBuffer =>
-  colorDrawing(drawCharacter(design), characterColors(design));
+  colorDrawing(drawGeneratedSheet(drawCharacter(design)), characterColors(design));
