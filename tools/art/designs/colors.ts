@@ -1,4 +1,4 @@
-import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
+import { type ColorValue, fromHex, type Rgba, toRgba } from "@halvane/shared/library/pictures/colors";
 import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 
@@ -6,7 +6,7 @@ import { INK, RAMPS, type RampName } from "../drawing/palette";
 export type OwnRamp = Extract<RampName, `own-${string}`>;
 
 export interface DesignColors {
-  readonly materials: Partial<Readonly<Record<OwnRamp, string>>>;
+  readonly materials: Partial<Readonly<Record<OwnRamp, ColorValue>>>;
   readonly outline: string;
 }
 
@@ -21,8 +21,9 @@ const blend = (from: Rgba, to: Rgba, share: number): Rgba => [
 ];
 
 /** The seven levels of one colour; as in the palette, shades drift to violet and lights to yellow. */
-export function materialRamp(color: string, outline: string): readonly Rgba[] {
-  const base = fromHex(color.slice(0, 7));
+export function materialRamp(color: ColorValue, outline: string): readonly Rgba[] {
+  const [red, green, blue] = toRgba(color);
+  const base: Rgba = [red, green, blue, 255];
   // Dark colours keep their hue when they catch the light; adding the same to every channel would turn them grey.
   const lit = (factor: number, plus: number): Rgba => [
     Math.min(255, base[0] * factor + plus),
@@ -48,7 +49,7 @@ const packed = (color: Rgba) => new Uint32Array(new Uint8Array(color).buffer)[0]
 /** Gives a drawing its colours. The drawing itself stays as it is, for the next colours. */
 export function colorDrawing(drawing: ImageBuffer, { materials, outline }: DesignColors): ImageBuffer {
   const colors = new Map([[packed(INK), packed(fromHex(outline))]]);
-  for (const [ramp, color] of Object.entries(materials) as [OwnRamp, string][]) {
+  for (const [ramp, color] of Object.entries(materials) as [OwnRamp, ColorValue][]) {
     materialRamp(color, outline).forEach((level, index) => {
       colors.set(packed(RAMPS[ramp][index]!), packed(level));
     });

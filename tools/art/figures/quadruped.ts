@@ -279,7 +279,7 @@ function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View,
 }
 
 /** How far a falling body turns across the screen; along the line of sight it would be an unreadable heap. */
-const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
+export const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
 
 /** On its cheek, with the crown away from the body and the face toward the player. */
 function headOnGround(root: Frame, { headPlace, lyingHeight }: Beast): Frame {

@@ -3,6 +3,7 @@ import { creatureMetrics } from "@halvane/shared/library/creatures/creature-metr
 import { creaturePose } from "@halvane/shared/library/creatures/creature-poses";
 import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { type Heading, headingFrame } from "../../figures/heading";
+import { TURN_TO_LIE } from "../../figures/quadruped";
 import type { Part, View } from "../../figures/render/part";
 import { renderParts } from "../../figures/render/render";
 import type { DrawFrame } from "../../figures/sheets";
@@ -32,8 +33,15 @@ const BODY_PAINTERS: Readonly<Record<CreatureBody, DrawBody>> = {
   floater: paintFloater,
 };
 
-/** Seen from the front or behind, a body that lies would be an unreadable heap. */
-const acrossScreen = (heading: Heading): Heading => (heading === 0 ? 1 : heading === 4 ? 5 : heading);
+/**
+ * How many half widths a body stands behind the middle of its frame. Feet that reach out toward the player would
+ * otherwise leave the frame at its lower edge.
+ */
+const SET_BACK: Readonly<Partial<Record<CreatureBody, number>>> = {
+  quadruped: 0.7,
+  crawler: 1.3,
+  serpent: 1.3,
+};
 
 function drawCreatureFrame(
   design: CreatureDesign,
@@ -46,15 +54,18 @@ function drawCreatureFrame(
   const parts: Part[] = [];
   const skin = skinOf(design);
   const pose = creaturePose(design.body, action, frame, count);
+  const metrics = creatureMetrics(design);
   const stage: Stage = {
     design,
-    metrics: creatureMetrics(design),
+    metrics,
     pose,
-    root: childFrame(headingFrame(pose.collapse > 0.4 ? acrossScreen(heading) : heading), [
-      0,
-      0,
-      pose.lean + pose.reach * 0.6,
-    ]),
+    root: childFrame(
+      headingFrame(heading, [0, 0, -metrics.halfWidth * (SET_BACK[design.body] ?? 0.5)]),
+      [0, 0, pose.lean + pose.reach * 0.6],
+      {
+        y: TURN_TO_LIE[heading] * pose.collapse,
+      },
+    ),
     step: action === "walk" || action === "run" ? frame / count : undefined,
     put: (id, place, ramp, solids, options) => parts.push({ id, frame: place, ramp, solids, ...options }),
     mass: (id, place, solids, options) =>

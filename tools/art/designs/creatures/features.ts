@@ -86,6 +86,7 @@ const EYES = {
   small: ["K", "K"],
   large: ["WKK", "KKK", "KKK", "KKK"],
   bright: ["KaaK", "KaWK", "KAaK"],
+  smallBright: ["aK", "aK"],
   single: [".KKKK.", "KWWWWK", "KWaKWK", "KWKKWK", ".KKKK."],
   smallSingle: ["KKKK", "KWaK", "KaKK", ".KK."],
   shut: ["KK"],
@@ -98,7 +99,7 @@ function eyeRows({ design, pose }: Stage, r: number): readonly string[] {
     return isShut ? EYES.shutSingle : r > 4.4 ? EYES.single : EYES.smallSingle;
   if (isShut) return EYES.shut;
   if (r < 3) return EYES.small;
-  if (design.feature === "eyes") return EYES.bright;
+  if (design.feature === "eyes") return r > 5 ? EYES.bright : EYES.smallBright;
   return r > 6.4 ? EYES.large : EYES.plain;
 }
 

@@ -1,5 +1,6 @@
 import { type CharacterDesign, PART_SLOTS } from "@halvane/shared/library/characters/character-design";
 import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
+import { adjust, type ColorValue } from "@halvane/shared/library/pictures/colors";
 import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { drawPerson } from "../../figures/person";
 import type { DrawFrame } from "../../figures/sheets";
@@ -10,9 +11,11 @@ import { lookOf } from "./design-look";
 
 /** Each part in the design's colour, or in its own. */
 export function characterColors({ parts, colors, outline }: CharacterDesign): DesignColors {
-  const materials = PART_SLOTS.map((slot): [OwnRamp, string] => {
+  const materials = PART_SLOTS.map((slot): [OwnRamp, ColorValue] => {
     const variant = PART_VARIANTS.find((one) => one.slot === slot && one.id === parts[slot]);
-    return [`own-${slot}`, colors[slot] ?? variant?.defaultColor ?? outline];
+    const color = colors[slot] ?? variant?.defaultColor ?? outline;
+    // An iris of three pixels must shine to be seen at all.
+    return [`own-${slot}`, slot === "eyes" ? adjust(color, 44) : color];
   });
   return { materials: Object.fromEntries(materials), outline };
 }

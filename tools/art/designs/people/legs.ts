@@ -121,6 +121,6 @@ const skirt =
 
 /** What hangs from the waist instead of clothing the legs. */
 export const SKIRTS: Readonly<Record<string, Garment>> = {
-  skirt: skirt(-5.4, 7.8),
-  longskirt: skirt(-9, 8.4),
+  skirt: skirt(-5.4, 7.2),
+  longskirt: skirt(-9, 7.8),
 };

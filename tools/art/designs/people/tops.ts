@@ -151,7 +151,7 @@ export const TOPS: Readonly<Record<string, Top>> = {
   coat: {
     neck: "cream",
     clothes: [
-      jacket({ hem: -7.4, flare: 8, isOpen: true, belt: "leather", chest: neckline("cream") }),
+      jacket({ hem: -7.4, flare: 8.8, isOpen: true, belt: "leather", chest: neckline("cream") }),
       collar(),
     ],
     arm: OWN_SLEEVE,
@@ -236,7 +236,7 @@ export const TOPS: Readonly<Record<string, Top>> = {
   },
   labcoat: {
     neck: "teal",
-    clothes: [jacket({ hem: -6.6, flare: 7.8, isOpen: true, chest: neckline("teal") })],
+    clothes: [jacket({ hem: -6.6, flare: 8.8, isOpen: true, chest: neckline("teal") })],
     arm: OWN_SLEEVE,
   },
   hoodie: {

@@ -21,7 +21,7 @@ export const paintCrawler: DrawBody = ({ metrics, pose, root, step, mass, limb }
       const [forward, up] =
         step === undefined ? [pose.stride * 2 * (1 - pair), pose.lift * 2] : footStep(phase, 2.6, 2.4);
       const reach = halfWidth * (1 + (pair === 1 ? 0.12 : 0));
-      const spread = along * 3 + forward;
+      const spread = along * 2.5 + forward;
       const knee: Vector = isOver
         ? placeIn(body, [side * halfWidth * 0.72, -girth * 1.5, along])
         : placeIn(root, [side * reach * 0.82, rise + height * 0.5 * (1 - down), along * 2.1 + forward * 0.5]);

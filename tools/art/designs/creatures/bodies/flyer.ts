@@ -19,15 +19,22 @@ function membrane(a: Vector, b: Vector, c: Vector): readonly Solid[] {
 
 /** A small body between two beating wings. It drops when it is beaten, wings spread. */
 export const paintFlyer: DrawBody = ({ metrics, pose, root, mass, limb, put }) => {
-  const { halfWidth: r, height, hover } = metrics;
+  const { height, hover } = metrics;
+  const r = Math.min(metrics.halfWidth, 7.2);
+  // Ears and wings need room above, even when the creature is large.
+  const flight = Math.min(hover + height, 42 - r * 3.4);
   const down = pose.collapse;
-  const rise = (hover + height) * (1 - down) + r * 0.6 * down + pose.bob * (1 - down);
+  const rise = flight * (1 - down) + r * 0.6 * down + pose.bob * (1 - down);
   const body: Frame = snapToPixels(childFrame(root, [0, rise, 0], { x: down * 70 - 6 + pose.reach * 2.5 }));
   const beat = pose.spread * (1 - down) - down * 0.35;
   for (const side of [1, -1]) {
     const shoulder: Vector = [side * r * 0.4, r * 0.45, -r * 0.2];
-    const tip: Vector = [side * r * (2.6 - Math.abs(beat) * 0.35), r * (0.9 + beat * 1.5), -r * 1.3];
-    const low: Vector = [side * r * 1.3, r * (-0.6 + beat * 0.5), -r * 1.4];
+    const tip: Vector = [
+      side * r * (2.6 - Math.abs(beat) * 0.35),
+      r * (0.9 + beat * 1.5) * (1 - down * 0.4),
+      -r * 1.3 * (1 - down),
+    ];
+    const low: Vector = [side * r * 1.3, r * (-0.6 + beat * 0.5), -r * 1.4 * (1 - down)];
     put(`wing${side}`, body, "own-body", membrane(shoulder, tip, low), {
       group: `wing${side}`,
       blend: 1.6,

@@ -57,7 +57,7 @@ export const paintHulk: DrawBody = ({ metrics, pose, root, step, mass, limb }) =
       pose.reach * (side < 0 ? 0.9 : 0.3);
     const raise = Math.max(0, pose.spread) * height * 0.5 + (pose.squash < -0.45 && !down ? height * 0.2 : 0);
     const fist: Vector = placeIn(root, [
-      side * wide * (1.32 - Math.max(0, pose.spread) * 0.2),
+      side * wide * (1.24 - Math.max(0, pose.spread) * 0.2),
       Math.max(
         thickness * 0.8,
         hipHeight * 0.62 + raise + Math.max(0, pose.reach) * 0.9 * (side < 0 ? 1 : 0),

@@ -5,15 +5,16 @@ import { type DrawBody, footStep } from "../stage";
 
 const ACCENT = "own-accessory";
 
-/** A beast on four legs, which ends lying on its side. */
+/** A beast on four legs, whose legs slide away in the end. */
 export const paintQuadruped: DrawBody = ({ metrics, pose, root, step, put, mass, limb }) => {
   const { halfWidth, height, limb: thickness } = metrics;
   const down = pose.collapse;
-  const length = halfWidth * 0.82;
-  const girth = height * 0.46;
-  const rise = (height + 1) * (1 - down * 0.62) + pose.bob;
+  // A large beast is stouter, not longer: its frame has no more room.
+  const length = Math.min(halfWidth * 0.78, 8.8);
+  const girth = height * 0.5;
+  const rise = (height + 1) * (1 - down * 0.6) + pose.bob;
   const body = snapToPixels(
-    childFrame(root, [0, rise, 0], { x: (pose.reach > 2 ? -10 : 0) - pose.squash * 6, z: down * 62 }),
+    childFrame(root, [0, rise, 0], { x: (pose.reach > 2 ? -10 : 0) - pose.squash * 6 }),
   );
   const legs = [
     [1, 1],
@@ -29,7 +30,7 @@ export const paintQuadruped: DrawBody = ({ metrics, pose, root, step, put, mass,
         ? [pose.stride * 3 * end, pose.lift * 3 * (end + 1)]
         : footStep(step + (side * end > 0 ? 0 : 0.5) + (end < 0 ? 0.05 : 0), 3.6, 2.8);
     const paw = down
-      ? placeIn(body, [side * girth * 0.7, -height * 0.85, end * length * 0.9])
+      ? placeIn(root, [side * girth * (0.9 + down * 0.3), thickness * 0.6, end * length * (0.7 + down * 0.9)])
       : placeIn(root, [side * girth * 0.72, up + thickness * 0.5, end * length * 0.72 + forward]);
     limb(id, [rod(hip, paw, thickness * 1.15, thickness * 0.78)], { group: id });
     const toes = add(paw, directionIn(root, [0, -0.1, thickness * 0.4]));

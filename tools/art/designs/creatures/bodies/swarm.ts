@@ -7,7 +7,7 @@ const TURN = Math.PI * 2;
 /** Small bodies with tails that circle their leader, and drop one by one. */
 export const paintSwarm: DrawBody = ({ metrics, pose, root, mass }) => {
   const { halfWidth, height, members } = metrics;
-  const spread = halfWidth * (1.9 + 1.9 * pose.scatter);
+  const spread = Math.min(halfWidth, 3.8) * (1.9 + 1.9 * pose.scatter);
   return Array.from({ length: members }, (_, index): Anatomy => {
     const angle = ((index - 1) / (members - 1)) * TURN + TURN * pose.stride;
     const isLeader = index === 0;

@@ -1,0 +1,63 @@
+import { defaultCharacterDesign } from "@halvane/shared/library/characters/character-design";
+import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
+import { CREATURE_BODIES, CreatureDesignSchema } from "@halvane/shared/library/creatures/creature-design";
+import {
+  HUMANOID_FRAME_HEIGHT,
+  HUMANOID_FRAME_WIDTH,
+  HUMANOID_ORIGIN_X,
+  HUMANOID_ORIGIN_Y,
+} from "@halvane/shared/library/pictures/starter-sizes";
+import { describe, expect, it } from "vitest";
+import { alphaAt } from "../drawing/picture";
+import { HEADINGS } from "../figures/heading";
+import type { DrawFrame } from "../figures/sheets";
+import { colorDrawing } from "./colors";
+import { drawCreature } from "./creatures/draw-creature";
+import { characterColors, drawCharacter } from "./people/draw-character";
+
+const SLOW_DRAWING_MS = 60_000;
+const RIM = 16;
+const VIEW = {
+  width: HUMANOID_FRAME_WIDTH + 2 * RIM,
+  height: HUMANOID_FRAME_HEIGHT + 2 * RIM,
+  originX: HUMANOID_ORIGIN_X + RIM,
+  originY: HUMANOID_ORIGIN_Y + RIM,
+};
+
+/** How many pixels a figure takes up beyond its frame while it walks. */
+function pixelsOutside(draw: DrawFrame): number {
+  let outside = 0;
+  for (const heading of HEADINGS) {
+    const picture = draw("walk", 0, 6, heading, VIEW);
+    for (let y = 0; y < VIEW.height; y++) {
+      for (let x = 0; x < VIEW.width; x++) {
+        const isInside = x >= RIM && y >= RIM && x < VIEW.width - RIM && y < VIEW.height - RIM;
+        if (!isInside && alphaAt(picture, x, y) > 0) outside++;
+      }
+    }
+  }
+  return outside;
+}
+
+describe("designed figures", () => {
+  it("show every part of the catalogue", { timeout: SLOW_DRAWING_MS }, () => {
+    const pictures = PART_VARIANTS.map(({ slot, id }) => {
+      const design = defaultCharacterDesign();
+      design.parts[slot] = id;
+      const drawing = drawCharacter(design)("idle", 0, 4, 1, VIEW);
+      // One colour for all, so that only shapes can tell two parts from each other.
+      const colors = { ...characterColors(design).materials, [`own-${slot}`]: "#8a5a3a" };
+      const { data } = colorDrawing(drawing, { materials: colors, outline: design.outline });
+      return { name: `${slot} ${id}`, slot, pixels: Buffer.from(data).toString("base64") };
+    });
+    for (const picture of pictures) {
+      const alike = pictures.filter(({ slot, pixels }) => slot === picture.slot && pixels === picture.pixels);
+      expect(alike.map(({ name }) => name)).toEqual([picture.name]);
+    }
+  });
+
+  it.each(CREATURE_BODIES)("fit into their frame: the largest %s", { timeout: SLOW_DRAWING_MS }, (body) => {
+    const design = CreatureDesignSchema.parse({ body, size: "large", color: "#8a8a8a" });
+    expect(pixelsOutside(drawCreature(design))).toBe(0);
+  });
+});
