@@ -133,3 +133,33 @@ describe("tabs", () => {
     expect(store().openTabs.map((tab) => tab.title)).toEqual(["New name", "Project guide"]);
   });
 });
+
+describe("painting", () => {
+  it("goes on with the map's first layer when the active one is undone", () => {
+    const [map] = bundle().maps;
+    const layer = { ...map!.layers[0]!, id: "layer-new" };
+    store().mutateMap("Add layer", map!.id, (current) => ({
+      ...current,
+      layers: [...current.layers, layer],
+    }));
+    store().setLayer(layer.id);
+    store().undo();
+    expect(store().activeLayerId).toBe(map!.layers[0]!.id);
+  });
+
+  it("keeps the chosen tile on the next map, unless that map's tileset has no tile of its number", () => {
+    const tilesets = bundle().tilesets;
+    const coast = { ...tilesets[0]!, id: "tileset-coast", tiles: [{ ...tilesets[0]!.tiles[0]!, id: 40 }] };
+    const [village, cave] = bundle().maps;
+    store().mutateBundle("Add tileset", (draft) => {
+      draft.tilesets.push(coast);
+      draft.maps[1]!.tilesetId = coast.id;
+    });
+    store().setMap(village!.id);
+    store().setSelectedTile(tilesets[0]!.tiles[1]!.id);
+    store().setMap(cave!.id);
+    expect(store().selectedTileId).toBe(40);
+    store().setActiveTab(`map:${village!.id}`);
+    expect(store().selectedTileId).toBe(tilesets[0]!.tiles[0]!.id);
+  });
+});

@@ -1,3 +1,4 @@
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
@@ -98,10 +99,11 @@ const NO_PROJECT = {
 export const useEditorStore = create<EditorStore>()((set, get) => {
   /** Makes a bundle the open one, with its findings. */
   function commit(bundle: ProjectBundle, history: History) {
-    const { openedProject } = get();
+    const { openedProject, activeMapId, activeLayerId } = get();
     if (!openedProject) return;
     set({
       openedProject: { ...openedProject, bundle },
+      activeLayerId: layerToPaintOn(findMap(bundle, activeMapId), activeLayerId),
       dirty: true,
       ...history,
       validationIssues: checkProject(bundle),
@@ -116,20 +118,20 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
 
     loadProject(project) {
       resetMapValidation();
-      const map = openingMap(project.bundle);
-      const openTabs = defaultTabs(project.bundle);
+      const { bundle } = project;
+      const map = openingMap(bundle);
+      const openTabs = defaultTabs(bundle);
       set({
         ...EMPTY_HISTORY,
         openedProject: project,
-        activeMapId: map?.id ?? null,
-        activeLayerId: map?.layers[0]?.id ?? null,
+        ...mapOnShow(bundle, map?.id ?? null, get().selectedTileId),
         openTabs,
         activeTabId: openTabs[0]?.id ?? null,
         inspectorSelection: map ? { type: "map", id: map.id } : null,
         dirty: false,
         saving: false,
-        validationIssues: checkProject(project.bundle),
-        output: [outputLine("success", `Opened ${project.bundle.manifest.projectName}`)],
+        validationIssues: checkProject(bundle),
+        output: [outputLine("success", `Opened ${bundle.manifest.projectName}`)],
       });
     },
 
@@ -194,7 +196,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       const map = get().openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
       if (!map) return;
       get().openTab(mapTab(map));
-      set({ ...activeMap(get(), mapId), inspectorSelection: { type: "map", id: mapId } });
+      set({ ...mapOfTab(get(), mapTab(map)), inspectorSelection: { type: "map", id: mapId } });
     },
 
     setLayer: (activeLayerId) => set({ activeLayerId }),
@@ -240,12 +242,30 @@ function outputLine(level: OutputEntry["level"], message: string): OutputEntry {
   return { timestamp: new Date().toISOString(), level, message };
 }
 
-function activeMap(state: EditorState, mapId: string) {
-  const map = state.openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
-  return { activeMapId: mapId, activeLayerId: map?.layers[0]?.id ?? null };
+function findMap(bundle: ProjectBundle, mapId: string | null): GameMap | undefined {
+  return bundle.maps.find((map) => map.id === mapId);
+}
+
+/** An undone edit may have taken the layer that the author painted on. */
+function layerToPaintOn(map: GameMap | undefined, layerId: string | null): string | null {
+  if (!map || map.layers.some((layer) => layer.id === layerId)) return layerId;
+  return map.layers[0]?.id ?? null;
+}
+
+/** The map begins with its first layer and keeps the chosen tile when its own tileset has one of that number. */
+function mapOnShow(bundle: ProjectBundle, mapId: string | null, selectedTileId: number) {
+  const map = findMap(bundle, mapId);
+  const tileset = bundle.tilesets.find((candidate) => candidate.id === map?.tilesetId);
+  const known = !tileset || tilesetLookup(tileset).tiles[selectedTileId];
+  return {
+    activeMapId: mapId,
+    activeLayerId: map?.layers[0]?.id ?? null,
+    selectedTileId: known ? selectedTileId : tileset.tiles[0]!.id,
+  };
 }
 
 /** A tool's tab leaves the active map as it is. */
-function mapOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
-  return tab?.kind === "map" && tab.resourceId ? activeMap(state, tab.resourceId) : {};
+function mapOfTab({ openedProject, selectedTileId }: EditorState, tab: WorkspaceTab | undefined) {
+  if (!openedProject || tab?.kind !== "map" || !tab.resourceId) return {};
+  return mapOnShow(openedProject.bundle, tab.resourceId, selectedTileId);
 }
