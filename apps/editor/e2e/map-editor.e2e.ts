@@ -132,11 +132,41 @@ it("offers the layer that a stamp's upper part needs, and hides a layer from the
   await drag("Meadow", [8, 8]);
   await page.getByText("Tree: 2 tiles, 0 events.").waitFor();
   await page.getByRole("button", { name: "Layers & settings" }).click();
-  await page.getByRole("button", { name: "Layer is visible" }).first().click();
+  await page.getByRole("button", { name: "Foreground is visible" }).click();
   const { layers } = await saveAndRead("Meadow");
   expect(layers[2]).toMatchObject({ name: "Foreground", role: "foreground", visible: false });
   expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);
   await page.getByRole("button", { name: "Layers & settings" }).click();
+  await tool("Pencil");
+});
+
+it("keeps a selected area from keys that mean a dialog, and the author's tools while another one is open", async () => {
+  await tool("Select");
+  await drag("Meadow", [2, 2], [5, 5]);
+  await page.keyboard.press("Control+c");
+  await page.getByRole("button", { name: "Help", exact: true }).click();
+  await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  const before = await undoButton().isDisabled();
+  for (const key of ["e", "Control+x", "Delete", "Escape"]) await page.keyboard.press(key);
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  const pressedTool = page.locator(".map-tool[aria-pressed=true]");
+  expect([await pressedTool.textContent(), await undoButton().isDisabled()]).toEqual(["Select", before]);
+
+  await tool("Event");
+  await drag("Meadow", [12, 4]);
+  await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  expect(await pressedTool.textContent()).toBe("Event");
+  await tool("Inspect");
+  await drag("Meadow", [12, 4], [13, 5], [15, 6]);
+  await tool("Select");
+  await drag("Meadow", [20, 2], [20, 2]);
+  await page.keyboard.press("Control+v");
+  await page.keyboard.press("Delete");
+  expect(await saveAndRead("Meadow")).toMatchObject({ events: [{ x: 15, y: 6 }] });
+  expect((await saveAndRead("Meadow")).layers[0]!.data[2 * 40 + 20]).toBe(-1);
+  await page.keyboard.press("Escape");
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
   await tool("Pencil");
 });
 

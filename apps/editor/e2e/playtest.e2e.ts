@@ -44,7 +44,7 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   await page.keyboard.press("e");
   await dialog.getByRole("button", { name: "Stop Playtest" }).click();
   await dialog.waitFor({ state: "detached" });
-  expect(await page.locator(".map-status").textContent()).toContain("collision");
+  expect(await page.locator(".map-status").textContent()).toContain("Collision");
   await page.keyboard.press("Control+z");
   await page.getByRole("button", { name: "Undo" }).first().waitFor();
   expect(failures).toEqual([]);

@@ -1,8 +1,18 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { isDialogOpen } from "../form/modal";
 import { type DialogName, useFrame } from "../frame/frame-store";
 import { inspectorFitsTab } from "../frame/inspector-visibility";
+import { useMapEditor } from "../map/map-editor-state";
+import {
+  clearSelection,
+  copySelection,
+  cutSelection,
+  hasSelection,
+  pasteClip,
+} from "../map/selection-clipboard";
 import { deleteSelection, duplicateCurrentMap } from "../project-tree/editing-actions";
 import { useEditorStore } from "../store/editor-store";
+import { selectionOnShow } from "../store/selection";
 import { type ToolKind, toolTab } from "../store/workspace-tabs";
 import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
@@ -29,7 +39,6 @@ const openTool = (kind: ToolKind) => () => store().openTab(toolTab(kind));
 const openCategory = (category: string) => () => store().setDatabaseCategory(category);
 const openDialog = (name: DialogName) => () => frame().openDialog(name);
 const logInfo = (message: string) => () => store().addOutput("info", message);
-const never = () => false;
 
 export const ACTIONS = {
   newProject: { label: "New Project", shortcut: "Ctrl+N", run: goToWelcome },
@@ -54,21 +63,29 @@ export const ACTIONS = {
   },
   cut: {
     label: "Cut",
-    enabled: never,
-    note: "Select commands in the Event Editor to cut them",
-    run: () => {},
+    shortcut: "Ctrl+X",
+    enabled: hasSelection,
+    note: "Select a piece of the map, or commands in the Event Editor, to cut them",
+    run: cutSelection,
   },
   copy: {
     label: "Copy",
-    enabled: never,
-    note: "Select commands in the Event Editor to copy them",
-    run: () => {},
+    shortcut: "Ctrl+C",
+    enabled: hasSelection,
+    note: "Select a piece of the map, or commands in the Event Editor, to copy them",
+    run: copySelection,
   },
-  paste: { label: "Paste", enabled: never, note: "Paste from the Event Editor toolbar", run: () => {} },
+  paste: {
+    label: "Paste",
+    shortcut: "Ctrl+V",
+    enabled: () => hasSelection() && useMapEditor.getState().mapClip !== null,
+    note: "Select where a copied piece of the map goes, or paste from the Event Editor toolbar",
+    run: pasteClip,
+  },
   deleteEvent: {
     label: "Delete Selected Event",
     shortcut: "Delete",
-    enabled: () => store().inspectorSelection?.type === "event",
+    enabled: () => selectionOnShow(store())?.type === "event",
     run: deleteSelection,
   },
 
@@ -151,4 +168,10 @@ export function toggleInspectorBesideMap() {
 function showMapProperties() {
   store().setInspectorSelection({ type: "map", id: store().activeMapId ?? "" });
   frame().setShowInspector(true);
+}
+
+/** The Delete key: the event that the inspector shows, else the selected piece of the map. */
+export function deleteSelected() {
+  if (ACTIONS.deleteEvent.enabled()) ACTIONS.deleteEvent.run();
+  else if (hasSelection() && !isDialogOpen()) clearSelection();
 }

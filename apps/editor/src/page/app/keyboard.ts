@@ -1,6 +1,6 @@
 import { isTextField } from "../form/is-text-field";
 import { useFrame } from "../frame/frame-store";
-import { ACTIONS, type Action } from "./actions";
+import { ACTIONS, type Action, deleteSelected } from "./actions";
 
 interface Binding {
   matches: (event: KeyboardEvent) => boolean;
@@ -34,7 +34,7 @@ const BINDINGS: Binding[] = [
   { matches: (event) => event.key === "F6", action: ACTIONS.playtest },
   {
     matches: (event) => event.key === "Delete",
-    action: ACTIONS.deleteEvent,
+    action: { run: deleteSelected },
     exceptInText: true,
     keepsDefault: true,
   },

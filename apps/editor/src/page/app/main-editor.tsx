@@ -10,6 +10,7 @@ import { OpenDialog } from "./dialogs/open-dialog";
 import { runShortcut } from "./keyboard";
 import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
+import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
 import { SaveFailureNotice } from "./saving/save-failure";
 import { startSafekeeping } from "./saving/start-safekeeping";
@@ -25,6 +26,7 @@ export function MainEditor() {
   const inspectorVisible = showInspector && inspectorFits;
 
   useEffect(startSafekeeping, []);
+  useEffect(rememberMaps, []);
   useEffect(() => {
     window.addEventListener("keydown", runShortcut);
     return () => window.removeEventListener("keydown", runShortcut);

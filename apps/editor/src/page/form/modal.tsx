@@ -37,7 +37,11 @@ export function Modal({
     // A field that asked for the focus while the dialog was built keeps it.
     if (element && !element.contains(document.activeElement)) element.focus();
     const onKeyDown = (event: KeyboardEvent) => {
-      if (event.key === "Escape" && closeOnEscape) latestClose.current();
+      if (event.key === "Escape" && closeOnEscape) {
+        // Taken: it must not mean anything to what lies behind.
+        event.preventDefault();
+        latestClose.current();
+      }
       if (event.key === "Tab" && element) keepFocusInside(element, event);
     };
     window.addEventListener("keydown", onKeyDown);
@@ -75,6 +79,8 @@ export function Modal({
     </div>
   );
 }
+
+export const isDialogOpen = () => document.querySelector("[aria-modal=true]") !== null;
 
 /** Wraps Tab at both ends of the dialog. */
 function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {

@@ -1,4 +1,6 @@
+import { useShallow } from "zustand/react/shallow";
 import { useEditorStore } from "../store/editor-store";
+import { selectionOnShow } from "../store/selection";
 import { EventInspector } from "./event-inspector";
 import { InspectorHeading } from "./inspector-heading";
 import { MapInspector } from "./map-inspector";
@@ -16,7 +18,7 @@ export function InspectorPanel() {
 
 function SelectedThing() {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
-  const selection = useEditorStore((state) => state.inspectorSelection);
+  const selection = useEditorStore(useShallow(selectionOnShow));
   if (!bundle) return null;
   if (!selection) {
     return (

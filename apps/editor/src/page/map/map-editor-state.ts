@@ -8,10 +8,7 @@ import { readFavoriteTileIds } from "./palette/favorite-tiles";
 
 export const ALL_CATEGORIES = "All";
 
-/**
- * What the author has set up in the map editor. It lasts while the author goes from map to map, ends when
- * another kind of tab is shown, and is never stored in the project.
- */
+/** What the author has set up in the map editor. It lasts while the project is open and is never stored in it. */
 export interface MapEditorState {
   tool: ToolId;
   /** The side of the square brush, in cells. */
@@ -30,6 +27,8 @@ export interface MapEditorState {
   zoom: number;
   /** The zoom follows the size of the view. */
   autoFit: boolean;
+  /** The part of a map that was in sight when another tool took the map editor's place. */
+  placeLeft: { mapId: string; left: number; top: number } | null;
 
   search: string;
   category: string;
@@ -54,6 +53,8 @@ export interface MapEditorState {
   /** 0: as wide as the map is. */
   resizeWidth: number;
   resizeHeight: number;
+  /** New cells continue the map's ground. */
+  resizeFills: boolean;
 }
 
 const initialState = (): MapEditorState => ({
@@ -68,6 +69,7 @@ const initialState = (): MapEditorState => ({
   spanStart: null,
   zoom: 1,
   autoFit: true,
+  placeLeft: null,
   search: "",
   category: ALL_CATEGORIES,
   favoritesOnly: false,
@@ -84,10 +86,12 @@ const initialState = (): MapEditorState => ({
   resizeAnchor: "top-left",
   resizeWidth: 0,
   resizeHeight: 0,
+  resizeFills: false,
 });
 
 export const useMapEditor = create<MapEditorState>()(initialState);
 
+/** For another project. The zoom stays, because the view on show fits it to the next map itself. */
 export function resetMapEditor(): void {
-  useMapEditor.setState(initialState(), true);
+  useMapEditor.setState((state) => ({ ...initialState(), zoom: state.zoom }));
 }

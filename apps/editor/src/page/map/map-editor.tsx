@@ -9,10 +9,11 @@ import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { sheetPixels } from "./drawing/sheet-pixels";
 import { TilePictures } from "./drawing/tile-pictures";
-import { resetMapEditor, useMapEditor } from "./map-editor-state";
+import { useMapEditor } from "./map-editor-state";
 import { TilePalette } from "./palette/tile-palette";
 import { ATLAS_PROPERTY } from "./palette/tile-preview-style";
 import { LayerPanel } from "./panel/layer-panel";
+import { keepRoomForMap } from "./panel/room-for-map";
 import { RegionPalette } from "./regions/region-palette";
 import { compatibleStamps } from "./stamps/place-stamp";
 import { StampBrowser } from "./stamps/stamp-browser";
@@ -29,7 +30,7 @@ export function MapEditor() {
   const map = bundle?.maps.find((candidate) => candidate.id === activeMapId);
   const tileset = map && bundle?.tilesets.find((candidate) => candidate.id === map.tilesetId);
 
-  useEffect(() => resetMapEditor, []);
+  useEffect(keepRoomForMap, []);
   useEffect(() => {
     window.addEventListener("keydown", runMapKey);
     return () => window.removeEventListener("keydown", runMapKey);
@@ -78,13 +79,13 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
           ) : tool === "region" ? (
             <RegionPalette map={map} />
           ) : (
-            <TilePalette tileset={tileset} sheetUrl={sheet?.url ?? ""} />
+            <TilePalette tileset={tileset} stamps={stamps} sheetUrl={sheet?.url ?? ""} />
           )}
         </SidePanel>
         <MapCanvas map={map} tiles={tiles} selectedStamp={selectedStamp} />
         {showLayers && <LayerPanel map={map} tileset={tileset} />}
       </div>
-      <MapStatusBar map={map} />
+      <MapStatusBar map={map} tileset={tileset} />
     </div>
   );
 }

@@ -1,8 +1,15 @@
 import { clearMapRegion, copyMapRegion, pasteMapRegion } from "@halvane/shared/maps/regions";
+import { useEditorStore } from "../store/editor-store";
 import { useMapEditor } from "./map-editor-state";
 import { activeMap, applyMapOperation } from "./painting/edit-active-map";
 
 const editor = useMapEditor.getState;
+
+/** Whether the author sees a selected piece of map. */
+export function hasSelection(): boolean {
+  const { openTabs, activeTabId } = useEditorStore.getState();
+  return editor().selection !== null && openTabs.find((tab) => tab.id === activeTabId)?.kind === "map";
+}
 
 export function copySelection() {
   const { selection } = editor();

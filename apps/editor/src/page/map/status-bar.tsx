@@ -1,15 +1,20 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { regionFromCorners } from "@halvane/shared/maps/map-points";
-import type { GameMap } from "@halvane/shared/model/maps";
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../store/editor-store";
 import { useMapEditor } from "./map-editor-state";
+import { paintsTile, TOOLS } from "./painting/tools";
 
-export function MapStatusBar({ map }: { map: GameMap }) {
+export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset }) {
   const pointer = useMapEditor((state) => state.pointer);
   const spanStart = useMapEditor((state) => state.spanStart);
   const tool = useMapEditor((state) => state.tool);
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
+  const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
+  const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
   return (
     <footer className="map-status">
       <span>
@@ -17,14 +22,23 @@ export function MapStatusBar({ map }: { map: GameMap }) {
       </span>
       <span>{pointer ? `x ${pointer.x}, y ${pointer.y}` : "Move over the map"}</span>
       {pointer && spanStart && <span>{spanSize(spanStart, pointer)}</span>}
-      <span>{tool}</span>
+      <span>{TOOLS.find(({ id }) => id === tool)!.label}</span>
       {layer && (
-        <span className={layer.locked ? "locked-layer" : ""}>
+        <span className={layer.locked ? "map-status-warning" : ""}>
           {layer.locked ? `${layer.name} is locked` : layer.name}
+        </span>
+      )}
+      {layer && tile && isMeantElsewhere(tile, layer) && (
+        <span className="map-status-warning">
+          {tile.name} is meant for a {tile.layerRecommendation} layer
         </span>
       )}
     </footer>
   );
+}
+
+function isMeantElsewhere(tile: TileDefinition, { role = "details" }: TileLayer): boolean {
+  return tile.layerRecommendation !== undefined && tile.layerRecommendation !== role;
 }
 
 function spanSize(start: Cell, end: Cell): string {

@@ -1,13 +1,17 @@
 import { isTextField } from "../form/is-text-field";
+import { isDialogOpen } from "../form/modal";
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";
 import { copySelection, cutSelection, deselect, pasteClip } from "./selection-clipboard";
 
 const CLIPBOARD_KEYS: Record<string, () => void> = { C: copySelection, X: cutSelection, V: pasteClip };
 
-/** Tools by their letters; the selection by the keys that every editor has for it. */
+/**
+ * Tools by their letters; the selection by the keys that every editor has for it. Behind a dialog, which may
+ * be a running game, the map stays as it is.
+ */
 export function runMapKey(event: KeyboardEvent): void {
-  if (event.altKey || event.defaultPrevented || isTextField(event.target)) return;
+  if (event.altKey || event.defaultPrevented || isTextField(event.target) || isDialogOpen()) return;
   const key = event.key.toUpperCase();
   if (event.ctrlKey || event.metaKey) {
     if (useMapEditor.getState().selection) CLIPBOARD_KEYS[key]?.();

@@ -1,12 +1,13 @@
 import { createId } from "@halvane/shared/model/record-ids";
 import { useEditorStore } from "../store/editor-store";
+import { selectionOnShow } from "../store/selection";
 
 /** Removes the event that the inspector shows, after asking. */
 export function deleteSelection(): void {
-  const { openedProject, inspectorSelection, mutateBundle, setInspectorSelection } =
-    useEditorStore.getState();
-  if (inspectorSelection?.type !== "event") return;
-  const { id, mapId } = inspectorSelection;
+  const { openedProject, mutateBundle, setInspectorSelection } = useEditorStore.getState();
+  const selection = selectionOnShow(useEditorStore.getState());
+  if (selection?.type !== "event") return;
+  const { id, mapId } = selection;
   const event = openedProject?.bundle.maps
     .find((map) => map.id === mapId)
     ?.events.find((candidate) => candidate.id === id);

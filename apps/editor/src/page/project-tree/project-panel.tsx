@@ -67,7 +67,10 @@ function ProjectStatus() {
   const hasErrors = useEditorStore((state) =>
     state.validationIssues.some((issue) => issue.severity === "error"),
   );
-  return <span className={`project-status ${hasErrors ? "has-errors" : ""}`} title="Project status" />;
+  const status = hasErrors ? "the check found errors" : "the check found no errors";
+  return (
+    <span className={`project-status ${hasErrors ? "has-errors" : ""}`} title={`Project status: ${status}`} />
+  );
 }
 
 function TreeEntry({ glyph, label, onOpen }: { glyph: string; label: string; onOpen?: () => void }) {

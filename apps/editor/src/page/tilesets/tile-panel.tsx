@@ -9,6 +9,7 @@ import {
 import { Select, TextInput } from "../form/controls";
 import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
+import { inWords } from "../form/in-words";
 import { NumberField } from "../form/number-field";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
@@ -69,7 +70,9 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           }
         >
           {COLLISION_KINDS.map((kind) => (
-            <option key={kind}>{kind}</option>
+            <option key={kind} value={kind}>
+              {inWords(kind)}
+            </option>
           ))}
         </Select>
       </Field>
@@ -139,7 +142,9 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         >
           <option value="">No suggestion</option>
           {LAYER_ROLES.map((role) => (
-            <option key={role}>{role}</option>
+            <option key={role} value={role}>
+              {inWords(role)}
+            </option>
           ))}
         </Select>
       </Field>

@@ -15,7 +15,7 @@ export function TilesetEditor() {
   const wantedId = useEditorStore(
     ({ openTabs, activeTabId }) => openTabs.find((tab) => tab.id === activeTabId)?.resourceId,
   );
-  const [chosenId, setChosenId] = useState("");
+  const [chosenId, setChosenId] = useState(tilesetOfActiveMap);
   const [selectedIds, setSelectedIds] = useState(NO_TILES);
   const [zoom, setZoom] = useState(DEFAULT_ZOOM);
 
@@ -38,6 +38,12 @@ export function TilesetEditor() {
       <TilePanel tileset={tileset} selectedIds={selectedIds} />
     </div>
   );
+}
+
+/** An author who comes from a map means the tiles that it is made of. */
+function tilesetOfActiveMap(): string {
+  const { openedProject, activeMapId } = useEditorStore.getState();
+  return openedProject?.bundle.maps.find((map) => map.id === activeMapId)?.tilesetId ?? "";
 }
 
 interface SheetProps {

@@ -70,7 +70,11 @@ function MenuBar() {
   }
 
   function moveByKey(event: KeyboardEvent) {
-    if (event.key === "Escape" && openMenu) return close();
+    if (event.key === "Escape" && openMenu) {
+      // Taken: it must not drop the selection on the map as well.
+      event.preventDefault();
+      return close();
+    }
     const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
     if (!step) return;
     const buttons = [...(bar.current?.querySelectorAll<HTMLElement>(".menu-button") ?? [])];
@@ -102,6 +106,7 @@ function MenuBar() {
             onMouseDown={(event) => event.preventDefault()}
             onPointerEnter={() => followPointer(menu.label)}
             onClick={() => press(menu.label)}
+            onKeyDown={({ key }) => key === "ArrowDown" && open(menu.label)}
           >
             {menu.label}
           </button>
@@ -152,7 +157,7 @@ function MenuItem({ action, onClose }: { action: Action; onClose: () => void }) 
       role="menuitem"
       className="menu-item"
       disabled={!isEnabled(action)}
-      title={action.unfinished ? "Unfinished" : action.note}
+      title={action.unfinished ? "Unfinished" : isEnabled(action) ? undefined : action.note}
       onClick={() => {
         onClose();
         action.run();

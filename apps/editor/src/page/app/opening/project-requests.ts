@@ -2,12 +2,14 @@ import type { ProjectCreationOptions } from "@halvane/shared/model/project-optio
 import { create } from "zustand";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
+import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { failureMessage } from "../saving/failure-message";
 import { writesSettled } from "../saving/project-writes";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
+import { lastMapOf } from "./last-map";
 
 interface ProjectRequests {
   /** The request under way; the host answers one at a time. */
@@ -82,13 +84,19 @@ function reportError(failure: unknown) {
 }
 
 function showProject(project: OpenedProject) {
-  const { openedProject, loadProject } = useEditorStore.getState();
+  const { openedProject, loadProject, setMap, closeTab } = useEditorStore.getState();
   const { startFrame, offerRecovery } = useFrame.getState();
   if (!openedProject) startFrame();
   offerRecovery(project.recoveryAvailable);
   startSendingFrom(project);
   clearSaveFailure();
+  resetMapEditor();
+  const lastMap = lastMapOf(project);
   loadProject(project);
+  const { activeMapId, activeTabId } = useEditorStore.getState();
+  if (!lastMap || lastMap === activeMapId) return;
+  setMap(lastMap);
+  if (activeTabId) closeTab(activeTabId);
 }
 
 export function goToWelcome(): void {

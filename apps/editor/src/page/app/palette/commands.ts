@@ -3,6 +3,7 @@ import { useEditorStore } from "../../store/editor-store";
 import type { RecordKind } from "../../store/selection";
 import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
+import { mapCommands } from "./map-commands";
 
 export interface PaletteCommand {
   id: string;
@@ -64,6 +65,10 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
       detail,
       run: () => setDatabaseCategory(category),
     })),
+    { id: "save", label: "Save project", detail: "Write your work to disk · Ctrl+S", run: ACTIONS.save.run },
+    { id: "undo", label: "Undo", detail: "Take the last change back · Ctrl+Z", run: ACTIONS.undo.run },
+    { id: "redo", label: "Redo", detail: "Bring it back again · Ctrl+Y", run: ACTIONS.redo.run },
+    ...mapCommands(),
     ...bundle.maps.map(({ id, name, width, height }) => ({
       id,
       label: name,

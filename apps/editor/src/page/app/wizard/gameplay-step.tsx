@@ -5,6 +5,7 @@ import { COMBAT_MODES, MOVEMENT_MODES, PARTY_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 
 export function GameplayStep({ options, change }: StepProps) {
+  const isAlone = options.partyMode === "single";
   return (
     <>
       <ChoiceField
@@ -28,6 +29,7 @@ export function GameplayStep({ options, change }: StepProps) {
       />
       <Field label="Maximum active party">
         <NumberInput
+          disabled={isAlone}
           min={1}
           max={8}
           value={options.maxActiveParty}
@@ -36,6 +38,7 @@ export function GameplayStep({ options, change }: StepProps) {
       </Field>
       <Field label="Maximum reserve party">
         <NumberInput
+          disabled={isAlone}
           min={0}
           max={99}
           value={options.maxReserveParty}

@@ -37,7 +37,11 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
           autoFocus
           maxLength={MAX_NAME_LENGTH}
           value={options.projectName}
-          onChange={({ target }) => change({ projectName: target.value })}
+          onChange={({ target: { value: projectName } }) => {
+            // The title follows until the author gives the game another one.
+            const isSameName = options.gameTitle === options.projectName;
+            change(isSameName ? { projectName, gameTitle: projectName } : { projectName });
+          }}
         />
       </Field>
       <Field label="Game title">

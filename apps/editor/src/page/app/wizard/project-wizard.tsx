@@ -115,7 +115,10 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
           <ProjectStep
             {...stepProps}
             parentDirectory={parentDirectory}
-            onBrowse={setParentDirectory}
+            onBrowse={(folder) => {
+              setParentDirectory(folder);
+              setValidationError("");
+            }}
             previews={previews}
           />
         )}

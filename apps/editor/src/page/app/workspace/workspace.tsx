@@ -1,4 +1,4 @@
-import { Suspense } from "react";
+import { type KeyboardEvent, Suspense } from "react";
 import { GlyphButton } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import type { TabKind } from "../../store/workspace-tabs";
@@ -26,11 +26,22 @@ function TabStrip() {
   const setActiveTab = useEditorStore((state) => state.setActiveTab);
   const closeTab = useEditorStore((state) => state.closeTab);
 
+  function moveByKey({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) {
+    const step = { ArrowLeft: -1, ArrowRight: 1 }[key];
+    const tabs = [...currentTarget.querySelectorAll<HTMLElement>("[role=tab]")];
+    const focused = tabs.indexOf(target as HTMLElement);
+    if (!step || focused < 0) return;
+    const next = (focused + step + tabs.length) % tabs.length;
+    tabs[next]!.focus();
+    setActiveTab(openTabs[next]!.id);
+  }
+
   return (
     <div
       className="tab-strip"
       role="tablist"
       aria-label="Open editors"
+      onKeyDown={moveByKey}
       onWheel={({ currentTarget, deltaY }) => currentTarget.scrollBy({ left: deltaY })}
     >
       {openTabs.map((tab) => (

@@ -48,20 +48,19 @@ describe("a stroke of the brush", () => {
     expect(activeMap()).toBe(before);
   });
 
-  it("paints only what lies on the map, and turns each cell of the collision brush over", () => {
+  it("paints only what lies on the map, and turns each cell's collision over once in a press", () => {
     const stroke = new BrushStroke();
     const collision = { ...PENCIL, tool: "collision", brushSize: 3 } as const;
     stroke.paint({ x: 7, y: 0 }, collision);
     stroke.paint({ x: 7, y: 1 }, collision);
     stroke.commit();
-    expect([0, 1, 2, 3, 4].map((y) => activeMap()!.collision[y * 8 + 7])).toEqual([
-      true,
-      false,
-      false,
-      true,
-      false,
-    ]);
-    expect(activeMap()!.collision.filter(Boolean)).toHaveLength(2);
+    const blockedRows = () => [...Array(8).keys()].filter((y) => activeMap()!.collision[y * 8 + 7]);
+    expect(blockedRows()).toEqual([0, 1, 2, 3]);
+    expect(activeMap()!.collision.filter(Boolean)).toHaveLength(4);
+    const nextPress = new BrushStroke();
+    nextPress.paint({ x: 7, y: 1 }, collision);
+    nextPress.commit();
+    expect(blockedRows()).toEqual([0]);
   });
 
   it("leaves a locked layer alone without a step to undo, and lets regions be painted all the same", () => {

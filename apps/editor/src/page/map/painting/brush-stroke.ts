@@ -37,6 +37,8 @@ export class BrushStroke {
   #stroke: MapStroke | undefined;
   #tileset: Tileset | undefined;
   #label = "";
+  /** Where this press turned the collision over already. */
+  readonly #turnedCells = new Set<number>();
 
   /** The map with everything painted so far; nothing when all of it is in the store. */
   get map(): GameMap | undefined {
@@ -47,7 +49,7 @@ export class BrushStroke {
   paint(cell: Cell, settings: BrushSettings): CellRect | undefined {
     this.#begin();
     const stroke = this.#stroke;
-    const cells = stroke ? brushCells(stroke.map, cell, settings.brushSize) : [];
+    const cells = stroke ? this.#cellsToPaint(stroke.map, cell, settings) : [];
     if (!stroke || cells.length === 0) return undefined;
     const area = paintCells(stroke, cells, settings, this.#tileset);
     if (area) this.#label ||= LABELS[settings.tool] ?? "Paint tile";
@@ -63,6 +65,15 @@ export class BrushStroke {
     // Another project or an undone step came in between: the stroke's map is out of date.
     if (!map || !this.#label || activeMap() !== start) return;
     mutateCanvasMap(this.#label, () => map, this.#groupKey);
+  }
+
+  /** A wide collision brush passes over each cell several times and must not turn it back. */
+  #cellsToPaint(map: GameMap, cell: Cell, { tool, brushSize }: BrushSettings): Cell[] {
+    const cells = brushCells(map, cell, brushSize);
+    if (tool !== "collision") return cells;
+    const unturned = cells.filter(({ x, y }) => !this.#turnedCells.has(mapIndex(map, x, y)));
+    for (const { x, y } of unturned) this.#turnedCells.add(mapIndex(map, x, y));
+    return unturned;
   }
 
   #begin(): void {

@@ -7,6 +7,7 @@ import { compatibleStamps, placeStamp } from "../stamps/place-stamp";
 import { drawLine, drawRectangle, fill } from "./area-tools";
 import { BrushStroke } from "./brush-stroke";
 import { activeMap } from "./edit-active-map";
+import { type HeldEvent, holdEventAt } from "./held-event";
 import { editEventAt, inspectCell, pickTile } from "./pointed-records";
 import { isBrush, spansArea, type ToolId } from "./tools";
 
@@ -19,6 +20,7 @@ export class MapPress {
   #lastCell: Cell;
   /** Where a rectangle, line or selection begins. */
   readonly spanStart: Cell | undefined;
+  readonly #heldEvent: HeldEvent | undefined;
 
   constructor(
     cell: Cell,
@@ -28,9 +30,11 @@ export class MapPress {
     this.#lastCell = cell;
     if (spansArea(settings().tool)) this.spanStart = cell;
     else this.#paint(cell);
+    if (settings().tool === "select") this.#heldEvent = holdEventAt(cell);
   }
 
   move(cell: Cell): void {
+    this.#heldEvent?.moveTo(cell);
     const last = this.#lastCell;
     if (!isBrush(settings().tool) || (last.x === cell.x && last.y === cell.y)) return;
     for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#paint(point);
@@ -102,6 +106,8 @@ function finishSpan(start: Cell, end: Cell): void {
   if (!map) return;
   if (tool === "marquee") {
     useMapEditor.setState({ selection: regionFromCorners(start.x, start.y, end.x, end.y) });
+    // From now on the Delete key means the area, not an event that was selected before.
+    store().setInspectorSelection({ type: "map", id: map.id });
     return;
   }
   const { activeLayerId: layerId, selectedTileId: tileId } = store();

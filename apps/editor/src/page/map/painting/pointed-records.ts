@@ -34,6 +34,6 @@ export function pickTile(map: GameMap, layerId: string, { x, y }: Cell): void {
   if (tileId >= 0) store().setSelectedTile(tileId);
 }
 
-function eventAt(map: GameMap, { x, y }: Cell) {
+export function eventAt(map: GameMap, { x, y }: Cell) {
   return map.events.find((event) => event.x === x && event.y === y);
 }

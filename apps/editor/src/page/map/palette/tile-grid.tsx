@@ -1,8 +1,11 @@
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { memo, type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { useEditorStore } from "../../store/editor-store";
-import { useMapEditor } from "../map-editor-state";
+import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
+import { objectPieces } from "./object-pieces";
+import { terrainBrushes } from "./terrain-brushes";
 import { tilePreviewStyle } from "./tile-preview-style";
 import { visibleTiles, withRecentTile } from "./visible-tiles";
 
@@ -13,11 +16,13 @@ const MIN_COLUMNS = 2;
 
 interface TileGridProps {
   tileset: Tileset;
+  stamps: readonly MapStamp[];
   sheetUrl: string;
 }
 
 /** The tiles that match the filters; only those in sight are in the page. */
-export function TileGrid({ tileset, sheetUrl }: TileGridProps) {
+export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
+  const isTerrainTool = useMapEditor((state) => state.tool === "terrain");
   const search = useMapEditor((state) => state.search);
   const category = useMapEditor((state) => state.category);
   const favoritesOnly = useMapEditor((state) => state.favoritesOnly);
@@ -26,23 +31,36 @@ export function TileGrid({ tileset, sheetUrl }: TileGridProps) {
   const recentTileIds = useMapEditor((state) => state.recentTileIds);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
 
-  const tiles = useMemo(
-    () =>
-      visibleTiles(tileset, {
-        search,
-        category,
-        favoritesOnly,
-        showTerrainPieces,
-        favoriteTileIds,
-        recentTileIds,
-      }),
-    [tileset, search, category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds],
-  );
+  const pieces = useMemo(() => objectPieces(stamps), [stamps]);
+  const entries = useMemo(() => {
+    if (isTerrainTool && !showTerrainPieces) return terrainBrushes(tileset, search);
+    const tiles = visibleTiles(tileset, {
+      search,
+      category: isTerrainTool ? ALL_CATEGORIES : category,
+      favoritesOnly: favoritesOnly && !isTerrainTool,
+      showTerrainPieces,
+      favoriteTileIds,
+      recentTileIds,
+      objectPieces: pieces,
+    });
+    const shown = isTerrainTool ? tiles.filter((tile) => tile.autotileGroup) : tiles;
+    return shown.map((tile) => ({ tile, label: tile.name }));
+  }, [
+    isTerrainTool,
+    tileset,
+    search,
+    category,
+    favoritesOnly,
+    showTerrainPieces,
+    favoriteTileIds,
+    recentTileIds,
+    pieces,
+  ]);
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const columns = useColumns(scroller);
   const rows = useVirtualizer({
-    count: Math.ceil(tiles.length / columns),
+    count: Math.ceil(entries.length / columns),
     getScrollElement: () => scroller.current,
     estimateSize: () => ROW_HEIGHT,
     scrollMargin: list.current?.offsetTop ?? 0,
@@ -51,8 +69,13 @@ export function TileGrid({ tileset, sheetUrl }: TileGridProps) {
 
   return (
     <div ref={scroller} className="tile-grid">
-      <small className="muted">Terrain brushes connect their edges as you paint.</small>
-      {tiles.length === 0 && <p className="muted">No tiles match these filters.</p>}
+      <small className="tile-note">Terrain brushes connect their edges as you paint.</small>
+      {pieces.size > 0 && !isTerrainTool && category === ALL_CATEGORIES && search.trim() === "" && (
+        <small className="tile-note" title="Their single tiles are under their categories.">
+          Trees and houses: Stamp tool (M).
+        </small>
+      )}
+      {entries.length === 0 && <p className="muted">No tiles match these filters.</p>}
       <div ref={list} className="tile-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map((row) => (
           <div
@@ -63,10 +86,11 @@ export function TileGrid({ tileset, sheetUrl }: TileGridProps) {
               gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`,
             }}
           >
-            {tiles.slice(row.index * columns, (row.index + 1) * columns).map((tile) => (
+            {entries.slice(row.index * columns, (row.index + 1) * columns).map(({ tile, label }) => (
               <TileEntry
                 key={tile.id}
                 tile={tile}
+                label={label}
                 tileset={tileset}
                 sheetUrl={sheetUrl}
                 selected={tile.id === selectedTileId}
@@ -94,13 +118,17 @@ function useColumns(container: RefObject<HTMLElement | null>): number {
   return columns;
 }
 
-interface TileEntryProps extends TileGridProps {
+interface TileEntryProps {
   tile: TileDefinition;
+  label: string;
+  tileset: Tileset;
+  sheetUrl: string;
   selected: boolean;
   favorite: boolean;
 }
 
-const TileEntry = memo(function TileEntry({ tile, tileset, sheetUrl, selected, favorite }: TileEntryProps) {
+const TileEntry = memo(function TileEntry(props: TileEntryProps) {
+  const { tile, label, tileset, sheetUrl, selected, favorite } = props;
   const traits = [tile.animation && "animated", tile.collision && "blocked"].filter(Boolean);
   return (
     <div className={`tile-entry ${selected ? "active" : ""}`}>
@@ -108,12 +136,12 @@ const TileEntry = memo(function TileEntry({ tile, tileset, sheetUrl, selected, f
         type="button"
         className="tile-button"
         aria-pressed={selected}
-        title={tile.collision ? `${tile.name} · blocked` : tile.name}
+        title={tile.collision ? `${label} · blocked` : label}
         onClick={() => chooseTile(tile.id)}
       >
         <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
         <span className="tile-text">
-          <span className="tile-name">{tile.name}</span>
+          <span className="tile-name">{label}</span>
           {traits.length > 0 && (
             <small className={traits.length > 1 ? "two-traits" : ""}>{traits.join(" ")}</small>
           )}
@@ -123,7 +151,7 @@ const TileEntry = memo(function TileEntry({ tile, tileset, sheetUrl, selected, f
         type="button"
         className="tile-star"
         aria-pressed={favorite}
-        aria-label={favorite ? `Remove ${tile.name} from favorites` : `Add ${tile.name} to favorites`}
+        aria-label={favorite ? `Remove ${label} from favorites` : `Add ${label} to favorites`}
         onClick={() => toggleFavorite(tile.id)}
       >
         {favorite ? "★" : "☆"}

@@ -1,4 +1,5 @@
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { memo, useEffect, useMemo } from "react";
 import { Checkbox, Select, TextInput } from "../../form/controls";
@@ -13,10 +14,12 @@ import "./tile-palette.css";
 
 interface TilePaletteProps {
   tileset: Tileset;
+  stamps: readonly MapStamp[];
   sheetUrl: string;
 }
 
-export const TilePalette = memo(function TilePalette({ tileset, sheetUrl }: TilePaletteProps) {
+export const TilePalette = memo(function TilePalette(props: TilePaletteProps) {
+  const { tileset, sheetUrl } = props;
   const favoriteTileIds = useMapEditor((state) => state.favoriteTileIds);
   useEffect(() => writeFavoriteTileIds(favoriteTileIds), [favoriteTileIds]);
 
@@ -24,13 +27,14 @@ export const TilePalette = memo(function TilePalette({ tileset, sheetUrl }: Tile
     <>
       <SidePanelHeading eyebrow="Tileset" title={tileset.name} />
       <TileFilters tileset={tileset} />
-      <TileGrid tileset={tileset} sheetUrl={sheetUrl} />
+      <TileGrid {...props} />
       <SelectedTile tileset={tileset} sheetUrl={sheetUrl} />
     </>
   );
 });
 
 function TileFilters({ tileset }: { tileset: Tileset }) {
+  const isTerrainTool = useMapEditor((state) => state.tool === "terrain");
   const search = useMapEditor((state) => state.search);
   const category = useMapEditor((state) => state.category);
   const favoritesOnly = useMapEditor((state) => state.favoritesOnly);
@@ -51,22 +55,24 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
         value={search}
         onChange={({ target }) => set({ search: target.value })}
       />
-      <div className="row">
-        <Select
-          aria-label="Tile category"
-          value={category}
-          onChange={({ target }) => set({ category: target.value })}
-        >
-          {categories.map((name) => (
-            <option key={name}>{name}</option>
-          ))}
-        </Select>
-        <Checkbox
-          label="Favorites"
-          checked={favoritesOnly}
-          onChange={({ target }) => set({ favoritesOnly: target.checked })}
-        />
-      </div>
+      {!isTerrainTool && (
+        <div className="row">
+          <Select
+            aria-label="Tile category"
+            value={category}
+            onChange={({ target }) => set({ category: target.value })}
+          >
+            {categories.map((name) => (
+              <option key={name}>{name}</option>
+            ))}
+          </Select>
+          <Checkbox
+            label="Favorites"
+            checked={favoritesOnly}
+            onChange={({ target }) => set({ favoritesOnly: target.checked })}
+          />
+        </div>
+      )}
       <Checkbox
         label="Individual terrain joins"
         checked={showTerrainPieces}
@@ -76,7 +82,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   );
 }
 
-function SelectedTile({ tileset, sheetUrl }: TilePaletteProps) {
+function SelectedTile({ tileset, sheetUrl }: Omit<TilePaletteProps, "stamps">) {
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const tile = tilesetLookup(tileset).tiles[selectedTileId];
   return (

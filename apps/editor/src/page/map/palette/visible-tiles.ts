@@ -4,10 +4,14 @@ import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
 
 const RECENT_LIMIT = 12;
 
-export type TileFilter = Pick<
-  MapEditorState,
-  "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
->;
+export interface TileFilter
+  extends Pick<
+    MapEditorState,
+    "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
+  > {
+  /** Shown once the author looks for them: by a category or a search. */
+  objectPieces: ReadonlySet<number>;
+}
 
 const categoryOf = (tile: TileDefinition) => tile.category ?? "Uncategorized";
 
@@ -26,6 +30,13 @@ export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefiniti
     !representatives.has(tile) &&
     !(tile.autotileMask === 255 && tile.tags.includes("texture-0"));
 
+  const isBuried = ({ id }: TileDefinition) =>
+    category === ALL_CATEGORIES &&
+    search === "" &&
+    filter.objectPieces.has(id) &&
+    !favoriteTileIds.has(id) &&
+    !recentTileIds.includes(id);
+
   const recentPlace = new Map(recentTileIds.map((id, place) => [id, place]));
   const rank = (tile: TileDefinition) =>
     (favoriteTileIds.has(tile.id) ? 0 : RECENT_LIMIT + 1) + (recentPlace.get(tile.id) ?? RECENT_LIMIT);
@@ -33,6 +44,7 @@ export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefiniti
     .filter(
       (tile) =>
         (showTerrainPieces || !isPiece(tile)) &&
+        !isBuried(tile) &&
         (category === ALL_CATEGORIES || categoryOf(tile) === category) &&
         (!favoritesOnly || favoriteTileIds.has(tile.id)) &&
         matches(tile, search),

@@ -4,6 +4,7 @@ import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
 import { GlyphButton } from "../../form/button";
 import { Checkbox, Select, Slider, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
+import { inWords } from "../../form/in-words";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
@@ -38,7 +39,7 @@ export function LayerList({ map }: { map: GameMap }) {
             <button
               type="button"
               className="layer-dot"
-              aria-label="Layer is visible"
+              aria-label={`${layer.name} is visible`}
               aria-pressed={layer.visible}
               title={layer.visible ? "Hide this layer" : "Show this layer"}
               onClick={() => showLayer(map.id, layer.id, !layer.visible)}
@@ -81,7 +82,9 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
             onChange={({ target }) => edit("Change layer role", { role: target.value as LayerRole })}
           >
             {LAYER_ROLES.map((role) => (
-              <option key={role}>{role}</option>
+              <option key={role} value={role}>
+                {inWords(role)}
+              </option>
             ))}
           </Select>
         </Field>

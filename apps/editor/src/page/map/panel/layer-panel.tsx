@@ -25,7 +25,7 @@ export function LayerPanel({ map, tileset }: { map: GameMap; tileset: Tileset })
         <WeatherSection map={map} />
         <LightingSection map={map} />
         <EncountersSection map={map} />
-        <MapSection map={map} />
+        <MapSection map={map} tileset={tileset} />
       </div>
       {activeLayer && <LayerControls key={activeLayer.id} map={map} layer={activeLayer} />}
     </aside>

@@ -8,13 +8,18 @@ import {
 } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+import { useMemo } from "react";
 import { Button } from "../../form/button";
-import { NumberInput, Select, TextInput } from "../../form/controls";
+import { Checkbox, NumberInput, Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
+import { inWords } from "../../form/in-words";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
+import { commonGround } from "../painting/common-ground";
 import { applyMapOperation } from "../painting/edit-active-map";
+import { materialName } from "../palette/terrain-brushes";
 import { PanelSection } from "./panel-section";
 
 const SHIFTS = [
@@ -24,7 +29,12 @@ const SHIFTS = [
   { arrow: "↓", x: 0, y: 1 },
 ];
 
-export function MapSection({ map }: { map: GameMap }) {
+interface MapSectionProps {
+  map: GameMap;
+  tileset: Tileset;
+}
+
+export function MapSection({ map, tileset }: MapSectionProps) {
   return (
     <PanelSection title="Map">
       <Field label="Folder">
@@ -39,7 +49,7 @@ export function MapSection({ map }: { map: GameMap }) {
           }
         />
       </Field>
-      <ResizeControls map={map} />
+      <ResizeControls map={map} tileset={tileset} />
       <div className="button-row">
         {SHIFTS.map(({ arrow, x, y }) => (
           <Button
@@ -61,12 +71,22 @@ export function MapSection({ map }: { map: GameMap }) {
   );
 }
 
-function ResizeControls({ map }: { map: GameMap }) {
-  const { resizeWidth, resizeHeight, resizeAnchor } = useMapEditor();
+function ResizeControls({ map, tileset }: MapSectionProps) {
+  const { resizeWidth, resizeHeight, resizeAnchor, resizeFills } = useMapEditor();
+  const { layers } = map;
+  const ground = useMemo(() => commonGround({ layers }, tileset), [layers, tileset]);
   const resize = () =>
-    applyMapOperation("Resize map", (current) =>
-      resizeMapAnchored(current, resizeWidth || current.width, resizeHeight || current.height, resizeAnchor),
-    );
+    applyMapOperation("Resize map", (current) => {
+      const size = [resizeWidth || current.width, resizeHeight || current.height, resizeAnchor] as const;
+      const resized = resizeMapAnchored(current, ...size);
+      if (!resizeFills || !ground) return resized;
+      const [lowest] = resizeMapAnchored(
+        { ...current, layers: current.layers.slice(0, 1) },
+        ...size,
+        ground.id,
+      ).layers;
+      return { ...resized, layers: [lowest!, ...resized.layers.slice(1)] };
+    });
 
   return (
     <>
@@ -98,7 +118,9 @@ function ResizeControls({ map }: { map: GameMap }) {
             onChange={({ target }) => useMapEditor.setState({ resizeAnchor: target.value as ResizeAnchor })}
           >
             {RESIZE_ANCHORS.map((anchor) => (
-              <option key={anchor}>{anchor}</option>
+              <option key={anchor} value={anchor}>
+                {inWords(anchor)}
+              </option>
             ))}
           </Select>
         </Field>
@@ -106,6 +128,13 @@ function ResizeControls({ map }: { map: GameMap }) {
           Resize
         </Button>
       </div>
+      {ground && (
+        <Checkbox
+          label={`Fill new cells with ${materialName(ground)}`}
+          checked={resizeFills}
+          onChange={({ target }) => useMapEditor.setState({ resizeFills: target.checked })}
+        />
+      )}
     </>
   );
 }

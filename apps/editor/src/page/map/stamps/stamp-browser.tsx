@@ -4,6 +4,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useMemo } from "react";
 import { Button } from "../../form/button";
 import { TextInput } from "../../form/controls";
+import { inWords } from "../../form/in-words";
 import { useMapEditor } from "../map-editor-state";
 import { addLayer } from "../painting/add-layer";
 import { SidePanelHeading } from "../side-panel-heading";
@@ -88,7 +89,7 @@ function MissingLayer({ map, stamp }: { map: GameMap; stamp: MapStamp }) {
       <p>
         {map.name} has no {role} layer for part of this room.
       </p>
-      <Button small onClick={() => addLayer(role, role[0]!.toUpperCase() + role.slice(1))}>
+      <Button small onClick={() => addLayer(role, inWords(role))}>
         Add a {role} layer
       </Button>
     </div>

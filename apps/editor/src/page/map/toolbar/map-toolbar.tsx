@@ -37,23 +37,28 @@ export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefi
         ))}
       </div>
       <div className="map-options">
-        <span className="brush-size">
-          Brush
-          <Select
-            aria-label="Brush size"
-            value={brushSize}
-            onChange={({ target }) => set({ brushSize: Number(target.value) })}
-          >
-            {BRUSH_SIZES.map((size) => (
-              <option key={size} value={size}>
-                {size} × {size}
-              </option>
-            ))}
-          </Select>
-        </span>
-        {tool === "stamp" && selectedStamp && (
-          <span className="stamp-note ellipsis" title={stampNote(selectedStamp)}>
-            {stampNote(selectedStamp)}
+        {/* A stamp has its own size, which takes the place of the brush's. */}
+        {tool === "stamp" && selectedStamp ? (
+          <span className="stamp-note">
+            <span className="ellipsis" title={selectedStamp.name}>
+              {selectedStamp.name}
+            </span>
+            {` — ${sizeOf(selectedStamp)}${eventsOf(selectedStamp, ", ")}`}
+          </span>
+        ) : (
+          <span className="brush-size">
+            Brush
+            <Select
+              aria-label="Brush size"
+              value={brushSize}
+              onChange={({ target }) => set({ brushSize: Number(target.value) })}
+            >
+              {BRUSH_SIZES.map((size) => (
+                <option key={size} value={size}>
+                  {size} × {size}
+                </option>
+              ))}
+            </Select>
           </span>
         )}
         <ZoomControls />
@@ -76,8 +81,6 @@ export function MapToolbar({ selectedStamp }: { selectedStamp: MapStamp | undefi
     </div>
   );
 }
-
-const stampNote = (stamp: MapStamp) => `${stamp.name} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`;
 
 function ZoomControls() {
   const zoom = useMapEditor((state) => state.zoom);

@@ -1,7 +1,7 @@
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { useEffect, useMemo, useRef } from "react";
+import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
 import { useEditorStore } from "../../store/editor-store";
 import { ANIMATION_TICK_MS, type TilePictures } from "../drawing/tile-pictures";
 import { useEventSprites } from "../events/use-event-sprites";
@@ -50,6 +50,8 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
       opened.close();
     };
   }, []);
+
+  useLayoutEffect(() => () => view.current?.rememberPlace(), []);
 
   useEffect(() => {
     view.current?.update(latestInputs.current);

@@ -13,7 +13,7 @@ import type { EventVisual } from "../events/event-visuals";
 import { type MapEditorState, useMapEditor } from "../map-editor-state";
 import { brushArea } from "../painting/brush";
 import { spanAreas } from "../painting/span-areas";
-import { isBrush, type ToolId } from "../painting/tools";
+import { isBrush, paintsTile, type ToolId } from "../painting/tools";
 import { writableRoles } from "../stamps/missing-layer";
 import { clampZoom, fittingZoom } from "./zoom";
 
@@ -39,9 +39,6 @@ export interface ViewElements {
   cursor: HTMLCanvasElement;
 }
 
-/** They paint the selected tile. */
-const TILE_TOOLS: ReadonlySet<ToolId> = new Set(["pencil", "terrain", "rectangle", "line", "fill"]);
-
 /** Room for the outline around the pointed cells. */
 const CURSOR_MARGIN = 2;
 
@@ -64,7 +61,7 @@ export class MapView {
     this.#inputs = inputs;
     this.#marks = new MarkPictures(inputs.tiles.cell);
     this.#chunks = new MapChunks(this.#source());
-    this.#resizeSurface();
+    this.#returnToPlace();
     const onScroll = () => this.redraw();
     elements.viewport.addEventListener("scroll", onScroll);
     const observer = new ResizeObserver(() => this.#followView());
@@ -80,6 +77,12 @@ export class MapView {
 
   close(): void {
     this.#stop();
+  }
+
+  /** To be called while the view is still in the page. */
+  rememberPlace(): void {
+    const { scrollLeft: left, scrollTop: top } = this.#elements.viewport;
+    useMapEditor.setState({ pointer: null, placeLeft: { mapId: this.#inputs.map.id, left, top } });
   }
 
   update(inputs: ViewInputs): void {
@@ -142,6 +145,15 @@ export class MapView {
   pan(deltaX: number, deltaY: number): void {
     this.#elements.viewport.scrollLeft -= deltaX;
     this.#elements.viewport.scrollTop -= deltaY;
+  }
+
+  /** The author goes on where another tool was opened; a map that was not on show then is fitted. */
+  #returnToPlace(): void {
+    const { placeLeft } = useMapEditor.getState();
+    const isSameMap = placeLeft?.mapId === this.#inputs.map.id;
+    if (!isSameMap) useMapEditor.setState({ autoFit: true });
+    this.#resizeSurface();
+    if (isSameMap) this.#elements.viewport.scrollTo(placeLeft);
   }
 
   #source() {
@@ -263,7 +275,7 @@ export class MapView {
     const key = [tool, selectedTileId, selectedStamp?.id, selectedRegionId, ...roles].join(" ");
     if (this.#ghost?.key !== key || this.#ghost.tiles !== tiles) {
       const draw = () => {
-        if (TILE_TOOLS.has(tool)) return tileGhost(tiles, selectedTileId);
+        if (paintsTile(tool)) return tileGhost(tiles, selectedTileId);
         if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles);
         if (tool === "collision") return markGhost(tiles, this.#marks.blocked(0));
         if (tool !== "region" || selectedRegionId === 0) return undefined;

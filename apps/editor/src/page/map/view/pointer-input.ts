@@ -84,11 +84,14 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     spaceHeld = true;
     viewport.classList.add("pannable");
   };
+  const releaseSpace = () => {
+    spaceHeld = false;
+    viewport.classList.remove("pannable");
+  };
   const onKeyUp = (event: KeyboardEvent) => {
     if (event.key !== " " || !spaceHeld) return;
     event.preventDefault();
-    spaceHeld = false;
-    viewport.classList.remove("pannable");
+    releaseSpace();
   };
 
   for (const [type, listener] of Object.entries(listeners)) {
@@ -96,6 +99,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   }
   window.addEventListener("keydown", onKeyDown, { capture: true });
   window.addEventListener("keyup", onKeyUp, { capture: true });
+  // A key that is let go in another window is never reported.
+  window.addEventListener("blur", releaseSpace);
   return () => {
     endPress((ended) => ended.commit());
     for (const [type, listener] of Object.entries(listeners)) {
@@ -103,5 +108,6 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     }
     window.removeEventListener("keydown", onKeyDown, { capture: true });
     window.removeEventListener("keyup", onKeyUp, { capture: true });
+    window.removeEventListener("blur", releaseSpace);
   };
 }

@@ -1,0 +1,30 @@
+import { useMapEditor } from "../../map/map-editor-state";
+import { TOOLS } from "../../map/painting/tools";
+import { useEditorStore } from "../../store/editor-store";
+import type { PaletteCommand } from "./commands";
+
+/** The map's tools, by name and by what they are for. */
+export function mapCommands(): PaletteCommand[] {
+  return [
+    ...TOOLS.map(({ id, label, key, purpose }) => ({
+      id: `map-tool-${id}`,
+      label: `${label} tool`,
+      detail: `Map · ${purpose} · ${key}`,
+      run: () => besideMap(() => useMapEditor.setState({ tool: id })),
+    })),
+    {
+      id: "map-layers",
+      label: "Layers & settings",
+      detail: "Map · music · weather · lighting · encounters · size",
+      run: () => besideMap(() => useMapEditor.setState({ showLayers: true })),
+    },
+  ];
+}
+
+/** Brings the active map forward when another tool covers it. */
+function besideMap(run: () => void) {
+  const { openTabs, activeTabId, activeMapId, setMap } = useEditorStore.getState();
+  const isShown = openTabs.some(({ id, kind }) => id === activeTabId && kind === "map");
+  if (!isShown && activeMapId) setMap(activeMapId);
+  run();
+}

@@ -1,0 +1,24 @@
+import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+
+/** The tile that covers most of the lowest layer. A terrain counts as one, in however many pictures it comes. */
+export function commonGround(
+  { layers }: Pick<GameMap, "layers">,
+  tileset: Tileset,
+): TileDefinition | undefined {
+  const { tiles } = tilesetLookup(tileset);
+  const cellsOfTile = new Uint32Array(tiles.length);
+  for (const tileId of layers[0]?.data ?? []) if (tileId >= 0) cellsOfTile[tileId]! += 1;
+
+  const cellsOfTerrain = new Map<string, number>();
+  const used = tiles.filter((tile) => tile !== undefined).filter(({ id }) => cellsOfTile[id]! > 0);
+  for (const { id, terrain } of used) {
+    cellsOfTerrain.set(terrain, (cellsOfTerrain.get(terrain) ?? 0) + cellsOfTile[id]!);
+  }
+  return used.sort(
+    (a, b) =>
+      cellsOfTerrain.get(b.terrain)! - cellsOfTerrain.get(a.terrain)! ||
+      cellsOfTile[b.id]! - cellsOfTile[a.id]!,
+  )[0];
+}
