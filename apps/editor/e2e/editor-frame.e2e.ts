@@ -24,14 +24,18 @@ beforeAll(async () => {
 afterAll(() => editor?.close());
 
 it("tells which value keeps the project from being saved, until it is mended", async () => {
-  await page.getByRole("button", { name: "Toggle inspector" }).click();
-  const name = page.getByLabel("Map name", { exact: true });
-  await name.fill("");
+  const panelButton = page.getByRole("button", { name: "Layers & settings" });
+  await panelButton.click();
+  await page.getByRole("button", { name: "Encounters" }).click();
+  const regions = page.getByLabel("Encounter-free regions");
+  await regions.fill(Array.from({ length: 65 }, (_, id) => id).join());
   await page.keyboard.press("Control+s");
   const notice = page.getByRole("alert");
-  await notice.getByText("name:").waitFor();
-  await name.fill("Meadow");
+  await notice.getByText("encounterFreeRegionIds:").waitFor();
+  await regions.fill("4, 5");
   await notice.waitFor({ state: "detached" });
+  await panelButton.click();
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 });
