@@ -1,5 +1,4 @@
 import { AUTOTILE_MASK_BITS } from "@halvane/shared/maps/autotile-masks";
-import type { RampName } from "../drawing/palette";
 import { torusNoise } from "./scatter";
 import { Surface } from "./surface";
 
@@ -27,6 +26,8 @@ const normalShare = (x: number): number => {
 };
 
 const SOFTNESS = 11;
+/** Pixels by which the outline lies outside the material: plain tiles beside it then find their edge drawn. */
+const OVERLAP = 4;
 
 /** How much a cell column (or row) weighs at each place, for the columns -1, 0 and 1. */
 const WEIGHTS = [-1, 0, 1].map((cell) =>
@@ -50,7 +51,7 @@ export function softOutline(mask: number, centerInside = true): Outline {
   return (x, y) => {
     let share = 0;
     for (const [column, row] of cells) share += WEIGHTS[column]![x + REACH]! * WEIGHTS[row]![y + REACH]!;
-    return (0.5 - share) * SOFTNESS * 2.5;
+    return (0.5 - share) * SOFTNESS * 2.5 - OVERLAP;
   };
 }
 
@@ -170,93 +171,3 @@ export function contourPicture(
 /** Draws the tile of one mask for one of the four places in the 64-pixel pattern. */
 export const contourTile = (outline: Outline, phase: number, style: ContourStyle): Surface =>
   contourPicture(TILE, TILE, outline, style, (phase % 2) * TILE, Math.floor(phase / 2) * TILE);
-
-/** Lengths of the grass blades that hang over an edge, in little groups, one for each column of the pattern. */
-const BLADES = [..."0121002310120011321001201230012100013210120023100121003210012310"].map(Number);
-const bladeAt = (column: number) => BLADES[((column % 64) + 64) % 64]!;
-
-/** Grass lies higher than a path: on the far side its blades hang over the edge, on the near side they stand up. */
-export function grassOverPath(grass: Surface, path: Surface, rim: RampName): ContourStyle {
-  const isPath = (pixel: ContourPixel, dx: number, dy: number): boolean => {
-    if (!pixel.insideAt(dx, dy)) return false;
-    const hanging = bladeAt(pixel.patternX + dx);
-    for (let step = 1; step <= hanging; step++) if (!pixel.insideAt(dx, dy - step)) return false;
-    return bladeAt(pixel.patternX + dx + 29) < 2 || pixel.insideAt(dx, dy + 1);
-  };
-  return {
-    wobble: 3,
-    seed: 11,
-    paint(target, x, y, pixel) {
-      const path_ = (dx: number, dy: number) => isPath(pixel, dx, dy);
-      const copy = (source: Surface, change = 0) =>
-        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
-      if (path_(0, 0)) {
-        if (!path_(0, -1) || !path_(-1, 0)) copy(path, -2);
-        else copy(path, path_(0, -2) ? 0 : -1);
-      } else if (path_(0, 1)) target.put(x, y, rim, 1);
-      else if (path_(1, 0) || path_(-1, 0)) target.put(x, y, rim, 2);
-      else if (path_(0, -1)) target.put(x, y, rim, 5);
-      else if (path_(0, 2)) target.put(x, y, rim, 2);
-      else if (path_(0, 3) || path_(0, 4)) target.put(x, y, rim, 4);
-      else copy(grass);
-    },
-  };
-}
-
-/** Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. */
-/** Without a grass picture the surroundings stay free, for ponds that lie on any ground. */
-export function pond(
-  grass: Surface | null,
-  water: Surface,
-  rim: RampName,
-  bank: RampName = "dirt",
-): ContourStyle {
-  const farSide = (up: number, long: boolean): readonly [RampName, number] | null => {
-    if (up <= (long ? 2 : 1)) return [rim, up === 1 ? (long ? 3 : 1) : 1];
-    if (up <= 5) return [bank, up <= 2 || up === 5 ? 1 : 2];
-    if (up === 6) return ["water", 5];
-    return up <= 9 ? ["water", up === 9 ? 2 : 1] : null;
-  };
-  return {
-    wobble: 2.4,
-    seed: 17,
-    paint(target, x, y, pixel) {
-      const copy = (source: Surface, change = 0) =>
-        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
-      if (!pixel.inside) {
-        if (pixel.insideAt(0, 1) || pixel.insideAt(0, -1)) target.put(x, y, rim, 5);
-        else if (pixel.run(0, 1, 2) === 2 || pixel.run(0, -1, 2) === 2) target.put(x, y, rim, 4);
-        else if (pixel.insideAt(1, 0) || pixel.insideAt(-1, 0)) target.put(x, y, rim, 4);
-        else if (grass) copy(grass);
-        return;
-      }
-      const bankPixel = farSide(pixel.run(0, -1, 9), bladeAt(pixel.patternX) > 1);
-      const shore = Math.min(pixel.run(-1, 0, 3), pixel.run(1, 0, 3), pixel.run(0, 1, 3));
-      if (bankPixel) target.put(x, y, ...bankPixel);
-      else if (shore <= 3) target.put(x, y, "water", [1, 5, 4][shore - 1]!);
-      else copy(water, pixel.distance < -13 ? -1 : 0);
-    },
-  };
-}
-
-/** Paving with a kerb of light stone that throws a thin shadow to the lower right. */
-export function paving(ground: Surface, stones: Surface, kerb: RampName): ContourStyle {
-  return {
-    wobble: 0,
-    seed: 0,
-    paint(target, x, y, pixel) {
-      const depth = -pixel.distance;
-      if (!pixel.inside) {
-        const shaded = pixel.insideAt(0, -1) || pixel.insideAt(-1, 0) || pixel.insideAt(0, -2);
-        target.putFrom(x, y, ground, pixel.patternX, pixel.patternY, shaded ? -2 : 0);
-      } else if (depth <= 1)
-        target.put(x, y, kerb, pixel.run(0, 1, 1) === 1 || pixel.run(1, 0, 1) === 1 ? 0 : 1);
-      else if (depth <= 4.5) {
-        const level = pixel.run(0, -1, 5) <= 5 || pixel.run(0, 1, 5) <= 5;
-        const joint = (level ? pixel.patternX : pixel.patternY) % 11;
-        target.put(x, y, kerb, joint === 0 ? 2 : depth <= 2 ? 5 : 4);
-      } else if (depth <= 5.5) target.put(x, y, kerb, 1);
-      else target.putFrom(x, y, stones, pixel.patternX, pixel.patternY);
-    },
-  };
-}

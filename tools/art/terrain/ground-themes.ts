@@ -1,21 +1,14 @@
 import {
-  CONTOUR_BANDS,
   CONTOUR_PHASES,
   type ContourBand,
+  contourBands,
   MATERIAL_BANDS,
   type MaterialKind,
 } from "@halvane/shared/library/tilesets/tile-bands";
 import type { TilesetWord } from "@halvane/shared/library/tilesets/tileset-specs";
 import type { RampName } from "../drawing/palette";
-import {
-  type ContourStyle,
-  contourTile,
-  grassOverPath,
-  insetOutline,
-  paving,
-  pond,
-  softOutline,
-} from "./contour";
+import { type ContourStyle, contourTile, insetOutline, softOutline } from "./contour";
+import { grassOverPath, overgrowth, paving, pond, rug, sunken } from "./contour-styles";
 import { carpet, dirt, flagstones, grass, masonry, panelling, planks, stoneTiles, water } from "./materials";
 import type { Surface } from "./surface";
 
@@ -65,19 +58,37 @@ export function materialTiles({ materials }: GroundTheme): Surface[] {
   });
 }
 
-function styleOf({ material, under }: ContourBand, { materials, rim, kerb }: GroundTheme): ContourStyle {
-  if (material === "water") return pond(materials.grass, materials.water, rim);
-  if (material === "stone") return paving(materials[under], materials.stone, kerb);
-  return grassOverPath(materials.grass, materials.dirt, rim);
+/** Dirt and grass meet half-way and draw their common edge together; everything else keeps within its own cells. */
+const meetsHalfWay = ({ material, under, masks }: ContourBand) =>
+  masks.length === 256 && [material, under].sort().join() === "dirt,grass";
+
+function styleOf(band: ContourBand, { materials, rim, kerb }: GroundTheme): ContourStyle {
+  if (meetsHalfWay(band)) return grassOverPath(materials.grass, materials.dirt, rim);
+  const ground = materials[band.under];
+  switch (band.material) {
+    case "stone":
+      return paving(ground, materials.stone, kerb);
+    case "carpet":
+      return rug(ground, materials.carpet, "red");
+    case "grass":
+      return overgrowth(ground, materials.grass, rim);
+    case "water":
+      return band.under === "grass"
+        ? pond(ground, materials.water, rim)
+        : sunken(ground, materials.water, "stone");
+    default:
+      return sunken(ground, materials[band.material], "stone", { wobble: 3, deep: 3 });
+  }
 }
 
-function outlineOf({ material, masks }: ContourBand, mask: number) {
-  if (masks.length === 256) return softOutline(mask, material === "dirt");
-  return material === "water" ? insetOutline(mask, 5, 10) : insetOutline(mask, 3, 12);
+function outlineOf(band: ContourBand, mask: number) {
+  if (meetsHalfWay(band)) return softOutline(mask, band.material === "dirt");
+  if (band.material === "carpet") return insetOutline(mask, 3, 3);
+  return band.material === "stone" ? insetOutline(mask, 3, 12) : insetOutline(mask, 5, 10);
 }
 
-export function contourTiles(theme: GroundTheme): Surface[] {
-  return CONTOUR_BANDS.flatMap((band) => {
+export function contourTiles(tileset: TilesetWord, theme: GroundTheme): Surface[] {
+  return contourBands(tileset).flatMap((band) => {
     const style = styleOf(band, theme);
     return band.masks.flatMap((mask) => {
       const outline = outlineOf(band, mask);

@@ -143,7 +143,7 @@ export function planks(ramp: RampName = "floor", seed = 9, side = SIDE): Surface
   for (let row = 0; row < side / 8; row++) {
     const y = row * 8;
     const x = JOINTS[row % JOINTS.length]!;
-    const level = hashUnit(row, 4, seed) < 0.3 ? 4 : 3;
+    const level = side === SIDE && hashUnit(row, 4, seed) < 0.3 ? 4 : 3;
     ground.rect(x, y, side, 8, ramp, level);
     ground.rect(x, y + 7, side, 1, ramp, 1);
     ground.rect(x + side - 1, y, 1, 7, ramp, 1);

@@ -1,5 +1,6 @@
 import type { TileSeed } from "@halvane/shared/library/tilesets/tile-seeds";
-import { contourTile, grassOverPath, insetOutline, pond, softOutline } from "./contour";
+import { contourTile, insetOutline } from "./contour";
+import { pond } from "./contour-styles";
 import { carpet, cobbles, dirt, flagstones, grass, planks, stoneTiles, water } from "./materials";
 import * as boundaries from "./objects/boundaries";
 import * as containers from "./objects/containers";
@@ -188,7 +189,6 @@ const GROUNDS: readonly (readonly [RegExp, Draw])[] = [
   [/Dusty|Ash|Ruins Arena/, (number) => dirt(number, "ash", TILE)],
   [/Path|Village Arena|Road$/, (number) => dirt(number, "dirt", TILE)],
   [/Cracked Road|Cobblestone/, (number) => cut(cobbles("slab", number))],
-  [/Water Channel/, (number) => water(number % 4, 5, "water", TILE)],
   [/Dark Wood|Burned|Porch/, (number) => cut(planks("oak", number))],
   [/Wood Floor|Workshop|Store|Hall/, (number) => cut(planks("floor", number))],
   [/Carpet|Red Cloth/, () => cut(carpet("red"))],
@@ -207,12 +207,6 @@ const GROUNDS: readonly (readonly [RegExp, Draw])[] = [
 const lookUp = (table: readonly (readonly [RegExp, Draw])[], name: string) =>
   table.find(([pattern]) => pattern.test(name))?.[1];
 
-/** The path tiles of the older 16-mask group: sides that the mask cannot tell count as joined. */
-function pathTile(mask: number): Surface {
-  const style = grassOverPath(grass(), dirt(), "turf");
-  return contourTile(softOutline(mask | 0b11110000), 0, style);
-}
-
 const EDGE_MASKS = [0b11111000, 0b01101011, 0b00011111, 0b11010110];
 
 /** Small finds for the tiles that are named after nothing but their number. */
@@ -230,8 +224,8 @@ const DETAILS: readonly Draw[] = [
 export function drawNamedTile(seed: TileSeed, id: number): Surface {
   const { name, category } = seed;
   const number = Number(/\d+$/.exec(name)?.[0] ?? id);
-  if (seed.autotileMask !== undefined) return pathTile(seed.autotileMask);
-  if (name.startsWith("Still Water")) return water(number - 1, 5, "water", TILE);
+  if (seed.autotileMask !== undefined) return dirt(id, "dirt", TILE);
+  if (/Still Water|Water Channel/.test(name)) return water((number - 1) % 4, 5, "water", TILE);
   if (name.startsWith("Water Edge")) {
     return contourTile(insetOutline(EDGE_MASKS[id - 28]!, 6, 10), 0, pond(grass(), water(), "turf"));
   }

@@ -82,6 +82,11 @@ export class Surface {
     return index >= 0 && this.ramps[index] !== EMPTY && this.ramps[index] !== SHADOW;
   }
 
+  /** How much of the picture is of one material, from 0 to 1. */
+  share(ramp: RampName): number {
+    return this.ramps.filter((id) => id === ID_OF_RAMP[ramp]).length / this.ramps.length;
+  }
+
   /** Makes one pixel lighter or darker within its own material. */
   add(x: number, y: number, change: number): void {
     if (!this.solid(x, y)) return;

@@ -19,21 +19,20 @@ const STAMP_TABLE = fileURLToPath(
   new URL("../../../packages/shared/src/library/pictures/stamp-designs.json", import.meta.url),
 );
 
-/** A pond blocks a cell that is mostly water. */
-const WATER_SHARE = 0.3;
+/** A pond blocks each cell in which a figure would stand in the water. */
+const WATER_SHARE = 0.08;
 
 function isDrawn(cell: Surface): boolean {
   return cell.ramps.some((ramp) => ramp !== 0);
 }
 
 function blocks(design: StampDesign, cell: Surface, x: number, y: number): boolean {
-  if (design.category !== "Ponds") return design.solid[design.rows - 1 - y]?.[x] === "x";
-  const solid = cell.ramps.filter((_, index) => cell.solid(index % TILE, Math.floor(index / TILE))).length;
-  return solid > TILE * TILE * WATER_SHARE;
+  if (design.category === "Ponds") return cell.share("water") > WATER_SHARE;
+  return design.solid[design.rows - 1 - y]?.[x] === "x";
 }
 
 /** Cuts the stamp drawings into tiles and tells which cell of which stamp each tile is. */
-function cutStamps(): { tiles: Surface[]; designs: ArtStampDesign[] } {
+export function cutStamps(): { tiles: Surface[]; designs: ArtStampDesign[] } {
   const tiles: Surface[] = [];
   const designs = STAMP_DESIGNS.map((design) => {
     const picture = stampPicture(design);
@@ -61,7 +60,7 @@ export function tilesetAtlas(tileset: TilesetWord): ImageBuffer {
   const tiles = [
     ...seedsOf(tileset).map(drawNamedTile),
     ...materialTiles(theme),
-    ...contourTiles(theme),
+    ...contourTiles(tileset, theme),
     ...cutStamps().tiles,
   ];
   if (tiles.length !== TILE_COUNT) {

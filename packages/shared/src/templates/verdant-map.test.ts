@@ -51,6 +51,23 @@ describe("composed maps", () => {
     expect(ground.every((tile) => tile >= 64)).toBe(true);
   });
 
+  it("lets nobody walk into the scenery of the first map", () => {
+    const map = compose("map-start", 30, 20, "outdoor");
+    const solidTiles = new Set(
+      bundle.mapStamps
+        .filter(({ tilesetId }) => tilesetId === map.tilesetId)
+        .flatMap(({ cells, collisionCells }) =>
+          cells
+            .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))
+            .map(({ tileId }) => tileId),
+        ),
+    );
+    const open = map.layers.flatMap(({ data }) =>
+      data.flatMap((tile, cell) => (solidTiles.has(tile) && !map.collision[cell] ? [cell] : [])),
+    );
+    expect(open).toEqual([]);
+  });
+
   /** Where the sample game's doors, arrivals and ways out are. */
   it.each([
     [

@@ -2,7 +2,7 @@ import type { RampName } from "../../drawing/palette";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { bush, flowers, tallgrass } from "./plants";
-import { rock } from "./rocks";
+import { flatStones, rock } from "./rocks";
 
 /** Fronds that bend outwards from one root, the middle ones longest. */
 function fern(target: Surface, x: number, y: number, size: number): void {
@@ -86,7 +86,10 @@ export function mossIsland(): Surface {
     },
     18,
   );
-  result.blit(rock(), 26, 36).blit(rock(false), 92, 74).blit(flowers(3, "bone"), 62, 26);
+  result
+    .blit(flatStones(), 26, 36)
+    .blit(flatStones(), 92, 74, { flip: true })
+    .blit(flowers(3, "bone"), 62, 26);
   return result.blit(flowers(2, "violet"), 104, 40).blit(flowers(5, "bone"), 46, 78);
 }
 
@@ -205,7 +208,7 @@ export function fallenLog(): Surface {
 
 export function trailVerge(): Surface {
   const result = new Surface(160, 64);
-  result.blit(tallgrass(1), 2, 4).blit(flowers(4, "bone"), 30, 12).blit(rock(false), 56, 8);
+  result.blit(tallgrass(1), 2, 4).blit(flowers(4, "bone"), 30, 12).blit(flatStones(), 56, 4);
   result.blit(tallgrass(5), 90, 4).blit(flowers(5, "gold"), 120, 22).blit(tallgrass(3), 58, 30);
   return result.blit(flowers(8, "pink"), 8, 30);
 }

@@ -1,4 +1,5 @@
-import { contourPicture, type Outline, pond } from "../contour";
+import { contourPicture, type Outline } from "../contour";
+import { pond } from "../contour-styles";
 import { water } from "../materials";
 import type { Surface } from "../surface";
 import { flowers, lily, reeds } from "./plants";
@@ -40,13 +41,14 @@ export const beanPond = () =>
     6,
     4,
     [
-      [62, 70, 44, 34],
-      [128, 62, 46, 40],
+      [55, 61, 51, 29],
+      [134, 72, 49, 40],
     ],
     [
       [lily, 56, 52],
       [reeds, 118, 64],
-      [stone, 6, 78],
+      [stone, 8, 64],
+      [flowers, 0, 97],
     ],
   );
 
@@ -55,13 +57,13 @@ export const teardropPond = () =>
     5,
     5,
     [
-      [84, 100, 58, 42],
-      [68, 50, 28, 34],
+      [84, 110, 52, 45],
+      [63, 45, 29, 41],
     ],
     [
       [lily, 92, 84],
       [reeds, 40, 96],
-      [stone, 122, 52],
+      [stone, 98, 62],
     ],
   );
 
@@ -70,10 +72,10 @@ export const windingPond = () =>
     10,
     6,
     [
-      [56, 56, 44, 36],
-      [118, 74, 44, 32],
-      [176, 112, 48, 34],
-      [252, 124, 52, 42],
+      [51, 65, 47, 32],
+      [117, 73, 47, 38],
+      [183, 119, 53, 39],
+      [246, 115, 50, 44],
     ],
     [
       [lily, 112, 62],
@@ -81,7 +83,7 @@ export const windingPond = () =>
       [lily, 240, 116],
       [reeds, 262, 126],
       [stone, 196, 62],
-      [stone, 110, 122],
+      [stone, 134, 131],
       [flowers, 0, 128],
     ],
   );
@@ -91,14 +93,15 @@ export const covePond = () =>
     7,
     5,
     [
-      [70, 60, 54, 38],
-      [152, 62, 56, 40],
-      [112, 108, 62, 34],
+      [65, 69, 60, 34],
+      [161, 61, 53, 43],
+      [111, 113, 58, 41],
     ],
     [
       [reeds, 62, 40],
       [lily, 130, 76],
       [lily, 80, 100],
-      [stone, 188, 104],
+      [stone, 184, 64],
+      [flowers, 194, 129],
     ],
   );

@@ -26,3 +26,17 @@ export function rock(isBig = true, ramp: RampName = "stone"): Surface {
   }
   return result.outline().contact(18, 26, 14 * size, 4 * size);
 }
+
+/** Stones that lie flat in the grass: nothing that a figure could not step over. */
+export function flatStones(): Surface {
+  const result = new Surface(32, 32);
+  for (const [x, y, rx, ry] of [
+    [10, 14, 7, 4],
+    [21, 18, 6, 3.5],
+    [12, 23, 4.5, 2.5],
+  ] as const) {
+    result.ball(x, y, rx, ry, "stone", (a, b) => (b > 0.55 ? 1 : a + b < -0.7 ? 5 : a + b > 0.5 ? 3 : 4));
+    result.stamp(x - rx - 1, y + 1, ["4.", "24"], "turf");
+  }
+  return result;
+}

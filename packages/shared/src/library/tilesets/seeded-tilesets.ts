@@ -2,7 +2,7 @@ import { PROJECT_SCHEMA_VERSION } from "../../model/engine";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { STARTER_TILE_SIZE } from "../pictures/starter-sizes";
 import { outdoorSeeds, solidaritySeeds, type TileSeed, thematicSeeds, villageSeeds } from "./tile-seeds";
-import { TILESET_SPECS, type TilesetWord } from "./tileset-specs";
+import type { TilesetWord } from "./tileset-specs";
 
 const SEEDED_TILES = 64;
 
@@ -49,7 +49,3 @@ export function seedsOf(key: TilesetWord): readonly TileSeed[] {
   if (key === "village") return villageSeeds;
   return key === "solidarity-props" ? solidaritySeeds : thematicSeeds(key);
 }
-
-/** The nine tilesets of 64 tiles; the tiles of the art tilesets begin with theirs. */
-export const createSeededTilesets = (): Tileset[] =>
-  TILESET_SPECS.map(([id, name]) => toTileset(id, name, seedsOf(id)));

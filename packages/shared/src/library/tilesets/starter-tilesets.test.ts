@@ -3,21 +3,23 @@ import { AUTOTILE_MASKS } from "../../maps/autotile-masks";
 import { MapStampSchema } from "../../model/map-stamps";
 import { TilesetSchema } from "../../model/tilesets";
 import { createRectangleStamps, rectangleStamp } from "./rectangle-stamps";
-import { createSeededTilesets } from "./seeded-tilesets";
+import { seedsOf, toTileset } from "./seeded-tilesets";
 import { createStarterMapStamps } from "./starter-stamps";
 import { createStarterTilesets } from "./starter-tilesets";
 import { FIRST_STAMP_TILE, TILE_COUNT } from "./tile-bands";
+import { TILESET_SPECS } from "./tileset-specs";
 
 const tilesets = createStarterTilesets();
 const outdoor = tilesets[0]!;
 
 describe("starter tilesets", () => {
   it("number their tiles from 0 without gaps, and hold the plain tiles first", () => {
-    createSeededTilesets().forEach((plain, index) => {
+    TILESET_SPECS.forEach(([word, name], index) => {
       const tileset = tilesets[index]!;
-      expect(plain.tiles).toHaveLength(64);
-      expect(tileset.id).toBe(plain.id);
-      expect(tileset.tiles.slice(0, 64)).toEqual(plain.tiles);
+      const plain = toTileset(word, name, seedsOf(word)).tiles.map(({ animation: _, ...tile }) => tile);
+      expect(plain).toHaveLength(64);
+      expect(tileset.id).toBe(`tileset-${word}`);
+      expect(tileset.tiles.slice(0, 64)).toMatchObject(plain);
       expect(tileset.tiles).toHaveLength(TILE_COUNT);
       expect(tileset.tiles.every((tile, id) => tile.id === id && tile.atlasIndex === id)).toBe(true);
     });
@@ -46,6 +48,14 @@ describe("starter tilesets", () => {
       "Chain",
       "Wall Torch",
     ]);
+  });
+
+  it("animate water over pictures of water", () => {
+    const animated = tilesets.flatMap(({ tiles }) =>
+      tiles.flatMap(({ animation }) => animation?.frameTileIds.map((id) => tiles[id]!.name) ?? []),
+    );
+    expect(animated).toHaveLength(8);
+    expect(animated.filter((name) => !name.includes("Water"))).toEqual([]);
   });
 
   it("hold every edge in four textures", () => {

@@ -1,16 +1,18 @@
+import { AUTOTILE_MASKS } from "../../maps/autotile-masks";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
-import { createSeededTilesets, toTile } from "./seeded-tilesets";
+import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";
 import {
-  CONTOUR_BANDS,
   CONTOUR_PHASES,
   type ContourBand,
+  contourBands,
   contourGroup,
   FIRST_STAMP_TILE,
   MATERIAL_BANDS,
   type MaterialBand,
   type MaterialKind,
 } from "./tile-bands";
+import { TILESET_SPECS, type TilesetWord } from "./tileset-specs";
 
 const ATLAS_COLUMNS = 32;
 const SOLID_MASK = 255;
@@ -26,14 +28,6 @@ const MATERIAL_COLORS: Readonly<Record<MaterialKind, string>> = {
   carpet: "#8a3040",
 };
 
-/** The group that a material's solid tiles belong to, so that painting one of them finds its edges. */
-const GROUP_PARTNERS: Readonly<Partial<Record<MaterialKind, MaterialKind>>> = {
-  grass: "dirt",
-  dirt: "grass",
-  stone: "grass",
-  water: "grass",
-};
-
 const contourTags = (under: string, phase: number) => [
   "renaissance",
   `texture-${phase}`,
@@ -41,9 +35,17 @@ const contourTags = (under: string, phase: number) => [
   `blend-under-${under}`,
 ];
 
-function materialTile(kind: MaterialKind, variant: number, id: number): TileDefinition {
-  const under = GROUP_PARTNERS[kind];
-  const blends = kind === "grass" || kind === "dirt";
+/**
+ * A material's solid tiles belong to its first group of edges, so that painting one of them finds the edges. Where
+ * every mask has its tile, they take part in the joining themselves.
+ */
+function materialTile(
+  kind: MaterialKind,
+  variant: number,
+  id: number,
+  edges: ContourBand | undefined,
+): TileDefinition {
+  const joins = edges !== undefined && edges.masks.length > AUTOTILE_MASKS.length;
   const tile = toTile(
     {
       name: `Material ${kind} ${variant}`,
@@ -51,15 +53,20 @@ function materialTile(kind: MaterialKind, variant: number, id: number): TileDefi
       terrain: kind,
       category: "Materials",
       collisionKind: kind === "water" ? "water" : "passable",
-      tags: blends ? contourTags(under!, variant) : ["renaissance"],
+      tags: joins ? contourTags(edges.under, variant) : ["renaissance"],
     },
     id,
   );
-  return under ? { ...tile, autotileGroup: contourGroup(kind, under), autotileMask: SOLID_MASK } : tile;
+  if (!edges) return tile;
+  return { ...tile, autotileGroup: contourGroup(kind, edges.under), autotileMask: SOLID_MASK };
 }
 
-const materialTiles = ({ kind, variants, firstTile }: MaterialBand): TileDefinition[] =>
-  Array.from({ length: variants }, (_, variant) => materialTile(kind, variant, firstTile + variant));
+const materialTiles = ({ kind, variants, firstTile }: MaterialBand, bands: readonly ContourBand[]) => {
+  const edges = bands.find(({ material }) => material === kind);
+  return Array.from({ length: variants }, (_, variant) =>
+    materialTile(kind, variant, firstTile + variant, edges),
+  );
+};
 
 function contourTiles({ material, under, masks, firstTile }: ContourBand): TileDefinition[] {
   return masks.flatMap((mask, index) =>
@@ -96,17 +103,32 @@ const stampTiles = (): TileDefinition[] =>
     ),
   );
 
+/** The catacombs' channel was planned over the tiles behind it, which show a gate, a chain and a torch. */
+function namedTiles(word: TilesetWord, tiles: readonly TileDefinition[]): TileDefinition[] {
+  if (word !== "dungeon") return [...tiles];
+  const frameTileIds = tiles.filter(({ name }) => name.startsWith("Water Channel")).map(({ id }) => id);
+  return tiles.map((tile) =>
+    tile.animation
+      ? { ...tile, animation: { ...tile.animation, frameTileIds: frameTileIds.slice(0, 4) } }
+      : tile,
+  );
+}
+
 /** The tilesets of the current art set, new records on every call: building them is quicker than copying. */
 export function createStarterTilesets(): Tileset[] {
-  return createSeededTilesets().map((tileset) => ({
-    ...tileset,
-    name: `Verdant · ${tileset.name}`,
-    columns: ATLAS_COLUMNS,
-    tiles: [
-      ...tileset.tiles,
-      ...MATERIAL_BANDS.flatMap(materialTiles),
-      ...CONTOUR_BANDS.flatMap(contourTiles),
-      ...stampTiles(),
-    ],
-  }));
+  return TILESET_SPECS.map(([word, name]) => {
+    const bands = contourBands(word);
+    const tileset = toTileset(word, name, seedsOf(word));
+    return {
+      ...tileset,
+      name: `Verdant · ${name}`,
+      columns: ATLAS_COLUMNS,
+      tiles: [
+        ...namedTiles(word, tileset.tiles),
+        ...MATERIAL_BANDS.flatMap((band) => materialTiles(band, bands)),
+        ...bands.flatMap(contourTiles),
+        ...stampTiles(),
+      ],
+    };
+  });
 }

@@ -1,4 +1,5 @@
 import { AUTOTILE_MASKS } from "../../maps/autotile-masks";
+import type { TilesetWord } from "./tileset-specs";
 
 /**
  * How the tiles of every art tileset are numbered. The drawing program lays out the pictures by these tables
@@ -22,6 +23,7 @@ export interface ContourBand {
 }
 
 export const NAMED_TILE_COUNT = 64;
+const FIRST_CONTOUR_TILE = 106;
 /** A contour tile exists once for each place in a block of two by two cells. */
 export const CONTOUR_PHASES = 4;
 const EVERY_MASK = Array.from({ length: 256 }, (_, mask) => mask);
@@ -41,18 +43,46 @@ export const MATERIAL_BANDS: readonly MaterialBand[] = numbered(
   (band) => band.variants,
 );
 
-export const CONTOUR_BANDS: readonly ContourBand[] = numbered<Omit<ContourBand, "firstTile">>(
-  106,
-  [
-    { material: "dirt", under: "grass", masks: EVERY_MASK },
-    { material: "grass", under: "dirt", masks: EVERY_MASK },
-    { material: "stone", under: "grass", masks: AUTOTILE_MASKS },
-    { material: "stone", under: "dirt", masks: AUTOTILE_MASKS },
-    { material: "stone", under: "floor", masks: AUTOTILE_MASKS },
-    { material: "water", under: "grass", masks: AUTOTILE_MASKS },
+type Contour = readonly [material: MaterialKind, under: MaterialKind];
+
+/** Which materials run into which. The first two pairs of a list have a tile for each of the 256 masks. */
+const OUTDOOR_CONTOURS: readonly Contour[] = [
+  ["dirt", "grass"],
+  ["grass", "dirt"],
+  ["stone", "grass"],
+  ["stone", "dirt"],
+  ["stone", "floor"],
+  ["water", "grass"],
+];
+const CONTOURS: Readonly<Partial<Record<TilesetWord, readonly Contour[]>>> = {
+  interior: [
+    ["carpet", "wood"],
+    ["stone", "wood"],
+    ["water", "wood"],
+    ["carpet", "floor"],
+    ["stone", "floor"],
+    ["water", "floor"],
   ],
-  (band) => band.masks.length * CONTOUR_PHASES,
-);
+  dungeon: [
+    ["dirt", "floor"],
+    ["grass", "floor"],
+    ["grass", "dirt"],
+    ["stone", "floor"],
+    ["carpet", "floor"],
+    ["water", "floor"],
+  ],
+};
+
+export const contourBands = (tileset: TilesetWord): readonly ContourBand[] =>
+  numbered<Omit<ContourBand, "firstTile">>(
+    FIRST_CONTOUR_TILE,
+    (CONTOURS[tileset] ?? OUTDOOR_CONTOURS).map(([material, under], index) => ({
+      material,
+      under,
+      masks: index < 2 ? EVERY_MASK : AUTOTILE_MASKS,
+    })),
+    (band) => band.masks.length * CONTOUR_PHASES,
+  );
 
 export const FIRST_STAMP_TILE = 2906;
 export const TILE_COUNT = 3560;

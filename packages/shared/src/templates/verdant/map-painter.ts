@@ -1,6 +1,7 @@
 import { CONTOUR_PHASES, contourGroup } from "../../library/tilesets/tile-bands";
 import { neighbourMask, normalizeMask } from "../../maps/autotile-masks";
 import { retileContourTerrain } from "../../maps/contour-retiling";
+import { materialOf, materialsOf, materialTile } from "../../maps/materials";
 import type { ProjectBundle } from "../../model/bundle";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap, TileLayer } from "../../model/maps";
@@ -14,14 +15,11 @@ const LAYERS = [
   { role: "foreground", name: "Canopies & roofs" },
 ] as const;
 
-const materialOf = (tileName: string | undefined): string | undefined =>
-  tileName?.startsWith("Material ") ? tileName.split(" ")[1] : undefined;
-
 /** Paints one map anew with the materials of its tileset and with stamps; it never writes outside the map. */
 export class MapPainter {
   readonly width: number;
   readonly height: number;
-  private readonly materials = new Map<string, number[]>();
+  private readonly materials: ReadonlyMap<string, readonly number[]>;
   private readonly edges = new Map<string, number>();
   private readonly stamps: readonly MapStamp[];
 
@@ -33,9 +31,8 @@ export class MapPainter {
     this.width = map.width;
     this.height = map.height;
     this.stamps = bundle.mapStamps.filter((stamp) => stamp.tilesetId === map.tilesetId);
+    this.materials = materialsOf(tileset);
     for (const tile of tileset.tiles) {
-      const material = materialOf(tile.name);
-      if (material) this.materials.set(material, [...(this.materials.get(material) ?? []), tile.id]);
       const texture = tile.tags.find((tag) => tag.startsWith("texture-"));
       if (tile.autotileGroup && texture) {
         this.edges.set(`${tile.autotileGroup}/${tile.autotileMask}/${texture}`, tile.id);
@@ -55,15 +52,9 @@ export class MapPainter {
     return x >= 0 && y >= 0 && x < this.width && y < this.height;
   }
 
-  /** The variants of a material form a square that repeats over the map. */
-  private materialTile(kind: string, x: number, y: number): number {
-    const variants = this.materials.get(kind) ?? [];
-    const side = Math.round(Math.sqrt(variants.length)) || 1;
-    return variants[(y % side) * side + (x % side)] ?? 0;
-  }
-
   put(x: number, y: number, kind: string): void {
-    if (this.contains(x, y)) this.map.layers[0]!.data[y * this.width + x] = this.materialTile(kind, x, y);
+    if (this.contains(x, y))
+      this.map.layers[0]!.data[y * this.width + x] = materialTile(this.materials.get(kind), x, y);
   }
 
   block(x: number, y: number, blocked = true): void {
@@ -178,7 +169,7 @@ export class MapPainter {
   blendEdges({ dirtStays, underneath }: EdgeRules): void {
     const ground = this.map.layers[0]!;
     const names = new Map(this.tileset.tiles.map((tile) => [tile.id, tile.name]));
-    const kinds = ground.data.map((tileId) => materialOf(names.get(tileId)));
+    const kinds = ground.data.map((tileId) => materialOf(names.get(tileId) ?? ""));
     const kindAt = (x: number, y: number) => (this.contains(x, y) ? kinds[y * this.width + x] : undefined);
     for (let y = 0; y < this.height; y++) {
       for (let x = 0; x < this.width; x++) {

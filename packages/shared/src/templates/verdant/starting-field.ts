@@ -11,8 +11,8 @@ const SCENERY: readonly (readonly [key: string, x: number, y: number])[] = [
   ["trail-verge", 19, 12],
   ["low-thicket", 6, 16],
   ["leaf-drift", 14, 17],
-  ["fence", 9, 8],
-  ["fence", 12, 8],
+  ["fence", 10, 8],
+  ["fence", 13, 8],
   ["lantern", 19, 6],
   ["cypress", 4, 1],
   ["cypress", 14, 1],
@@ -38,9 +38,16 @@ export function paintStartingField(painter: MapPainter): void {
     0.8,
     "dirt",
   );
-  painter.rect(0, 12, 8, 1, "dirt");
+  painter.rect(2, 12, 6, 1, "dirt");
   painter.rect(20, 8, 6, 1, "dirt");
   for (const [key, x, y] of SCENERY) painter.stamp(key, x, y);
+  // Fallen rocks close the road where the map ends: nobody walks against a wall that can't be seen.
+  for (const x of [-1, painter.width - 2]) {
+    painter.stampAll("rocks", [
+      [x, 8],
+      [x, 10],
+    ]);
+  }
   // The lane goes on through the arch, over its whole width.
   painter.blockRect(16, 5, 2, 3, false);
 }

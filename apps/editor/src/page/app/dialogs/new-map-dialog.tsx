@@ -1,4 +1,5 @@
 import { createMap } from "@halvane/shared/maps/create-map";
+import { layJoiningGround } from "@halvane/shared/maps/materials";
 import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
@@ -43,10 +44,8 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
       return setError(`Enter whole numbers of at most ${MAX_MAP_SIZE} for width and height.`);
     }
     const tileSize = { width: tileset.tileWidth, height: tileset.tileHeight };
-    const map = Object.freeze({
-      ...createMap(name.trim(), width, height, tileset.id, createId("map"), tileSize),
-      template,
-    });
+    const empty = createMap(name.trim(), width, height, tileset.id, createId("map"), tileSize);
+    const map = Object.freeze({ ...layJoiningGround(empty, tileset), template });
     const { mutateBundle, setMap } = useEditorStore.getState();
     mutateBundle("Create map", (bundle) => {
       bundle.maps.push(map);

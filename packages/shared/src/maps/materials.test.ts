@@ -1,0 +1,33 @@
+import { expect, it } from "vitest";
+import { createStarterTilesets } from "../library/tilesets/starter-tilesets";
+import { createDefaultTileset } from "../templates/default-tileset";
+import { isContourTerrain } from "./contour-tables";
+import { createMap } from "./create-map";
+import { MapStroke } from "./map-stroke";
+import { layJoiningGround } from "./materials";
+import { paintAutotile } from "./paint-autotile";
+
+it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as const))(
+  "%s: each terrain brush has its edges from the first cell on",
+  (_name, tileset) => {
+    const map = layJoiningGround(createMap("New", 5, 5, tileset.id), tileset);
+    const groundTerrain = tileset.tiles[map.layers[0]!.data[0]!]!.terrain;
+    const brushes = new Map(
+      tileset.tiles
+        .filter((tile) => isContourTerrain(tile) && tile.terrain !== groundTerrain)
+        .map((tile) => [tile.terrain, tile]),
+    );
+    expect(brushes.size).toBeGreaterThan(2);
+    for (const brush of brushes.values()) {
+      const stroke = new MapStroke(map, tileset);
+      stroke.paintTiles("layer-ground", paintAutotile(map, "layer-ground", 2, 2, brush, tileset));
+      const painted = tileset.tiles[stroke.map.layers[0]!.data[12]!]!;
+      expect([painted.terrain, painted.autotileMask]).toEqual([brush.terrain, 0]);
+    }
+  },
+);
+
+it("leaves a map alone whose tileset has no such brushes", () => {
+  const map = createMap("New", 5, 5);
+  expect(layJoiningGround(map, createDefaultTileset())).toBe(map);
+});

@@ -1,0 +1,49 @@
+import type { GameMap } from "../model/maps";
+import type { Tileset } from "../model/tilesets";
+import { retileContourTerrain } from "./contour-retiling";
+import { isContourTerrain } from "./contour-tables";
+
+/** A tile named "Material grass 0" shows plain grass; its variants form a square that repeats over the map. */
+export const materialOf = (tileName: string): string | undefined =>
+  tileName.startsWith("Material ") ? tileName.split(" ")[1] : undefined;
+
+/** The tile ids of each material, variant by variant. */
+export function materialsOf(tileset: Tileset): Map<string, number[]> {
+  const materials = new Map<string, number[]>();
+  for (const { id, name } of tileset.tiles) {
+    const material = materialOf(name);
+    if (material) materials.set(material, [...(materials.get(material) ?? []), id]);
+  }
+  return materials;
+}
+
+export function materialTile(variants: readonly number[] = [], x: number, y: number): number {
+  const side = Math.round(Math.sqrt(variants.length)) || 1;
+  return variants[(y % side) * side + (x % side)] ?? 0;
+}
+
+/** The material that most others of a tileset have edges towards. */
+function commonGround(tileset: Tileset): string | undefined {
+  const neighbours = new Map<string, Set<string>>();
+  for (const tile of tileset.tiles) {
+    const under = tile.tags.find((tag) => tag.startsWith("blend-under-"))?.slice("blend-under-".length);
+    if (under) neighbours.set(under, (neighbours.get(under) ?? new Set()).add(tile.terrain));
+  }
+  return [...neighbours].sort(([, a], [, b]) => b.size - a.size)[0]?.[0];
+}
+
+/**
+ * Lays the ground of a new map with what the tileset's terrain brushes join to, so that the very first stroke has its
+ * edges. A tileset without such brushes keeps its first tile.
+ */
+export function layJoiningGround(map: GameMap, tileset: Tileset): GameMap {
+  const [ground, ...others] = map.layers;
+  if (!ground) return map;
+  if (isContourTerrain(tileset.tiles[0])) return retileContourTerrain(map, ground.id, tileset);
+  const variants = materialsOf(tileset).get(commonGround(tileset) ?? "");
+  if (!variants) return map;
+  const data = ground.data.map((_, index) =>
+    materialTile(variants, index % map.width, Math.floor(index / map.width)),
+  );
+  return { ...map, layers: [{ ...ground, data }, ...others] };
+}

@@ -1,0 +1,167 @@
+import type { RampName } from "../drawing/palette";
+import type { ContourPixel, ContourStyle } from "./contour";
+import type { Surface } from "./surface";
+
+/** Lengths of the grass blades that hang over an edge, in little groups, one for each column of the pattern. */
+const BLADES = [..."0121002310120011321001201230012100013210120023100121003210012310"].map(Number);
+const bladeAt = (column: number) => BLADES[((column % 64) + 64) % 64]!;
+
+/** Grass lies higher than a path: on the far side its blades hang over the edge, on the near side they stand up. */
+export function grassOverPath(grass: Surface, path: Surface, rim: RampName): ContourStyle {
+  const isPath = (pixel: ContourPixel, dx: number, dy: number): boolean => {
+    if (!pixel.insideAt(dx, dy)) return false;
+    const hanging = bladeAt(pixel.patternX + dx);
+    for (let step = 1; step <= hanging; step++) if (!pixel.insideAt(dx, dy - step)) return false;
+    return bladeAt(pixel.patternX + dx + 29) < 2 || pixel.insideAt(dx, dy + 1);
+  };
+  return {
+    wobble: 3,
+    seed: 11,
+    paint(target, x, y, pixel) {
+      const path_ = (dx: number, dy: number) => isPath(pixel, dx, dy);
+      const copy = (source: Surface, change = 0) =>
+        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
+      if (path_(0, 0)) {
+        if (!path_(0, -1) || !path_(-1, 0)) copy(path, -2);
+        else copy(path, path_(0, -2) ? 0 : -1);
+      } else if (path_(0, 1)) target.put(x, y, rim, 1);
+      else if (path_(1, 0) || path_(-1, 0)) target.put(x, y, rim, 2);
+      else if (path_(0, -1)) target.put(x, y, rim, 5);
+      else if (path_(0, 2)) target.put(x, y, rim, 2);
+      else if (path_(0, 3) || path_(0, 4)) target.put(x, y, rim, 4);
+      else copy(grass);
+    },
+  };
+}
+
+/**
+ * Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. Without a
+ * grass picture the surroundings stay free, for ponds that lie on any ground; these grow darker towards the middle.
+ */
+export function pond(
+  grass: Surface | null,
+  water: Surface,
+  rim: RampName,
+  bank: RampName = "dirt",
+): ContourStyle {
+  const farSide = (up: number, long: boolean): readonly [RampName, number] | null => {
+    if (up <= (long ? 2 : 1)) return [rim, up === 1 ? (long ? 3 : 1) : 1];
+    if (up <= 5) return [bank, up <= 2 || up === 5 ? 1 : 2];
+    if (up === 6) return ["water", 5];
+    return up <= 9 ? ["water", up === 9 ? 2 : 1] : null;
+  };
+  return {
+    wobble: 2.4,
+    seed: 17,
+    paint(target, x, y, pixel) {
+      const copy = (source: Surface, change = 0) =>
+        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
+      if (!pixel.inside) {
+        if (pixel.insideAt(0, 1) || pixel.insideAt(0, -1)) target.put(x, y, rim, 5);
+        else if (pixel.run(0, 1, 2) === 2 || pixel.run(0, -1, 2) === 2) target.put(x, y, rim, 4);
+        else if (pixel.insideAt(1, 0) || pixel.insideAt(-1, 0)) target.put(x, y, rim, 4);
+        else if (grass) copy(grass);
+        return;
+      }
+      const bankPixel = farSide(pixel.run(0, -1, 9), bladeAt(pixel.patternX) > 1);
+      const shore = Math.min(pixel.run(-1, 0, 3), pixel.run(1, 0, 3), pixel.run(0, 1, 3));
+      if (bankPixel) target.put(x, y, ...bankPixel);
+      else if (shore <= 3) target.put(x, y, "water", [1, 5, 4][shore - 1]!);
+      else copy(water, !grass && pixel.distance < -13 ? -1 : 0);
+    },
+  };
+}
+
+/** Paving with a kerb of light stone that throws a thin shadow to the lower right. */
+export function paving(ground: Surface, stones: Surface, kerb: RampName): ContourStyle {
+  return {
+    wobble: 0,
+    seed: 0,
+    paint(target, x, y, pixel) {
+      const depth = -pixel.distance;
+      if (!pixel.inside) {
+        const shaded = pixel.insideAt(0, -1) || pixel.insideAt(-1, 0) || pixel.insideAt(0, -2);
+        target.putFrom(x, y, ground, pixel.patternX, pixel.patternY, shaded ? -2 : 0);
+      } else if (depth <= 1)
+        target.put(x, y, kerb, pixel.run(0, 1, 1) === 1 || pixel.run(1, 0, 1) === 1 ? 0 : 1);
+      else if (depth <= 4.5) {
+        const level = pixel.run(0, -1, 5) <= 5 || pixel.run(0, 1, 5) <= 5;
+        const joint = (level ? pixel.patternX : pixel.patternY) % 11;
+        target.put(x, y, kerb, joint === 0 ? 2 : depth <= 2 ? 5 : 4);
+      } else if (depth <= 5.5) target.put(x, y, kerb, 1);
+      else target.putFrom(x, y, stones, pixel.patternX, pixel.patternY);
+    },
+  };
+}
+
+/**
+ * A floor that ends at a hole: earth where the slabs are gone, or a basin. The far side shows the thickness of the
+ * floor and its shadow, the near side only the lit rim.
+ */
+export function sunken(
+  floor: Surface,
+  below: Surface,
+  rim: RampName,
+  { wobble = 0, deep = 5 } = {},
+): ContourStyle {
+  return {
+    wobble,
+    seed: 23,
+    paint(target, x, y, pixel) {
+      const copy = (source: Surface, change = 0) =>
+        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
+      if (!pixel.inside) {
+        const edge = Math.min(
+          pixel.run(0, 1, 2),
+          pixel.run(0, -1, 2),
+          pixel.run(1, 0, 2),
+          pixel.run(-1, 0, 2),
+        );
+        if (edge <= 2) target.put(x, y, rim, edge === 1 ? 5 : 4);
+        else copy(floor);
+        return;
+      }
+      const up = pixel.run(0, -1, deep + 3);
+      if (up <= deep) target.put(x, y, rim, up === deep ? 0 : up === 1 ? 2 : 1);
+      else if (pixel.run(-1, 0, 1) === 1 || pixel.run(1, 0, 1) === 1 || pixel.run(0, 1, 1) === 1)
+        target.put(x, y, rim, 0);
+      else copy(below, up <= deep + 2 || pixel.run(-1, 0, 3) <= 3 ? -1 : 0);
+    },
+  };
+}
+
+/** Moss that has crept over a floor: loose at its border, with a thin shadow on the near side. */
+export function overgrowth(ground: Surface, moss: Surface, ramp: RampName): ContourStyle {
+  return {
+    wobble: 4,
+    seed: 29,
+    paint(target, x, y, pixel) {
+      const copy = (source: Surface, change = 0) =>
+        target.putFrom(x, y, source, pixel.patternX, pixel.patternY, change);
+      if (!pixel.inside) return copy(ground, pixel.insideAt(0, -1) || pixel.insideAt(-1, 0) ? -2 : 0);
+      if (!pixel.insideAt(0, 1) || !pixel.insideAt(1, 0)) target.put(x, y, ramp, 1);
+      else if (!pixel.insideAt(0, -1) || !pixel.insideAt(-1, 0)) target.put(x, y, ramp, 5);
+      else if (pixel.run(0, 1, 2) === 2) target.put(x, y, ramp, 2);
+      else copy(moss);
+    },
+  };
+}
+
+/** A carpet with a woven border that lies flat on the floor. */
+export function rug(ground: Surface, cloth: Surface, ramp: RampName): ContourStyle {
+  return {
+    wobble: 0,
+    seed: 0,
+    paint(target, x, y, pixel) {
+      const depth = Math.floor(-pixel.distance);
+      if (!pixel.inside) {
+        const shaded = pixel.insideAt(0, -1) || pixel.insideAt(-1, 0);
+        target.putFrom(x, y, ground, pixel.patternX, pixel.patternY, shaded ? -2 : 0);
+      } else if (depth <= 0) target.put(x, y, ramp, 0);
+      else if (depth <= 2) target.put(x, y, "gold", depth === 1 ? 3 : 2);
+      else if (depth <= 3) target.put(x, y, ramp, 0);
+      else if (depth <= 5) target.put(x, y, ramp, 3);
+      else target.putFrom(x, y, cloth, pixel.patternX, pixel.patternY);
+    },
+  };
+}

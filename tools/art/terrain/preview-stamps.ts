@@ -1,0 +1,51 @@
+import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { RAMPS } from "../drawing/palette";
+import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { STAMP_DESIGNS, stampPicture } from "./stamp-designs";
+import { cutStamps } from "./tilesets";
+
+/**
+ * `npx tsx tools/art/terrain/preview-stamps.ts` shows the stamps with the cells that block the way marked: all that
+ * reaches to a figure's knees should be covered, and nothing else. Words limit it to stamps whose key holds one of them.
+ */
+const TILE = 32;
+const WIDTH = 640;
+const words = process.argv.slice(2);
+
+function blockedMark(): ImageBuffer {
+  const mark = createImage(TILE, TILE);
+  const [red, green, blue] = RAMPS.ruby[4]!;
+  for (let index = 0; index < TILE * TILE; index++) {
+    const x = index % TILE;
+    const atEdge = x === 0 || index < TILE || x === TILE - 1 || index >= TILE * (TILE - 1);
+    mark.data.set([red, green, blue, atEdge ? 255 : 60], index * 4);
+  }
+  return mark;
+}
+
+const mark = blockedMark();
+const { designs } = cutStamps();
+const sheet = filledPicture(WIDTH, 2048, RAMPS.turf[3]!);
+let left = 0;
+let top = 0;
+let rowHeight = 0;
+STAMP_DESIGNS.forEach((design, index) => {
+  if (words.length > 0 && !words.some((word) => design.key.includes(word))) return;
+  if (left + design.columns * TILE > WIDTH) {
+    left = 0;
+    top += rowHeight;
+    rowHeight = 0;
+  }
+  pastePicture(sheet, stampPicture(design).toImage(), left, top);
+  designs[index]!.solid.forEach((row, y) => {
+    [...row].forEach((cell, x) => {
+      if (cell === "x") pastePicture(sheet, mark, left + x * TILE, top + y * TILE);
+    });
+  });
+  left += (design.columns + 1) * TILE;
+  rowHeight = Math.max(rowHeight, (design.rows + 1) * TILE);
+});
+const used = filledPicture(WIDTH, top + rowHeight, RAMPS.turf[3]!);
+pastePicture(used, sheet, 0, 0);
+console.log(writePreview("stamps", enlargePicture(used, 2)));

@@ -1,0 +1,31 @@
+import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
+import { TILESET_SPECS } from "@halvane/shared/library/tilesets/tileset-specs";
+import { RAMPS } from "../drawing/palette";
+import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { themeOf } from "./ground-themes";
+import { drawNamedTile } from "./named-tiles";
+
+/**
+ * `npx tsx tools/art/terrain/preview-tiles.ts` shows the 64 tiles with names of each tileset on its ground, eight to a
+ * row, as large as in the game and three times as large. Words limit it to tilesets whose id holds one of them.
+ */
+const TILE = 32;
+const GAP = 4;
+const words = process.argv.slice(2);
+
+for (const [tileset] of TILESET_SPECS) {
+  if (words.length > 0 && !words.some((word) => tileset.includes(word))) continue;
+  const { materials } = themeOf(tileset);
+  const ground = /interior|dungeon/.test(tileset) ? materials.floor : materials.grass;
+  const side = 8 * (TILE + GAP) + GAP;
+  const sheet = filledPicture(side, side, RAMPS.night[0]!);
+  seedsOf(tileset).forEach((seed, id) => {
+    const x = GAP + (id % 8) * (TILE + GAP);
+    const y = GAP + Math.floor(id / 8) * (TILE + GAP);
+    pastePicture(sheet, ground.crop(0, 0, TILE, TILE).toImage(), x, y);
+    pastePicture(sheet, drawNamedTile(seed, id).toImage(), x, y);
+  });
+  writePreview(`tiles/${tileset}`, sheet);
+  console.log(writePreview(`tiles/${tileset}-3x`, enlargePicture(sheet, 3)));
+}
