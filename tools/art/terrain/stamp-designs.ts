@@ -54,7 +54,7 @@ export const STAMP_DESIGNS: readonly StampDesign[] = [
   design("apothecary", "Buildings", [5, 5], apothecary, HOUSE, 2),
   design("arch", "Buildings", [4, 4], boundaries.stoneArch, ["x..x"], 3),
   design("flowers", "Nature", [2, 2], cover.flowerBed),
-  design("rocks", "Nature", [3, 2], cover.rockPile, ["xxx", ".x."]),
+  design("rocks", "Nature", [3, 2], cover.rockPile, ["xxx", "xxx"]),
   design("fountain", "Village", [4, 4], village.fountain, ["xxxx", "xxxx"], 2),
   design("shrine", "Village", [3, 3], village.shrine, ["xxx", "xxx"], 1),
   design("bed", "Interiors", [2, 3], () => furniture.bed(), ["xx", "xx", "xx"]),

@@ -42,7 +42,7 @@ export function paintStartingField(painter: MapPainter): void {
   painter.rect(20, 8, 6, 1, "dirt");
   for (const [key, x, y] of SCENERY) painter.stamp(key, x, y);
   // Fallen rocks close the road where the map ends: nobody walks against a wall that can't be seen.
-  for (const x of [-1, painter.width - 2]) {
+  for (const x of [-2, painter.width - 1]) {
     painter.stampAll("rocks", [
       [x, 8],
       [x, 10],
