@@ -8,10 +8,14 @@ import { recordsOf } from "./core/project-records";
 import type { RuntimeState } from "./core/runtime-state";
 import { type AssetResolver, applyThemeStyles } from "./core/theme-styles";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
-import { loadSave, saveGame } from "./saves/save-slots";
-import { GameScene } from "./scenes/game-scene";
+import { loadSave, quickSave, saveGame } from "./saves/save-slots";
+import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { RuntimeUi } from "./ui/runtime-ui";
-import { type AssetUrls, assetAddress, type ReadAudio } from "./visual/assets/asset-preloading";
+import {
+  type AssetUrls,
+  assetAddress as assetFileAddress,
+  type ReadAudio,
+} from "./visual/assets/asset-preloading";
 
 export interface GameOptions {
   /** Played and changed in place; a new game when absent. */
@@ -21,6 +25,8 @@ export interface GameOptions {
   /** Answers the address of music and ambience when it is first played, for those without one in `assetUrls`. */
   readAudio?: ReadAudio;
   onStateChanged?: (state: RuntimeState) => void;
+  /** A command stopped its event; the game goes on. */
+  onEventFailure?: (failure: EventFailure) => void;
   onReturnToTitle?: () => void;
   /** The world could not be built. Without it the message is shown over the game. */
   onFailure?: (error: unknown) => void;
@@ -55,7 +61,8 @@ export function createHalvGame(
   const bundle = parseProject(rawBundle);
   const state = options.initialState ?? createRuntimeState(bundle);
   const { debug = false, assetUrls = {} } = options;
-  applyThemeStyles(container, bundle.visualTheme, assetResolver(bundle, assetUrls));
+  const assetAddress = assetResolver(bundle, assetUrls);
+  applyThemeStyles(container, bundle.visualTheme, assetAddress);
   container.classList.add("halv-runtime-root");
   const canvasHost = document.createElement("div");
   canvasHost.className = "halv-runtime-canvas";
@@ -67,8 +74,10 @@ export function createHalvGame(
     ui,
     debug,
     assetUrls,
+    assetAddress,
     onStateChanged: options.onStateChanged ?? (() => {}),
     onFailure: options.onFailure ?? ((error) => ui.showToast(failureText(error), "error")),
+    ...(options.onEventFailure && { onEventFailure: options.onEventFailure }),
     ...(options.readAudio && { readAudio: options.readAudio }),
     ...(options.onReturnToTitle && { onReturnToTitle: options.onReturnToTitle }),
   });
@@ -76,7 +85,7 @@ export function createHalvGame(
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
     event.preventDefault();
-    if (event.key === "F5") saveGame(scene, 0);
+    if (event.key === "F5") quickSave(scene);
     else loadSave(scene, 0);
   };
   window.addEventListener("keydown", onKeyDown, true);
@@ -117,7 +126,7 @@ function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolv
     const given = ownValue(assetUrls, assetId);
     if (given) return given;
     const asset = recordsOf(bundle).assets.get(assetId);
-    return asset && new URL(assetAddress(asset, assetUrls), document.baseURI).href;
+    return asset && new URL(assetFileAddress(asset, assetUrls), document.baseURI).href;
   };
 }
 

@@ -1,5 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import {
   type AccessibilitySettingsStore,
   sharedAccessibilitySettingsStore,
@@ -27,6 +29,10 @@ export interface DebugInterface {
   accessibility: AccessibilitySettingsStore;
   snapshot(): DebugSnapshot;
   transfer(mapId: string, x: number, y: number): void;
+  /** As an event of the map when there is one with the id. Ends when the commands have. */
+  runCommands(commands: readonly EventCommand[], eventId?: string): Promise<void>;
+  /** Runs the page that applies to the event now. */
+  runEvent(eventId: string): Promise<void>;
 }
 
 export function createDebugInterface(scene: GameScene): DebugInterface {
@@ -39,7 +45,20 @@ export function createDebugInterface(scene: GameScene): DebugInterface {
       scene.state.playerPosition = { x, y };
       loadMap(scene, mapId);
     },
+    runCommands: (commands, eventId = "debug-event") =>
+      scene.eventSystem.run(eventOf(scene, eventId) ?? { id: eventId, name: eventId }, commands),
+    async runEvent(eventId) {
+      const event = eventOf(scene, eventId);
+      if (!event) throw new Error(`Event "${eventId}" does not exist on this map.`);
+      const page = event.pages[scene.eventSystem.activePageIndex(event)];
+      if (!page) throw new Error(`Event "${eventId}" has no active page.`);
+      await scene.eventSystem.run(event, page.commands);
+    },
   };
+}
+
+function eventOf({ map }: GameScene, eventId: string): MapEvent | undefined {
+  return map?.events.find(({ id }) => id === eventId);
 }
 
 function snapshot({ state, world }: GameScene): DebugSnapshot {

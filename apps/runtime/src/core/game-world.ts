@@ -161,10 +161,11 @@ export interface GameWorld {
 
   eventVisuals: RuntimeEventVisual[];
   mapLoadSerial: number;
+  /** An event or the end of the game keeps play waiting. */
   busy: boolean;
+  /** From a defeat until another game is loaded: no event gives play back. */
+  gameOver: boolean;
   lastTouchEventId: string;
-  erasedEventIds: Set<string>;
-  runningEventId?: string;
   /** "player" or an event id → its authored route in flight. */
   moveRoutes: Map<string, MoveRouteEntry>;
   timerElapsedMs: number;
@@ -199,8 +200,8 @@ export function createGameWorld(controlledActorId: string): GameWorld {
     eventVisuals: [],
     mapLoadSerial: 0,
     busy: false,
+    gameOver: false,
     lastTouchEventId: "",
-    erasedEventIds: new Set(),
     moveRoutes: new Map(),
     timerElapsedMs: 0,
     encounterStepsRemaining: 0,

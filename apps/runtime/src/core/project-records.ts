@@ -4,7 +4,9 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import type { Item } from "@halvane/shared/model/items";
 import type { GameMap } from "@halvane/shared/model/maps";
+import type { Quest } from "@halvane/shared/model/quests";
 import type { Skill } from "@halvane/shared/model/skills";
+import type { StatusEffect } from "@halvane/shared/model/status-effects";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 
@@ -15,6 +17,8 @@ export interface ProjectRecords {
   items: ReadonlyMap<string, Item>;
   enemies: ReadonlyMap<string, Enemy>;
   troops: ReadonlyMap<string, EnemyTroop>;
+  quests: ReadonlyMap<string, Quest>;
+  statusEffects: ReadonlyMap<string, StatusEffect>;
   maps: ReadonlyMap<string, GameMap>;
   tilesets: ReadonlyMap<string, Tileset>;
   assets: ReadonlyMap<string, Asset>;
@@ -33,6 +37,8 @@ export function recordsOf(bundle: ProjectBundle): ProjectRecords {
       items: byId(database.items),
       enemies: byId(database.enemies),
       troops: byId(database.troops),
+      quests: byId(database.quests),
+      statusEffects: byId(database.statusEffects),
       maps: byId(bundle.maps),
       tilesets: byId(bundle.tilesets),
       assets: byId(bundle.assets),

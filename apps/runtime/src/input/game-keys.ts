@@ -36,7 +36,7 @@ const OTHER_GAME_KEYS = new Set(["Digit1", "Digit2", "Digit3", "Digit4", "Escape
 /** What a focused button, link or check box does something with. */
 const CONTROL_KEYS = new Set(["Space", "Enter", "Tab"]);
 const TYPING = "input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]";
-const CONTROLS = "button, a[href], input, summary, [role=button]";
+export const CONTROLS = "button, a[href], input, summary, [role=button]";
 
 /** Reads the keys that the player holds, and keeps the game's keys from whatever lies behind the game. */
 export class KeyboardInput {

@@ -1,7 +1,101 @@
+import { failureText } from "../core/failure-text";
+import { t } from "../core/runtime-text";
 import type { GameScene } from "../scenes/game-scene";
+import { leaveGame } from "../scenes/leave-game";
+import { loadMap, requireMap } from "../scenes/map-loading";
+import { rememberPaidQuests } from "../scenes/quests";
+import { applySavedScreenState, capturedScreenState } from "../scenes/sky";
+import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
+import { applySaveToRuntimeState, runtimeStateToSave } from "./save-conversion";
+import { RuntimeSaveRepository } from "./save-repository";
 
-// Slots are counted from 0. Games cannot be saved or loaded yet.
+// Slots are counted from 0, and shown from 1.
 
-export function saveGame(_scene: GameScene, _slot: number): void {}
+function repositoryOf({ bundle }: GameScene): RuntimeSaveRepository {
+  return new RuntimeSaveRepository(window.localStorage, bundle.manifest.id);
+}
 
-export function loadSave(_scene: GameScene, _slot: number): void {}
+/** The player's own way; an event may have closed it. */
+export function quickSave(scene: GameScene): void {
+  if (scene.state.saveEnabled !== false) saveGame(scene, 0);
+}
+
+export function saveGame(scene: GameScene, slot: number): void {
+  try {
+    if (scene.world.gameOver) throw new Error("The party has lost.");
+    repositoryOf(scene).save(runtimeStateToSave(scene.bundle, placedOnMap(scene), slot));
+    scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
+  } catch {
+    scene.ui.showToast(
+      t("game.save.writeFailed", "The save could not be written; the previous save is still intact."),
+      "error",
+    );
+  }
+}
+
+/** An arena is no place to come back to. */
+function placedOnMap({ state, world }: GameScene): GameScene["state"] {
+  const { returnPosition: place } = world;
+  return place ? { ...state, currentMapId: place.mapId, playerPosition: { x: place.x, y: place.y } } : state;
+}
+
+/** False: the game in progress goes on as it was. */
+export function loadSave(scene: GameScene, slot: number): boolean {
+  const fail = (message: string) => {
+    scene.ui.showToast(message, "error");
+    return false;
+  };
+  try {
+    const loaded = repositoryOf(scene).load(slot);
+    const shown = { slot: slot + 1 };
+    switch (loaded.kind) {
+      case "empty":
+        return fail(t("game.load.slotEmpty", "That save slot is empty."));
+      case "corrupt":
+        return fail(
+          t(
+            "game.load.slotCorrupt",
+            "Save slot {slot} was corrupted and could not be loaded; a backup copy was kept.",
+            shown,
+          ),
+        );
+      case "too-new":
+        return fail(
+          t(
+            "game.load.slotTooNew",
+            "Save slot {slot} was created by a newer version of the engine and cannot be loaded.",
+            shown,
+          ),
+        );
+    }
+    const { save } = loaded;
+    requireMap(scene, save.currentMapId);
+    if (!scene.records.actors.has(save.controlledActorId))
+      throw new Error("Controlled actor does not exist.");
+    // A load that comes before the first map is built leaves that to the start.
+    if (scene.map) leaveGame(scene);
+    applySaveToRuntimeState(scene.bundle, scene.state, save);
+    enterLoadedGame(scene);
+    scene.ui.showToast(t("game.load.loaded", "Loaded slot {slot}.", shown), "success");
+    return true;
+  } catch (error) {
+    return fail(failureText(error) || t("game.load.failed", "Could not load the save."));
+  }
+}
+
+function enterLoadedGame(scene: GameScene): void {
+  const { state, world, bundle } = scene;
+  world.controlledActorId = state.controlledActorId;
+  rememberPaidQuests(scene);
+  if (!scene.map) return;
+  const savedScreen = capturedScreenState(scene);
+  loadMap(scene, state.currentMapId);
+  applySavedScreenState(scene, savedScreen);
+  applyPluginConfiguration(bundle, state);
+  void scene.pluginHooks.fire("save-loaded");
+}
+
+/** The slot of the latest save, if there is any. */
+export function newestSlot(scene: GameScene): number | undefined {
+  return repositoryOf(scene).newest(scene.bundle.manifest.settings.saveSlots)?.slot;
+}

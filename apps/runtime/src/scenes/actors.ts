@@ -13,8 +13,14 @@ export function currentActor(scene: GameScene): Actor {
 }
 
 /** The animation set that an actor, enemy or event plays its clips from. */
-export function setKeyOf({ animationSetId, spriteAssetId }: AnimatedRecord): string | undefined {
-  return animationSetId ?? spriteAssetId;
+export function setKeyOf(scene: GameScene, owner: AnimatedRecord): string | undefined {
+  const changed = isActor(scene, owner) && ownValue(scene.state.actorSpriteAssetIds, owner.id);
+  if (changed) return scene.world.animations?.setOfSheet(changed) ?? changed;
+  return owner.animationSetId ?? owner.spriteAssetId;
+}
+
+function isActor({ records }: GameScene, owner: AnimatedRecord): owner is Actor {
+  return "id" in owner && records.actors.get(String(owner.id)) === owner;
 }
 
 export function spriteOf(scene: GameScene, actor: Actor): string | undefined {

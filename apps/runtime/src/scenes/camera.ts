@@ -1,30 +1,136 @@
+import type { MapDirection } from "@halvane/shared/events/host";
+import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
+import type { EventObject } from "../core/game-world";
+import type { Box } from "../systems/movement/action-motion";
 import { cameraBounds } from "./camera-bounds";
 import type { GameScene } from "./game-scene";
+import { currentMap } from "./places";
+import { regionBox } from "./region-box";
 
 const FOLLOW_SMOOTHING = 0.12;
+const EASE = "Sine.easeInOut";
+const SLOWEST_TILES_PER_SECOND = 0.1;
+const ZOOM = { nearest: 8, furthest: 0.25 } as const;
 
 /** Keeps the view on an area of the map, given in pixels. */
-export function boundCamera(scene: GameScene, x: number, y: number, width: number, height: number): void {
+export function boundCamera(scene: GameScene, area: Readonly<Box>): void {
   const camera = scene.cameras.main;
-  const bounds = cameraBounds({ x, y, width, height }, camera.displayWidth, camera.displayHeight);
-  camera.setBounds(bounds.x, bounds.y, bounds.width, bounds.height);
+  scene.cameraArea = area;
+  const { x, y, width, height } = cameraBounds(area, camera.displayWidth, camera.displayHeight);
+  camera.setBounds(x, y, width, height);
+}
+
+/** Keeps the view on the cells of a region; 0, or a region that is nowhere, frees it for the whole map. */
+export function lockCameraToRegion(scene: GameScene, regionId: number): void {
+  const map = currentMap(scene);
+  const { x, y, width, height } = regionBox(map, regionId) ?? { x: 0, y: 0, ...map };
+  const { tileWidth, tileHeight } = map;
+  boundCamera(scene, {
+    x: x * tileWidth,
+    y: y * tileHeight,
+    width: width * tileWidth,
+    height: height * tileHeight,
+  });
 }
 
 export function followPlayer(scene: GameScene): void {
   const { player } = scene.world;
-  if (player) scene.cameras.main.startFollow(player, true, FOLLOW_SMOOTHING, FOLLOW_SMOOTHING);
+  if (player) follow(scene, player);
+}
+
+/** What is not the player, an event has to give back. */
+export function followMover(scene: GameScene, object: EventObject): void {
+  glideTo(scene, object);
+  scene.cameraDetached = object !== scene.world.player;
+}
+
+function follow(scene: GameScene, object: EventObject): void {
+  scene.cameras.main.startFollow(object, true, FOLLOW_SMOOTHING, FOLLOW_SMOOTHING);
+}
+
+/** From where the camera looks now; it would jump otherwise. */
+function glideTo(scene: GameScene, object: EventObject): void {
+  const camera = scene.cameras.main;
+  const { scrollX, scrollY } = camera;
+  camera.panEffect.reset();
+  follow(scene, object);
+  camera.setScroll(scrollX, scrollY);
 }
 
 /** Gives the camera back after a scrolled cutscene. */
 export function reattachCamera(scene: GameScene): void {
   if (!scene.cameraDetached) return;
   scene.cameraDetached = false;
-  scene.cameras.main.panEffect.reset();
-  followPlayer(scene);
+  if (scene.world.player) glideTo(scene, scene.world.player);
+}
+
+/** Takes the camera off the player. Ends when it has arrived. */
+export async function scrollMap(
+  scene: GameScene,
+  direction: MapDirection,
+  distance: number,
+  tilesPerSecond: number,
+): Promise<void> {
+  const camera = scene.cameras.main;
+  const { tileWidth, tileHeight } = currentMap(scene);
+  camera.stopFollow();
+  scene.cameraDetached = true;
+  const step = DIRECTION_VECTORS_8[direction];
+  const x = camera.scrollX + camera.width / 2 + step.x * distance * tileWidth;
+  const y = camera.scrollY + camera.height / 2 + step.y * distance * tileHeight;
+  const durationMs = (distance / Math.max(SLOWEST_TILES_PER_SECOND, tilesPerSecond)) * 1000;
+  if (durationMs > 0) camera.pan(x, y, durationMs, EASE, true);
+  else camera.centerOn(x, y);
+  await passTime(scene, durationMs);
+}
+
+export async function zoomCamera(scene: GameScene, wanted: number, durationMs: number): Promise<void> {
+  const camera = scene.cameras.main;
+  const zoom = Math.min(ZOOM.nearest, Math.max(ZOOM.furthest, wanted));
+  // The view's size decides how far it may move.
+  const keepBounds = () => boundCamera(scene, scene.cameraArea);
+  if (durationMs > 0) {
+    camera.zoomTo(zoom, durationMs, EASE, true, keepBounds);
+  } else {
+    camera.zoomEffect.reset();
+    camera.setZoom(zoom);
+    keepBounds();
+  }
+  await passTime(scene, durationMs);
+}
+
+/** Covers, or uncovers, everything that the camera draws. */
+export async function fadeCamera(
+  scene: GameScene,
+  direction: "out" | "in",
+  durationMs: number,
+): Promise<void> {
+  const { fadeEffect } = scene.cameras.main;
+  fadeEffect.start(direction === "out", durationMs, 0, 0, 0, true);
+  // Without a length it is over with its first step, which must not wait for the next frame.
+  if (durationMs <= 0) fadeEffect.update(scene.time.now, 1);
+  await passTime(scene, durationMs);
+}
+
+/** The view that a game begins with. */
+export function resetCamera(scene: GameScene): void {
+  const camera = scene.cameras.main;
+  camera.resetFX();
+  camera.zoomEffect.reset();
+  camera.setZoom(1);
 }
 
 /** As strong as the player wants it; 0 turns shaking off. */
 export function shakeCamera(scene: GameScene, durationMs: number, intensity: number): void {
   const strength = intensity * scene.accessibility.screenShake;
   if (strength > 0) scene.cameras.main.shake(durationMs, strength);
+}
+
+/**
+ * Camera effects are waited for by the clock that they run on: one that is cut short by the next would otherwise never
+ * be reported, and its event would keep play waiting for ever.
+ */
+function passTime(scene: GameScene, durationMs: number): Promise<void> | undefined {
+  if (durationMs <= 0) return undefined;
+  return new Promise((resolve) => scene.time.delayedCall(durationMs, resolve));
 }

@@ -8,7 +8,7 @@ import { performPrimaryAttack, performRangedSkill, updatePlayerSwing } from "./b
 import { updateGuard, updateTerrainDamage } from "./battle/player-defense";
 import type { GameScene } from "./game-scene";
 import { switchCharacter, useHotbarSlot } from "./party";
-import { currentMap } from "./places";
+import { currentMap, placeAt } from "./places";
 import { updateLighting } from "./sky";
 
 /** One frame of the game. The order is part of the rules: each step sees what the steps before it did. */
@@ -78,11 +78,8 @@ function movePlayer(scene: GameScene, locked: boolean): void {
   const free = !world.busy && !locked && !world.playerSwing && !world.guarding;
   if (free && !world.moveRoutes.has("player")) scene.movement.update();
   else if (!world.guarding) scene.movement.halt();
-  const { player } = world;
-  if (!player) return;
-  const { tileWidth, tileHeight } = currentMap(scene);
-  state.playerPosition.x = player.x / tileWidth - 0.5;
-  state.playerPosition.y = player.y / tileHeight - 1;
+  if (world.busy && !locked && !world.moveRoutes.has("player")) scene.movement.rest();
+  if (world.player) Object.assign(state.playerPosition, placeAt(currentMap(scene), world.player));
 }
 
 function fadeRoofs({ roofFading, roofMembers, world }: GameScene): void {

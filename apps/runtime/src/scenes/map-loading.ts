@@ -9,18 +9,24 @@ import { DEPTH } from "../visual/figures/depths";
 import { RoofFading } from "../visual/map/roof-fading";
 import { boundCamera, followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
-import { reportQuestEvent } from "./party";
+import { reportQuestEvent } from "./quests";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
+
+/** Fails before anything has changed, so that the old map plays on. */
+export function requireMap({ records }: GameScene, mapId: string): GameMap {
+  const map = records.maps.get(mapId);
+  if (!map) throw new Error(`Map "${mapId}" does not exist.`);
+  if (!records.tilesets.has(map.tilesetId)) throw new Error(`Tileset "${map.tilesetId}" does not exist.`);
+  return map;
+}
 
 /** Every map that the player enters comes through here: the old one goes, the new one is built. */
 export function loadMap(scene: GameScene, mapId: string): void {
   const { world, state, bundle, records, layers } = scene;
-  const authored = records.maps.get(mapId);
-  if (!authored) throw new Error(`Map "${mapId}" does not exist.`);
+  const authored = requireMap(scene, mapId);
   // Walls that events open or close are changed on this copy only.
   const map = { ...authored };
   clearMapObjects(scene);
-  world.erasedEventIds.clear();
   world.moveRoutes.clear();
   world.mapLoadSerial += 1;
   state.currentMapId = map.id;
@@ -29,7 +35,7 @@ export function loadMap(scene: GameScene, mapId: string): void {
   const width = map.width * map.tileWidth;
   const height = map.height * map.tileHeight;
   scene.physics.world.setBounds(0, 0, width, height);
-  boundCamera(scene, 0, 0, width, height);
+  boundCamera(scene, { x: 0, y: 0, width, height });
   const roofs = layers.mapRenderer.render(map);
   scene.terrain.load(map, records.tilesets.get(map.tilesetId)!);
   for (const change of ownValue(state.mapTileChanges, map.id) ?? []) applyMapTileChange(scene, map, change);
@@ -62,6 +68,7 @@ export function loadMap(scene: GameScene, mapId: string): void {
 async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise<void> {
   if (scene.world.mapLoadSerial !== serial) return;
   await scene.pluginHooks.fire("map-enter");
+  if (scene.world.mapLoadSerial !== serial) return;
   await scene.eventSystem.runMapStartEvents(map);
 }
 

@@ -1,8 +1,8 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { ActionSlot } from "@halvane/shared/rules/equipment";
-import type { QuestEvent } from "@halvane/shared/rules/quests";
 import { HOTBAR_SIZE } from "../core/action-slots";
 import type { GameScene } from "./game-scene";
+import { reportQuestEvent } from "./quests";
 
 export function grantItem(scene: GameScene, itemId: string, amount: number): void {
   const { inventory } = scene.state;
@@ -16,7 +16,22 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
   scene.dependencies.onStateChanged(scene.state);
 }
 
-// Party switching, items, equipment and quests do nothing yet.
+/** A slot without a skill picks one by itself. */
+export function assignActionSkill(
+  scene: GameScene,
+  actorId: string,
+  slot: ActionSlot,
+  skillId?: string,
+): void {
+  const { state } = scene;
+  const bound = { ...ownValue(state.actorActionSkills, actorId) };
+  if (skillId) bound[slot] = skillId;
+  else delete bound[slot];
+  state.actorActionSkills[actorId] = bound;
+  scene.dependencies.onStateChanged(state);
+}
+
+// Party switching, items and equipment do nothing yet.
 
 export function switchCharacter(_scene: GameScene): void {}
 
@@ -27,12 +42,3 @@ export function useItemOn(_scene: GameScene, _itemId: string, _actorId?: string)
 export function useHotbarSlot(_scene: GameScene, _index: number): void {}
 
 export function equipItem(_scene: GameScene, _actorId: string, _slotId: string, _itemId?: string): void {}
-
-export function assignActionSkill(
-  _scene: GameScene,
-  _actorId: string,
-  _slot: ActionSlot,
-  _skillId?: string,
-): void {}
-
-export function reportQuestEvent(_scene: GameScene, _event: QuestEvent): void {}

@@ -13,6 +13,11 @@ export function feetOf(map: GameMap, place: Readonly<Point>): Point {
   return { x: (place.x + 0.5) * map.tileWidth, y: (place.y + 1) * map.tileHeight };
 }
 
+/** The place, in tiles, where feet stand at a pixel. */
+export function placeAt(map: GameMap, feet: Readonly<Point>): Point {
+  return { x: feet.x / map.tileWidth - 0.5, y: feet.y / map.tileHeight - 1 };
+}
+
 export function terrainCost(scene: GameScene, x: number, y: number): number {
   return scene.world.battleMode === "separate-arena" ? 1 : scene.terrain.at(x, y).movementCost;
 }

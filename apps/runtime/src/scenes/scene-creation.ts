@@ -32,6 +32,7 @@ import { aboveHead } from "./battle/hit-feedback";
 import { shakeCamera } from "./camera";
 import type { GameScene } from "./game-scene";
 import { loadMap } from "./map-loading";
+import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
 /** An animation's shake is authored from 0 to 1; the camera counts in shares of the view. */
@@ -70,6 +71,7 @@ export function createScene(scene: GameScene): void {
 
   const savedScreen = capturedScreenState(scene);
   requireStartPosition(scene);
+  rememberPaidQuests(scene);
   loadMap(scene, state.currentMapId);
   applySavedScreenState(scene, savedScreen);
   createHud(scene);

@@ -18,8 +18,18 @@ export function updateLighting(scene: GameScene, deltaMs: number): void {
   if (dayNight.enabled) {
     state.timeOfDay = advanceTimeOfDay(state.timeOfDay, deltaMs / 1000, dayNight.dayLengthSeconds);
   }
-  const sky = tintAtTime(dayNight.stops, shownTime(scene));
+  scene.shownTimeOfDay = shownTime(scene);
+  const sky = tintAtTime(dayNight.stops, scene.shownTimeOfDay);
   scene.layers.lighting.update(deltaMs, sky, dayNight.enabled, worldLights(scene));
+}
+
+/** The clock stands at the new time already; the sky gets there from what it shows. */
+export function setTimeOfDay(scene: GameScene, time: number, durationMs: number): void {
+  scene.state.timeOfDay = time;
+  scene.timeTween =
+    durationMs > 0
+      ? { from: scene.shownTimeOfDay, to: time, startedAt: scene.time.now, durationMs }
+      : undefined;
 }
 
 /** A change of the clock shows gradually, the short way round midnight. */

@@ -3,15 +3,15 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { facingToDirection } from "../core/directions";
 import type { EventObject, RuntimeEventVisual } from "../core/game-world";
-import { authoredAction, placeByPriority } from "../systems/events/event-appearance";
+import { authoredAction, placeByPriority, showsObject } from "../systems/events/event-appearance";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
 import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from "./actors";
+import { followMover } from "./camera";
 import type { GameScene } from "./game-scene";
-import { feetOf } from "./places";
+import { currentMap, feetOf } from "./places";
 
-const OBJECT_SPRITE_PREFIX = "asset-object-";
 /** An event without a picture is this share of a tile large. */
 const BODY_WITHOUT_SPRITE = 0.75;
 const FOLLOWER = { aside: 18, behind: 22, further: 9, firstDecisionMs: 100, decisionStepMs: 50 } as const;
@@ -30,11 +30,25 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   player.setCollideWorldBounds(true);
   world.player = player;
   world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);
-  world.animations?.play(player, setKeyOf(actor) ?? texture, "idle", world.playerDirection);
+  world.animations?.play(player, setKeyOf(scene, actor) ?? texture, "idle", world.playerDirection);
   updateYDepth(player, world.playerShadow);
   // Looks the events up at every step, so that those made later count too.
   scene.playerCollider?.destroy();
   scene.playerCollider = scene.physics.add.collider(player, scene.eventBodies);
+}
+
+/** The character in play has changed, or his looks have: he goes on where he stands. */
+export function rebuildPlayer(scene: GameScene): void {
+  const { world } = scene;
+  const { player, playerShadow } = world;
+  if (!player) return;
+  const { x, y, alpha, visible } = player;
+  world.overlays?.clear(player);
+  player.destroy();
+  playerShadow?.destroy();
+  createPlayer(scene, currentMap(scene));
+  world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
+  if (!scene.cameraDetached && world.player) followMover(scene, world.player);
 }
 
 export function createMapEvents(scene: GameScene, map: GameMap): void {
@@ -88,7 +102,7 @@ function firstLoadedSprite(scene: GameScene, event: MapEvent): string | undefine
 
 /** Things lie flat on the ground unless they may turn out to be a foe. */
 function castsShadow(event: MapEvent, spriteId: string): boolean {
-  if (!spriteId.startsWith(OBJECT_SPRITE_PREFIX)) return true;
+  if (!showsObject(spriteId)) return true;
   return event.pages.some(({ commands }) => commands.some(({ type }) => type === "startBattle"));
 }
 
@@ -129,7 +143,7 @@ export function createFollowers(scene: GameScene): void {
     const object = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
     object.body!.enable = false;
     const shadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);
-    world.animations?.play(object, setKeyOf(actor) ?? texture, "idle", "south");
+    world.animations?.play(object, setKeyOf(scene, actor) ?? texture, "idle", "south");
     updateYDepth(object, shadow);
     object.setVisible(world.followersVisible);
     shadow?.setVisible(world.followersVisible);

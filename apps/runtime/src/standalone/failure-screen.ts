@@ -1,6 +1,6 @@
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
-import { element } from "./element";
+import { element } from "../ui/element";
 
 /** Takes the place of a game that cannot start. */
 export function showFailure(host: HTMLElement, failure: unknown): void {

@@ -5,7 +5,7 @@ import type { RuntimeState } from "../core/runtime-state";
 import { createHalvGame, type GameController } from "../create-game";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { RuntimeSaveRepository } from "../saves/save-repository";
-import { element } from "./element";
+import { element } from "../ui/element";
 import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";
 import { TitleScreen } from "./title-screen";

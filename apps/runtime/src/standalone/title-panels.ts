@@ -1,6 +1,6 @@
 import { t } from "../core/runtime-text";
 import { type AudioSettings, sharedAudioSettingsStore } from "../sound/audio-settings";
-import { element } from "./element";
+import { element } from "../ui/element";
 
 const VOLUME_STEPS = 20;
 

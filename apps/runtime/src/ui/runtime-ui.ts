@@ -1,43 +1,30 @@
 import type { GamepadFrame } from "../input/gamepad-input";
+import { element } from "./element";
+import { DialogueBox } from "./overlays/dialogue-box";
+import { type GameOverOptions, showGameOver } from "./overlays/game-over-panel";
+import { OverlayLayer } from "./overlays/overlay-layer";
+import { promptNumber, promptText } from "./overlays/prompt";
+import { showScrollingText } from "./overlays/scrolling-text";
+import { type ShopItem, type ShopResult, showShop } from "./overlays/shop";
 import "./runtime.css";
 
 export type RuntimeStatus = "loading" | "running";
 export type ToastKind = "info" | "success" | "error";
 
-export interface ShopItem {
-  id: string;
-  name: string;
-  description: string;
-  price: number;
-  iconUrl?: string;
-}
-
-export interface ShopResult {
-  currency: number;
-  /** Item id → units bought. */
-  purchases: Record<string, number>;
-}
-
-export interface GameOverOptions {
-  continueLabel?: string;
-  onContinue?: () => void;
-  onLoad?: () => void;
-  onReturnToTitle?: () => void;
-}
-
 const STATUS_ATTRIBUTE = "data-runtime-status";
 const TOAST_MS = 2200;
 
-/**
- * What lies over the game as elements of the page. Notices are shown; dialogue, prompts, the shop and the
- * game-over panel answer at once so far.
- */
+/** What lies over the game as elements of the page: notices, dialogue, prompts, the shop and the end of the game. */
 export class RuntimeUi {
   readonly root: HTMLElement;
+  readonly #layer: OverlayLayer;
+  readonly #dialogue: DialogueBox;
   readonly #toasts = new Map<HTMLElement, number>();
 
   constructor(root: HTMLElement) {
     this.root = root;
+    this.#layer = new OverlayLayer(root);
+    this.#dialogue = new DialogueBox(root, this.#layer);
     this.setStatus("loading");
   }
 
@@ -45,13 +32,13 @@ export class RuntimeUi {
     this.root.setAttribute(STATUS_ATTRIBUTE, status);
   }
 
-  setTextSpeed(_charactersPerSecond: number, _instant: boolean): void {}
+  setTextSpeed(charactersPerSecond: number, instant: boolean): void {
+    this.#dialogue.charactersPerSecond = instant ? 0 : Math.max(0, charactersPerSecond);
+  }
 
   showToast(message: string, kind: ToastKind = "info"): void {
-    const toast = document.createElement("div");
-    toast.className = `runtime-toast runtime-toast--${kind}`;
+    const toast = element("div", `runtime-toast runtime-toast--${kind}`, message);
     toast.setAttribute("role", kind === "error" ? "alert" : "status");
-    toast.textContent = message;
     this.root.append(toast);
     this.#toasts.set(
       toast,
@@ -59,34 +46,50 @@ export class RuntimeUi {
     );
   }
 
-  async showText(_speaker: string, _text: string, _portraitUrl?: string): Promise<void> {}
-
-  async showChoices(_prompt: string, _texts: readonly string[]): Promise<number> {
-    return 0;
+  showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
+    return this.#dialogue.showText(speaker, text, portraitUrl);
   }
 
-  async showScrollingText(_lines: readonly string[], _linesPerSecond: number): Promise<void> {}
-
-  async promptText(_title: string, _initial: string, _maximumLength: number): Promise<string | undefined> {
-    return undefined;
+  showChoices(prompt: string, texts: readonly string[]): Promise<number> {
+    return this.#dialogue.showChoices(prompt, texts);
   }
 
-  async promptNumber(_title: string, _digits: number): Promise<number | undefined> {
-    return undefined;
+  showScrollingText(lines: readonly string[], linesPerSecond: number): Promise<void> {
+    return showScrollingText(this.#layer, lines, linesPerSecond);
   }
 
-  async showShop(_title: string, _items: readonly ShopItem[], currency: number): Promise<ShopResult> {
-    return { currency, purchases: {} };
+  promptText(title: string, initial: string, maximumLength: number): Promise<string | undefined> {
+    return promptText(this.#layer, title, initial, maximumLength);
   }
 
-  showGameOver(_options: GameOverOptions): void {}
+  promptNumber(title: string, digits: number): Promise<number | undefined> {
+    return promptNumber(this.#layer, title, digits);
+  }
+
+  showShop(title: string, items: readonly ShopItem[], currency: number): Promise<ShopResult> {
+    return showShop(this.#layer, title, items, currency);
+  }
+
+  showGameOver(options: GameOverOptions): void {
+    showGameOver(this.#layer, options);
+  }
 
   /** True when an open dialog took the frame. */
-  handleGamepad(_frame: GamepadFrame): boolean {
-    return false;
+  handleGamepad(frame: GamepadFrame): boolean {
+    return this.#layer.handleGamepad(frame);
   }
 
+  /** Closes whatever waits for the player; who asked for it gets no answer. */
+  abandonDialogs(): void {
+    this.#dialogue.abandon();
+    this.#layer.closeAll();
+  }
+
+  /** Leaves nothing of itself on the element or the page. */
   destroy(): void {
+    this.abandonDialogs();
+    this.#layer.destroy();
+    this.#dialogue.destroy();
     for (const toast of [...this.#toasts.keys()]) this.#removeToast(toast);
     this.root.removeAttribute(STATUS_ATTRIBUTE);
   }

@@ -14,12 +14,15 @@ export interface InterpreterOptions {
   maximumCallDepth: number;
   /** Cap on the passes of every loop, and on the label jumps within one execution of one list. */
   maximumLoopIterations: number;
+  /** Hears of each command before it starts; what it throws ends the run. */
+  beforeCommand(command: EventCommand): void;
 }
 
 export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
   maximumCommands: 10_000,
   maximumCallDepth: 32,
   maximumLoopIterations: 1000,
+  beforeCommand: () => {},
 };
 
 /** What unwinds the lists of a run until something takes it up. */
@@ -109,6 +112,7 @@ export class EventInterpreter {
     for (let index = 0; index < commands.length; index += 1) {
       const command = commands[index]!;
       this.assertCanExecute();
+      this.#options.beforeCommand(command);
       const completion = this.#start(command, callDepth, callStack);
       // Without anything to wait for, the next command starts in the same turn.
       if (completion !== undefined) await completion;

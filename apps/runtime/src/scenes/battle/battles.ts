@@ -64,6 +64,3 @@ export function playFirstSfx(scene: GameScene, assetIds: readonly string[], volu
   const loaded = assetIds.find((assetId) => scene.cache.audio.exists(assetId));
   if (loaded) scene.world.audio?.playSfx(loaded, volume);
 }
-
-/** The panel does not open yet. */
-export function showGameOver(_scene: GameScene): void {}

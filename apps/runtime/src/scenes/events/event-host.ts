@@ -1,9 +1,25 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import type { EventOwner } from "../../systems/events/event-system";
+import type { EventRun } from "../../systems/events/event-runs";
 import type { GameScene } from "../game-scene";
-import { musicCommands } from "./event-music";
+import { actorCommands } from "./actor-commands";
+import { journeyCommands } from "./journey-commands";
+import { movementCommands } from "./movement-commands";
+import { musicCommands } from "./music-commands";
+import { notices } from "./notices";
+import { partyCommands } from "./party-commands";
+import { screenCommands } from "./screen-commands";
+import { talkCommands } from "./talk-commands";
 
-/** The game's side of one event run. So far it offers music and sound. */
-export function createEventHost(scene: GameScene, _event: EventOwner): EventHost {
-  return musicCommands(scene);
+/** All that the commands of one run can ask of the game. */
+export function createEventHost(scene: GameScene, run: EventRun): Required<EventHost> {
+  return {
+    ...talkCommands(scene, run),
+    ...journeyCommands(scene, run),
+    ...movementCommands(scene, run),
+    ...screenCommands(scene, run),
+    ...musicCommands(scene),
+    ...actorCommands(scene),
+    ...partyCommands(scene),
+    ...notices(scene),
+  };
 }

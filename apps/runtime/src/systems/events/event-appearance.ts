@@ -12,6 +12,11 @@ export function authoredAction(
   return page?.animationAction ?? event.animationAction ?? "idle";
 }
 
+/** The starter's things, as against its people, are told by their ids. */
+export function showsObject(assetId: string): boolean {
+  return assetId.startsWith("asset-object-");
+}
+
 /** Who stands still does not walk on the spot. */
 export function restingAction(action: string): string {
   return action === "walk" || action === "run" ? "idle" : action;

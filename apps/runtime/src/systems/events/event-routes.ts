@@ -1,8 +1,8 @@
+import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import { recordsOf } from "../../core/project-records";
 import { syncBodyPosition } from "./body-position";
 import {
   authoredAction,
@@ -22,12 +22,28 @@ export interface Mover {
   visual?: RuntimeEventVisual;
 }
 
-export type RouteCallbacks = Pick<EventSystemCallbacks, "bundle" | "currentMap" | "isBlocked">;
+/** Commands may also mean the event that runs them, which only their run knows. */
+export type NamedMover = Exclude<MoveTarget, { kind: "this-event" }>;
+
+export function nameMover(target: MoveTarget, runningEventId: string): NamedMover {
+  return target.kind === "this-event" ? { kind: "event", eventId: runningEventId } : target;
+}
+
+export type RouteCallbacks = Pick<
+  EventSystemCallbacks,
+  "currentMap" | "isBlocked" | "currentActor" | "setKeyOf"
+>;
 
 const PLAYER_KEY = "player";
 const PIXELS_PER_SECOND = 90;
 const MOVEMENT_CHECK_MS = 50;
 const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
+
+/** The pixel at which an object is put: a figure on the lower edge of its tile, an invisible body in its middle. */
+export function placeOnTile(map: GameMap, object: EventObject, x: number, y: number): Point {
+  const lift = isSprite(object) ? 0 : map.tileHeight / 2;
+  return { x: (x + 0.5) * map.tileWidth, y: (y + 1) * map.tileHeight - lift };
+}
 
 /** Leads the player and the events along the routes that event commands give them. */
 export class EventRoutes {
@@ -44,11 +60,10 @@ export class EventRoutes {
     this.#callbacks = callbacks;
   }
 
-  resolveMover(target: MoveTarget): Mover | undefined {
-    const { player, runningEventId } = this.#world;
+  resolveMover(target: NamedMover): Mover | undefined {
+    const { player } = this.#world;
     if (target.kind === "player") return player && { key: PLAYER_KEY, object: player };
-    const key = target.kind === "event" ? target.eventId : runningEventId;
-    const visual = key === undefined ? undefined : this.#visualOf(key);
+    const visual = this.#visualOf(target.eventId);
     return visual && { key: visual.event.id, object: visual.object, visual };
   }
 
@@ -67,13 +82,23 @@ export class EventRoutes {
   }
 
   /** A route replaces the mover's last one; a mover who is not there is left alone. */
-  start(target: MoveTarget, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
+  start(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
     const mover = this.resolveMover(target);
     if (!mover) return;
     this.#world.moveRoutes.set(mover.key, {
       route: new MoveRoute(steps, options),
       target: this.moveTargetFor(mover.object, mover.visual),
     });
+  }
+
+  /** Puts the mover on a tile at once, whatever stands there. */
+  place({ object, visual }: Mover, x: number, y: number, facing?: VisualDirection): void {
+    const pixel = placeOnTile(this.#callbacks.currentMap(), object, x, y);
+    object.setPosition(pixel.x, pixel.y);
+    syncBodyPosition(object);
+    if (facing && visual) visual.direction = facing;
+    else if (facing) this.#world.playerDirection = facing;
+    this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
   }
 
   update(deltaMs: number): void {
@@ -123,9 +148,8 @@ export class EventRoutes {
     if (effect.kind === "move") {
       object.setPosition(object.x + effect.dx, object.y + effect.dy);
     } else if (effect.kind === "jump") {
-      // A figure stands at the lower edge of its tile, an invisible body in its middle.
-      const lift = isSprite(object) ? 0 : map.tileHeight / 2;
-      object.setPosition((effect.x + 0.5) * map.tileWidth, (effect.y + 1) * map.tileHeight - lift);
+      const { x, y } = placeOnTile(map, object, effect.x, effect.y);
+      object.setPosition(x, y);
     } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
       changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
     }
@@ -133,26 +157,21 @@ export class EventRoutes {
     if (visual) visual.direction = target.direction;
     else this.#world.playerDirection = target.direction;
     if (effect.kind === "move" || effect.kind === "jump") syncBodyPosition(object);
-    this.#show(object, visual, target, effect.kind === "move" && target.walking && !route.finished);
+    this.#show(object, visual, target.direction, effect.kind === "move" && target.walking && !route.finished);
   }
 
   #show(
     object: EventObject,
     visual: RuntimeEventVisual | undefined,
-    target: RouteTarget,
+    direction: VisualDirection,
     walks: boolean,
   ): void {
     if (!isSprite(object)) return;
     const page = visual?.event.pages[visual.pageIndex];
     const resting = visual ? restingAction(authoredAction(visual.event, page)) : "idle";
-    const setKey = visual ? visual.setKey : this.#playerSetKey();
-    if (setKey) this.#world.animations?.play(object, setKey, walks ? "walk" : resting, target.direction);
+    const setKey = visual ? visual.setKey : this.#callbacks.setKeyOf(this.#callbacks.currentActor());
+    if (setKey) this.#world.animations?.play(object, setKey, walks ? "walk" : resting, direction);
     settle(object, visual ? visual.shadow : this.#world.playerShadow, page?.priority);
-  }
-
-  #playerSetKey(): string | undefined {
-    const actor = recordsOf(this.#callbacks.bundle).actors.get(this.#world.controlledActorId);
-    return actor?.animationSetId ?? actor?.spriteAssetId;
   }
 
   readonly #canMove = (dx: number, dy: number): boolean => {

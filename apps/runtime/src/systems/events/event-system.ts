@@ -1,9 +1,11 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { selectActiveEventPage } from "@halvane/shared/events/state";
+import type { Actor } from "@halvane/shared/model/actors";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { ActionButton } from "@halvane/shared/model/conditions";
-import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { ownValue } from "@halvane/shared/model/own-value";
@@ -11,11 +13,15 @@ import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type Phaser from "phaser";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
+import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
-import { ownedByBattle } from "./event-appearance";
+import type { AnimatedRecord } from "../callbacks";
+import { isSprite, ownedByBattle } from "./event-appearance";
 import { applyPage } from "./event-pages";
-import { EventRoutes, type Mover } from "./event-routes";
+import { EventRoutes, type Mover, type NamedMover } from "./event-routes";
+import { type EventRun, EventRuns } from "./event-runs";
 import { EventTimer } from "./event-timer";
+import { EventTriggers } from "./event-triggers";
 import type { MoveRouteOptions, RouteTarget } from "./move-route";
 import { WanderingEvents } from "./wandering-events";
 
@@ -28,11 +34,15 @@ export interface EventSystemCallbacks {
   ui: RuntimeUi;
   onStateChanged(state: RuntimeState): void;
   currentMap(): GameMap;
+  /** For the author; the player reads a notice. */
+  onEventFailure(event: EventOwner, error: unknown): void;
   /** A host for one run. */
-  createHost(event: EventOwner): EventHost;
+  createHost(run: EventRun): EventHost;
   reportQuestEvent(event: QuestEvent): void;
   reattachCamera(): void;
   updateHud(): void;
+  currentActor(): Actor;
+  setKeyOf(owner: AnimatedRecord): string | undefined;
   isBlocked(map: GameMap, x: number, y: number): boolean;
   terrainCost(x: number, y: number): number;
   isButtonPressed(button: ActionButton): boolean;
@@ -40,12 +50,14 @@ export interface EventSystemCallbacks {
 
 const GATHERING = { durationMs: 260, ease: "Quad.easeOut" } as const;
 
-/** Shows the events of the map as their pages want them, and moves them. It does not run their commands yet. */
+/** Runs the events of the map, shows them as their pages want it, and moves them. */
 export class EventSystem {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: EventSystemCallbacks;
   readonly #pageHost: EventHost;
+  readonly #runs: EventRuns;
+  readonly #triggers: EventTriggers;
   readonly #timer: EventTimer;
   readonly #routes: EventRoutes;
   readonly #wandering: WanderingEvents;
@@ -55,24 +67,59 @@ export class EventSystem {
     this.#world = world;
     this.#callbacks = callbacks;
     this.#pageHost = { isButtonPressed: (button) => callbacks.isButtonPressed(button) };
+    this.#runs = new EventRuns(world, callbacks, () => this.refreshPages());
+    this.#triggers = new EventTriggers(
+      world,
+      callbacks,
+      this.#runs,
+      ({ event }) => event.pages[this.activePageIndex(event)],
+    );
     this.#timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
     this.#routes = new EventRoutes(scene, world, callbacks);
     this.#wandering = new WanderingEvents(world, callbacks);
   }
 
-  async run(_event: EventOwner, _commands: readonly EventCommand[]): Promise<void> {}
-
-  async runContributedCommonEvent(_label: string, _commonEventId: string): Promise<void> {}
-
-  withoutBusyLock<Result>(body: () => Promise<Result>): Promise<Result> {
-    return body();
+  /** Ends when the commands have; what goes wrong in them is shown to the player. */
+  run(event: EventOwner, commands: readonly EventCommand[]): Promise<void> {
+    return this.#runs.run(event, commands);
   }
 
-  async interact(): Promise<void> {}
+  /** For a plugin, which is told of a failure. */
+  async runContributedCommonEvent(label: string, commonEventId: string): Promise<void> {
+    const commonEvent = this.#callbacks.bundle.commonEvents.find(({ id }) => id === commonEventId);
+    if (!commonEvent) {
+      throw new Error(
+        t("event.error.missingCommonEvent", 'Common event "{id}" does not exist.', { id: commonEventId }),
+      );
+    }
+    await this.#runs.execute({ id: `plugin-hook.${commonEventId}`, name: label }, commonEvent.commands);
+  }
 
-  checkTouchEvents(): void {}
+  withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
+    return this.#runs.withoutBusyLock(run, body);
+  }
 
-  async runMapStartEvents(_map: GameMap): Promise<void> {}
+  /** Another game takes over: what runs stops where it is, and play is free. */
+  abandonRuns(): void {
+    this.#runs.abandonAll();
+  }
+
+  interact(): Promise<void> {
+    return this.#triggers.interact();
+  }
+
+  checkTouchEvents(): void {
+    this.#triggers.checkTouchEvents();
+  }
+
+  /** After an event has brought the player to another place. */
+  arrive(): void {
+    this.#triggers.arrive();
+  }
+
+  runMapStartEvents(map: GameMap): Promise<void> {
+    return this.#triggers.runMapStartEvents(map);
+  }
 
   /** −1: no page applies. */
   activePageIndex(event: MapEvent): number {
@@ -97,7 +144,18 @@ export class EventSystem {
     }
   }
 
-  eraseEvent(_eventId: string): void {}
+  /** For the current visit: the next map load brings the event back. */
+  eraseEvent(eventId: string): void {
+    const world = this.#world;
+    world.moveRoutes.delete(eventId);
+    const index = world.eventVisuals.findIndex(({ event }) => event.id === eventId);
+    const visual = world.eventVisuals[index];
+    if (!visual) return;
+    if (isSprite(visual.object)) world.overlays?.clear(visual.object);
+    visual.object.destroy();
+    visual.shadow?.destroy();
+    world.eventVisuals.splice(index, 1);
+  }
 
   startTimer(seconds: number): void {
     this.#timer.start(seconds);
@@ -111,7 +169,7 @@ export class EventSystem {
     this.#timer.tick(deltaMs);
   }
 
-  resolveMover(target: MoveTarget): Mover | undefined {
+  resolveMover(target: NamedMover): Mover | undefined {
     return this.#routes.resolveMover(target);
   }
 
@@ -119,8 +177,12 @@ export class EventSystem {
     return this.#routes.moveTargetFor(object, visual);
   }
 
-  setMoveRoute(target: MoveTarget, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
+  setMoveRoute(target: NamedMover, steps: readonly MoveRouteStep[], options: MoveRouteOptions): void {
     this.#routes.start(target, steps, options);
+  }
+
+  placeMover(mover: Mover, x: number, y: number, facing?: VisualDirection): void {
+    this.#routes.place(mover, x, y, facing);
   }
 
   updateMoveRoutes(deltaMs: number): void {

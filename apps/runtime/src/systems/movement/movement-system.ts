@@ -99,6 +99,13 @@ export class MovementSystem {
     this.#world.player?.setVelocity(0, 0);
   }
 
+  /** Nobody walks on the spot while an event goes on. */
+  rest(): void {
+    const { player, animations, playerDirection } = this.#world;
+    const setKey = player && this.#callbacks.setKeyOf(this.#callbacks.currentActor());
+    if (setKey) animations?.play(player, setKey, "idle", playerDirection);
+  }
+
   performDodge(): void {
     const world = this.#world;
     const { player, combat } = world;

@@ -48,6 +48,7 @@ export class AnimationCatalog {
   readonly #assets: ReadonlyMap<string, Asset>;
   readonly #byKey = new Map<string, AnimationClip>();
   readonly #byId = new Map<string, AnimationClip>();
+  readonly #ownerBySheet = new Map<string, string>();
   readonly #frames = new WeakMap<AnimationClip, readonly ClipFrame[]>();
 
   constructor(bundle: ProjectBundle) {
@@ -56,6 +57,7 @@ export class AnimationCatalog {
     for (const clip of this.#clips) {
       this.#byKey.set(indexKey(clipOwnerKey(clip), clip.action, clip.direction), clip);
       this.#byId.set(clip.id, clip);
+      this.#ownerBySheet.set(clip.assetId, clipOwnerKey(clip));
     }
   }
 
@@ -66,6 +68,11 @@ export class AnimationCatalog {
     const cardinal = diagonalToCardinal[direction];
     const neighbour = cardinal && this.#byKey.get(indexKey(setKey, action, cardinal));
     return neighbour ?? this.#byKey.get(indexKey(setKey, action, "south"));
+  }
+
+  /** A figure's clips may be spread over several sheets: any of them names the whole set. */
+  setOfSheet(assetId: string): string | undefined {
+    return this.#ownerBySheet.get(assetId);
   }
 
   skillSource(

@@ -4,7 +4,7 @@ import { playFirstSfx } from "../battle/battles";
 import type { GameScene } from "../game-scene";
 
 type MusicCommands = Pick<
-  EventHost,
+  Required<EventHost>,
   "playMusic" | "fadeMusic" | "stopMusic" | "captureMusic" | "restoreMusic" | "playJingle" | "playSound"
 >;
 

@@ -1,0 +1,13 @@
+import type { PadDirection } from "./gamepad-input";
+
+/** Physical key → where it moves in lists; those of play serve too. */
+export const KEY_DIRECTIONS: Readonly<Record<string, PadDirection>> = {
+  ArrowUp: "up",
+  ArrowDown: "down",
+  ArrowLeft: "left",
+  ArrowRight: "right",
+  KeyW: "up",
+  KeyS: "down",
+  KeyA: "left",
+  KeyD: "right",
+};

@@ -1,0 +1,49 @@
+import type { EventHost } from "@halvane/shared/events/host";
+import { saveGame } from "../../saves/save-slots";
+import type { EventRun } from "../../systems/events/event-runs";
+import { runBattle } from "../battle/battles";
+import { showGameOver } from "../game-over";
+import type { GameScene } from "../game-scene";
+import { loadMap, requireMap } from "../map-loading";
+import { placeAt } from "../places";
+
+type JourneyCommands = Pick<
+  Required<EventHost>,
+  "transferPlayer" | "startBattle" | "gameOver" | "returnToTitle" | "saveGame"
+>;
+
+/** Events that lead the player elsewhere: to other maps, into a battle, to the end. */
+export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommands {
+  const { eventSystem, dependencies } = scene;
+  return {
+    transferPlayer: (mapId, x, y) => transferPlayer(scene, run, mapId, x, y),
+    startBattle: (enemyIds, mode) =>
+      eventSystem.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
+    gameOver: () => showGameOver(scene),
+    returnToTitle: () => dependencies.onReturnToTitle?.(),
+    saveGame: (slot) => saveGame(scene, slot),
+  };
+}
+
+async function transferPlayer(
+  scene: GameScene,
+  { signal }: EventRun,
+  mapId: string,
+  x: number,
+  y: number,
+): Promise<void> {
+  const { state, layers, bundle } = scene;
+  // The command has written its target already, but until the screen is closed the old map is played and saved.
+  const { map, world } = scene;
+  if (map && world.player) {
+    state.currentMapId = map.id;
+    state.playerPosition = placeAt(map, world.player);
+  }
+  requireMap(scene, mapId);
+  await layers.transitions.run(bundle.manifest.settings.display.mapTransition, () => {
+    if (signal.aborted) return;
+    state.playerPosition = { x, y };
+    loadMap(scene, mapId);
+    scene.eventSystem.arrive();
+  });
+}

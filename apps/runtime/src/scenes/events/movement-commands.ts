@@ -1,0 +1,65 @@
+import type { EventHost } from "@halvane/shared/events/host";
+import type { MoveTarget } from "@halvane/shared/model/event-values";
+import { syncBodyPosition } from "../../systems/events/body-position";
+import { nameMover, placeOnTile } from "../../systems/events/event-routes";
+import type { EventRun } from "../../systems/events/event-runs";
+import type { GameScene } from "../game-scene";
+import { currentMap } from "../places";
+
+type MovementCommands = Pick<
+  Required<EventHost>,
+  | "setMoveRoute"
+  | "waitForMovement"
+  | "setEventLocation"
+  | "jumpToPosition"
+  | "eraseEvent"
+  | "changeTransparency"
+  | "changePlayerFollowers"
+  | "gatherFollowers"
+>;
+
+const JUMP = { duration: 300, ease: "Quad.easeOut" } as const;
+
+/** How events move the player, his followers and each other. Whoever is not there is left alone. */
+export function movementCommands(scene: GameScene, { owner }: EventRun): MovementCommands {
+  const { eventSystem, world } = scene;
+  const named = (target: MoveTarget) => nameMover(target, owner.id);
+  return {
+    setMoveRoute: (target, steps, options) => eventSystem.setMoveRoute(named(target), steps, options),
+    waitForMovement: () => eventSystem.waitForMovement(),
+    setEventLocation(target, x, y, direction) {
+      const mover = eventSystem.resolveMover(named(target));
+      if (!mover) return;
+      eventSystem.placeMover(mover, x, y, direction);
+      if (!mover.visual) scene.state.playerPosition = { x, y };
+    },
+    async jumpToPosition(target, x, y) {
+      const mover = eventSystem.resolveMover(named(target));
+      if (!mover) return;
+      if (!mover.visual) scene.state.playerPosition = { x, y };
+      const { object } = mover;
+      await new Promise<void>((resolve) => {
+        scene.tweens.add({
+          targets: object,
+          ...placeOnTile(currentMap(scene), object, x, y),
+          ...JUMP,
+          onUpdate: () => syncBodyPosition(object),
+          onComplete: () => resolve(),
+          onStop: () => resolve(),
+        });
+      });
+    },
+    eraseEvent: (eventId) => eventSystem.eraseEvent(eventId),
+    changeTransparency(target, opacity) {
+      eventSystem.resolveMover(named(target))?.object.setAlpha(opacity);
+    },
+    changePlayerFollowers(visible) {
+      world.followersVisible = visible;
+      for (const { object, shadow } of world.partyFollowers) {
+        object.setVisible(visible);
+        shadow?.setVisible(visible);
+      }
+    },
+    gatherFollowers: () => eventSystem.gatherFollowers(),
+  };
+}

@@ -1,0 +1,64 @@
+import type { EventHost, ParallaxBackground } from "@halvane/shared/events/host";
+import type { ParallaxLayer } from "@halvane/shared/model/maps";
+import { nameMover } from "../../systems/events/event-routes";
+import type { EventRun } from "../../systems/events/event-runs";
+import { fadeCamera, followMover, lockCameraToRegion, scrollMap, shakeCamera, zoomCamera } from "../camera";
+import type { GameScene } from "../game-scene";
+import { applyMapTileChange } from "../map-loading";
+import { currentMap } from "../places";
+import { setTimeOfDay } from "../sky";
+
+type ScreenCommands = Pick<
+  Required<EventHost>,
+  | "fadeScreen"
+  | "tintScreen"
+  | "flashScreen"
+  | "shakeScreen"
+  | "showPicture"
+  | "movePicture"
+  | "erasePicture"
+  | "scrollMap"
+  | "setWeather"
+  | "setTimeOfDay"
+  | "setCameraZoom"
+  | "setCameraTarget"
+  | "lockCameraToRegion"
+  | "changeParallax"
+  | "changeMapTile"
+>;
+
+const STRONGEST_SHAKE = 0.02;
+
+/** What events do to the view and to the sky. */
+export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCommands {
+  const { layers } = scene;
+  return {
+    fadeScreen: (direction, durationMs) => fadeCamera(scene, direction, durationMs),
+    tintScreen: (color, opacity, durationMs) => layers.screenEffects.tint(color, opacity, durationMs),
+    flashScreen(color, durationMs) {
+      const { flashIntensity } = scene.accessibility;
+      if (flashIntensity <= 0 || durationMs <= 0) return undefined;
+      return layers.screenEffects.flash(color, durationMs, flashIntensity);
+    },
+    shakeScreen: (durationMs, intensity) => shakeCamera(scene, durationMs, intensity * STRONGEST_SHAKE),
+    showPicture: (picture) => layers.pictures.show(picture),
+    movePicture: (pictureId, to, durationMs) => layers.pictures.move(pictureId, to, durationMs),
+    erasePicture: (pictureId) => layers.pictures.erase(pictureId),
+    scrollMap: (direction, distance, speed) => scrollMap(scene, direction, distance, speed),
+    setWeather: (kind, intensity, durationMs) => layers.screenEffects.setWeather(kind, intensity, durationMs),
+    setTimeOfDay: (time, durationMs) => setTimeOfDay(scene, time, durationMs),
+    setCameraZoom: (zoom, durationMs) => zoomCamera(scene, zoom, durationMs),
+    setCameraTarget(target) {
+      const mover = scene.eventSystem.resolveMover(nameMover(target, owner.id));
+      if (mover) followMover(scene, mover.object);
+    },
+    lockCameraToRegion: (regionId) => lockCameraToRegion(scene, regionId),
+    changeParallax: (background) => layers.parallax.render(parallaxLayers(background)),
+    changeMapTile: (change) => applyMapTileChange(scene, currentMap(scene), change),
+  };
+}
+
+/** A background without a picture takes the layers away. */
+function parallaxLayers({ assetId, ...layer }: ParallaxBackground): ParallaxLayer[] {
+  return assetId ? [{ assetId, ...layer }] : [];
+}

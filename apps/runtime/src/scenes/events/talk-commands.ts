@@ -1,0 +1,49 @@
+import type { EventHost } from "@halvane/shared/events/host";
+import { t } from "../../core/runtime-text";
+import type { EventRun } from "../../systems/events/event-runs";
+import { nameOf } from "../actors";
+import type { GameScene } from "../game-scene";
+import { grantItem } from "../party";
+
+type TalkCommands = Pick<
+  Required<EventHost>,
+  "showText" | "showChoices" | "showScrollingText" | "promptName" | "promptNumber" | "openShop"
+>;
+
+/** What events say to the player and ask of him. */
+export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
+  const { ui, records } = scene;
+  return {
+    showText: (speaker, text, portraitAssetId) =>
+      ui.showText(speaker, text, scene.dependencies.assetAddress(portraitAssetId)),
+    showChoices: (prompt, texts) => ui.showChoices(prompt, texts),
+    showScrollingText: (lines, linesPerSecond) => ui.showScrollingText(lines, linesPerSecond),
+    promptName(actorId, maximumLength) {
+      const actor = records.actors.get(actorId);
+      const name = actor ? nameOf(scene, actor) : "";
+      return ui.promptText(t("game.prompt.enterName", "Enter a name"), name, maximumLength);
+    },
+    promptNumber: (digits) => ui.promptNumber(t("game.prompt.enterNumber", "Enter a number"), digits),
+    openShop: (title, itemIds) => openShop(scene, run, title, itemIds),
+  };
+}
+
+/** The player pays and receives when he leaves the shop. */
+async function openShop(
+  scene: GameScene,
+  { signal }: EventRun,
+  title: string,
+  itemIds: readonly string[],
+): Promise<void> {
+  const { ui, records, state, dependencies } = scene;
+  const goods = itemIds.flatMap((itemId) => {
+    const item = records.items.get(itemId);
+    if (!item) return [];
+    const { id, name, description, price, iconAssetId } = item;
+    return [{ id, name, description, price, iconUrl: dependencies.assetAddress(iconAssetId) }];
+  });
+  const { currency, purchases } = await ui.showShop(title, goods, state.currency);
+  if (signal.aborted) return;
+  state.currency = currency;
+  for (const [itemId, amount] of Object.entries(purchases)) grantItem(scene, itemId, amount);
+}

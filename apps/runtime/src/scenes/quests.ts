@@ -1,0 +1,60 @@
+import { ownValue } from "@halvane/shared/model/own-value";
+import type { Quest } from "@halvane/shared/model/quests";
+import { advanceQuest, type QuestEvent } from "@halvane/shared/rules/quests";
+import { t } from "../core/runtime-text";
+import type { GameScene } from "./game-scene";
+import { grantItem } from "./party";
+
+/** Tells the active quests what has happened; those that it finishes are paid at once. */
+export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {
+  const { state, bundle } = scene;
+  for (const quest of bundle.database.quests) {
+    if (ownValue(state.quests, quest.id) === "active") advance(scene, quest, event);
+  }
+  scene.dependencies.onStateChanged(state);
+}
+
+function advance(scene: GameScene, quest: Quest, event: QuestEvent): void {
+  const { questObjectiveProgress } = scene.state;
+  const before = ownValue(questObjectiveProgress, quest.id) ?? {};
+  const { progress, completed, questCompleted } = advanceQuest(quest, "active", before, event);
+  if (progress === before) return;
+  // Saves hold whole numbers; a variable need not be one.
+  questObjectiveProgress[quest.id] = Object.fromEntries(
+    Object.entries(progress).map(([objectiveId, amount]) => [objectiveId, Math.floor(amount)]),
+  );
+  for (const { id, description } of quest.objectives) {
+    if (completed.includes(id)) scene.ui.showToast(`${quest.name}: ${description}`, "success");
+  }
+  if (questCompleted) completeQuest(scene, quest.id);
+}
+
+/** Pays the rewards, once for each time that the quest was begun. */
+export function completeQuest(scene: GameScene, questId: string): void {
+  const { state, records, paidQuestIds } = scene;
+  state.quests[questId] = "complete";
+  if (paidQuestIds.has(questId)) return;
+  paidQuestIds.add(questId);
+  const quest = records.quests.get(questId);
+  if (!quest) return;
+  const { name, rewardCurrency, rewardItemIds, rewardExperience } = quest;
+  state.currency += rewardCurrency;
+  for (const itemId of rewardItemIds) grantItem(scene, itemId, 1);
+  scene.battle.awardExperience(rewardExperience);
+  scene.ui.showToast(
+    t("game.quest.completed", "Quest complete: {name} (+{currency} currency)", {
+      name,
+      currency: rewardCurrency,
+    }),
+    "success",
+  );
+  reportQuestEvent(scene, { kind: "quest", questId, state: "complete" });
+}
+
+/** A quest that the game begins with as complete has been paid. */
+export function rememberPaidQuests({ state, paidQuestIds }: GameScene): void {
+  paidQuestIds.clear();
+  for (const [questId, questState] of Object.entries(state.quests)) {
+    if (questState === "complete") paidQuestIds.add(questId);
+  }
+}

@@ -1,0 +1,125 @@
+import { EventInterpreter } from "@halvane/shared/events/interpreter";
+import { requireNamedRecords } from "@halvane/shared/events/missing-records";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { GameWorld } from "../../core/game-world";
+import { recordsOf } from "../../core/project-records";
+import { t } from "../../core/runtime-text";
+import type { EventOwner, EventSystemCallbacks } from "./event-system";
+
+/** One list of commands on its way. */
+export interface EventRun {
+  readonly owner: EventOwner;
+  /** Aborted when another game is loaded: whoever goes on after a wait must not write into that one. */
+  readonly signal: AbortSignal;
+}
+
+type RunCallbacks = Pick<
+  EventSystemCallbacks,
+  "state" | "bundle" | "ui" | "onStateChanged" | "onEventFailure" | "createHost" | "reattachCamera"
+>;
+type LockedWorld = Pick<GameWorld, "busy" | "gameOver">;
+
+const MAXIMUM_COMMANDS = 2000;
+
+/** Runs the commands of events, which may last over many frames and overlap, and keeps play waiting meanwhile. */
+export class EventRuns {
+  readonly #world: LockedWorld;
+  readonly #callbacks: RunCallbacks;
+  readonly #refreshPages: () => void;
+  readonly #running = new Set<AbortController>();
+  /** Those that play waits for. */
+  readonly #holding = new Set<EventRun>();
+  #whenFree: (() => void)[] = [];
+
+  constructor(world: LockedWorld, callbacks: RunCallbacks, refreshPages: () => void) {
+    this.#world = world;
+    this.#callbacks = callbacks;
+    this.#refreshPages = refreshPages;
+  }
+
+  /** Never fails: the player is told what went wrong, and the game goes on. */
+  async run(owner: EventOwner, commands: readonly EventCommand[]): Promise<void> {
+    try {
+      await this.execute(owner, commands);
+    } catch (error) {
+      const message = error instanceof Error ? error.message : "";
+      this.#callbacks.ui.showToast(message || t("event.error.unknown", "The event could not run."), "error");
+    }
+  }
+
+  async execute(owner: EventOwner, commands: readonly EventCommand[]): Promise<void> {
+    const { state, bundle, createHost, onStateChanged, onEventFailure } = this.#callbacks;
+    const controller = new AbortController();
+    const { signal } = controller;
+    const run: EventRun = { owner, signal };
+    this.#running.add(controller);
+    this.#hold(run);
+    try {
+      const interpreter = new EventInterpreter(state, bundle.commonEvents, createHost(run), {
+        maximumCommands: MAXIMUM_COMMANDS,
+        beforeCommand: (command) => requireNamedRecords(command, recordsOf(bundle)),
+      });
+      const abandoned = new Promise<void>((resolve) => {
+        signal.addEventListener("abort", () => {
+          interpreter.cancel();
+          resolve();
+        });
+      });
+      await Promise.race([interpreter.run(commands, owner.id), abandoned]);
+      if (signal.aborted) return;
+      this.#refreshPages();
+      onStateChanged(state);
+    } catch (error) {
+      if (signal.aborted) return;
+      onEventFailure(owner, error);
+      throw error;
+    } finally {
+      this.#running.delete(controller);
+      if (this.#holding.delete(run) && this.#holding.size === 0) this.#endCutscene();
+    }
+  }
+
+  /** Lets play go on while the run waits for a battle that it has started. */
+  async withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
+    this.#holding.delete(run);
+    if (this.#holding.size === 0) this.#free();
+    try {
+      return await body();
+    } finally {
+      if (!run.signal.aborted) this.#hold(run);
+    }
+  }
+
+  /** Settles once play waits for no run. */
+  untilFree(): Promise<void> {
+    if (!this.#world.busy) return Promise.resolve();
+    return new Promise((resolve) => this.#whenFree.push(resolve));
+  }
+
+  /** Another game takes over. */
+  abandonAll(): void {
+    for (const controller of this.#running) controller.abort();
+    this.#running.clear();
+    this.#holding.clear();
+    this.#endCutscene();
+  }
+
+  #hold(run: EventRun): void {
+    this.#holding.add(run);
+    this.#world.busy = true;
+  }
+
+  #endCutscene(): void {
+    this.#callbacks.reattachCamera();
+    this.#free();
+  }
+
+  #free(): void {
+    // What follows a defeat gives play back itself.
+    if (this.#world.gameOver) return;
+    this.#world.busy = false;
+    const waiting = this.#whenFree;
+    this.#whenFree = [];
+    for (const resume of waiting) resume();
+  }
+}

@@ -1,0 +1,113 @@
+import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import { isSprite, showsObject } from "./event-appearance";
+import type { EventRuns } from "./event-runs";
+import type { EventSystemCallbacks } from "./event-system";
+
+type TriggerCallbacks = Pick<EventSystemCallbacks, "currentMap" | "reportQuestEvent">;
+
+/** In tile widths. */
+const TOUCH_REACH = 0.72;
+const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
+const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
+
+/** Starts the pages of events: those spoken to, those walked into, and those that a map begins with. */
+export class EventTriggers {
+  readonly #world: GameWorld;
+  readonly #callbacks: TriggerCallbacks;
+  readonly #runs: EventRuns;
+  readonly #activePage: (visual: RuntimeEventVisual) => EventPage | undefined;
+
+  constructor(
+    world: GameWorld,
+    callbacks: TriggerCallbacks,
+    runs: EventRuns,
+    activePage: (visual: RuntimeEventVisual) => EventPage | undefined,
+  ) {
+    this.#world = world;
+    this.#callbacks = callbacks;
+    this.#runs = runs;
+    this.#activePage = activePage;
+  }
+
+  /** The nearest event alone answers, also when it has nothing to say. */
+  async interact(): Promise<void> {
+    const visual = this.#nearestInReach();
+    if (!visual) return;
+    const page = this.#activePage(visual);
+    if (page?.trigger !== "interaction") return;
+    const { event, object, assetId, direction } = visual;
+    if (assetId && isSprite(object)) {
+      const usual = showsObject(assetId) ? "opening" : "interact";
+      const action = page.animationAction ?? event.animationAction ?? usual;
+      this.#world.animations?.play(object, visual.setKey ?? assetId, action, direction, true);
+    }
+    this.#callbacks.reportQuestEvent({ kind: "speak", eventId: event.id });
+    this.#callbacks.reportQuestEvent({ kind: "activate-event", eventId: event.id });
+    await this.#runs.run(event, page.commands);
+  }
+
+  /** An event that the player stands in starts once, until he has left it or has touched another. */
+  checkTouchEvents(): void {
+    const world = this.#world;
+    if (!world.player || world.busy || world.combat) return;
+    const reach = TOUCH_REACH * this.#callbacks.currentMap().tileWidth;
+    for (const visual of world.eventVisuals) {
+      const { event } = visual;
+      const touchedLast = event.id === world.lastTouchEventId;
+      if (this.#distanceTo(visual) > reach) {
+        if (touchedLast) world.lastTouchEventId = "";
+        continue;
+      }
+      const page = touchedLast ? undefined : this.#activePage(visual);
+      if (!page || !TOUCHED.includes(page.trigger)) continue;
+      world.lastTouchEventId = event.id;
+      void this.#runs.run(event, page.commands);
+      return;
+    }
+  }
+
+  /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
+  arrive(): void {
+    const reach = TOUCH_REACH * this.#callbacks.currentMap().tileWidth;
+    const touched = this.#world.eventVisuals.find(
+      (visual) =>
+        this.#distanceTo(visual) <= reach && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
+    );
+    this.#world.lastTouchEventId = touched?.event.id ?? "";
+  }
+
+  /** One after the other, each once the event that led here and those before it have ended. */
+  async runMapStartEvents(map: GameMap): Promise<void> {
+    const world = this.#world;
+    const serial = world.mapLoadSerial;
+    for (const event of map.events) {
+      await this.#runs.untilFree();
+      if (world.mapLoadSerial !== serial) return;
+      const visual = world.eventVisuals.find((candidate) => candidate.event === event);
+      const page = visual && this.#activePage(visual);
+      if (page && ENTERED.includes(page.trigger)) await this.#runs.run(event, page.commands);
+    }
+  }
+
+  #nearestInReach(): RuntimeEventVisual | undefined {
+    if (!this.#world.player) return undefined;
+    const { tileWidth } = this.#callbacks.currentMap();
+    let nearest: RuntimeEventVisual | undefined;
+    let shortest = Number.POSITIVE_INFINITY;
+    for (const visual of this.#world.eventVisuals) {
+      const distance = this.#distanceTo(visual);
+      if (distance >= shortest || distance > visual.event.interactionRange * tileWidth) continue;
+      if (!visual.object.visible || !this.#activePage(visual)) continue;
+      nearest = visual;
+      shortest = distance;
+    }
+    return nearest;
+  }
+
+  #distanceTo({ object }: RuntimeEventVisual): number {
+    const { x, y } = this.#world.player!;
+    return Math.hypot(object.x - x, object.y - y);
+  }
+}

@@ -1,0 +1,45 @@
+import type { PadDirection } from "../input/gamepad-input";
+
+const CONTROLS =
+  "button:not(:disabled), a[href], input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex='-1'])";
+const OUT_OF_REACH = "[hidden], [inert], [aria-hidden=true]";
+
+/** The controls that the player can get to with keys or a pad, in reading order. */
+export function padFocusable(scope: Element): HTMLElement[] {
+  return [...scope.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+    (control) => !control.closest(OUT_OF_REACH),
+  );
+}
+
+/** On to the next or the last control, from one end to the other; from elsewhere to the first. */
+export function walkFocus(scope: Element, step: 1 | -1): void {
+  const controls = padFocusable(scope);
+  const current = controls.findIndex((control) => control === document.activeElement);
+  const next = current < 0 ? 0 : (current + step + controls.length) % controls.length;
+  controls[next]?.focus();
+}
+
+export function stepOf(direction: PadDirection): 1 | -1 {
+  return direction === "up" || direction === "left" ? -1 : 1;
+}
+
+/** Left and right turn a value; true when the control has one, even at its end. */
+export function adjustPadControl(control: Element, direction: PadDirection): boolean {
+  if (direction !== "left" && direction !== "right") return false;
+  const step = stepOf(direction);
+  if (control instanceof HTMLInputElement && (control.type === "range" || control.type === "number")) {
+    if (step > 0) control.stepUp();
+    else control.stepDown();
+    control.dispatchEvent(new Event("input", { bubbles: true }));
+    control.dispatchEvent(new Event("change", { bubbles: true }));
+    return true;
+  }
+  if (!(control instanceof HTMLSelectElement)) return false;
+  let index = control.selectedIndex + step;
+  while (control.options[index]?.disabled) index += step;
+  if (control.options[index]) {
+    control.selectedIndex = index;
+    control.dispatchEvent(new Event("change", { bubbles: true }));
+  }
+  return true;
+}

@@ -1,0 +1,56 @@
+import type { GamepadFrame, PadDirection } from "../input/gamepad-input";
+import { adjustPadControl, padFocusable, stepOf, walkFocus } from "./focus-walk";
+
+export interface PadActions {
+  /** In place of a click on the focused control. */
+  confirm?: (() => void) | undefined;
+  cancel?: (() => void) | undefined;
+  /** In place of the walk through the controls. */
+  cursor?: ((direction: PadDirection) => void) | undefined;
+}
+
+const CONFIRM = 0;
+const CANCEL = [1, 9];
+const FIRST_REPEAT_MS = 340;
+const REPEAT_MS = 160;
+
+/** Works the controls of one element from the frames of a pad. */
+export class GamepadNavigation {
+  #scope: Element | undefined;
+  #held: PadDirection | undefined;
+  #repeatAt = 0;
+
+  handle(frame: GamepadFrame, scope: Element, actions: PadActions, now = performance.now()): void {
+    const { id, pressed, direction } = frame;
+    if (id === undefined || scope !== this.#scope) this.#held = undefined;
+    if (id === undefined) return;
+    this.#scope = scope;
+    if (CANCEL.some((button) => pressed.has(button))) {
+      actions.cancel?.();
+      return;
+    }
+    const focused = focusWithin(scope);
+    if (pressed.has(CONFIRM)) {
+      if (actions.confirm) actions.confirm();
+      else focused?.click();
+      return;
+    }
+    const repeats = direction === this.#held;
+    if (direction && repeats && now < this.#repeatAt) return;
+    this.#held = direction;
+    if (!direction) return;
+    this.#repeatAt = now + (repeats ? REPEAT_MS : FIRST_REPEAT_MS);
+    if (focused && adjustPadControl(focused, direction)) return;
+    if (actions.cursor) actions.cursor(direction);
+    else walkFocus(scope, stepOf(direction));
+  }
+}
+
+/** The focus comes back from wherever a click has taken it. */
+function focusWithin(scope: Element): HTMLElement | undefined {
+  const controls = padFocusable(scope);
+  const focused = controls.find((control) => control === document.activeElement);
+  if (focused) return focused;
+  controls[0]?.focus();
+  return controls[0];
+}

@@ -1,0 +1,144 @@
+import { t } from "../../core/runtime-text";
+import { element } from "../element";
+import type { Overlay, OverlayLayer } from "./overlay-layer";
+import { TextReveal } from "./text-reveal";
+import "./dialogue-box.css";
+
+const PORTRAIT_CLASS = "runtime-dialogue--portrait";
+
+/** What is said and asked at the lower edge of the screen, one thing at a time. */
+export class DialogueBox {
+  /** 0: at once. */
+  charactersPerSecond = 0;
+  readonly #layer: OverlayLayer;
+  readonly #portrait = element("img", "runtime-dialogue__portrait");
+  readonly #speaker = element("div", "runtime-dialogue__speaker");
+  readonly #message = element("div", "runtime-dialogue__message");
+  readonly #choices = element("div", "runtime-dialogue__choices");
+  readonly #continue = element("button", "runtime-dialogue__continue", t("ui.dialogue.continue", "Continue"));
+  readonly #box = element("div", "runtime-dialogue", [
+    this.#portrait,
+    this.#speaker,
+    this.#message,
+    this.#choices,
+    this.#continue,
+  ]);
+  readonly #reveal = new TextReveal(this.#message, () => this.#followText());
+  #overlay: Overlay | undefined;
+  /** Two events may want to speak at once. */
+  #waiting: (() => void)[] = [];
+
+  constructor(root: HTMLElement, layer: OverlayLayer) {
+    this.#layer = layer;
+    this.#portrait.alt = "";
+    this.#continue.type = "button";
+    this.#box.setAttribute("role", "dialog");
+    this.#box.setAttribute("aria-live", "polite");
+    this.#box.hidden = true;
+    root.append(this.#box);
+  }
+
+  /** Ends when the player has read it. */
+  showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
+    return this.#inTurn<void>((end) => {
+      const advance = () => {
+        if (!this.#reveal.complete() && !this.#turnPage()) end();
+      };
+      this.#showSpeaker(speaker, portraitUrl);
+      this.#choices.replaceChildren();
+      this.#continue.hidden = false;
+      this.#continue.dataset.gamepadCancel = "";
+      this.#continue.onclick = advance;
+      this.#open({ element: this.#box, confirm: advance, cancel: advance });
+      this.#reveal.start(text, this.charactersPerSecond);
+    });
+  }
+
+  /** Answers the position of the chosen text; there is no way round an answer. */
+  showChoices(prompt: string, texts: readonly string[]): Promise<number> {
+    return this.#inTurn<number>((end) => {
+      const buttons = texts.map((text, index) => {
+        const button = element("button", "runtime-dialogue__choice", text);
+        button.type = "button";
+        button.onclick = () => end(index);
+        return button;
+      });
+      this.#showSpeaker("");
+      this.#choices.replaceChildren(...buttons);
+      this.#continue.hidden = true;
+      this.#open({ element: this.#box });
+      this.#reveal.start(prompt, 0);
+    });
+  }
+
+  /** Nobody hears an answer any more. */
+  abandon(): void {
+    this.#waiting = [];
+    this.#close();
+  }
+
+  destroy(): void {
+    this.abandon();
+    this.#box.remove();
+  }
+
+  #inTurn<Answer>(show: (end: (answer: Answer) => void) => void): Promise<Answer> {
+    return new Promise((resolve) => {
+      const begin = () =>
+        show((answer) => {
+          this.#close();
+          resolve(answer);
+          this.#waiting.shift()?.();
+        });
+      if (this.#overlay) this.#waiting.push(begin);
+      else begin();
+    });
+  }
+
+  #open(overlay: Overlay): void {
+    this.#overlay = overlay;
+    this.#box.hidden = false;
+    this.#layer.open(overlay);
+  }
+
+  #close(): void {
+    this.#reveal.stop();
+    this.#box.hidden = true;
+    if (this.#overlay) this.#layer.close(this.#overlay);
+    this.#overlay = undefined;
+  }
+
+  #showSpeaker(speaker: string, portraitUrl?: string): void {
+    this.#speaker.textContent = speaker;
+    this.#speaker.hidden = speaker === "";
+    this.#portrait.hidden = !portraitUrl;
+    this.#box.classList.toggle(PORTRAIT_CLASS, Boolean(portraitUrl));
+    if (!portraitUrl) {
+      this.#portrait.removeAttribute("src");
+      return;
+    }
+    this.#portrait.src = portraitUrl;
+    this.#portrait.alt = speaker
+      ? t("ui.dialogue.portraitAlt", "{speaker} portrait", { speaker })
+      : t("ui.dialogue.portraitAltUnnamed", "Dialogue portrait");
+  }
+
+  /** Of a text that is longer than the box, the line being written stays in sight. */
+  #followText(): void {
+    const { firstChild, scrollHeight, clientHeight } = this.#message;
+    if (!firstChild || scrollHeight <= clientHeight || !this.#reveal.running) return;
+    const written = document.createRange();
+    written.selectNodeContents(firstChild);
+    const hidden = written.getBoundingClientRect().bottom - this.#message.getBoundingClientRect().bottom;
+    if (hidden > 0) this.#message.scrollTop += hidden;
+  }
+
+  /** False: the end of the text is in sight. */
+  #turnPage(): boolean {
+    const { scrollTop, scrollHeight, clientHeight } = this.#message;
+    if (scrollTop + clientHeight >= scrollHeight - 1) return false;
+    const lineHeight = Number.parseFloat(getComputedStyle(this.#message).lineHeight) || 0;
+    this.#message.scrollTop += clientHeight - lineHeight;
+    return true;
+  }
+}

@@ -1,0 +1,50 @@
+import { t } from "../../core/runtime-text";
+import { element } from "../element";
+import type { OverlayLayer } from "./overlay-layer";
+import "./scrolling-text.css";
+
+const SLOWEST_LINES_PER_SECOND = 0.1;
+/** The roll begins and ends off the screen. */
+const LINES_OF_MARGIN = 2;
+const NO_BREAK_SPACE = "\u00a0";
+
+/** Rolls the lines over the whole screen. Ends when they are through or the player has seen enough. */
+export function showScrollingText(
+  layer: OverlayLayer,
+  lines: readonly string[],
+  linesPerSecond: number,
+): Promise<void> {
+  const track = element(
+    "div",
+    "runtime-scrolling-text__track",
+    lines.map((line) => element("p", "", line || NO_BREAK_SPACE)),
+  );
+  const hint = t("ui.scrollingText.skipHint", "Press Escape to skip");
+  const roll = element("div", "runtime-scrolling-text", [
+    track,
+    element("p", "runtime-scrolling-text__hint", hint),
+  ]);
+  roll.setAttribute("role", "dialog");
+  roll.setAttribute("aria-label", t("ui.scrollingText.label", "Scrolling text"));
+  const speed = Math.max(SLOWEST_LINES_PER_SECOND, linesPerSecond);
+  const durationMs = ((lines.length + LINES_OF_MARGIN) * 1000) / speed;
+
+  return new Promise((resolve) => {
+    const end = () => {
+      layer.close(overlay);
+      resolve();
+    };
+    const timer = window.setTimeout(end, durationMs);
+    const overlay = {
+      element: roll,
+      confirm: end,
+      cancel: end,
+      onClose: () => window.clearTimeout(timer),
+    };
+    roll.onclick = end;
+    layer.open(overlay);
+    track.style.animationDuration = `${Math.round(durationMs)}ms`;
+    track.style.setProperty("--travel", `${roll.clientHeight + track.scrollHeight}px`);
+    track.classList.add("runtime-scrolling-text__track--running");
+  });
+}

@@ -1,0 +1,85 @@
+import { t } from "../../core/runtime-text";
+import { element } from "../element";
+import type { OverlayLayer } from "./overlay-layer";
+import "./shop.css";
+
+export interface ShopItem {
+  id: string;
+  name: string;
+  description: string;
+  price: number;
+  iconUrl?: string | undefined;
+}
+
+export interface ShopResult {
+  currency: number;
+  /** Item id → units bought. */
+  purchases: Record<string, number>;
+}
+
+/** Sells until the player leaves. What he has bought and what he has left are the caller's to store. */
+export function showShop(
+  layer: OverlayLayer,
+  title: string,
+  items: readonly ShopItem[],
+  money: number,
+): Promise<ShopResult> {
+  const result: ShopResult = { currency: money, purchases: {} };
+  const purse = element("strong", "runtime-shop__currency");
+  const rows = items.map((item) => shopRow(item, () => buy(item)));
+  const close = element("button", "runtime-shop__close", t("ui.shop.close", "Close Shop"));
+  close.type = "button";
+  close.dataset.gamepadCancel = "";
+  const panel = element("div", "runtime-shop", [
+    element("header", "runtime-shop__header", [element("h2", "", title), purse]),
+    element("div", "runtime-shop__list", rows),
+    close,
+  ]);
+  panel.setAttribute("role", "dialog");
+  panel.setAttribute("aria-label", title);
+
+  const update = () => {
+    purse.textContent = t("ui.shop.currency", "{amount} currency", { amount: result.currency });
+    for (const button of panel.querySelectorAll<HTMLButtonElement>("[data-price]")) {
+      button.disabled = Number(button.dataset.price) > result.currency;
+    }
+    // A button that is switched off would take the focus with it.
+    if (document.activeElement?.matches(":disabled")) close.focus();
+  };
+  const buy = ({ id, price }: ShopItem) => {
+    if (price > result.currency) return;
+    result.currency -= price;
+    result.purchases[id] = (result.purchases[id] ?? 0) + 1;
+    update();
+  };
+  update();
+  return new Promise((resolve) => {
+    const leave = () => {
+      layer.close(overlay);
+      resolve(result);
+    };
+    const overlay = { element: panel, cancel: leave };
+    close.onclick = leave;
+    layer.open(overlay, close);
+  });
+}
+
+function shopRow({ name, description, price, iconUrl }: ShopItem, onBuy: () => void): HTMLElement {
+  const button = element("button", "runtime-shop__buy", t("ui.shop.buy", "Buy"));
+  button.type = "button";
+  button.dataset.price = String(price);
+  button.setAttribute("aria-label", `${button.textContent} ${name}`);
+  button.onclick = onBuy;
+  const row = element("div", "runtime-shop__row", [
+    element("div", "runtime-shop__details", [element("strong", "", name), element("small", "", description)]),
+    element("span", "runtime-shop__price", String(price)),
+    button,
+  ]);
+  if (iconUrl) {
+    const icon = element("img", "runtime-shop__icon");
+    icon.src = iconUrl;
+    icon.alt = "";
+    row.prepend(icon);
+  }
+  return row;
+}
