@@ -4,7 +4,6 @@ import type { GameScene } from "./game-scene";
 /** Before another game is loaded: nothing of the one in progress may reach it. */
 export function leaveGame(scene: GameScene): void {
   const { world, layers, ui } = scene;
-  world.gameOver = false;
   scene.eventSystem.abandonRuns();
   ui.abandonDialogs();
   if (world.audio?.battleMusicActive) world.audio.endBattleMusic();

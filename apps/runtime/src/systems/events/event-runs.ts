@@ -101,6 +101,7 @@ export class EventRuns {
     for (const controller of this.#running) controller.abort();
     this.#running.clear();
     this.#holding.clear();
+    this.#world.gameOver = false;
     this.#endCutscene();
   }
 

@@ -1,0 +1,240 @@
+import type { EventHost } from "@halvane/shared/events/host";
+import { createInitialEventState } from "@halvane/shared/events/state";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
+import { describe, expect, it, vi } from "vitest";
+import { createGameWorld, type EntitySprite, type EventObject } from "../../core/game-world";
+import type { RuntimeState } from "../../core/runtime-state";
+import type { EventRun } from "./event-runs";
+import { EventSystem, type EventSystemCallbacks } from "./event-system";
+
+const project = createSmallProject();
+const example = project.maps.flatMap(({ events }) => events)[0]!;
+const owner = { id: "event-elder", name: "Elder" };
+const count: EventCommand = { type: "setVariable", variableId: "count", operation: "add", value: 1 };
+const talk: EventCommand = { type: "showText", speaker: "", text: "…" };
+
+/** A promise that the test settles. */
+function later<Value = void>() {
+  let resolve!: (value: Value) => void;
+  const promise = new Promise<Value>((settled) => {
+    resolve = settled;
+  });
+  return { promise, resolve };
+}
+
+/** Lets everything that can go on do so. */
+const settle = () => new Promise(setImmediate);
+
+interface Placed {
+  trigger: EventTrigger;
+  commands: EventCommand[];
+  /** In tiles of 32 pixels. */
+  x?: number;
+}
+
+function play(host: EventHost = {}, ...placed: Placed[]) {
+  const world = createGameWorld("actor-mira");
+  const player = { x: 0, y: 0 };
+  world.player = player as EntitySprite;
+  const state = createInitialEventState(project) as RuntimeState;
+  state.actorLevel = {};
+  const events = placed.map(({ trigger, commands, x = 0 }, index): MapEvent => {
+    const pages = [{ ...example.pages[0]!, conditions: [], trigger, commands }];
+    const event = { ...example, id: `event-${index}`, interactionRange: 1, pages };
+    const object = { x: x * 32, y: 0, visible: true } as EventObject;
+    world.eventVisuals.push({ event, pageIndex: 0, object, direction: "south" });
+    return event;
+  });
+  const map = { ...project.maps[0]!, tileWidth: 32, events };
+  const toasts: string[] = [];
+  const runs: EventRun[] = [];
+  const onEventFailure = vi.fn();
+  const callbacks: Partial<EventSystemCallbacks> = {
+    state,
+    bundle: project,
+    ui: { showToast: (message: string) => toasts.push(message) } as never,
+    onStateChanged: vi.fn(),
+    onEventFailure,
+    createHost(run) {
+      runs.push(run);
+      return host;
+    },
+    reattachCamera: vi.fn(),
+    reportQuestEvent: vi.fn(),
+    currentMap: () => map,
+    isButtonPressed: () => false,
+  };
+  const system = new EventSystem({} as never, world, callbacks as EventSystemCallbacks);
+  return { world, player, state, map, system, toasts, runs, onEventFailure, callbacks };
+}
+
+describe("play", () => {
+  it("waits until the last of several runs has ended", async () => {
+    const first = later();
+    const second = later();
+    const answers = [first.promise, second.promise];
+    const { world, system, callbacks } = play({ showText: () => answers.shift() });
+    const runs = [system.run(owner, [talk]), system.run(owner, [talk])];
+    expect(world.busy).toBe(true);
+    first.resolve();
+    await runs[0];
+    expect(world.busy).toBe(true);
+    expect(callbacks.reattachCamera).not.toHaveBeenCalled();
+    second.resolve();
+    await runs[1];
+    expect(world.busy).toBe(false);
+    expect(callbacks.reattachCamera).toHaveBeenCalledOnce();
+  });
+
+  it("goes on during a battle that an event has started, and waits again after it", async () => {
+    const battle = later<"victory">();
+    const after = later();
+    const game = play({ showText: () => after.promise });
+    game.callbacks.createHost = (run) => ({
+      startBattle: () => game.system.withoutBusyLock(run, () => battle.promise),
+      showText: () => after.promise,
+    });
+    const run = game.system.run(owner, [
+      { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" },
+      talk,
+    ]);
+    expect(game.world.busy).toBe(false);
+    battle.resolve("victory");
+    await settle();
+    expect(game.world.busy).toBe(true);
+    after.resolve();
+    await run;
+    expect(game.world.busy).toBe(false);
+  });
+
+  it("stays still after the end of the game, also when the event has ended", async () => {
+    const { world, system } = play({
+      gameOver: () => {
+        world.gameOver = true;
+      },
+    });
+    await system.run(owner, [{ type: "gameOver" }]);
+    expect(world.busy).toBe(true);
+  });
+});
+
+describe("a failing command", () => {
+  it.each<[string, EventCommand, string]>([
+    ["a deleted item", { type: "giveItem", itemId: "gone", amount: 1 }, 'Item "gone" does not exist.'],
+    [
+      "a deleted actor",
+      { type: "fullRecover", target: { kind: "actor", actorId: "gone" } },
+      'Actor "gone" does not exist.',
+    ],
+    ["a missing label", { type: "jumpToLabel", name: "gone" }, 'No label named "gone" in this event.'],
+  ])("with %s ends its own run alone, and says why", async (_, command, message) => {
+    const { world, state, system, toasts, onEventFailure } = play();
+    await system.run(owner, [count, command, count]);
+    expect(state.variables.count).toBe(1);
+    expect(state.inventory).toEqual({});
+    expect(toasts).toEqual([message]);
+    expect(onEventFailure).toHaveBeenCalledWith(owner, new Error(message));
+    expect(world.busy).toBe(false);
+  });
+
+  it("of a plugin reaches the plugin", async () => {
+    const { system } = play();
+    await expect(system.runContributedCommonEvent("Plugin", "gone")).rejects.toThrow(
+      'Common event "gone" does not exist.',
+    );
+  });
+});
+
+describe("another game that is loaded", () => {
+  it("gets nothing from the events of the old one, and is free to play", async () => {
+    const answer = later<number>();
+    const { world, state, system, toasts, runs } = play({ promptNumber: () => answer.promise });
+    const run = system.run(owner, [{ type: "numberInput", variableId: "count", digits: 3 }, count]);
+    world.gameOver = true;
+    system.abandonRuns();
+    await run;
+    expect(world).toMatchObject({ busy: false, gameOver: false });
+    expect(runs[0]!.signal.aborted).toBe(true);
+    answer.resolve(42);
+    await settle();
+    expect(state.variables.count).toBeUndefined();
+    expect(toasts).toEqual([]);
+  });
+});
+
+describe("a map's own events", () => {
+  const entered = (...commands: EventCommand[]): Placed => ({ trigger: "map-enter", commands });
+
+  it("begin in order, once the event that led here has ended", async () => {
+    const door = later();
+    const { state, map, system } = play({ showText: () => door.promise }, entered(count), {
+      trigger: "automatic",
+      commands: [count],
+    });
+    const leads = system.run(owner, [talk]);
+    const started = system.runMapStartEvents(map);
+    await settle();
+    expect(state.variables.count).toBeUndefined();
+    door.resolve();
+    await Promise.all([leads, started]);
+    expect(state.variables.count).toBe(2);
+  });
+
+  it("are dropped when one of them leads on, and left out when they do not stand there", async () => {
+    const { world, state, map, system } = play(
+      {
+        transferPlayer: () => {
+          world.mapLoadSerial += 1;
+        },
+      },
+      entered(count),
+      entered(count, { type: "transferPlayer", mapId: "map-cave", x: 1, y: 1 }),
+      entered(count),
+    );
+    world.eventVisuals.shift();
+    await system.runMapStartEvents(map);
+    expect(state.variables.count).toBe(1);
+  });
+});
+
+describe("the player", () => {
+  it("speaks to the nearest event, also when it has nothing to say", async () => {
+    const { player, state, system } = play(
+      {},
+      { trigger: "parallel", commands: [count], x: 1 },
+      { trigger: "interaction", commands: [count], x: 1.5 },
+    );
+    player.x = 32;
+    await system.interact();
+    expect(state.variables.count).toBeUndefined();
+    player.x = 1.4 * 32;
+    await system.interact();
+    expect(state.variables.count).toBe(1);
+  });
+
+  it("starts what he touches once, and again when he comes back", async () => {
+    const { player, state, system } = play({}, { trigger: "player-touch", commands: [count], x: 2 });
+    const stepTo = async (x: number) => {
+      player.x = x * 32;
+      system.checkTouchEvents();
+      await settle();
+      return state.variables.count;
+    };
+    expect(await stepTo(1)).toBeUndefined();
+    expect(await stepTo(1.5)).toBe(1);
+    expect(await stepTo(2)).toBe(1);
+    expect(await stepTo(3)).toBe(1);
+    expect(await stepTo(2.5)).toBe(2);
+  });
+
+  it("is not sent back by the door beside which he arrives", async () => {
+    const { player, state, system } = play({}, { trigger: "player-touch", commands: [count], x: 2 });
+    player.x = 64;
+    system.arrive();
+    system.checkTouchEvents();
+    await settle();
+    expect(state.variables.count).toBeUndefined();
+  });
+});
