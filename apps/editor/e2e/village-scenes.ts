@@ -23,7 +23,13 @@ function page(commands: EventCommand[], changes: Partial<EventPage> = {}): Event
   };
 }
 
-function event(id: string, x: number, y: number, pages: EventPage[], changes: Partial<MapEvent> = {}): MapEvent {
+function event(
+  id: string,
+  x: number,
+  y: number,
+  pages: EventPage[],
+  changes: Partial<MapEvent> = {},
+): MapEvent {
   return {
     id: `event-${id}`,
     name: id,
@@ -39,7 +45,9 @@ function event(id: string, x: number, y: number, pages: EventPage[], changes: Pa
 
 function door(id: string, x: number, y: number, mapId: string, to: { x: number; y: number }): MapEvent {
   const transfer: EventCommand = { type: "transferPlayer", mapId, ...to };
-  return event(id, x, y, [page([transfer], { trigger: "player-touch", priority: "below", collision: false })]);
+  return event(id, x, y, [
+    page([transfer], { trigger: "player-touch", priority: "below", collision: false }),
+  ]);
 }
 
 const said = (speaker: string, text: string, portrait = "merchant"): EventCommand => ({
@@ -55,7 +63,10 @@ const merchant = event(
   13,
   [
     page([
-      said("Maro", "You look like somebody who has come a long way on these roads. Herbs against the journey?"),
+      said(
+        "Maro",
+        "You look like somebody who has come a long way on these roads. Herbs against the journey?",
+      ),
       {
         type: "showChoices",
         prompt: "Will you look at his goods?",
@@ -159,7 +170,11 @@ const lamp = event(
 
 /** The starter field with people, a house to go into, a scene, rain and an evening. */
 export function createVillageWithScenes(): ProjectBundle {
-  const bundle = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, projectName: "Village", gameTitle: "Village" });
+  const bundle = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    projectName: "Village",
+    gameTitle: "Village",
+  });
   const village = bundle.maps.find(({ id }) => id === VILLAGE)!;
   village.events = [
     merchant,
