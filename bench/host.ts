@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { ProjectService } from "../apps/editor/src/host/project/project-service";
 import { saveProject } from "../apps/editor/src/host/project/save-project";
 import type { Bench } from "./bench";
@@ -33,6 +34,25 @@ function onLargeProject(
 }
 
 export const benches: Bench[] = [
+  {
+    name: "host: create a project with the starter art",
+    rounds: ROUNDS,
+    limitMs: 2000,
+    async prepare() {
+      const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
+      const service = new ProjectService(join(import.meta.dirname, "../templates"));
+      let created = 0;
+      return {
+        run: () =>
+          service.createProject(folder, {
+            ...DEFAULT_PROJECT_OPTIONS,
+            template: "starter-assets",
+            projectName: `Project ${++created}`,
+          }),
+        close: () => rm(folder, { recursive: true }),
+      };
+    },
+  },
   onLargeProject("host: open the large project", 2000, (service) =>
     service.openProject(service.requireRoot()),
   ),

@@ -157,7 +157,8 @@ export interface HalvaneBridge {
   openProjectDialog(): Promise<OpenedProject | null>;
   /** Takes the index file or the project folder. */
   openProjectPath(projectPath: string): Promise<OpenedProject>;
-  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
+  /** Answers a line for the log when the author should know something about the save. */
+  saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<string | undefined>;
   writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
   restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
   discardRecovery(expectedRootPath?: string): Promise<void>;

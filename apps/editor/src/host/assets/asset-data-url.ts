@@ -2,8 +2,13 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { ensureInside } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
+import { regularFileSize } from "../files/regular-file";
 import { type ShippedFiles, starterFilePath } from "../shipped/shipped-files";
 import { fileFormat, toDataUrl } from "./file-formats";
+
+const MEGABYTE = 1024 * 1024;
+/** As Base64 it must fit into one text, which has its limit at 512 MB. */
+const MAX_SHOWN_BYTES = 380 * MEGABYTE;
 
 /** Reads a project's asset; starter art that the project lacks comes from the editor's own copy. */
 export async function readAssetDataUrl(
@@ -17,5 +22,10 @@ export async function readAssetDataUrl(
   const filePath = useShipped ? starterFilePath(shipped.templatesRoot!, relativePath) : projectFile;
   const format = fileFormat(filePath);
   if (!format) throw new Error("Unsupported asset type.");
+  if ((await regularFileSize(filePath)) > MAX_SHOWN_BYTES) {
+    throw new Error(
+      `${path.basename(filePath)} is too large to be shown or played. Files may have up to ${MAX_SHOWN_BYTES / MEGABYTE} MB.`,
+    );
+  }
   return toDataUrl(format.mimeType, await readFile(filePath));
 }

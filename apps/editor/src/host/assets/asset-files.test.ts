@@ -85,14 +85,12 @@ it("replaces only PNGs that the project has, and only with PNGs", async () => {
 it("creates PNGs beside earlier ones of the same name", async () => {
   const create = async (stem: string) =>
     (await createAssetPng(rootPath, "portraits", stem, HERO_PNG.toString("base64"))).relativePath;
-  expect(
-    await Promise.all([create("Hero!! Knight"), create("hero knight"), create("-HERO-knight-")]),
-  ).toEqual(
-    expect.arrayContaining([
+  expect([await create("Hero!! Knight"), await create("hero knight"), await create("-HERO-knight-")]).toEqual(
+    [
       "assets/portraits/hero-knight.png",
       "assets/portraits/hero-knight-2.png",
       "assets/portraits/hero-knight-3.png",
-    ]),
+    ],
   );
   expect(await create("!?")).toBe("assets/portraits/character.png");
 });

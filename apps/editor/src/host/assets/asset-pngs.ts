@@ -1,8 +1,7 @@
-import { mkdir, rm } from "node:fs/promises";
 import path from "node:path";
-import { atomicWrite, writeDurably } from "../files/atomic-write";
 import { ensureInside } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
+import { newFile, replaceFilesTogether } from "../files/replace-files-together";
 import { extensionOf } from "./file-formats";
 import { decodePng, MAX_SHEET_BYTES } from "./png-payload";
 
@@ -14,7 +13,7 @@ export async function writeAssetPng(rootPath: string, relativePath: string, base
   const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
   if (extensionOf(filePath) !== ".png") throw new Error("Only PNG assets can be written.");
   if (!(await pathExists(filePath))) throw new Error("That asset does not exist in this project.");
-  await atomicWrite(filePath, decodePng(base64));
+  await replaceFilesTogether(rootPath, [newFile(relativePath, decodePng(base64))]);
 }
 
 /** Adds a PNG under a name made from the stem; an existing file is never replaced. */
@@ -24,17 +23,15 @@ export async function createAssetPng(
   fileStem: string,
   base64: string,
 ): Promise<{ relativePath: string }> {
-  const folder = path.join(rootPath, "assets", category);
-  await mkdir(folder, { recursive: true });
   const bytes = decodePng(base64);
   if (bytes.length > MAX_SHEET_BYTES) throw new Error("That image is too large to write into the project.");
 
   const stem = safeStem(fileStem);
   for (let number = 1; number <= MAX_NUMBER; number += 1) {
-    const fileName = number === 1 ? `${stem}.png` : `${stem}-${number}.png`;
-    if (await writeIfFree(path.join(folder, fileName), bytes)) {
-      return { relativePath: `assets/${category}/${fileName}` };
-    }
+    const relativePath = `assets/${category}/${number === 1 ? stem : `${stem}-${number}`}.png`;
+    if (await pathExists(path.join(rootPath, relativePath))) continue;
+    await replaceFilesTogether(rootPath, [newFile(relativePath, bytes)]);
+    return { relativePath };
   }
   throw new Error("Too many files with that name.");
 }
@@ -46,15 +43,4 @@ function safeStem(text: string): string {
     .replace(/^-|-$/g, "")
     .slice(0, MAX_STEM_LENGTH);
   return stem === "" ? "character" : stem;
-}
-
-async function writeIfFree(filePath: string, bytes: Buffer): Promise<boolean> {
-  try {
-    await writeDurably(filePath, bytes);
-    return true;
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === "EEXIST") return false;
-    await rm(filePath, { force: true });
-    throw error;
-  }
 }

@@ -1,10 +1,13 @@
-import { mkdir, readFile, stat } from "node:fs/promises";
+import { readFile } from "node:fs/promises";
 import path from "node:path";
 import type { ExternalSheet, SheetExportResult } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
 import { ensureInside, liesInside } from "../files/contained-path";
 import { copyIntoPlace } from "../files/copy-file";
+import { readBoundedText } from "../files/file-text";
+import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
+import { regularFileSize } from "../files/regular-file";
 import { extensionOf, toDataUrl } from "./file-formats";
 import { isPng, MAX_SHEET_BYTES } from "./png-payload";
 
@@ -26,7 +29,7 @@ export async function exportSpriteSheet(
   const stem = path.parse(source).name;
   const imagePath = path.join(output, `${stem}.png`);
   const manifestPath = path.join(output, `${stem}${SHEET_MANIFEST_SUFFIX}`);
-  await mkdir(output, { recursive: true });
+  await makeFolder(output);
   // Another asset of the same name would be replaced there, also when the folder is named by a link.
   if ((await liesInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
@@ -40,7 +43,7 @@ export async function exportSpriteSheet(
 export async function readExternalSheet(filePath: string): Promise<ExternalSheet> {
   const sheetPath = path.resolve(filePath);
   if (extensionOf(sheetPath) !== ".png") throw new Error("Only PNG sheets can be imported.");
-  if ((await stat(sheetPath)).size > MAX_SHEET_BYTES) {
+  if ((await regularFileSize(sheetPath)) > MAX_SHEET_BYTES) {
     throw new Error("That file is too large to be a sprite sheet.");
   }
   const bytes = await readFile(sheetPath);
@@ -54,12 +57,7 @@ export async function readExternalSheet(filePath: string): Promise<ExternalSheet
   };
 }
 
-async function readSidecar(sheetPath: string): Promise<string | undefined> {
+function readSidecar(sheetPath: string): Promise<string | undefined> {
   const { dir, name } = path.parse(sheetPath);
-  const sidecar = path.join(dir, `${name}${SHEET_MANIFEST_SUFFIX}`);
-  const size = await stat(sidecar).then(
-    (entry) => entry.size,
-    () => undefined,
-  );
-  return size === undefined || size > MAX_MANIFEST_BYTES ? undefined : readFile(sidecar, "utf8");
+  return readBoundedText(path.join(dir, `${name}${SHEET_MANIFEST_SUFFIX}`), MAX_MANIFEST_BYTES);
 }

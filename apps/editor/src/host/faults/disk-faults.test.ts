@@ -5,6 +5,7 @@ import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { listRelativeFiles } from "../files/relative-files";
+import { inPlainWords } from "../handlers/plain-words";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { numberedProject } from "./saving-process";
@@ -138,6 +139,44 @@ async function fillUp(disk: string): Promise<number> {
   await writeFile(filler, Buffer.alloc(4 * 1024 * 1024)).catch(() => undefined);
   return (await stat(filler)).size;
 }
+
+it("says in plain words why a disk takes nothing", async (context) => {
+  const disk = path.join(folder, "disk");
+  await mkdir(disk);
+  if (!runPrivileged("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk))
+    context.skip("needs a small disk");
+  const reasonOf = (work: Promise<unknown>) => work.catch((error) => String(inPlainWords(error)));
+  try {
+    rootPath = path.join(disk, "project");
+    await openNumbered(2);
+    runPrivileged("mount", "-o", "remount,ro", disk);
+    expect(await reasonOf(service.saveProject(numberedProject(4)))).toContain("The disk is write-protected");
+    expect(await reasonOf(service.writeRecovery(numberedProject(4)))).toContain(
+      "The disk is write-protected",
+    );
+    await service.openProject(rootPath);
+    runPrivileged("mount", "-o", "remount,rw", disk);
+    await fillUp(disk);
+    await service.openProject(rootPath);
+    expect(await reasonOf(service.saveProject(numberedProject(4)))).toContain("The disk is full.");
+  } finally {
+    runPrivileged("umount", disk);
+  }
+});
+
+it("two editors that save at the same moment never mix their states", async () => {
+  await openNumbered(0);
+  const other = new ProjectService();
+  await other.openProject(rootPath);
+  for (let number = 1; number < 12; number += 2) {
+    await Promise.all([
+      service.saveProject(numberedProject(number)),
+      other.saveProject(numberedProject(number + 1)),
+    ]);
+    const { bundle } = await new ProjectService().openProject(rootPath);
+    await expectWhole(Number(bundle.manifest.gameVersion));
+  }
+});
 
 it("overlapping requests leave the state of the last save", async () => {
   await openNumbered(0);

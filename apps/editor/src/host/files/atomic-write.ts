@@ -1,7 +1,9 @@
 import { randomUUID } from "node:crypto";
-import { mkdir, open, rm } from "node:fs/promises";
+import { open, rm } from "node:fs/promises";
 import path from "node:path";
+import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
+import { makeFolder } from "./make-folder";
 import { renamePatiently } from "./rename-patiently";
 
 /** Leaves room for the rest of the temporary name, also when every character takes three bytes. */
@@ -18,38 +20,40 @@ export function isTemporaryName(name: string): boolean {
   return TEMPORARY_NAME.test(name);
 }
 
-type FileContent = string | Uint8Array | Iterable<string | Uint8Array>;
+export type FileContent = string | Uint8Array | Iterable<string | Uint8Array>;
 
-/** Writes a new file and waits until its content is on the disk; fails when the file exists. */
-export async function writeDurably(filePath: string, content: FileContent): Promise<void> {
+/** Fails when the file exists. Whoever moves it into place flushes it first. */
+export async function writeNewFile(filePath: string, content: FileContent): Promise<void> {
   const file = await open(filePath, "wx");
   try {
     const pieces = typeof content === "string" || content instanceof Uint8Array ? [content] : content;
     for (const piece of pieces) await file.appendFile(piece);
-    await file.sync();
   } finally {
     await file.close();
   }
 }
 
-/** Replaces the target in one step: a reader sees the old content or the new, never a part. */
+/** Replaces the target in one step: a reader sees the old content or the new, never a part, also after a power cut. */
 export async function replaceAtomically(
   targetPath: string,
   writeNew: (temporaryPath: string) => Promise<void>,
 ): Promise<void> {
-  await mkdir(path.dirname(targetPath), { recursive: true });
+  const folder = path.dirname(targetPath);
+  await makeFolder(folder);
   const temporaryPath = temporarySibling(targetPath);
   try {
     await writeNew(temporaryPath);
+    await flushFile(temporaryPath);
     await renamePatiently(temporaryPath, targetPath);
   } catch (error) {
     await rm(temporaryPath, { force: true });
     throw error;
   }
+  await flushFolder(folder);
 }
 
 export async function atomicWrite(targetPath: string, content: FileContent): Promise<void> {
-  await replaceAtomically(targetPath, (temporaryPath) => writeDurably(temporaryPath, content));
+  await replaceAtomically(targetPath, (temporaryPath) => writeNewFile(temporaryPath, content));
 }
 
 export async function atomicWriteJson(targetPath: string, value: unknown): Promise<void> {

@@ -1,4 +1,4 @@
-import { realpath } from "node:fs/promises";
+import { lstat, realpath } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 
@@ -27,4 +27,36 @@ export async function liesInside(folderPath: string, candidatePath: string): Pro
 
 function realLocation(filePath: string): Promise<string> {
   return realpath(filePath).catch(() => path.resolve(filePath));
+}
+
+/**
+ * The link, if any, by which a folder of the project, which may not be there yet, lies outside the project. A
+ * project can come from anyone, and its links may lead to the author's own files.
+ */
+export async function findLinkOut(rootPath: string, folderPath: string): Promise<string | undefined> {
+  let place = path.resolve(rootPath);
+  for (const name of path.relative(place, path.resolve(folderPath)).split(path.sep)) {
+    place = path.join(place, name);
+    const entry = await lstat(place).catch(() => undefined);
+    if (!entry) return undefined;
+    if (entry.isSymbolicLink() && !(await leadsInside(rootPath, place))) return place;
+  }
+  return undefined;
+}
+
+async function leadsInside(rootPath: string, linkPath: string): Promise<boolean> {
+  const target = await realpath(linkPath).catch(() => undefined);
+  return target !== undefined && liesInside(rootPath, target);
+}
+
+/** Must come before anything in the folder is written or deleted. */
+export async function refuseLinkOut(rootPath: string, folderPath: string): Promise<void> {
+  const link = await findLinkOut(rootPath, folderPath);
+  if (link === undefined) return;
+  const name = path.relative(rootPath, link);
+  throw new HalvError(
+    "PERMISSION_DENIED",
+    `"${name}" in the project's folder is a link that leads out of the project, so nothing was changed there. Put a real folder in its place and try again.`,
+    "The editor changes only what lies in the project's own folder.",
+  );
 }

@@ -1,6 +1,5 @@
 import { constants } from "node:fs";
-import { chmod, copyFile, mkdir, stat } from "node:fs/promises";
-import path from "node:path";
+import { chmod, copyFile, stat } from "node:fs/promises";
 import { replaceAtomically } from "./atomic-write";
 
 const OWNER_MAY_WRITE = 0o200;
@@ -13,14 +12,11 @@ export async function copyIntoPlace(sourcePath: string, targetPath: string): Pro
   await replaceAtomically(targetPath, (temporaryPath) => copyWritable(sourcePath, temporaryPath));
 }
 
-/** Like `copyIntoPlace`, but fails when the target exists. */
-export async function copyAsNewFile(sourcePath: string, targetPath: string): Promise<void> {
-  await mkdir(path.dirname(targetPath), { recursive: true });
-  await copyWritable(sourcePath, targetPath);
-}
-
-/** What ships with the editor, or comes from a disc, may be read-only; authors want to paint over it. */
-async function copyWritable(sourcePath: string, newPath: string): Promise<void> {
+/**
+ * Copies to a free path; whoever moves the copy into place flushes it first. What ships with the editor, or
+ * comes from a disc, may be read-only; authors want to paint over it.
+ */
+export async function copyWritable(sourcePath: string, newPath: string): Promise<void> {
   // The file system clones the content where it can.
   await copyFile(sourcePath, newPath, constants.COPYFILE_FICLONE | constants.COPYFILE_EXCL);
   const { mode } = await stat(newPath);

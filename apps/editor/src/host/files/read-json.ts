@@ -1,13 +1,14 @@
-import { readFile, stat } from "node:fs/promises";
+import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { readLargeJson } from "./large-json";
+import { regularFileSize } from "./regular-file";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
 
 export async function readJson(filePath: string): Promise<unknown> {
   try {
-    return (await stat(filePath)).size > LARGE_FILE_BYTES
+    return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
       ? await readLargeJson(filePath)
       : JSON.parse(await readFile(filePath, "utf8"));
   } catch (error) {

@@ -1,39 +1,38 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { copyFile, link, lstat, mkdir, open, readdir, rm, stat } from "node:fs/promises";
-import { hostname } from "node:os";
+import { copyFile, link, lstat, readdir, rm } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { z } from "zod";
-import { atomicWriteJson, isTemporaryName, writeDurably } from "./atomic-write";
-import { ensureInside, liesInside } from "./contained-path";
+import { atomicWriteJson, type FileContent, isTemporaryName, writeNewFile } from "./atomic-write";
+import { ensureInside, findLinkOut, refuseLinkOut } from "./contained-path";
+import { copyWritable } from "./copy-file";
+import { flushFile, flushFolder, flushTogether } from "./flush";
 import { jsonText } from "./json-text";
+import { makeFolder } from "./make-folder";
 import { pathExists } from "./path-exists";
 import { readJson } from "./read-json";
 import { renamePatiently } from "./rename-patiently";
 
 /**
- * Replaces many files as one step, and adds whole folders in the same step: after a crash, a full disk or a
- * locked file the project holds either everything old or everything new.
+ * Replaces and adds many files as one step, and adds whole folders in the same step: after a crash, a power
+ * cut, a full disk or a locked file the project holds either everything old or everything new.
  *
  * A journal names the entries. Its extension tells how far the work had come, so that a change of state is
  * one rename, which also works on a full disk:
  * - "writing": the new contents are being written beside their targets, which are still untouched;
  * - "replacing": everything new is safely on the disk and moves into place;
  * - "restoring": an entry could not be replaced, and the old contents move back.
+ *
+ * Only one editor may be at work in the project meanwhile, see `aloneInProject`.
  */
 type JournalState = "writing" | "replacing" | "restoring";
 
-const JOURNAL_FOLDER = ".halvane/saves";
+export const JOURNAL_FOLDER = ".halvane/saves";
 const JOURNAL_NAME = /^([0-9a-f-]{36})\.(writing|replacing|restoring)$/;
-const ABANDONED_AFTER_MS = 10 * 60 * 1000;
 
-const PlannedEntrySchema = z.object({ path: z.string().min(1), replaces: z.boolean() });
-type PlannedEntry = z.infer<typeof PlannedEntrySchema>;
 const JournalSchema = z.object({
-  computer: z.string(),
-  processId: z.number().int(),
-  entries: z.array(PlannedEntrySchema),
+  entries: z.array(z.object({ path: z.string().min(1), replaces: z.boolean() })),
 });
 type Journal = z.infer<typeof JournalSchema>;
 
@@ -44,30 +43,49 @@ export interface NewEntry {
   write(temporaryPath: string): Promise<void>;
 }
 
+interface PlacedEntry {
+  target: string;
+  /** Where the new content waits, and the old one is kept; both lie beside the target. */
+  newPath: string;
+  oldPath: string;
+  replaces: boolean;
+}
+
 interface Replacement {
   rootPath: string;
   id: string;
-  entries: PlannedEntry[];
+  entries: PlacedEntry[];
+}
+
+export function newFile(relativePath: string, content: FileContent): NewEntry {
+  return { path: relativePath, write: (temporaryPath) => writeNewFile(temporaryPath, content) };
 }
 
 export function newJsonFile(relativePath: string, value: unknown): NewEntry {
-  return {
-    path: relativePath,
-    write: (temporaryPath) => writeDurably(temporaryPath, jsonText(value)),
-  };
+  return { path: relativePath, write: (temporaryPath) => writeNewFile(temporaryPath, jsonText(value)) };
+}
+
+export function copiedFile(sourcePath: string, relativePath: string): NewEntry {
+  return { path: relativePath, write: (temporaryPath) => copyWritable(sourcePath, temporaryPath) };
 }
 
 /** The last entry is moved into place last. */
 export async function replaceFilesTogether(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
-  const entries = await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry.path)));
-  const work: Replacement = { rootPath, id: randomUUID(), entries };
-  const journal: Journal = { computer: hostname(), processId: process.pid, entries };
+  if (newEntries.length === 0) return;
+  await prepareFolders(rootPath, newEntries);
+  const journal: Journal = {
+    entries: await Promise.all(newEntries.map((entry) => planEntry(rootPath, entry.path))),
+  };
+  const id = randomUUID();
+  const work: Replacement = { rootPath, id, entries: placeEntries(rootPath, id, journal) };
   await atomicWriteJson(journalPath(work, "writing"), journal);
   try {
-    await settleAll(newEntries.map((entry) => entry.write(newPath(work, entry.path))));
-    await settleAll(entries.filter((entry) => entry.replaces).map((entry) => keepOldContent(work, entry)));
-    await syncFolders(work);
+    await settleAll(newEntries.map((entry, position) => entry.write(work.entries[position]!.newPath)));
+    await settleAll(work.entries.filter((entry) => entry.replaces).map(keepOldContent));
+    await flushTogether(work.entries.map((entry) => entry.newPath));
+    await flushNames(work);
     await renamePatiently(journalPath(work, "writing"), journalPath(work, "replacing"));
+    await flushFolder(path.join(rootPath, JOURNAL_FOLDER));
   } catch (error) {
     await removeLeftovers(work, "writing").catch(reportLeftovers);
     throw error;
@@ -78,57 +96,47 @@ export async function replaceFilesTogether(rootPath: string, newEntries: readonl
 /** Brings replacements to an end that a crash interrupted. */
 export async function finishInterruptedReplacements(rootPath: string): Promise<void> {
   const folder = path.join(rootPath, JOURNAL_FOLDER);
+  if (await findLinkOut(rootPath, folder)) return;
   const names = (await pathExists(folder)) ? await readdir(folder) : [];
   for (const name of names) {
     const [, id, state] = JOURNAL_NAME.exec(name) ?? [];
     if (id === undefined) {
-      await removeUnfinishedJournal(path.join(folder, name)).catch(reportLeftovers);
+      if (isTemporaryName(name)) await rm(path.join(folder, name), { force: true }).catch(reportLeftovers);
       continue;
     }
-    if (state === "writing") {
-      await removeIfAbandoned(rootPath, id).catch(reportLeftovers);
-      continue;
-    }
-    const { entries } = await readJournal(path.join(folder, name));
-    const work = { rootPath, id, entries };
+    const work = { rootPath, id, entries: await readJournal(rootPath, id, path.join(folder, name)) };
     if (state === "replacing") await moveIntoPlace(work);
-    else await restoreOldContents(work);
+    else if (state === "restoring") await restoreOldContents(work);
+    else await removeLeftovers(work, "writing").catch(reportLeftovers);
   }
 }
 
-async function removeUnfinishedJournal(filePath: string): Promise<void> {
-  if (isTemporaryName(filePath) && (await isOld(filePath))) await rm(filePath, { force: true });
-}
-
-/** Another running editor may still be writing. */
-async function removeIfAbandoned(rootPath: string, id: string): Promise<void> {
-  const journalFile = path.join(rootPath, JOURNAL_FOLDER, `${id}.writing`);
-  const { computer, processId, entries } = await readJournal(journalFile);
-  const hasEnded = computer === hostname() && !isRunning(processId);
-  if (hasEnded || (await isOld(journalFile))) await removeLeftovers({ rootPath, id, entries }, "writing");
-}
-
-async function isOld(filePath: string): Promise<boolean> {
-  return Date.now() - (await stat(filePath)).mtimeMs > ABANDONED_AFTER_MS;
-}
-
-function isRunning(processId: number): boolean {
+async function readJournal(rootPath: string, id: string, filePath: string): Promise<PlacedEntry[]> {
   try {
-    // Signal 0 only asks whether the process is there.
-    return process.kill(processId, 0);
+    const entries = placeEntries(rootPath, id, JournalSchema.parse(await readJson(filePath)));
+    // A journal that came with a foreign project could name anything.
+    const linksOut = await Promise.all(
+      entries.map(({ target }) => findLinkOut(rootPath, path.dirname(target))),
+    );
+    return entries.filter((_entry, position) => linksOut[position] === undefined);
   } catch (error) {
-    return (error as NodeJS.ErrnoException).code === "EPERM";
+    // Only a damaged disk does this. The project itself may be whole, and must not be lost for its journal.
+    console.warn(`The journal of an interrupted save can't be read: ${filePath}`, error);
+    return [];
   }
 }
 
-async function readJournal(filePath: string): Promise<Journal> {
-  return JournalSchema.parse(await readJson(filePath));
+async function prepareFolders(rootPath: string, newEntries: readonly NewEntry[]): Promise<void> {
+  const targets = newEntries.map((entry) => ensureInside(rootPath, path.join(rootPath, entry.path)));
+  const folders = new Set(targets.map((target) => path.dirname(target)));
+  for (const folder of [...folders, path.join(rootPath, JOURNAL_FOLDER)]) {
+    await refuseLinkOut(rootPath, folder);
+    await makeFolder(folder);
+  }
 }
 
-async function planEntry(rootPath: string, relativePath: string): Promise<PlannedEntry> {
-  const target = ensureInside(rootPath, path.join(rootPath, relativePath));
-  await mkdir(path.dirname(target), { recursive: true });
-  const existing = await lstat(target).catch(() => undefined);
+async function planEntry(rootPath: string, relativePath: string): Promise<Journal["entries"][number]> {
+  const existing = await lstat(path.join(rootPath, relativePath)).catch(() => undefined);
   if (existing?.isDirectory()) {
     throw new HalvError(
       "INVALID_PROJECT",
@@ -139,13 +147,21 @@ async function planEntry(rootPath: string, relativePath: string): Promise<Planne
   return { path: relativePath, replaces: existing !== undefined };
 }
 
+function placeEntries(rootPath: string, id: string, journal: Journal): PlacedEntry[] {
+  return journal.entries.map((entry, position) => {
+    const target = ensureInside(rootPath, path.join(rootPath, entry.path));
+    // Not made from the target's name, which may be as long as the file system allows.
+    const beside = path.join(path.dirname(target), `${position}.${id}`);
+    return { target, newPath: `${beside}.tmp`, oldPath: `${beside}.old`, replaces: entry.replaces };
+  });
+}
+
 async function moveIntoPlace(work: Replacement): Promise<void> {
-  const move = (entry: PlannedEntry) =>
-    moveUnlessMoved(newPath(work, entry.path), targetPath(work, entry.path));
+  const move = (entry: PlacedEntry) => moveUnlessMoved(entry.newPath, entry.target);
   try {
     await settleAll(work.entries.slice(0, -1).map(move));
     await settleAll(work.entries.slice(-1).map(move));
-    await syncFolders(work);
+    await flushNames(work);
   } catch (error) {
     await renamePatiently(journalPath(work, "replacing"), journalPath(work, "restoring"));
     await restoreOldContents(work);
@@ -157,26 +173,22 @@ async function moveIntoPlace(work: Replacement): Promise<void> {
 
 async function restoreOldContents(work: Replacement): Promise<void> {
   await settleAll(
-    work.entries.map(async (entry) => {
+    work.entries.map(async ({ target, newPath, oldPath, replaces }) => {
       // What still waits beside its target has not replaced anything, and the target may be locked.
-      if (await pathExists(newPath(work, entry.path))) return;
-      const target = targetPath(work, entry.path);
-      if (entry.replaces) await moveUnlessMoved(oldPath(work, entry.path), target);
-      // Links may lead out of the project, and a journal that came with a foreign project could name anything.
-      else if (await liesInside(work.rootPath, path.dirname(target))) {
-        await rm(target, { recursive: true, force: true });
-      }
+      if (await pathExists(newPath)) return;
+      if (replaces) await moveUnlessMoved(oldPath, target);
+      else await rm(target, { recursive: true, force: true });
     }),
   );
-  await syncFolders(work);
+  await flushNames(work);
   await removeLeftovers(work, "restoring");
 }
 
 async function removeLeftovers(work: Replacement, state: JournalState): Promise<void> {
   const remove = (leftover: string) => rm(leftover, { recursive: true, force: true });
   // The old contents first: a restoration that is interrupted here takes what lacks a new one for replaced.
-  await settleAll(work.entries.map((entry) => remove(oldPath(work, entry.path))));
-  await settleAll(work.entries.map((entry) => remove(newPath(work, entry.path))));
+  await settleAll(work.entries.filter((entry) => entry.replaces).map((entry) => remove(entry.oldPath)));
+  if (state !== "replacing") await settleAll(work.entries.map((entry) => remove(entry.newPath)));
   await remove(journalPath(work, state));
 }
 
@@ -184,27 +196,20 @@ function reportLeftovers(error: unknown): void {
   console.warn("Temporary files of a save could not be removed yet.", error);
 }
 
-async function keepOldContent(work: Replacement, entry: PlannedEntry): Promise<void> {
-  const target = targetPath(work, entry.path);
-  const kept = oldPath(work, entry.path);
-  // Some file systems have no hard links.
-  await link(target, kept).catch(() => copyFile(target, kept, constants.COPYFILE_FICLONE));
+async function keepOldContent({ target, oldPath }: PlacedEntry): Promise<void> {
+  try {
+    await link(target, oldPath);
+  } catch {
+    // Some file systems have no hard links.
+    await copyFile(target, oldPath, constants.COPYFILE_FICLONE);
+    await flushFile(oldPath);
+  }
 }
 
 /** After a power cut, renames that were not flushed may be undone one by one. */
-async function syncFolders(work: Replacement): Promise<void> {
-  const targets = work.entries.map((entry) => targetPath(work, entry.path));
-  const folders = new Set([...targets, journalPath(work, "replacing")].map((file) => path.dirname(file)));
-  await Promise.all([...folders].map(syncFolder));
-}
-
-async function syncFolder(folderPath: string): Promise<void> {
-  try {
-    const folder = await open(folderPath, "r");
-    await folder.sync().finally(() => folder.close());
-  } catch {
-    // Windows and some network disks have no way to flush a folder.
-  }
+async function flushNames(work: Replacement): Promise<void> {
+  const files = [...work.entries.map((entry) => entry.target), journalPath(work, "replacing")];
+  await Promise.all([...new Set(files.map((file) => path.dirname(file)))].map(flushFolder));
 }
 
 /** Waits for every step, also when one fails, so that nothing is still moving when the caller reacts. */
@@ -226,16 +231,4 @@ async function moveUnlessMoved(source: string, target: string): Promise<void> {
 
 function journalPath(work: Replacement, state: JournalState): string {
   return path.join(work.rootPath, JOURNAL_FOLDER, `${work.id}.${state}`);
-}
-
-function targetPath(work: Replacement, relativePath: string): string {
-  return ensureInside(work.rootPath, path.join(work.rootPath, relativePath));
-}
-
-function newPath(work: Replacement, relativePath: string): string {
-  return `${targetPath(work, relativePath)}.${work.id}.tmp`;
-}
-
-function oldPath(work: Replacement, relativePath: string): string {
-  return `${targetPath(work, relativePath)}.${work.id}.old`;
 }

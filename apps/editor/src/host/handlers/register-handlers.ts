@@ -9,6 +9,7 @@ import { assetHandlers } from "./asset-handlers";
 import { exportHandlers } from "./export-handlers";
 import { packHandlers } from "./pack-handlers";
 import { PageCopy } from "./page-copy";
+import { inPlainWords } from "./plain-words";
 import { pluginHandlers } from "./plugin-handlers";
 import { projectHandlers } from "./project-handlers";
 import { updateHandlers } from "./update-handlers";
@@ -30,6 +31,12 @@ export function registerIpcHandlers(
     ...updateHandlers(settings),
   };
   for (const operation of Object.keys(BRIDGE_CHANNELS) as BridgeOperation[]) {
-    ipcMain.handle(BRIDGE_CHANNELS[operation], async (_event, ...args) => handlers[operation](...args));
+    ipcMain.handle(BRIDGE_CHANNELS[operation], async (_event, ...args) => {
+      try {
+        return await handlers[operation](...args);
+      } catch (error) {
+        throw inPlainWords(error);
+      }
+    });
   }
 }

@@ -8,6 +8,7 @@ import {
 } from "@halvane/shared/plugins/plugin-files";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
+import { refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { replaceFilesTogether } from "../files/replace-files-together";
 
@@ -95,6 +96,7 @@ export class PluginService {
     if (!entry) return;
     // The list of installed plugins lies here too.
     if (!entry.isDirectory()) throw new Error("That is not a plugin id.");
+    await refuseLinkOut(rootPath, path.dirname(target));
     await rm(target, { recursive: true, force: true });
   }
 

@@ -1,9 +1,8 @@
-import { readdir, rename, rm, stat } from "node:fs/promises";
+import { readdir, rename, rm, writeFile } from "node:fs/promises";
 import path from "node:path";
 import type { BackupResult } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
-import { copyAsNewFile } from "../files/copy-file";
-import { copyFolder } from "../files/copy-folder";
+import { copyFromProject } from "../files/copy-from-project";
 import { pathExists } from "../files/path-exists";
 import {
   finishInterruptedReplacements,
@@ -15,18 +14,23 @@ import { PROJECT_FILENAME, RECORD_FILES } from "./project-index";
 export const BACKUPS_RELATIVE_PATH = ".halvane/backups";
 export const MAX_BACKUPS = 5;
 
-const FOLDERS = ["data", "maps", "events", "gui", "assets"];
 /** The index names the list of installed plugins, so a backup without it would not open. */
-const FILES = [PROJECT_FILENAME, RECORD_FILES.plugins];
+const CONTENT = ["data", "maps", "events", "gui", "assets", PROJECT_FILENAME, RECORD_FILES.plugins];
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
-const REMOVED_BACKUP = ".halvane/removed-backup";
+const REMOVED_BACKUP = "removed-backup";
+
+/** Marks a backup of what another program wrote, which this editor's own backups must not push out. */
+const OTHERS_WORK_NOTE = "CHANGED-BY-ANOTHER-PROGRAM.txt";
+const OTHERS_WORK_TEXT =
+  "Another program had changed this project's files before the editor saved over them.\n" +
+  "This backup holds those changes. It stays until a newer one of its kind is made.\n";
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
-export async function createBackup(rootPath: string, protectedName?: string): Promise<BackupResult> {
+export async function createBackup(rootPath: string): Promise<BackupResult> {
   await finishInterruptedReplacements(rootPath);
-  const backup = await planBackup(rootPath, []);
+  const backup = await planBackup(rootPath, [], false);
   await replaceFilesTogether(rootPath, [backup.entry]);
-  await pruneBackups(rootPath, backup.result, protectedName);
+  await pruneBackups(backup.result);
   return backup.result;
 }
 
@@ -37,39 +41,33 @@ export interface PlannedBackup {
 }
 
 /** `replacedFiles` are those that move into place in the same step as the backup. */
-export async function planBackup(rootPath: string, replacedFiles: readonly string[]): Promise<PlannedBackup> {
+export async function planBackup(
+  rootPath: string,
+  replacedFiles: readonly string[],
+  holdsOthersWork: boolean,
+): Promise<PlannedBackup> {
   const createdAt = await unusedTime(path.join(rootPath, BACKUPS_RELATIVE_PATH));
   const relativePath = `${BACKUPS_RELATIVE_PATH}/${stampOf(createdAt)}`;
   const replaced = new Set(replacedFiles.map((file) => path.join(rootPath, file)));
   return {
     result: { backupPath: path.join(rootPath, relativePath), createdAt },
-    entry: { path: relativePath, write: (folder) => copyProject(rootPath, folder, replaced) },
+    entry: {
+      path: relativePath,
+      async write(folder) {
+        await copyFromProject(rootPath, CONTENT, folder, (file) => replaced.has(file));
+        if (holdsOthersWork) await writeFile(path.join(folder, OTHERS_WORK_NOTE), OTHERS_WORK_TEXT);
+      },
+    },
   };
 }
 
-async function copyProject(rootPath: string, target: string, replaced: ReadonlySet<string>): Promise<void> {
-  for (const name of FOLDERS) {
-    const folder = path.join(rootPath, name);
-    const isFolder = (await stat(folder).catch(() => undefined))?.isDirectory();
-    if (isFolder) await copyFolder(folder, path.join(target, name), (file) => replaced.has(file));
-  }
-  for (const name of FILES) {
-    const file = path.join(rootPath, name);
-    if (await pathExists(file)) await copyAsNewFile(file, path.join(target, name));
-  }
-}
-
 /**
- * Five folders stay: the one just made, the protected one, and those whose names sort last. Folders that the
- * author placed here count, but are never deleted.
+ * Five folders stay: the one just made, the last that holds another program's work, and those whose names sort
+ * last. Folders that the author placed here count, but are never deleted.
  */
-export async function pruneBackups(
-  rootPath: string,
-  newest: BackupResult,
-  protectedName?: string,
-): Promise<void> {
+export async function pruneBackups(newest: BackupResult): Promise<void> {
   const { dir: backupsPath, base: newestName } = path.parse(newest.backupPath);
-  const removedPath = path.join(rootPath, REMOVED_BACKUP);
+  const removedPath = path.join(path.dirname(backupsPath), REMOVED_BACKUP);
   try {
     const entries = await readdir(backupsPath, { withFileTypes: true });
     const names = entries
@@ -77,8 +75,11 @@ export async function pruneBackups(
       .map((entry) => entry.name)
       .sort()
       .reverse();
-    const first = names.filter((name) => name === newestName || name === protectedName);
-    const kept = [...new Set([...first, ...names])].slice(0, MAX_BACKUPS);
+    const holdOthersWork = await Promise.all(
+      names.map((name) => pathExists(path.join(backupsPath, name, OTHERS_WORK_NOTE))),
+    );
+    const lastOfOthers = names.filter((_name, position) => holdOthersWork[position]).slice(0, 1);
+    const kept = [...new Set([newestName, ...lastOfOthers, ...names])].slice(0, MAX_BACKUPS);
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
       await rm(removedPath, { recursive: true, force: true });

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { access, mkdir, readdir } from "node:fs/promises";
+import { access, readdir } from "node:fs/promises";
 import path from "node:path";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -8,22 +8,30 @@ import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
 import { createProjectBundle } from "@halvane/shared/templates/new-project";
+import type { ValidationMemory } from "@halvane/shared/validation/memory";
+import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
+import { replaceFilesTogether } from "../files/replace-files-together";
 import {
   ATTRIBUTION_MANIFEST,
-  copyStarterDocument,
-  copyTemplateAssetReport,
+  attributionReport,
   ORIGINAL_ART_LICENSE,
+  starterDocument,
 } from "../shipped/attribution";
 import { copyGenrePackFiles } from "../shipped/genre-pack-files";
 import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
-import { copyArtOfNewProject, copyShippedAssets, hasStarterArt } from "../shipped/starter-art";
+import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
 import { safeFolderName } from "./folder-name";
+import type { StoredState } from "./project-index";
 import { checkBundle, saveProject } from "./save-project";
+import { WrittenFiles } from "./written-files";
 
 export interface CreatedProject {
   rootPath: string;
   bundle: ProjectBundle;
+  /** As the project was saved, which is later than the bundle's own time. */
+  known: StoredState;
+  written: WrittenFiles;
 }
 
 const PROJECT_FOLDERS = [
@@ -47,6 +55,7 @@ export async function createProject(
   parentFolder: string,
   options: ProjectCreationOptions,
   shipped: ShippedFiles,
+  memory: ValidationMemory,
 ): Promise<CreatedProject> {
   const parentPath = path.resolve(parentFolder);
   await access(parentPath, constants.W_OK);
@@ -57,22 +66,22 @@ export async function createProject(
     options.template === "tobble-sample"
       ? createNamedSample(options, shipped.content)
       : createProjectBundle(options),
+    memory,
   );
 
-  await mkdir(rootPath, { recursive: true });
-  for (const folder of PROJECT_FOLDERS) await mkdir(path.join(rootPath, folder), { recursive: true });
+  await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
   if (TEMPLATES_WITH_ART.includes(options.template)) {
     await copyArtOfNewProject(rootPath, bundle.assets, shipped);
   }
   await copyGenrePackFiles(rootPath, options.genrePackId, shipped);
-  await saveProject(rootPath, bundle, { backup: false });
-  return { rootPath, bundle };
+  return saveCreated(rootPath, bundle);
 }
 
 /** Creates the sample game under today's name, with all its art. */
 export async function createSampleProject(
   parentFolder: string,
   shipped: ShippedFiles,
+  memory: ValidationMemory,
 ): Promise<CreatedProject> {
   const sample = requireSample(shipped.content);
   const today = new Date().toISOString().slice(0, 10);
@@ -80,22 +89,30 @@ export async function createSampleProject(
     parentFolder,
     { ...sample.createOptions(), projectName: `${DEFAULT_SAMPLE_TITLE} Sample ${today}` },
     shipped,
+    memory,
   );
   const { id, projectName, createdAt, modifiedAt } = created.manifest;
   const game = sample.createBundle();
-  const bundle = checkBundle({
-    ...game,
-    manifest: { ...game.manifest, id, projectName, createdAt, modifiedAt },
-  });
+  const bundle = checkBundle(
+    { ...game, manifest: { ...game.manifest, id, projectName, createdAt, modifiedAt } },
+    memory,
+  );
   const { templatesRoot } = shipped;
   if (templatesRoot !== undefined && (await hasStarterArt(templatesRoot))) {
-    await copyShippedAssets(templatesRoot, rootPath, bundle.assets);
-    await copyStarterDocument(templatesRoot, rootPath, ATTRIBUTION_MANIFEST);
-    await copyStarterDocument(templatesRoot, rootPath, ORIGINAL_ART_LICENSE);
-    await copyTemplateAssetReport(rootPath, true, shipped);
+    await replaceFilesTogether(rootPath, [
+      ...(await shippedAssets(templatesRoot, bundle.assets)),
+      ...(await starterDocument(templatesRoot, ATTRIBUTION_MANIFEST)),
+      ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
+      ...(await attributionReport(rootPath, true, shipped)),
+    ]);
   }
-  await saveProject(rootPath, bundle, { backup: false });
-  return { rootPath, bundle };
+  return saveCreated(rootPath, bundle);
+}
+
+async function saveCreated(rootPath: string, bundle: ProjectBundle): Promise<CreatedProject> {
+  const written = new WrittenFiles();
+  const saved = await saveProject(rootPath, bundle, { backup: false, written });
+  return { rootPath, bundle, known: saved.bundle.manifest, written };
 }
 
 async function refuseUsedFolder(rootPath: string): Promise<void> {

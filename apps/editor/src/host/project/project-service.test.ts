@@ -17,8 +17,11 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { afterEach, beforeEach, describe, expect, it } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { importAssets } from "../assets/import-assets";
 import { listRelativeFiles } from "../files/relative-files";
+import { PluginService } from "../plugins/plugin-service";
+import { aloneInProject } from "./alone-in-project";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 
@@ -171,6 +174,49 @@ describe("opening", () => {
   });
 });
 
+describe("a project whose links lead out of it", () => {
+  let home: string;
+  beforeEach(async () => {
+    home = path.join(folder, "home");
+    await mkdir(path.join(home, "recovery"), { recursive: true });
+    await mkdir(path.join(home, "backups/2024-05-01T10-00-00-000Z"), { recursive: true });
+    await writeFile(path.join(home, "recovery/diary.txt"), "private");
+    await writeFile(path.join(home, "map-cave.json"), "private");
+    await writeFile(path.join(home, "backups/2024-05-01T10-00-00-000Z/diary.txt"), "private");
+  });
+
+  it.each<[string, (bundle: ProjectBundle) => Promise<unknown>]>([
+    ["maps", (bundle) => service.saveProject(bundle)],
+    [".halvane", (bundle) => service.saveProject(bundle)],
+    [".halvane", (bundle) => service.writeRecovery(bundle)],
+    [".halvane", () => service.discardRecovery()],
+    [".halvane", () => service.createBackup()],
+    ["assets", () => service.change((root) => importAssets(root, [path.join(root, "tune.wav")], "music"))],
+    ["plugins", () => service.change((root) => new PluginService().remove(root, "recovery"))],
+  ])("changes nothing behind the link %s", async (link, work) => {
+    const rootPath = await makeProject("foreign");
+    await writeFile(path.join(rootPath, "tune.wav"), "");
+    const { bundle } = await service.openProject(rootPath);
+    await rm(path.join(rootPath, link), { recursive: true });
+    await symlink("../home", path.join(rootPath, link));
+    const before = (await listRelativeFiles(home)).sort();
+    await expect(work(bundle)).rejects.toThrow(`"${link}" in the project's folder is a link that leads out`);
+    expect((await listRelativeFiles(home)).sort()).toEqual(before);
+    expect(await readFile(path.join(home, "map-cave.json"), "utf8")).toBe("private");
+  });
+
+  it("copies nothing from behind them into its backups", async () => {
+    const rootPath = await makeProject("curious");
+    const { bundle } = await service.openProject(rootPath);
+    await symlink(path.join(home, "map-cave.json"), path.join(rootPath, "data/linked.json"));
+    await symlink(home, path.join(rootPath, "assets/linked"));
+    const { backupPath } = await service.createBackup();
+    const files = await listRelativeFiles(backupPath);
+    expect(files.filter((file) => /linked|private|diary/.test(file))).toEqual([]);
+    await service.saveProject(bundle);
+  });
+});
+
 it("deletes nothing outside a project that came with links and an unfinished save", async () => {
   const rootPath = await makeProject("foreign");
   await mkdir(path.join(folder, "home/documents"), { recursive: true });
@@ -181,6 +227,41 @@ it("deletes nothing outside a project that came with links and an unfinished sav
   await service.openProject(rootPath);
   expect(await readdir(path.join(folder, "home"))).toEqual(["documents"]);
   await expect(stat(journal)).rejects.toThrow("ENOENT");
+});
+
+it("refuses what is no file at once, and saves one project while another does not answer", async () => {
+  const [open, strange, busy] = [
+    await makeProject("open"),
+    await makeProject("strange"),
+    await makeProject("busy"),
+  ];
+  const { bundle } = await service.openProject(open);
+  const items = path.join(strange, "data/items.json");
+  for (const neverEnding of ["/dev/ptmx", "/dev/zero"]) {
+    await rm(items);
+    await symlink(neverEnding, items);
+    await expect(service.openProject(strange)).rejects.toThrow("Could not read items.json.");
+  }
+
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const otherEditor = aloneInProject(busy, () => answered);
+  const opening = service.openProject(busy);
+  await service.saveProject(bundle);
+  answer();
+  await otherEditor;
+  expect((await opening).rootPath).toBe(busy);
+});
+
+it("opens a project whose interrupted save left a damaged journal", async () => {
+  const rootPath = await makeProject("damaged");
+  await writeFile(path.join(rootPath, ".halvane/saves", `${randomUUID()}.replacing`), "");
+  const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+  await service.openProject(rootPath);
+  expect(warn).toHaveBeenCalled();
+  expect(await readdir(path.join(rootPath, ".halvane/saves"))).toEqual([]);
 });
 
 describe("saving", () => {
@@ -313,9 +394,7 @@ describe("backups of a project that others work on", () => {
 
   it("share no file with it, so that programs which write in place don't change them", async () => {
     const rootPath = await makeProject("painted");
-    const shared = path.join(folder, "shared.png");
-    await writeFile(shared, "shared");
-    await symlink(shared, path.join(rootPath, "assets/sprites/linked.png"));
+    await symlink("hero.png", path.join(rootPath, "assets/sprites/linked.png"));
     const { bundle } = await service.openProject(rootPath);
     await service.saveProject(bundle);
     const { backupPath } = await service.createBackup();
@@ -326,8 +405,8 @@ describe("backups of a project that others work on", () => {
     );
 
     const files = (await listRelativeFiles(rootPath)).filter((file) => !file.startsWith(".halvane"));
-    for (const file of [shared, ...files.map((file) => path.join(rootPath, file))]) {
-      await writeFile(file, "painted over", { flag: "r+" });
+    for (const file of files) {
+      await writeFile(path.join(rootPath, file), "painted over", { flag: "r+" });
     }
     expect(await contentsOf(backups)).toEqual(before);
   });
@@ -350,6 +429,19 @@ describe("backups of a project that others work on", () => {
     );
     expect((await Promise.all(versions)).sort()).toEqual(["an hour of work", "mine", "mine", "mine", "mine"]);
   });
+});
+
+it("tells which backup holds what another program changed, and keeps that backup", async () => {
+  const rootPath = await makeProject("by-hand");
+  const { bundle } = await service.openProject(rootPath);
+  expect(await service.saveProject(bundle)).toBeUndefined();
+  await editJsonFile(path.join(rootPath, "data/items.json"), (file) => {
+    file.entries[0].name = "By hand";
+  });
+  const remark = await service.saveProject(bundle);
+  const [backup] = /\S+Z(?= )/.exec(remark!)!;
+  for (let count = 0; count < 6; count += 1) expect(await service.saveProject(bundle)).toBeUndefined();
+  expect((await readJsonFile(backup, "data/items.json")).entries[0].name).toBe("By hand");
 });
 
 it("asks for a project before it does anything to one", async () => {

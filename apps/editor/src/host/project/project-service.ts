@@ -9,6 +9,7 @@ import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
+import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { readStoredState, type StoredState } from "./project-index";
@@ -27,8 +28,6 @@ interface CurrentProject {
   rootPath: string;
   /** The state on the disk that this editor knows. */
   known: StoredState;
-  /** The backup of what another program last saved here: this editor's own backups never push it out. */
-  othersWork?: string;
   written: WrittenFiles;
 }
 
@@ -44,7 +43,7 @@ export class ProjectService {
   /** What comes with the editor and can be copied into a project. */
   readonly shipped: ShippedFiles;
   #current: CurrentProject | undefined;
-  readonly #writes = new TaskQueue();
+  readonly #turns = new Map<string, TaskQueue>();
   readonly #checkedRecords = new ValidationMemory();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
@@ -71,45 +70,50 @@ export class ProjectService {
   }
 
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject> {
-    return this.#writes.run(async () =>
-      this.#openCreated(await createProject(parentFolder, options, this.shipped)),
+    return this.#inTurn(parentFolder, async () =>
+      this.#openCreated(await createProject(parentFolder, options, this.shipped, this.#checkedRecords)),
     );
   }
 
   createSampleProject(parentFolder: string): Promise<OpenedProject> {
-    return this.#writes.run(async () =>
-      this.#openCreated(await createSampleProject(parentFolder, this.shipped)),
+    return this.#inTurn(parentFolder, async () =>
+      this.#openCreated(await createSampleProject(parentFolder, this.shipped, this.#checkedRecords)),
     );
   }
 
   /** Takes the index file or the project folder. */
   openProject(projectPath: string): Promise<OpenedProject> {
-    return this.#writes.run(async () => {
-      const indexPath = findIndexFile(projectPath);
-      const rootPath = path.dirname(indexPath);
-      await finishInterruptedReplacements(rootPath);
-      const read = await readProject(indexPath, this.#checkedRecords);
-      const { bundle } = read;
-      const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
-      const written = new WrittenFiles();
-      written.noteRead(read);
-      this.#current = { rootPath, known: bundle.manifest, written };
-      return { rootPath, bundle, recoveryAvailable };
-    });
+    const indexPath = findIndexFile(projectPath);
+    const rootPath = path.dirname(indexPath);
+    return this.#inTurn(rootPath, () =>
+      readAloneInProject(rootPath, async () => {
+        await finishInterruptedReplacements(rootPath);
+        const read = await readProject(indexPath, this.#checkedRecords);
+        const { bundle } = read;
+        const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
+        const written = new WrittenFiles();
+        written.noteRead(read);
+        this.#current = { rootPath, known: bundle.manifest, written };
+        return { rootPath, bundle, recoveryAvailable };
+      }),
+    );
   }
 
-  async saveProject(bundle: unknown, expectedRootPath?: string): Promise<void> {
+  /** Answers what the author should know about the save, if there is anything. */
+  async saveProject(bundle: unknown, expectedRootPath?: string): Promise<string | undefined> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
-    await this.#change(project, async (stored) => {
+    return this.#change(project, async (stored) => {
       const saved = await saveProject(project.rootPath, checked, {
         backup: true,
-        protectedBackup: project.othersWork,
+        replacesOthersWork: stored !== undefined && stored.modifiedAt !== project.known.modifiedAt,
         written: project.written,
       });
-      const wasChangedByOthers = stored !== undefined && stored.modifiedAt !== project.known.modifiedAt;
-      if (wasChangedByOthers && saved.backup) project.othersWork = path.basename(saved.backup.backupPath);
       project.known = saved.bundle.manifest;
+      return (
+        saved.othersWork &&
+        `Another program had changed this project's files. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`
+      );
     });
   }
 
@@ -120,17 +124,17 @@ export class ProjectService {
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    return this.#writes.run(() => readRecoveryCopy(rootPath));
+    return this.#inTurn(rootPath, () => readRecoveryCopy(rootPath));
   }
 
   async discardRecovery(expectedRootPath?: string): Promise<void> {
-    const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    await this.#writes.run(() => discardRecoveryCopy(rootPath));
+    const project = this.#projectMeant(undefined, expectedRootPath);
+    await this.#change(project, () => discardRecoveryCopy(project.rootPath));
   }
 
   async createBackup(): Promise<BackupResult> {
     const project = this.#requireProject();
-    return this.#change(project, () => createBackup(project.rootPath, project.othersWork));
+    return this.#change(project, () => createBackup(project.rootPath));
   }
 
   async migrateLegacyPlaceholderVisuals(
@@ -158,11 +162,16 @@ export class ProjectService {
     return this.#change(project, () => work(project.rootPath));
   }
 
-  async #openCreated({ rootPath, bundle }: CreatedProject): Promise<OpenedProject> {
-    // The save that ended the creation is later than the bundle's own time.
-    const known = (await readStoredState(rootPath)) ?? bundle.manifest;
-    this.#current = { rootPath, known, written: new WrittenFiles() };
+  #openCreated({ rootPath, bundle, known, written }: CreatedProject): OpenedProject {
+    this.#current = { rootPath, known, written };
     return { rootPath, bundle, recoveryAvailable: false };
+  }
+
+  /** Only work in the same folder waits for one another: a disk that does not answer holds up no other project. */
+  #inTurn<Result>(folder: string, work: () => Promise<Result>): Promise<Result> {
+    const turns = this.#turns.get(folder) ?? new TaskQueue();
+    this.#turns.set(folder, turns);
+    return turns.run(work);
   }
 
   /**
@@ -174,7 +183,7 @@ export class ProjectService {
     change: (stored: StoredState | undefined) => Promise<Result>,
   ): Promise<Result> {
     const { rootPath } = project;
-    return this.#writes.run(async () => {
+    return this.#inTurn(rootPath, async () => {
       if (!(await pathExists(rootPath))) {
         throw new HalvError(
           "MISSING_FILE",
@@ -182,15 +191,17 @@ export class ProjectService {
           "Keep the editor open until then: your latest changes are only here.",
         );
       }
-      const stored = await readStoredState(rootPath);
-      if (stored && stored.id !== project.known.id) {
-        throw new HalvError(
-          "PERMISSION_DENIED",
-          `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
-          "Keep the editor open until then: your latest changes are only here.",
-        );
-      }
-      return change(stored);
+      return aloneInProject(rootPath, async () => {
+        const stored = await readStoredState(rootPath);
+        if (stored && stored.id !== project.known.id) {
+          throw new HalvError(
+            "PERMISSION_DENIED",
+            `Another project lies at ${rootPath} now, so it was left alone. Move this project back there and try again.`,
+            "Keep the editor open until then: your latest changes are only here.",
+          );
+        }
+        return change(stored);
+      });
     });
   }
 

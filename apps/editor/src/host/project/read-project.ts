@@ -14,7 +14,7 @@ import {
 } from "./project-index";
 import { checkBundle } from "./save-project";
 import { parseNamingRecords } from "./schema-failure";
-import { fileState } from "./written-files";
+import { type FileState, fileState } from "./written-files";
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
@@ -29,7 +29,7 @@ export interface ReadProject {
   bundle: ProjectBundle;
   files: ProjectFileIndex["files"];
   /** The state of each of these files just before it was read. */
-  states: ReadonlyMap<string, string | undefined>;
+  states: ReadonlyMap<string, FileState | undefined>;
 }
 
 /** Takes the path of an index file, or of a project folder. */
@@ -41,7 +41,7 @@ export function findIndexFile(projectPath: string): string {
 export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ReadProject> {
   const rootPath = path.dirname(indexPath);
   const index = parseNamingRecords(ProjectFileIndexSchema, await readJson(indexPath), PROJECT_FILENAME);
-  const states = new Map<string, string | undefined>();
+  const states = new Map<string, FileState | undefined>();
   const readInside = async (relativePath: string) => {
     const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
     states.set(relativePath, await fileState(filePath));

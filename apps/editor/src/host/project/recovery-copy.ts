@@ -2,7 +2,8 @@ import { rm, stat, utimes } from "node:fs/promises";
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { z } from "zod";
-import { replaceAtomically, writeDurably } from "../files/atomic-write";
+import { replaceAtomically, writeNewFile } from "../files/atomic-write";
+import { refuseLinkOut } from "../files/contained-path";
 import { jsonText } from "../files/json-text";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
@@ -34,8 +35,9 @@ export function checkRecoverable(bundle: unknown): string {
 }
 
 export async function writeRecoveryCopy(rootPath: string, bundle: unknown): Promise<void> {
+  await refuseLinkOut(rootPath, path.dirname(recoveryPath(rootPath)));
   await replaceAtomically(recoveryPath(rootPath), async (temporaryPath) => {
-    await writeDurably(temporaryPath, jsonText(bundle));
+    await writeNewFile(temporaryPath, jsonText(bundle));
     await makeNewer(temporaryPath, path.join(rootPath, PROJECT_FILENAME));
   });
 }
@@ -62,7 +64,9 @@ export async function readRecoveryCopy(rootPath: string): Promise<ProjectBundle>
 
 /** Goes with its folder, where killed editors may have left unfinished copies. */
 export async function discardRecoveryCopy(rootPath: string): Promise<void> {
-  await rm(path.dirname(recoveryPath(rootPath)), { recursive: true, force: true, maxRetries: 5 });
+  const folder = path.dirname(recoveryPath(rootPath));
+  await refuseLinkOut(rootPath, path.dirname(folder));
+  await rm(folder, { recursive: true, force: true, maxRetries: 5 });
 }
 
 export async function hasNewerRecovery(rootPath: string, indexPath: string): Promise<boolean> {

@@ -15,16 +15,16 @@ import { WrittenFiles } from "./written-files";
 interface SaveOptions {
   /** Keeps the state that this save replaces. */
   backup: boolean;
-  /** The name of an earlier backup that must not make room for this one. */
-  protectedBackup?: string;
+  /** What lies in the folder was not all saved by this editor. */
+  replacesOthersWork?: boolean;
   /** Files that hold the same records as before are left alone. */
   written?: WrittenFiles;
 }
 
 interface SavedProject {
   bundle: ProjectBundle;
-  /** Missing when there was nothing to back up. */
-  backup: BackupResult | undefined;
+  /** The backup that holds what another program wrote and this save replaced. */
+  othersWork?: BackupResult;
 }
 
 /**
@@ -46,20 +46,23 @@ export async function saveProject(
   const saved = { ...bundle, manifest: { ...bundle.manifest, modifiedAt: new Date().toISOString() } };
   await finishInterruptedReplacements(rootPath);
   const { written = new WrittenFiles() } = options;
-  const files = await written.outdated(rootPath, projectFiles(saved));
+  const outdated = await written.compare(rootPath, projectFiles(saved));
+  const hasOthersWork = options.replacesOthersWork || outdated.hasOthersWork;
   const replacesOldState = await pathExists(path.join(rootPath, PROJECT_FILENAME));
   const backup =
     options.backup && replacesOldState
       ? await planBackup(
           rootPath,
-          files.map((file) => file.path),
+          outdated.files.map((file) => file.path),
+          hasOthersWork,
         )
       : undefined;
-  await replaceFilesTogether(rootPath, backup ? [backup.entry, ...files] : files);
+  await replaceFilesTogether(rootPath, backup ? [backup.entry, ...outdated.files] : outdated.files);
+  outdated.written();
   await discardRecoveryCopy(rootPath).catch((error) => {
     // The save counts all the same, and a copy that is older than it is not offered.
     console.warn("The recovery copy could not be removed.", error);
   });
-  if (backup) await pruneBackups(rootPath, backup.result, options.protectedBackup);
-  return { bundle: saved, backup: backup?.result };
+  if (backup) await pruneBackups(backup.result);
+  return { bundle: saved, ...(backup && hasOthersWork ? { othersWork: backup.result } : {}) };
 }

@@ -6,9 +6,24 @@ import { type ProjectFile, projectFiles } from "./project-files";
 import { createIndex } from "./project-index";
 import type { ReadProject } from "./read-project";
 
+/** Tells a file from any other that may lie in its place later; moving it changes nothing. */
+export interface FileState {
+  inode: bigint;
+  size: bigint;
+  changedAt: bigint;
+}
+
 interface KnownFile {
   records: unknown;
-  state: string;
+  state: FileState;
+}
+
+export interface FilesToWrite {
+  files: ProjectFile[];
+  /** Some of the project's files hold what another program wrote there. */
+  hasOthersWork: boolean;
+  /** Must be called once the files are in place. */
+  written(): void;
 }
 
 /**
@@ -17,8 +32,7 @@ interface KnownFile {
  * has changed, replaced or removed meanwhile is written again.
  *
  * A state is always taken where nobody else can have come between it and the records: before a file is read,
- * or while a new one still lies at its temporary place. Whatever fails later, a file in another state counts
- * as unknown.
+ * or while a new one still lies at its temporary place.
  */
 export class WrittenFiles {
   readonly #known = new Map<string, KnownFile>();
@@ -30,31 +44,44 @@ export class WrittenFiles {
     for (const file of projectFiles(bundle)) this.#note(file, states.get(file.path));
   }
 
-  /** Those of the files that must be written; each is known from when it is. */
-  async outdated(rootPath: string, files: readonly ProjectFile[]): Promise<ProjectFile[]> {
+  async compare(rootPath: string, files: readonly ProjectFile[]): Promise<FilesToWrite> {
     const states = await Promise.all(files.map((file) => fileState(path.join(rootPath, file.path))));
-    return files
-      .filter((file, position) => {
-        const known = this.#known.get(file.path);
-        return known === undefined || known.records !== file.records || known.state !== states[position];
-      })
-      .map((file) => ({
-        ...file,
-        write: async (temporaryPath) => {
-          await file.write(temporaryPath);
-          this.#note(file, await fileState(temporaryPath));
-        },
-      }));
+    const isCurrent = (file: ProjectFile, position: number) => {
+      const known = this.#known.get(file.path);
+      return known?.records === file.records && isDeepStrictEqual(known?.state, states[position]);
+    };
+    const holdsOthersWork = (file: ProjectFile, position: number) => {
+      const known = this.#known.get(file.path)?.state;
+      const found = states[position];
+      // Some disks give their files new inode numbers from time to time.
+      return known && found && (known.size !== found.size || known.changedAt !== found.changedAt);
+    };
+
+    const newStates = new Map<ProjectFile, FileState | undefined>();
+    return {
+      hasOthersWork: files.some(holdsOthersWork),
+      files: files
+        .filter((file, position) => !isCurrent(file, position))
+        .map((file) => ({
+          ...file,
+          async write(temporaryPath) {
+            await file.write(temporaryPath);
+            newStates.set(file, await fileState(temporaryPath));
+          },
+        })),
+      written: () => {
+        for (const [file, state] of newStates) this.#note(file, state);
+      },
+    };
   }
 
-  #note(file: ProjectFile, state: string | undefined): void {
+  #note(file: ProjectFile, state: FileState | undefined): void {
     if (state === undefined) this.#known.delete(file.path);
     else this.#known.set(file.path, { records: file.records, state });
   }
 }
 
-/** Tells a file from any other that may lie in its place later; moving it changes nothing. */
-export async function fileState(filePath: string): Promise<string | undefined> {
+export async function fileState(filePath: string): Promise<FileState | undefined> {
   const found = await stat(filePath, { bigint: true }).catch(() => undefined);
-  return found && [found.ino, found.size, found.mtimeNs].join(" ");
+  return found && { inode: found.ino, size: found.size, changedAt: found.mtimeNs };
 }

@@ -1,9 +1,8 @@
 import path from "node:path";
 import { z } from "zod";
-import { atomicWriteJson } from "../files/atomic-write";
-import { copyIntoPlace } from "../files/copy-file";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
+import { copiedFile, type NewEntry, newJsonFile } from "../files/replace-files-together";
 import { type ShippedFiles, starterFilePath } from "./shipped-files";
 
 export const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
@@ -16,54 +15,51 @@ const AttributionManifestSchema = z.looseObject({
 });
 type AttributionManifest = z.infer<typeof AttributionManifestSchema>;
 
-export async function copyTemplateAssetReport(
+/** The report of who made the shipped art. An author's own stays unless it is to be replaced. */
+export async function attributionReport(
   rootPath: string,
   overwrite: boolean,
   { templatesRoot }: ShippedFiles,
-): Promise<void> {
-  if (templatesRoot === undefined) return;
-  const target = path.join(rootPath, ATTRIBUTION_REPORT);
-  if (!overwrite && (await pathExists(target))) return;
-  await copyStarterDocument(templatesRoot, rootPath, ATTRIBUTION_REPORT);
+): Promise<NewEntry[]> {
+  if (templatesRoot === undefined) return [];
+  if (!overwrite && (await pathExists(path.join(rootPath, ATTRIBUTION_REPORT)))) return [];
+  return starterDocument(templatesRoot, ATTRIBUTION_REPORT);
 }
 
-/** Copies a file that may not ship, to the same place in the project. */
-export async function copyStarterDocument(
-  templatesRoot: string,
-  rootPath: string,
-  relativePath: string,
-): Promise<void> {
+/** A file that may not ship, for the same place in the project. */
+export async function starterDocument(templatesRoot: string, relativePath: string): Promise<NewEntry[]> {
   const source = starterFilePath(templatesRoot, relativePath);
-  if (await pathExists(source)) await copyIntoPlace(source, path.join(rootPath, relativePath));
+  return (await pathExists(source)) ? [copiedFile(source, relativePath)] : [];
 }
 
-/** Gives a new project the attribution of the assets that it holds. */
-export async function writeAttributionManifest(
+/** The attribution of the assets that a new project holds. */
+export async function attributionOf(
   templatesRoot: string,
-  rootPath: string,
   assetIds: ReadonlySet<string>,
-): Promise<void> {
+): Promise<NewEntry[]> {
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
-  if (!shipped) return;
+  if (!shipped) return [];
   const entries = shipped.entries.filter((entry) => assetIds.has(entry.id));
-  await atomicWriteJson(path.join(rootPath, ATTRIBUTION_MANIFEST), { ...shipped, entries });
+  return [newJsonFile(ATTRIBUTION_MANIFEST, { ...shipped, entries })];
 }
 
-/** Adds the attribution of assets that were copied into an existing project. */
-export async function extendAttributionManifest(
+/** A project's attribution with that of assets which are copied into it. */
+export async function extendedAttribution(
   templatesRoot: string,
   rootPath: string,
   copiedIds: ReadonlySet<string>,
-): Promise<void> {
+): Promise<NewEntry[]> {
   const shipped = await readAttribution(starterFilePath(templatesRoot, ATTRIBUTION_MANIFEST));
-  if (!shipped) return;
-  const target = path.join(rootPath, ATTRIBUTION_MANIFEST);
-  const own = (await readAttribution(target)) ?? { schemaVersion: 1, entries: [] };
+  if (!shipped) return [];
+  const own = (await readAttribution(path.join(rootPath, ATTRIBUTION_MANIFEST))) ?? {
+    schemaVersion: 1,
+    entries: [],
+  };
   const entries = [
     ...own.entries.filter((entry) => !copiedIds.has(entry.id)),
     ...shipped.entries.filter((entry) => copiedIds.has(entry.id)),
   ];
-  await atomicWriteJson(target, { ...own, entries });
+  return [newJsonFile(ATTRIBUTION_MANIFEST, { ...own, entries })];
 }
 
 async function readAttribution(filePath: string): Promise<AttributionManifest | undefined> {

@@ -1,8 +1,8 @@
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { ensureInside } from "../files/contained-path";
-import { copyIntoPlace } from "../files/copy-file";
 import { pathExists } from "../files/path-exists";
+import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { packFolder, type ShippedFiles } from "./shipped-files";
 
 /** Copies the files that a pack's records name, replacing those that are there. */
@@ -14,11 +14,12 @@ export async function copyGenrePackFiles(
   const files = packId ? content.packFiles(packId) : undefined;
   if (!packId || !files || templatesRoot === undefined) return;
   const folder = packFolder(templatesRoot, packId);
-  for (const file of files) {
+  const copies: NewEntry[] = [];
+  for (const file of new Set(files)) {
     const source = ensureInside(folder, path.join(folder, file));
-    if (!(await pathExists(source))) continue;
-    await copyIntoPlace(source, ensureInside(rootPath, path.join(rootPath, file)));
+    if (await pathExists(source)) copies.push(copiedFile(source, file));
   }
+  await replaceFilesTogether(rootPath, copies);
 }
 
 /** Answers how many of the pack's files the project did not have before. */

@@ -3,13 +3,13 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { VisualMigrationResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
-import { copyIntoPlace } from "../files/copy-file";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
+import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
 import { saveProject } from "../project/save-project";
-import { copyTemplateAssetReport } from "./attribution";
+import { attributionReport } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
 import { hasStarterArt } from "./starter-art";
 
@@ -36,7 +36,7 @@ export async function migrateLegacyPlaceholderVisuals(
   );
   const { backupPath } = await createBackup(rootPath);
   const copied = await copyStarterAssetTree(rootPath, new Set(verified.values()), shipped);
-  await copyTemplateAssetReport(rootPath, false, shipped);
+  await replaceFilesTogether(rootPath, await attributionReport(rootPath, false, shipped));
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
   const saved = await saveProject(rootPath, migration.bundle, { backup: false });
   return { bundle: saved.bundle, report: migration.report, backupPath, ...copied };
@@ -77,6 +77,7 @@ async function copyStarterAssetTree(
   let copiedFiles = 0;
   let replacedLegacyFiles = 0;
   const preservedConflicts: string[] = [];
+  const copies: NewEntry[] = [];
   for (const file of await listRelativeFiles(starterFolder(templatesRoot), "assets")) {
     const relativePath = withForwardSlashes(file);
     const target = ensureInside(rootPath, path.join(rootPath, relativePath));
@@ -85,9 +86,10 @@ async function copyStarterAssetTree(
       preservedConflicts.push(relativePath);
       continue;
     }
-    await copyIntoPlace(starterFilePath(templatesRoot, relativePath), target);
+    copies.push(copiedFile(starterFilePath(templatesRoot, relativePath), relativePath));
     if (exists) replacedLegacyFiles += 1;
     else copiedFiles += 1;
   }
+  await replaceFilesTogether(rootPath, copies);
   return { copiedFiles, replacedLegacyFiles, preservedConflicts };
 }

@@ -1,16 +1,16 @@
 import path from "node:path";
 import type { Asset } from "@halvane/shared/model/assets";
 import { ensureInside } from "../files/contained-path";
-import { copyAsNewFile, copyIntoPlace } from "../files/copy-file";
 import { pathExists } from "../files/path-exists";
 import { withForwardSlashes } from "../files/relative-files";
+import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import {
-  copyStarterDocument,
-  copyTemplateAssetReport,
-  extendAttributionManifest,
+  attributionOf,
+  attributionReport,
+  extendedAttribution,
   ORIGINAL_ART_LICENSE,
   ORIGINAL_ASSET_LICENSE,
-  writeAttributionManifest,
+  starterDocument,
 } from "./attribution";
 import { type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
 
@@ -22,31 +22,26 @@ export async function copyArtOfNewProject(
 ): Promise<void> {
   const { templatesRoot } = shipped;
   if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) return;
-  await copyShippedAssets(templatesRoot, rootPath, assets);
-  await writeAttributionManifest(templatesRoot, rootPath, new Set(assets.map((asset) => asset.id)));
-  await copyStarterDocument(templatesRoot, rootPath, ORIGINAL_ART_LICENSE);
-  await copyStarterDocument(templatesRoot, rootPath, ORIGINAL_ASSET_LICENSE);
-  await copyTemplateAssetReport(rootPath, false, shipped);
+  await replaceFilesTogether(rootPath, [
+    ...(await shippedAssets(templatesRoot, assets)),
+    ...(await attributionOf(templatesRoot, new Set(assets.map((asset) => asset.id)))),
+    ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
+    ...(await starterDocument(templatesRoot, ORIGINAL_ASSET_LICENSE)),
+    ...(await attributionReport(rootPath, false, shipped)),
+  ]);
 }
 
 export async function hasStarterArt(templatesRoot: string): Promise<boolean> {
   return pathExists(path.join(starterFolder(templatesRoot), "assets"));
 }
 
-/** Copies what ships of the given records; files without a shipped source are left out. */
-export async function copyShippedAssets(
-  templatesRoot: string,
-  rootPath: string,
-  assets: readonly Asset[],
-): Promise<void> {
+/** What ships of the given records; files without a shipped source are left out. */
+export async function shippedAssets(templatesRoot: string, assets: readonly Asset[]): Promise<NewEntry[]> {
   const files = new Set(assets.map((asset) => withForwardSlashes(asset.path)));
-  const copying = [...files].map(async (relativePath) => {
-    if (!relativePath.startsWith("assets/")) return;
-    const source = starterFilePath(templatesRoot, relativePath);
-    if (!(await pathExists(source))) return;
-    await copyIntoPlace(source, ensureInside(rootPath, path.join(rootPath, relativePath)));
-  });
-  await Promise.all(copying);
+  const entries = [...files]
+    .filter((file) => file.startsWith("assets/"))
+    .map((file) => starterDocument(templatesRoot, file));
+  return (await Promise.all(entries)).flat();
 }
 
 /** Adds chosen starter files to a project; a file that the project has is never replaced. */
@@ -62,16 +57,18 @@ export async function copyStarterArtIntoProject(
     return record;
   });
 
+  const copies: NewEntry[] = [];
   const copiedIds = new Set<string>();
-  for (const record of records) {
-    const target = ensureInside(rootPath, path.join(rootPath, record.path));
-    if (await pathExists(target)) continue;
-    await copyAsNewFile(starterFilePath(templatesRoot, record.path), target);
+  for (const record of new Set(records)) {
+    if (await pathExists(ensureInside(rootPath, path.join(rootPath, record.path)))) continue;
+    copies.push(copiedFile(starterFilePath(templatesRoot, record.path), record.path));
     copiedIds.add(record.id);
   }
-  if (!(await pathExists(path.join(rootPath, ORIGINAL_ART_LICENSE)))) {
-    await copyStarterDocument(templatesRoot, rootPath, ORIGINAL_ART_LICENSE);
-  }
-  if (copiedIds.size > 0) await extendAttributionManifest(templatesRoot, rootPath, copiedIds);
+  const hasLicense = await pathExists(path.join(rootPath, ORIGINAL_ART_LICENSE));
+  await replaceFilesTogether(rootPath, [
+    ...copies,
+    ...(hasLicense ? [] : await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
+    ...(copies.length > 0 ? await extendedAttribution(templatesRoot, rootPath, copiedIds) : []),
+  ]);
   return { files: copiedIds.size };
 }

@@ -1,0 +1,122 @@
+import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
+import { importAssets } from "../assets/import-assets";
+import { isTemporaryName } from "../files/atomic-write";
+import { listRelativeFiles } from "../files/relative-files";
+import { ProjectService } from "../project/project-service";
+import { saveProject } from "../project/save-project";
+import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
+import type { ShippedContent } from "../shipped/shipped-files";
+import { copyStarterArtIntoProject } from "../shipped/starter-art";
+import type { PowerCut } from "./power-cut";
+import { numberedProject } from "./saving-process";
+
+const disk = vi.hoisted(() => ({ powerCut: undefined as unknown as PowerCut }));
+vi.mock("node:fs/promises", async (importOriginal) => {
+  const { PowerCut } = await import("./power-cut");
+  disk.powerCut = new PowerCut(await importOriginal());
+  return disk.powerCut.watched();
+});
+
+let folder: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+/** Opens what a power cut left of a project. */
+async function openAfterRestart(root: string): Promise<ProjectBundle> {
+  const saves = path.join(root, ".halvane/saves");
+  // The editor that was at work ended with the power; here it is this process.
+  const claims = (await readdir(saves).catch(() => [])).filter((name) => name.endsWith(".editor"));
+  for (const claim of claims) await rm(path.join(saves, claim));
+  return (await new ProjectService().openProject(root)).bundle;
+}
+
+async function contentsOf(root: string): Promise<Record<string, string>> {
+  const isLasting = (file: string) => !isTemporaryName(file) && !/\.halvane.saves/.test(file);
+  const files = (await listRelativeFiles(root)).filter(isLasting).sort();
+  const contents = files.map(async (file) => [file, await readFile(path.join(root, file), "latin1")]);
+  return Object.fromEntries(await Promise.all(contents));
+}
+
+it("leaves everything whole that was reported as done", async () => {
+  const hero = Buffer.from(createSmallProjectFiles()["assets/sprites/hero.png"]!);
+  const content: ShippedContent = {
+    starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
+    packFiles: () => ["assets/sprites/moon.png"],
+    sample: {
+      createOptions: () => ({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
+      createBundle: () => numberedProject(0),
+    },
+  };
+  const templates = path.join(folder, "templates");
+  for (const file of [
+    "sample-action-rpg/assets/sprites/hero.png",
+    "sample-action-rpg/assets/sprites/elf.png",
+    "genre-packs/moon/assets/sprites/moon.png",
+    "tune.wav",
+  ]) {
+    await mkdir(path.dirname(path.join(templates, file)), { recursive: true });
+    await writeFile(path.join(templates, file), file);
+  }
+
+  const projects = path.join(folder, "projects");
+  await mkdir(projects);
+  const service = new ProjectService(templates, content);
+  const { rootPath, bundle } = await service.createSampleProject(projects);
+  const inProject = (work: (root: string) => Promise<unknown>) => () => service.change(work);
+  const works: Record<string, () => Promise<unknown>> = {
+    "create a project": async () => {},
+    "import a sound": inProject((root) => importAssets(root, [path.join(templates, "tune.wav")], "music")),
+    "add a picture": inProject((root) => createAssetPng(root, "portraits", "a", hero.toString("base64"))),
+    "paint a picture": inProject((root) =>
+      writeAssetPng(root, "assets/portraits/a.png", hero.toString("base64")),
+    ),
+    "add starter art": inProject((root) => copyStarterArtIntoProject(root, ["asset-elf"], service.shipped)),
+    "add a pack": inProject((root) => copyGenrePackIntoProject(root, "moon", service.shipped)),
+    "write a recovery copy": () => service.writeRecovery(bundle),
+    "save with a backup": () => service.saveProject(bundle),
+    "write the next recovery copy": () => service.writeRecovery(bundle),
+    "back up": () => service.createBackup(),
+  };
+  for (const [name, work] of Object.entries(works)) {
+    await work();
+    const left = path.join(folder, name);
+    await disk.powerCut.restore(projects, left);
+    await openAfterRestart(path.join(left, path.basename(rootPath)));
+    // Something deleted may come back: the recovery copy, say, which is then older than the save.
+    expect(await contentsOf(left), name).toMatchObject(await contentsOf(projects));
+  }
+  expect(Object.keys(await contentsOf(rootPath))).toContain("assets/music/tune.wav");
+});
+
+it("leaves the old state or the new one, whenever it comes during a save", async () => {
+  const rootPath = path.join(folder, "project");
+  await saveProject(rootPath, numberedProject(2), { backup: false });
+  const service = new ProjectService();
+  await service.openProject(rootPath);
+  const moments = await disk.powerCut.momentsOf(() => service.saveProject(numberedProject(3)));
+  expect(moments.length).toBeGreaterThan(10);
+
+  const found = new Set<string>();
+  for (const [number, moment] of moments.entries()) {
+    const left = path.join(folder, `left-${number}`);
+    await disk.powerCut.restore(rootPath, left, moment);
+    const bundle = await openAfterRestart(left);
+    const { manifest: _opened, ...records } = bundle;
+    const { manifest: _expected, ...expected } = numberedProject(Number(bundle.manifest.gameVersion));
+    expect(records).toEqual(expected);
+    found.add(bundle.manifest.gameVersion);
+    for (const backup of await readdir(path.join(left, ".halvane/backups")).catch(() => [])) {
+      if (!isTemporaryName(backup)) await openAfterRestart(path.join(left, ".halvane/backups", backup));
+    }
+  }
+  expect([...found]).toEqual(["2", "3"]);
+});

@@ -1,0 +1,96 @@
+import type { BigIntStats } from "node:fs";
+import path from "node:path";
+
+type FileSystem = typeof import("node:fs/promises");
+
+/** What a folder's names led to when it was last flushed. */
+type Names = Map<string, { kind: "folder" | "file"; id: string }>;
+
+interface FlushedState {
+  folders: Map<string, Names>;
+  contents: Map<string, Buffer>;
+}
+
+/**
+ * Watches what a program flushes, and answers what a power cut would leave of its files: only that. A file
+ * whose content was not flushed is empty, and one whose name was not is gone.
+ *
+ * Real disks usually save more. `docs/architecture.md` tells how to cut the power of one.
+ */
+export class PowerCut {
+  readonly #files: FileSystem;
+  #flushed: FlushedState = { folders: new Map(), contents: new Map() };
+  /** The state after each flush of names, while it is recorded; a content alone changes little. */
+  #moments: FlushedState[] | undefined;
+
+  constructor(files: FileSystem) {
+    this.#files = files;
+  }
+
+  /** The file system as the program should see it. */
+  watched(): FileSystem {
+    const open: FileSystem["open"] = async (filePath, ...options) => {
+      const handle = await this.#files.open(filePath, ...options);
+      const sync = handle.sync.bind(handle);
+      handle.sync = async () => {
+        await this.#remember(String(filePath));
+        await sync();
+      };
+      return handle;
+    };
+    return { ...this.#files, open };
+  }
+
+  /** Answers what a power cut at each moment of the work would leave. */
+  async momentsOf(work: () => Promise<unknown>): Promise<FlushedState[]> {
+    this.#moments = [];
+    await work();
+    const moments = this.#moments;
+    this.#moments = undefined;
+    return moments;
+  }
+
+  /** Writes what a power cut leaves of a folder to another place. */
+  async restore(folder: string, target: string, { folders, contents } = this.#flushed): Promise<void> {
+    const restoreFolder = async (id: string, place: string): Promise<void> => {
+      await this.#files.mkdir(place, { recursive: true });
+      for (const [name, entry] of folders.get(id) ?? []) {
+        const inside = path.join(place, name);
+        if (entry.kind === "folder") await restoreFolder(entry.id, inside);
+        else await this.#files.writeFile(inside, contents.get(entry.id) ?? "");
+      }
+    };
+    await restoreFolder(folderId(await this.#look(folder)), target);
+  }
+
+  async #remember(place: string): Promise<void> {
+    const found = await this.#look(place);
+    const { folders, contents } = this.#flushed;
+    if (!found.isDirectory()) {
+      contents.set(fileId(found), await this.#files.readFile(place));
+      return;
+    }
+    folders.set(folderId(found), await this.#namesIn(place));
+    this.#moments?.push({ folders: new Map(folders), contents: new Map(contents) });
+  }
+
+  async #namesIn(folder: string): Promise<Names> {
+    const names: Names = new Map();
+    for (const name of await this.#files.readdir(folder)) {
+      // Whatever vanishes meanwhile is not there.
+      const found = await this.#look(path.join(folder, name)).catch(() => undefined);
+      if (found?.isDirectory()) names.set(name, { kind: "folder", id: folderId(found) });
+      else if (found) names.set(name, { kind: "file", id: fileId(found) });
+    }
+    return names;
+  }
+
+  #look(place: string): Promise<BigIntStats> {
+    return this.#files.lstat(place, { bigint: true });
+  }
+}
+
+/** File systems give the number of a deleted folder to the next one. */
+const folderId = ({ ino, birthtimeNs }: BigIntStats) => `${ino} ${birthtimeNs}`;
+/** Another content has another time. */
+const fileId = ({ ino, birthtimeNs, mtimeNs }: BigIntStats) => `${ino} ${birthtimeNs} ${mtimeNs}`;

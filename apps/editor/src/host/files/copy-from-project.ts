@@ -1,0 +1,68 @@
+import { link, lstat, mkdir, readdir, realpath, stat, symlink } from "node:fs/promises";
+import path from "node:path";
+import { isTemporaryName } from "./atomic-write";
+import { liesInside } from "./contained-path";
+import { copyWritable } from "./copy-file";
+import { makeFolder } from "./make-folder";
+
+/**
+ * Copies some files and folders of a project, with everything in them, to a folder of their own; what is
+ * missing is left out.
+ *
+ * Files that `isAboutToBeReplaced` names are shared instead of copied. That is safe only when the caller
+ * puts other files in their place, or deletes the copy: nobody may write into a shared file.
+ */
+export async function copyFromProject(
+  rootPath: string,
+  names: readonly string[],
+  target: string,
+  isAboutToBeReplaced: (filePath: string) => boolean,
+): Promise<void> {
+  const copyEntry = async (from: string, to: string): Promise<void> => {
+    const entry = await lstat(from).catch(() => undefined);
+    if (entry?.isDirectory()) {
+      await mkdir(to);
+      const inside = (await readdir(from)).filter((name) => !isTemporaryName(name));
+      await Promise.all(inside.map((name) => copyEntry(path.join(from, name), path.join(to, name))));
+    } else if (entry?.isSymbolicLink()) await copyLinked(rootPath, from, to);
+    else if (entry?.isFile()) await copyOrShare(from, to, isAboutToBeReplaced(from));
+  };
+  for (const name of names) {
+    const to = path.join(target, name);
+    await makeFolder(path.dirname(to));
+    await copyEntry(path.join(rootPath, name), to);
+  }
+}
+
+async function copyOrShare(source: string, target: string, share: boolean): Promise<void> {
+  // Some file systems have no hard links.
+  const isShared =
+    share &&
+    (await link(source, target).then(
+      () => true,
+      () => false,
+    ));
+  if (!isShared) await ignoreVanished(copyWritable(source, target));
+}
+
+/**
+ * A link to a file of the project is copied as that file. Any other link stays one: it may lead anywhere, and
+ * what lies there is not the project's to copy.
+ */
+async function copyLinked(rootPath: string, source: string, target: string): Promise<void> {
+  const found = await stat(source).catch(() => undefined);
+  if (!found) return;
+  if (found.isFile() && (await liesInside(rootPath, source))) return copyOrShare(source, target, false);
+  // Only junctions need no special right on Windows; other systems ignore the kind.
+  const kind = found.isDirectory() ? "junction" : "file";
+  await symlink(await realpath(source), target, kind).catch((error) => {
+    console.warn("A link could not be kept in a backup.", error);
+  });
+}
+
+/** Other programs keep short-lived files beside the ones that they edit. */
+async function ignoreVanished(copying: Promise<void>): Promise<void> {
+  await copying.catch((error: NodeJS.ErrnoException) => {
+    if (error.code !== "ENOENT") throw error;
+  });
+}

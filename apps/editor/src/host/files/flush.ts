@@ -1,0 +1,42 @@
+import { lstat, open, readdir } from "node:fs/promises";
+import path from "node:path";
+
+/** What was written lies only in memory at first; a power cut takes it away, long after the program was told that it is written. */
+const FLUSHED_AT_ONCE = 16;
+
+/** Waits until the file's content is on the disk. */
+export async function flushFile(filePath: string): Promise<void> {
+  // Windows flushes only what is open for writing.
+  const file = await open(filePath, process.platform === "win32" ? "r+" : "r");
+  await file.sync().finally(() => file.close());
+}
+
+/** Waits until the names in the folder are on the disk: new files are lost without theirs. */
+export async function flushFolder(folderPath: string): Promise<void> {
+  try {
+    const folder = await open(folderPath, "r");
+    await folder.sync().finally(() => folder.close());
+  } catch {
+    // Windows and some network disks have no way to flush a folder.
+  }
+}
+
+/**
+ * Flushes files, and folders with everything in them. Together they take little longer than one: the file
+ * system writes its journal once for many.
+ */
+export async function flushTogether(places: readonly string[]): Promise<void> {
+  const waiting = (await Promise.all(places.map(flushesOf))).flat().values();
+  const flushInTurn = async () => {
+    for (const flush of waiting) await flush();
+  };
+  await Promise.all(Array.from({ length: FLUSHED_AT_ONCE }, flushInTurn));
+}
+
+async function flushesOf(place: string): Promise<(() => Promise<void>)[]> {
+  const entry = await lstat(place);
+  if (entry.isFile()) return [() => flushFile(place)];
+  if (!entry.isDirectory()) return [];
+  const inside = (await readdir(place)).map((name) => flushesOf(path.join(place, name)));
+  return [...(await Promise.all(inside)).flat(), () => flushFolder(place)];
+}

@@ -1,0 +1,9 @@
+import { stat } from "node:fs/promises";
+import path from "node:path";
+
+/** Refuses pipes, devices and the like: reading them may never end. */
+export async function regularFileSize(filePath: string): Promise<number> {
+  const entry = await stat(filePath);
+  if (!entry.isFile()) throw new Error(`${path.basename(filePath)} is not a file that can be read.`);
+  return entry.size;
+}

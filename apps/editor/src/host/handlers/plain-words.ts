@@ -1,0 +1,32 @@
+import path from "node:path";
+import { isTemporaryName } from "../files/atomic-write";
+
+const REASONS: Record<string, (place: string) => string> = {
+  ENOSPC: () => "The disk is full. Make some room on it and try again.",
+  EDQUOT: () => "You have used up your share of the disk. Make some room and try again.",
+  EROFS: (place) => `The disk is write-protected, so ${place} can't be changed.`,
+  EACCES: noAccess,
+  EPERM: noAccess,
+  EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
+  EIO: (place) =>
+    `The disk reports an error at ${place}. It may be damaged, or may have been unplugged for a moment.`,
+};
+
+function noAccess(place: string): string {
+  return `The system does not let you change ${place}. It may belong to someone else, be locked, or be in use by another program.`;
+}
+
+/** Tells the author what the system's own text, such as "EROFS: read-only file system", only hints at. */
+export function inPlainWords(error: unknown): unknown {
+  if (!(error instanceof Error) || !("code" in error)) return error;
+  const reason = REASONS[String(error.code)];
+  if (!reason) return error;
+  const { path: source, dest } = error as NodeJS.ErrnoException & { dest?: string };
+  return new Error(reason(placeOf(dest ?? source)), { cause: error });
+}
+
+function placeOf(filePath: string | undefined): string {
+  if (filePath === undefined) return "the file";
+  // The author knows nothing of temporary files.
+  return isTemporaryName(filePath) ? path.dirname(filePath) : filePath;
+}
