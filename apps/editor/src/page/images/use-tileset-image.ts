@@ -1,8 +1,9 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { useEditorStore } from "../store/editor-store";
-import { type AssetImage, assetImage } from "./asset-image";
+import type { AssetImage } from "./asset-image";
+import { useAssetImage } from "./use-asset-image";
 
 const reported = new WeakSet<Asset>();
 
@@ -15,21 +16,11 @@ export function useTilesetAsset(tileset: Tileset | undefined): Asset | undefined
 /** The tileset's decoded sheet; nothing while it is read, and when it has none that can be read. */
 export function useTilesetImage(tileset: Tileset | undefined): AssetImage | undefined {
   const asset = useTilesetAsset(tileset);
-  const [loaded, setLoaded] = useState<{ asset: Asset; image: AssetImage }>();
-
+  const { image, failure } = useAssetImage(asset);
   useEffect(() => {
-    if (!asset) return;
-    let superseded = false;
-    assetImage(asset).then(
-      (image) => !superseded && setLoaded({ asset, image }),
-      (failure: Error) => reportOnce(asset, failure),
-    );
-    return () => {
-      superseded = true;
-    };
-  }, [asset]);
-
-  return loaded && loaded.asset === asset ? loaded.image : undefined;
+    if (asset && failure) reportOnce(asset, failure);
+  }, [asset, failure]);
+  return image;
 }
 
 function reportOnce(asset: Asset, failure: Error) {

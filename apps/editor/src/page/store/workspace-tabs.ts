@@ -27,7 +27,7 @@ export interface WorkspaceTab {
   id: string;
   kind: TabKind;
   title: string;
-  /** The map of a map tab. */
+  /** The map of a map tab, or the record that a tool opened with. */
   resourceId?: string;
 }
 

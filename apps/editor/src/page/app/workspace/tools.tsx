@@ -35,7 +35,11 @@ export const TOOLS: Record<TabKind, Tool> = {
   database: { glyph: "◆", upcoming: "Edit actors, enemies, skills, items and quests here." },
   assets: { glyph: "◇", upcoming: "Import and manage pictures, sheets and fonts here." },
   animation: { glyph: "▤", upcoming: "Cut sprite sheets into clips and set their hit boxes here." },
-  character: { glyph: "☺", upcoming: "Put characters together from parts here." },
+  character: {
+    glyph: "☺",
+    upcoming: "Give actors their looks here.",
+    Editor: editor(async () => (await import("../../characters/character-generator")).CharacterGenerator),
+  },
   gui: { glyph: "▣", upcoming: "Arrange the game's HUD and menus here." },
   audio: { glyph: "♫", upcoming: "Manage music, ambience and sounds here." },
   translations: { glyph: "⌘", upcoming: "Translate the game's texts here." },

@@ -1,0 +1,49 @@
+import { mkdtemp, readdir, readFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("makes a character from the illustrated cast, and lets the hero walk in its looks", async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-characters-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const { page } = editor;
+  await page.getByText("Create New Project").click();
+  await page.getByRole("button", { name: "Browse" }).click();
+  await page.getByLabel("Project template").selectOption("blank");
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Create Project" }).click();
+
+  await page.getByRole("button", { name: "Tools", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Character Studio" }).click();
+  await page.getByRole("button", { name: /^Lyra · Ranger/ }).click();
+  await page.getByLabel("New character name").fill("Marla");
+  await page.getByRole("button", { name: "Add playable character" }).click();
+  await page.getByText(/^Marla added to Actors with /).waitFor();
+  await page.getByLabel("Apply appearance to actor").selectOption("Hero");
+  await page.getByRole("button", { name: "Apply appearance" }).click();
+  await page.getByText("Applied Lyra · Ranger to Hero.").waitFor();
+
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  const files = await readdir(parent, { recursive: true });
+  expect(files).toContainEqual(expect.stringMatching(/sprite-lyra-walk\.png$/));
+  const database = files.find((file) => /actors\.json$/.test(file))!;
+  const actors = JSON.parse(await readFile(join(parent, database), "utf8"));
+  expect(JSON.stringify(actors)).toContain('"Marla"');
+
+  await page.keyboard.press("F6");
+  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
+  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
+  await dialog.getByLabel("Debug overlays").check();
+  await page.keyboard.down("d");
+  // A picture becomes a texture when it is first drawn.
+  const drawnPictures = () => page.evaluate(() => window.halvaneGame?.game.textures.getTextureKeys() ?? []);
+  await expect.poll(drawnPictures, { timeout: 60_000 }).toContainEqual(expect.stringContaining("lyra-walk"));
+  await page.keyboard.up("d");
+});

@@ -1,0 +1,135 @@
+import { actionsOf, hasCombat } from "@halvane/shared/library/character-collections/character-collections";
+import { supportsSkill } from "@halvane/shared/library/character-collections/character-skills";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import { useState } from "react";
+import { Button } from "../form/button";
+import { Select } from "../form/controls";
+import { Field } from "../form/field";
+import { RecordField } from "../form/record-field";
+import { TextField } from "../form/text-field";
+import { useEditorStore } from "../store/editor-store";
+import { applyAppearance, createCharacter, editAnimation, type Wardrobe } from "./wear-collection";
+
+const NAME_LENGTH = 120;
+
+interface CharacterFormProps {
+  wardrobe: Wardrobe;
+  action: string | undefined;
+  onAction: (action: string) => void;
+  facing: VisualDirection;
+  clip: AnimationClip | undefined;
+  /** How the last work with the chosen collection ended. */
+  outcome: Outcome | undefined;
+  onOutcome: (outcome: Outcome | undefined) => void;
+}
+
+export interface Outcome {
+  text: string;
+  isFailure?: boolean;
+}
+
+export function CharacterForm(props: CharacterFormProps) {
+  const { wardrobe, action, onAction, facing, clip, outcome, onOutcome } = props;
+  const { collection } = wardrobe;
+  const actors = useEditorStore((state) => state.openedProject!.bundle.database.actors);
+  const skills = useEditorStore((state) => state.openedProject!.bundle.database.skills);
+  const [name, setName] = useState("New adventurer");
+  const [actorId, setActorId] = useState("");
+  const [isBusy, setIsBusy] = useState(false);
+
+  const isFighter = hasCombat(collection);
+  const actor = actors.find(({ id }) => id === actorId);
+  const canShow = (skillId: string) =>
+    supportsSkill(
+      collection.clips,
+      skills.find(({ id }) => id === skillId),
+    );
+
+  /** The buttons rest until the files are copied and the edit is done. */
+  const run = async (work: () => Promise<string | undefined>) => {
+    setIsBusy(true);
+    onOutcome(undefined);
+    try {
+      const text = await work();
+      onOutcome(text ? { text } : undefined);
+    } catch (failure) {
+      onOutcome({ text: (failure as Error).message, isFailure: true });
+    } finally {
+      setIsBusy(false);
+    }
+  };
+
+  return (
+    <div className="character-form stack">
+      <Field label="Preview action">
+        <Select
+          aria-label="Character preview action"
+          value={action}
+          onChange={({ target }) => onAction(target.value)}
+        >
+          {actionsOf(collection).map((choice) => (
+            <option key={choice} value={choice}>
+              {choice.replaceAll("-", " ")}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      {clip && clip.direction !== facing && (
+        <p className="panel-note">
+          {`This action uses its ${clip.direction} pose when moving ${facing}. The game still supports eight-direction movement.`}
+        </p>
+      )}
+      <p className="panel-note">
+        Each collection includes editable animation clips. Open the studio to change timing, collision boxes
+        and release points.
+      </p>
+      {!isFighter && (
+        <p className="notice notice-info">
+          Movement collection: this character can explore. Author attack or casting clips in the animation
+          editor before assigning combat skills.
+        </p>
+      )}
+      {actor?.skillIds.some((id) => !canShow(id)) && (
+        <p className="notice notice-warning">
+          Some of this actor’s skills have no matching pose in this collection. Review their Skills after
+          changing appearance.
+        </p>
+      )}
+      <Button disabled={!clip || isBusy} onClick={() => clip && run(() => editAnimation(clip, wardrobe))}>
+        Edit this animation
+      </Button>
+      <hr />
+      <TextField label="New character name" maxLength={NAME_LENGTH} value={name} onChange={setName} />
+      <Button
+        look="primary"
+        disabled={!name.trim() || !collection.asset || isBusy}
+        onClick={() => run(() => createCharacter(name.trim(), wardrobe))}
+      >
+        {isFighter ? "Add playable character" : "Add exploration character"}
+      </Button>
+      <RecordField
+        label="Or change an existing character"
+        aria-label="Apply appearance to actor"
+        none="Choose actor"
+        value={actor && actorId}
+        records={actors}
+        onChoose={setActorId}
+      />
+      <Button
+        disabled={!actor || !collection.asset || isBusy}
+        onClick={() => run(() => applyAppearance(actorId, wardrobe))}
+      >
+        Apply appearance
+      </Button>
+      {outcome && (
+        <p
+          className={`notice ${outcome.isFailure ? "" : "notice-success"}`}
+          role={outcome.isFailure ? "alert" : "status"}
+        >
+          {outcome.text}
+        </p>
+      )}
+    </div>
+  );
+}

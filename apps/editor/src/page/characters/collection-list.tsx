@@ -1,0 +1,71 @@
+import {
+  actionsOf,
+  type CharacterCollection,
+  facingCount,
+} from "@halvane/shared/library/character-collections/character-collections";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { CSSProperties } from "react";
+import { cssUrl } from "../images/asset-image";
+import { useAssetImage } from "../images/use-asset-image";
+
+const DEFAULT_SIZE_PX = 64;
+
+/** The first cell of a sheet, cut out of its picture. */
+function firstCell({ metadata }: Asset, url: string): CSSProperties {
+  return {
+    width: metadata.frameWidth ?? DEFAULT_SIZE_PX,
+    height: metadata.frameHeight ?? DEFAULT_SIZE_PX,
+    backgroundImage: cssUrl(url),
+  };
+}
+
+interface ThumbnailProps {
+  name: string;
+  portrait: Asset | undefined;
+  sheet: Asset | undefined;
+}
+
+function Thumbnail({ name, portrait, sheet }: ThumbnailProps) {
+  const { image } = useAssetImage(portrait ?? sheet);
+  if (!image) return <span className="collection-thumbnail">{name.charAt(0)}</span>;
+  return (
+    <span className="collection-thumbnail">
+      {portrait ? <img src={image.url} alt="" /> : sheet && <span style={firstCell(sheet, image.url)} />}
+    </span>
+  );
+}
+
+interface CollectionListProps {
+  collections: readonly CharacterCollection[];
+  assets: readonly Asset[];
+  chosenKey: string | undefined;
+  onChoose: (key: string) => void;
+}
+
+export function CollectionList({ collections, assets, chosenKey, onChoose }: CollectionListProps) {
+  return (
+    <nav className="collection-list" aria-label="Character collections">
+      {collections.map((collection) => (
+        <button
+          key={collection.key}
+          type="button"
+          className="list-item"
+          aria-current={collection.key === chosenKey}
+          onClick={() => onChoose(collection.key)}
+        >
+          <Thumbnail
+            name={collection.name}
+            portrait={assets.find(({ id }) => id === collection.portraitId)}
+            sheet={collection.asset}
+          />
+          <span className="collection-words">
+            <strong className="ellipsis">{collection.name}</strong>
+            <small className="ellipsis">
+              {actionsOf(collection).length} actions · {facingCount(collection)} facings
+            </small>
+          </span>
+        </button>
+      ))}
+    </nav>
+  );
+}

@@ -1,0 +1,122 @@
+import type { Actor } from "../../model/actors";
+import type { AnimationClip } from "../../model/animations";
+import { createId } from "../../model/record-ids";
+import type { Skill } from "../../model/skills";
+import { applySkillPreset, type SkillPreset } from "../../rules/skill-presets";
+import { hasAttackBox, hasProjectile } from "./character-collections";
+
+const isRanged = ({ projectileAssetId }: Skill): boolean => projectileAssetId !== undefined;
+
+/** The action that a skill plays. */
+const skillAction = (skill: Skill): string =>
+  skill.animationAction ?? (isRanged(skill) ? "bow-release" : "sword-attack1");
+
+export const supportsSkill = (clips: readonly AnimationClip[], skill: Skill | undefined): boolean =>
+  skill !== undefined && clips.some(({ action }) => action === skillAction(skill));
+
+const TEMPLATE: Skill = {
+  id: "skill",
+  name: "Skill",
+  description: "",
+  category: "attack",
+  resourceCost: 0,
+  cooldownMs: 0,
+  castTimeMs: 0,
+  recoveryMs: 0,
+  range: 0,
+  target: "nearest-enemy",
+  element: "physical",
+  basePower: 1,
+  attackScaling: 1,
+  defenseScaling: 1,
+  canCritical: true,
+  knockback: 0,
+  hitstunMs: 0,
+  superArmor: false,
+  hitbox: { shape: "circle", x: 0, y: 0, radius: 1 },
+  statusEffectIds: [],
+  tags: [],
+  notes: "",
+};
+
+/** One way of fighting, with the clips that show it and those that show it best. */
+interface FightingStyle {
+  readonly isRanged: boolean;
+  readonly shows: (clip: AnimationClip) => boolean;
+  readonly preferred: readonly string[];
+  /** The weapon that an action's name speaks of. */
+  readonly preset: (action: string) => SkillPreset;
+}
+
+const MELEE: FightingStyle = {
+  isRanged: false,
+  shows: (clip) => hasAttackBox(clip) && !hasProjectile(clip),
+  preferred: ["sword-attack1", "knife-attack", "hammer-attack1", "staff-attack", "shield-bash", "attack"],
+  preset(action) {
+    if (/knife|dagger/.test(action)) return "dagger";
+    return (["hammer", "spear", "greatsword"] as const).find((weapon) => action.includes(weapon)) ?? "sword";
+  },
+};
+
+const RANGED: FightingStyle = {
+  isRanged: true,
+  shows: hasProjectile,
+  preferred: ["bow-release", "cast", "fire-projectile", "ranged-attack"],
+  preset: (action) => (/bow|arrow|shot/.test(action) ? "bow" : "spell"),
+};
+
+function bestClip(clips: readonly AnimationClip[], style: FightingStyle): AnimationClip | undefined {
+  const candidates = clips.filter(style.shows);
+  const action = style.preferred.find((name) => candidates.some((clip) => clip.action === name));
+  return candidates.find((clip) => action === undefined || clip.action === action);
+}
+
+const projectileOf = ({ frames }: AnimationClip): string | undefined =>
+  frames.flatMap(({ events }) => events).find((event) => event.type === "projectile")?.assetId;
+
+function skillFrom(clip: AnimationClip, style: FightingStyle): Skill {
+  const preset = style.preset(clip.action);
+  const words = clip.action.replaceAll("-", " ").replace(/\d+$/, "").trimEnd();
+  const name = words.charAt(0).toUpperCase() + words.slice(1);
+  return {
+    ...applySkillPreset(TEMPLATE, preset, projectileOf(clip)),
+    id: createId("skill"),
+    name,
+    animationAction: clip.action,
+    description: `${name} using this character's authored animation.`,
+    tags: ["character-studio"],
+    element: preset === "spell" ? "arcane" : "physical",
+  };
+}
+
+export interface CharacterSkills {
+  readonly skillIds: string[];
+  /** Skills that the database lacks. */
+  readonly newSkills: Skill[];
+}
+
+/**
+ * What a character with these clips can do: the base actor's skills that it has poses for, and one blow and one
+ * shot where the clips show them.
+ */
+export function characterActions(
+  skills: readonly Skill[],
+  clips: readonly AnimationClip[],
+  base: Actor | undefined,
+): CharacterSkills {
+  const skillById = new Map(skills.map((skill) => [skill.id, skill]));
+  const skillIds = (base?.skillIds ?? []).filter((id) => supportsSkill(clips, skillById.get(id)));
+  const newSkills: Skill[] = [];
+  for (const style of [MELEE, RANGED]) {
+    const strikes = (skill: Skill | undefined) =>
+      skill !== undefined && isRanged(skill) === style.isRanged && skill.basePower > 0;
+    if (skillIds.some((id) => strikes(skillById.get(id)))) continue;
+    const clip = bestClip(clips, style);
+    if (!clip) continue;
+    const known = skills.find((skill) => skill.animationAction === clip.action && strikes(skill));
+    const skill = known ?? skillFrom(clip, style);
+    if (!known) newSkills.push(skill);
+    skillIds.push(skill.id);
+  }
+  return { skillIds: [...new Set(skillIds)], newSkills };
+}

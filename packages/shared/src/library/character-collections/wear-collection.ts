@@ -1,0 +1,74 @@
+import type { Actor } from "../../model/actors";
+import type { ProjectBundle } from "../../model/bundle";
+import { createId } from "../../model/record-ids";
+import type { Skill } from "../../model/skills";
+import { type CharacterArt, missingFrom } from "./available-art";
+import type { CharacterCollection } from "./character-collections";
+import { type CharacterSkills, characterActions, supportsSkill } from "./character-skills";
+
+/** The files that a collection needs: sheets, portrait, and whatever its frames play, throw or scatter. */
+export function collectionAssetIds({ asset, portraitId, clips }: CharacterCollection): Set<string> {
+  const fromFrames = clips.flatMap(({ frames }) =>
+    frames.flatMap(({ events }) => events.flatMap((event) => ("assetId" in event ? [event.assetId] : []))),
+  );
+  const ids = [asset?.id, portraitId, ...clips.map(({ assetId }) => assetId), ...fromFrames];
+  return new Set(ids.filter((id) => id !== undefined));
+}
+
+/** The collection's records that a project lacks. */
+export function recordsToInstall(
+  { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
+  collection: CharacterCollection,
+  available: CharacterArt,
+): CharacterArt {
+  const needed = collectionAssetIds(collection);
+  return {
+    assets: missingFrom(
+      assets,
+      available.assets.filter(({ id }) => needed.has(id)),
+    ),
+    animations: missingFrom(animations, collection.clips),
+  };
+}
+
+/** The fields that make an actor look like a collection; one without a portrait takes the actor's away. */
+export const appearanceOf = ({
+  key,
+  asset,
+  portraitId,
+}: CharacterCollection): Pick<Actor, "spriteAssetId" | "animationSetId" | "portraitAssetId"> => ({
+  spriteAssetId: asset?.id,
+  animationSetId: key,
+  portraitAssetId: portraitId,
+});
+
+export interface NewCharacter extends CharacterSkills {
+  readonly actor: Actor;
+}
+
+/** A new actor that looks like the collection, and is like `base` in everything that doesn't show. */
+export function characterLike(
+  base: Actor,
+  name: string,
+  collection: CharacterCollection,
+  skills: readonly Skill[],
+): NewCharacter {
+  const actions = characterActions(skills, collection.clips, base);
+  const canLearn = (skillId: string) =>
+    supportsSkill(
+      collection.clips,
+      skills.find(({ id }) => id === skillId),
+    );
+  const actor: Actor = {
+    ...structuredClone(base),
+    ...appearanceOf(collection),
+    id: createId("actor"),
+    name,
+    nickname: "",
+    description: `An original character using the ${collection.name} collection.`,
+    startingEquipment: {},
+    skillIds: actions.skillIds,
+    learnedSkills: base.learnedSkills.filter(({ skillId }) => canLearn(skillId)),
+  };
+  return { ...actions, actor };
+}
