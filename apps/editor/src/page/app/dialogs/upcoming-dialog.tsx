@@ -5,7 +5,7 @@ export function upcomingDialog(title: string, text: string) {
   return function UpcomingDialog({ onClose }: { onClose: () => void }) {
     return (
       <Modal title={title} onClose={onClose}>
-        <p>{text}</p>
+        <p>Not built yet. {text}</p>
       </Modal>
     );
   };

@@ -80,7 +80,7 @@ function iconForTab(kind: TabKind): string {
 
 function ActiveTool({ kind }: { kind: TabKind }) {
   const { Editor, glyph, upcoming } = TOOLS[kind];
-  if (!Editor) return <EmptyState glyph={glyph} text={upcoming} />;
+  if (!Editor) return <EmptyState glyph={glyph} heading="Not built yet" text={upcoming} />;
   return (
     <Suspense fallback={<div className="empty-state">Loading…</div>}>
       <Editor />
