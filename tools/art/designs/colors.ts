@@ -37,8 +37,8 @@ export function materialRamp(color: ColorValue, outline: string): readonly Rgba[
     deep,
     blend(lit(0.74, 0), VIOLET, 0.12),
     base,
-    blend(lit(1.24, 8), SUNLIGHT, 0.1),
-    blend(lit(1.4, 16), SUNLIGHT, 0.26),
+    blend(lit(1.28, 12), SUNLIGHT, 0.12),
+    blend(lit(1.44, 22), SUNLIGHT, 0.26),
     blend(lit(1.5, 24), SUNLIGHT, 0.5),
   ];
 }

@@ -1,41 +1,34 @@
 import { ACTIONS } from "../../figures/poses/actions";
 import { type Action, pose, through } from "../../figures/poses/pose";
 
-/** The fist goes back, then the whole body follows it forward. */
+/** With short arms, a turned body gives the reach. */
+const STRIKE = pose({
+  bob: -1,
+  forward: 4,
+  twist: 56,
+  lean: 8,
+  nod: 4,
+  rightHand: [-15, 10.4, 6.4],
+  leftHand: [8, 6, -5],
+  leftFoot: [3.4, 0, 6],
+  rightFoot: [-3.6, 0, -6],
+  rightToe: 30,
+  lift: 1,
+});
+/** The fist goes back, then the shoulder throws it forward. */
 const punch: Action = through(
   pose({
     bob: -2,
-    forward: -2,
-    twist: -34,
-    lean: -6,
-    rightHand: [-9, 6, -6],
-    leftHand: [5, 8, 7],
-    leftFoot: [3.6, 0, 3],
+    forward: -3,
+    twist: -40,
+    lean: -8,
+    rightHand: [-10, 8, -7],
+    leftHand: [5, 9, 7],
+    leftFoot: [3.6, 0, 4],
     rightFoot: [-4, 0, -4],
   }),
-  pose({
-    bob: -1,
-    forward: 4,
-    twist: 34,
-    lean: 18,
-    rightHand: [-2, 9, 13],
-    leftHand: [8, 5, -5],
-    leftFoot: [3.4, 0, 6],
-    rightFoot: [-3.6, 0, -6],
-    rightToe: 30,
-    lift: 1,
-  }),
-  pose({
-    bob: -2,
-    forward: 4,
-    twist: 28,
-    lean: 14,
-    rightHand: [-2, 8, 12],
-    leftHand: [8, 4, -3],
-    leftFoot: [3.4, 0, 5],
-    rightFoot: [-3.6, 0, -5],
-    lift: 0.5,
-  }),
+  STRIKE,
+  pose({ bob: -2, forward: 5, rightToe: 20, lift: 0.5 }, STRIKE),
   pose({
     bob: -1,
     forward: 1,

@@ -54,14 +54,11 @@ export const paintHulk: DrawBody = ({ metrics, pose, root, step, mass, limb }) =
     const shoulder = placeIn(torso, [side * wide * 1.02, chestHeight * 0.92, 0]);
     const swing =
       (step === undefined ? -pose.stride * side * 2 : -Math.cos(step * Math.PI * 2) * side * 3.4) +
-      pose.reach * (side < 0 ? 0.9 : 0.3);
+      pose.reach * (side < 0 ? 1.8 : 0.2);
     const raise = Math.max(0, pose.spread) * height * 0.5 + (pose.squash < -0.45 && !down ? height * 0.2 : 0);
     const fist: Vector = placeIn(root, [
       side * wide * (1.24 - Math.max(0, pose.spread) * 0.2),
-      Math.max(
-        thickness * 0.8,
-        hipHeight * 0.62 + raise + Math.max(0, pose.reach) * 0.9 * (side < 0 ? 1 : 0),
-      ),
+      Math.max(thickness * 0.8, hipHeight * 0.62 + raise + Math.max(0, pose.reach) * (side < 0 ? 1.2 : 0)),
       wide * 0.3 + swing + down * height * 0.6,
     ]);
     const elbow = placeIn({ ...root, origin: mix(shoulder, fist, 0.5) }, [

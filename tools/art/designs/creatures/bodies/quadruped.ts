@@ -10,8 +10,8 @@ export const paintQuadruped: DrawBody = ({ metrics, pose, root, step, put, mass,
   const { halfWidth, height, limb: thickness } = metrics;
   const down = pose.collapse;
   // A large beast is stouter, not longer: its frame has no more room.
-  const length = Math.min(halfWidth * 0.78, 8.8);
-  const girth = height * 0.5;
+  const length = Math.min(halfWidth * 0.74, 8.4);
+  const girth = height * 0.58;
   const rise = (height + 1) * (1 - down * 0.6) + pose.bob;
   const body = snapToPixels(
     childFrame(root, [0, rise, 0], { x: (pose.reach > 2 ? -10 : 0) - pose.squash * 6 }),
