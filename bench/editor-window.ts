@@ -7,7 +7,7 @@ import { type Editor, launchEditor } from "../apps/editor/e2e/driver";
 import { PROJECT_FILENAME } from "../apps/editor/src/host/project/project-index";
 import { RECOVERY_RELATIVE_PATH } from "../apps/editor/src/host/project/recovery-copy";
 import { saveProject } from "../apps/editor/src/host/project/save-project";
-import { RECOVERY_DELAY_MS } from "../apps/editor/src/page/app/saving/project-writes";
+import { RECOVERY_DELAY_MS } from "../apps/editor/src/page/app/saving/recovery-copy";
 import type { Bench } from "./bench";
 
 const ROUNDS = 3;

@@ -115,6 +115,17 @@ describe("requests over the bridge", () => {
     expect(returned).toBe(true);
   });
 
+  test("still arrive when the page closes, in their order and whole", async () => {
+    const application = await launch();
+    await application.page.evaluate(() => {
+      const { bridge } = window as unknown as { bridge: TestBridge };
+      void bridge.call("note", "a".repeat(5_000_000));
+      addEventListener("beforeunload", () => void bridge.call("note", "ä".repeat(3_000_000)));
+    });
+    expect(await application.close()).toBe(0);
+    expect(application.output()).toBe("noted 5000000\nnoted 3000000\n");
+  });
+
   test("are the page's only way to the host", async () => {
     const application = await launch();
     const names = await application.page.evaluate(() => Object.getOwnPropertyNames(window));
@@ -148,6 +159,7 @@ test("the host rules on navigation, and new windows are refused", async () => {
   await page.getByText("new window").click();
   await page.getByText("refused").click();
   expect(await page.evaluate(() => window.open("other.html"))).toBeNull();
+  await page.evaluate(() => history.back());
   await page.evaluate(() => location.reload()).catch(() => undefined);
   await page.getByText("allowed").waitFor();
   expect(await page.evaluate(() => matchMedia("(prefers-color-scheme: dark)").matches)).toBe(true);

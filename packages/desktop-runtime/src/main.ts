@@ -5,12 +5,13 @@ import { app } from "./api/application";
 import { planStart } from "./command-line";
 import { setRuntimeOptions } from "./runtime-options";
 import { endWithMessage, StartFailure } from "./start-failure";
-import { takeUserDataFolder } from "./user-data-lock";
+import { type ActivationAnswer, takeUserDataFolder } from "./user-data-lock";
 
-function activate(): boolean {
-  if (app.openWindows.size > 0) return false;
+function activate(): ActivationAnswer {
+  if (app.openWindows.size > 0) return "busy";
+  if (app.isEnding) return "ending";
   app.emit("activate");
-  return true;
+  return "activated";
 }
 
 let signals = 0;

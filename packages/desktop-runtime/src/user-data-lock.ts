@@ -16,11 +16,15 @@ function socketPath(userDataFolder: string): string {
     : join(tmpdir(), `desktop-runtime-${name}.lock`);
 }
 
-function listen(path: string, onActivate: () => boolean): Promise<boolean> {
+/** What a running copy does when another one is started. One that is ending lets the other wait for its end. */
+export type ActivationAnswer = "activated" | "busy" | "ending";
+
+function listen(path: string, onActivate: () => ActivationAnswer): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const server = createServer((socket) => {
       socket.on("error", () => socket.destroy());
-      socket.end(onActivate() ? "activated" : "busy");
+      const answer = onActivate();
+      if (answer !== "ending") socket.end(answer);
     });
     server.once("error", (error: NodeJS.ErrnoException) =>
       error.code === "EADDRINUSE" ? resolve(false) : reject(error),
@@ -30,7 +34,7 @@ function listen(path: string, onActivate: () => boolean): Promise<boolean> {
   });
 }
 
-/** Answers what the running copy says, or nothing when the one that held the folder has ended. */
+/** Answers what the running copy says, or nothing once the one that held the folder has ended. */
 function askRunningCopy(path: string): Promise<string | undefined> {
   return new Promise((resolve) => {
     let answer = "";
@@ -39,7 +43,7 @@ function askRunningCopy(path: string): Promise<string | undefined> {
       answer += chunk;
     });
     socket.once("error", () => resolve(undefined));
-    socket.once("end", () => resolve(answer));
+    socket.once("end", () => resolve(answer || undefined));
   });
 }
 
@@ -49,7 +53,7 @@ function askRunningCopy(path: string): Promise<string | undefined> {
  */
 export async function takeUserDataFolder(
   folder: string,
-  onActivate: () => boolean,
+  onActivate: () => ActivationAnswer,
 ): Promise<"taken" | "activated"> {
   try {
     mkdirSync(folder, { recursive: true });

@@ -1,4 +1,5 @@
 import { join } from "node:path";
+import { setTimeout as wait } from "node:timers/promises";
 import { app, BrowserWindow } from "electron";
 import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
@@ -7,10 +8,24 @@ import { EditorSettingsRepository } from "./user-data/editor-settings";
 import { RecentProjectsRepository } from "./user-data/recent-projects";
 import { createWindow } from "./window";
 
+/** A disk that no longer answers must not keep an editor without a window running. */
+const LONGEST_LAST_WRITES_MS = 30_000;
+
 const projectService = new ProjectService(templatesPath());
 
 app.on("window-all-closed", () => {
   if (process.platform !== "darwin") app.quit();
+});
+
+// What the page asked for last, such as the recovery copy of a window that closes, is still written.
+let mayQuit = false;
+app.on("will-quit", (event) => {
+  if (mayQuit) return;
+  event.preventDefault();
+  void Promise.race([projectService.writesSettled(), wait(LONGEST_LAST_WRITES_MS)]).then(() => {
+    mayQuit = true;
+    app.quit();
+  });
 });
 
 // The script must not wait for this: the platform reports ready only after the script has run.

@@ -10,10 +10,12 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
+import { secureWorkOnLeaving } from "./app/saving/recovery-copy";
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
 
+window.addEventListener("beforeunload", secureWorkOnLeaving);
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>

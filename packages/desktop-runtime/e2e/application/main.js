@@ -7,6 +7,7 @@ if (process.env.KEEP_RUNNING) app.on("window-all-closed", () => console.log("no 
 ipcMain.handle("echo", (_event, ...args) => args);
 ipcMain.handle("nothing", () => undefined);
 ipcMain.handle("length", (_event, text) => text.length);
+ipcMain.handle("note", (_event, text) => console.log(`noted ${text.length}`));
 ipcMain.handle("text", (_event, length) => "ä".repeat(length));
 ipcMain.handle("ascii", (_event, length) => "x".repeat(length));
 ipcMain.handle("fail", () => {

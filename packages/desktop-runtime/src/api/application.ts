@@ -13,6 +13,8 @@ class Application extends EventEmitter {
   readonly openWindows = new Set<ClosableWindow>();
   #ready = false;
   #quitting = false;
+  /** All windows are closed, and only work that the application must end keeps it running. */
+  isEnding = false;
   readonly #whenReady = new Promise<void>((resolve) => this.once("ready", resolve));
 
   get isPackaged(): boolean {
@@ -67,15 +69,24 @@ class Application extends EventEmitter {
     this.emit("ready");
   }
 
-  /** Closes every window first; a page that refuses to close keeps the application open. */
+  /**
+   * Closes every window first; a page that refuses to close keeps the application open. So does an application
+   * that still has work to end; it quits again afterwards.
+   */
   async quit(): Promise<void> {
     if (this.#quitting) return;
     this.#quitting = true;
     this.emit("before-quit");
     for (const window of this.openWindows) window.close();
     await Promise.all([...this.openWindows].map((window) => window.destroyed));
-    this.emit("will-quit");
-    this.exit(Number(process.exitCode ?? 0));
+    this.isEnding = true;
+    let prevented = false;
+    const preventDefault = () => {
+      prevented = true;
+    };
+    this.emit("will-quit", { preventDefault });
+    this.#quitting = false;
+    if (!prevented) this.exit(Number(process.exitCode ?? 0));
   }
 
   exit(code = 0): void {

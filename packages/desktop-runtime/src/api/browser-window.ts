@@ -108,7 +108,8 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
   async #open(): Promise<OpenedWindow> {
     const { width = 800, height = 600, backgroundColor = "#ffffff", title = app.name } = this.#options;
     const browser = await startBrowser({ width, height, backgroundColor, title });
-    browser.process.once("exit", () => this.#closed());
+    // Not its exit: the page's last messages are read until its pipes close.
+    browser.process.once("close", () => this.#closed());
     const page = await PageTarget.attach(browser.connection, browser.targetId);
     await browser.connection.send("Target.setDiscoverTargets", { discover: true });
     browser.connection.on("Target.targetCreated", ({ targetInfo }) => {

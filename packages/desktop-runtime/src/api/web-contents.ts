@@ -66,7 +66,11 @@ export class WebContents extends EventEmitter {
       const message = this.#intake.accept(payload as string);
       if (message) void this.#receive(message);
     });
-    page.on("Page.loadEventFired", () => this.emit("did-finish-load"));
+    page.on("Page.loadEventFired", () => {
+      // Going back, as with a mouse's thumb button, would show the empty page that the window opened with.
+      page.tell("Page.resetNavigationHistory");
+      this.emit("did-finish-load");
+    });
     page.on("Page.frameNavigated", ({ frame }) => {
       const { parentId, url } = frame as { parentId?: string; url: string };
       if (!parentId) this.#address = url;

@@ -1,25 +1,22 @@
 import { randomUUID } from "node:crypto";
-import { existsSync, mkdtempSync, rmSync } from "node:fs";
-import { rm, writeFile } from "node:fs/promises";
-import { tmpdir } from "node:os";
+import { mkdtemp, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
+import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
 import { byteLength, packValue } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
 const LONGEST_DIRECT_BYTES = 32 * 1024;
-/** A folder in memory, where the system has one. */
-const MEMORY_FOLDER = "/dev/shm";
 
 /** Brings the host's messages into the page, long ones through a file that only this user can read. */
 export class PageDelivery {
-  #folder: string | undefined;
-  readonly #waiting = new Map<string, HostMessage>();
+  readonly #waiting = new Map<string, { message: HostMessage; folder: string }>();
   readonly #callPage: (delivery: HostDelivery) => void;
 
   constructor(callPage: (delivery: HostDelivery) => void) {
     this.#callPage = callPage;
+    removeFoldersOfEndedProcesses();
   }
 
   async deliver(message: HostMessage): Promise<void> {
@@ -29,33 +26,32 @@ export class PageDelivery {
       return;
     }
     const delivery = randomUUID();
-    const path = this.#path(delivery);
     try {
-      await writeFile(path, packed, { mode: 0o600 });
+      const folder = await mkdtemp(DELIVERY_FOLDER);
+      this.#waiting.set(delivery, { message, folder });
+      const file = join(folder, "message");
+      await writeFile(file, packed, { mode: 0o600 });
+      this.#callPage({ file: pathToFileURL(file).href, delivery });
     } catch {
+      this.#forget(delivery);
       this.#callPage({ text: JSON.stringify(message) });
-      return;
     }
-    this.#waiting.set(delivery, message);
-    this.#callPage({ file: pathToFileURL(path).href, delivery });
   }
 
   /** A page that could not read the file, as one from a development address, gets the message itself. */
   delivered(delivery: string, read: boolean): void {
-    const message = this.#waiting.get(delivery);
-    this.#waiting.delete(delivery);
-    if (!message) return;
-    void rm(this.#path(delivery), { force: true });
-    if (!read) this.#callPage({ text: JSON.stringify(message) });
+    const message = this.#forget(delivery);
+    if (message && !read) this.#callPage({ text: JSON.stringify(message) });
   }
 
   close(): void {
-    if (this.#folder) rmSync(this.#folder, { recursive: true, force: true });
+    for (const delivery of this.#waiting.keys()) this.#forget(delivery);
   }
 
-  #path(delivery: string): string {
-    const parent = existsSync(MEMORY_FOLDER) ? MEMORY_FOLDER : tmpdir();
-    this.#folder ??= mkdtempSync(join(parent, "desktop-runtime-"));
-    return join(this.#folder, delivery);
+  #forget(delivery: string): HostMessage | undefined {
+    const waiting = this.#waiting.get(delivery);
+    this.#waiting.delete(delivery);
+    if (waiting) removeQuietly(waiting.folder);
+    return waiting?.message;
   }
 }

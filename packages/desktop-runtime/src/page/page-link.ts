@@ -33,15 +33,10 @@ async function compress(pieces: Uint8Array<ArrayBuffer>[]): Promise<string> {
   });
 }
 
-async function sendInPieces(
-  packed: Uint8Array<ArrayBuffer>[],
-  sendPiece: (piece: PagePiece) => void,
-): Promise<void> {
-  const data = await compress(packed);
+function* cutIntoPieces(data: string, packed: boolean): Generator<PagePiece> {
   for (let start = 0; start < data.length; start += PIECE_CHARACTERS) {
     const end = start + PIECE_CHARACTERS;
-    sendPiece({ data: data.slice(start, end), first: start === 0, last: end >= data.length, packed: true });
-    await nextTask();
+    yield { data: data.slice(start, end), first: start === 0, last: end >= data.length, packed };
   }
 }
 
@@ -110,24 +105,46 @@ export function connectToHost(
   delete globals[bindingName];
   const sendPiece = (piece: PagePiece) => binding(JSON.stringify(piece));
 
+  const sendAtOnce = (message: PageMessage) => {
+    for (const piece of cutIntoPieces(JSON.stringify(message), false)) sendPiece(piece);
+  };
+
   // Messages arrive in the order in which they were sent, also behind a long one.
-  let longMessages: Promise<void> | undefined;
-  const send = (message: PageMessage) => {
-    const packed = packValue(message);
-    if (!longMessages && byteLength(packed) <= PIECE_CHARACTERS) {
-      sendPiece({ data: JSON.stringify(message), first: true, last: true, packed: false });
-      return;
+  const waiting = new Set<PageMessage>();
+  let longMessages = Promise.resolve();
+  const sendInTurns = async (message: PageMessage, packed: Uint8Array<ArrayBuffer>[]) => {
+    if (!waiting.has(message)) return;
+    try {
+      for (const piece of cutIntoPieces(await compress(packed), true)) {
+        if (!waiting.has(message)) return;
+        sendPiece(piece);
+        await nextTask();
+      }
+    } catch (error) {
+      // Whoever waits for the answer must not wait for ever.
+      if (message.kind === "invoke") onMessage({ kind: "failure", id: message.id, message: String(error) });
+    } finally {
+      waiting.delete(message);
     }
-    const sent = (longMessages ?? Promise.resolve())
-      .then(() => sendInPieces(packed, sendPiece))
-      .catch((error) => {
-        // Whoever waits for the answer must not wait for ever.
-        if (message.kind === "invoke") onMessage({ kind: "failure", id: message.id, message: String(error) });
-      })
-      .finally(() => {
-        if (longMessages === sent) longMessages = undefined;
-      });
-    longMessages = sent;
+  };
+
+  let leaving = false;
+  // A page that closes has no next turn. Listening before the page does, this also serves its last messages.
+  addEventListener("beforeunload", () => {
+    leaving = true;
+    for (const message of waiting) sendAtOnce(message);
+    waiting.clear();
+    setTimeout(() => {
+      leaving = false;
+    });
+  });
+
+  const send = (message: PageMessage) => {
+    if (leaving) return sendAtOnce(message);
+    const packed = packValue(message);
+    if (waiting.size === 0 && byteLength(packed) <= PIECE_CHARACTERS) return sendAtOnce(message);
+    waiting.add(message);
+    longMessages = longMessages.then(() => sendInTurns(message, packed));
   };
 
   const receive = async (delivery: HostDelivery) => {

@@ -28,6 +28,13 @@ export function installWindowRules(link: PageLink): void {
   addEventListener("keydown", (event) => {
     if (isBrowserShortcut(event)) event.preventDefault();
   });
+  // The browser's menu offers to reload or print the page; that of a text field holds cut, copy and paste.
+  addEventListener("contextmenu", (event) => {
+    const target = event.composedPath()[0];
+    if (!(target instanceof Element && target.matches("input, textarea, [contenteditable]"))) {
+      event.preventDefault();
+    }
+  });
   // A file dropped beside every drop target would otherwise replace the page.
   for (const type of ["dragover", "drop"] as const) {
     addEventListener(type, (event) => event.preventDefault());

@@ -5,12 +5,12 @@ import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/b
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
 import { openRecentProject } from "../../page/app/opening/project-requests";
+import { save, writesSettled } from "../../page/app/saving/project-writes";
 import {
+  forgetRecoveryCopy,
   RECOVERY_DELAY_MS,
-  save,
   scheduleRecoveryWrite,
-  writesSettled,
-} from "../../page/app/saving/project-writes";
+} from "../../page/app/saving/recovery-copy";
 import { useFrame } from "../../page/frame/frame-store";
 import { useEditorStore } from "../../page/store/editor-store";
 import { registerIpcHandlers } from "../handlers/register-handlers";
@@ -224,6 +224,8 @@ async function saveAndCompare(): Promise<void> {
 }
 
 function startRecoveryWrite(): void {
+  // Also when the page has nothing new to write.
+  forgetRecoveryCopy();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   scheduleRecoveryWrite();
   vi.advanceTimersByTime(RECOVERY_DELAY_MS);
@@ -245,6 +247,7 @@ async function writeRecoveryAndCompare(): Promise<void> {
 }
 
 async function answerRecoveryDialog(root: string): Promise<void> {
+  await writesSettled();
   const expected = lastRecovery.get(root);
   if (expected) expect(store().openedProject!.recoveryAvailable).toBe(true);
   if (!store().openedProject!.recoveryAvailable) return;
@@ -261,7 +264,12 @@ async function answerRecoveryDialog(root: string): Promise<void> {
 async function openAgain(): Promise<void> {
   // Only what is whole can be opened.
   if (!lastSaved.has(openRoot())) return;
-  if (random(2) === 0) startHost();
+  // Unsaved changes are kept, but a new host does not know the project that the page leaves.
+  if (store().dirty) lastRecovery.set(openRoot(), openBundle());
+  if (random(2) === 0) {
+    startHost();
+    lastRecovery.delete(openRoot());
+  }
   const root = oneOf(roots);
   expect(await openRecentProject(root)).toBe(true);
   const saved = lastSaved.get(root);

@@ -273,12 +273,29 @@ describe("saving", () => {
     await expect(service.saveProject(bundle)).rejects.toThrow(refusal);
     await expect(service.saveProject(bundle, first)).rejects.toThrow(refusal);
     await expect(service.writeRecovery(bundle)).rejects.toThrow(refusal);
-    await expect(service.writeRecovery(bundle, first)).rejects.toThrow(refusal);
-    await expect(service.discardRecovery(first)).rejects.toThrow(refusal);
+    await expect(service.writeRecovery(bundle, second)).rejects.toThrow(refusal);
     await expect(service.restoreRecovery(first)).rejects.toThrow(refusal);
     const reopened = await service.openProject(second);
     expect(reopened.bundle.manifest.projectName).toBe("second");
     expect(reopened.recoveryAvailable).toBe(false);
+  });
+
+  it("keeps or discards the unsaved changes of a project that another one has just followed", async () => {
+    const [first, second] = [await makeProject("first"), await makeProject("second")];
+    const { bundle } = await service.openProject(first);
+    await service.openProject(second);
+    const copy = path.join(first, ".halvane/recovery/project-bundle.json");
+    await service.writeRecovery(bundle, first);
+    expect(JSON.parse(await readFile(copy, "utf8"))).toEqual(bundle);
+    await service.discardRecovery(first);
+    await expect(stat(copy)).rejects.toThrow("ENOENT");
+  });
+
+  it("leaves no recovery copy of what it has just saved", async () => {
+    const rootPath = await makeProject("closing");
+    const { bundle } = await service.openProject(rootPath);
+    await Promise.all([service.saveProject(bundle), service.writeRecovery(bundle)]);
+    expect((await service.openProject(rootPath)).recoveryAvailable).toBe(false);
   });
 
   it("stays in its folder when another project opens while it runs", async () => {

@@ -29,6 +29,8 @@ interface CurrentProject {
   /** The state on the disk that this editor knows. */
   known: StoredState;
   written: WrittenFiles;
+  /** The save under way or waiting, with the bundle as it was given. */
+  saving?: { bundle: unknown; succeeded: boolean };
 }
 
 /**
@@ -43,6 +45,8 @@ export class ProjectService {
   /** What comes with the editor and can be copied into a project. */
   readonly shipped: ShippedFiles;
   #current: CurrentProject | undefined;
+  /** The one that was open before. The page leaves it a moment later, perhaps with unsaved changes. */
+  #previous: CurrentProject | undefined;
   readonly #turns = new Map<string, TaskQueue>();
   readonly #checkedRecords = new ValidationMemory();
 
@@ -93,7 +97,7 @@ export class ProjectService {
         const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
         const written = new WrittenFiles();
         written.noteRead(read);
-        this.#current = { rootPath, known: bundle.manifest, written };
+        this.#open({ rootPath, known: bundle.manifest, written });
         return { rootPath, bundle, recoveryAvailable };
       }),
     );
@@ -103,6 +107,8 @@ export class ProjectService {
   async saveProject(bundle: unknown, expectedRootPath?: string): Promise<string | undefined> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
+    const saving = { bundle, succeeded: false };
+    project.saving = saving;
     return this.#change(project, async (stored) => {
       const saved = await saveProject(project.rootPath, checked, {
         backup: true,
@@ -110,16 +116,23 @@ export class ProjectService {
         written: project.written,
       });
       project.known = saved.bundle.manifest;
+      saving.succeeded = true;
       return (
         saved.othersWork &&
         `Another program had changed this project's files. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`
       );
+    }).finally(() => {
+      if (project.saving === saving) project.saving = undefined;
     });
   }
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
-    const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath);
-    await this.#change(project, () => writeRecoveryCopy(project.rootPath, bundle));
+    const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath, true);
+    // A window that closes during a save sends the same state once more, in case the save fails.
+    const saving = project.saving?.bundle === bundle ? project.saving : undefined;
+    await this.#change(project, async () => {
+      if (!saving?.succeeded) await writeRecoveryCopy(project.rootPath, bundle);
+    });
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
@@ -128,7 +141,7 @@ export class ProjectService {
   }
 
   async discardRecovery(expectedRootPath?: string): Promise<void> {
-    const project = this.#projectMeant(undefined, expectedRootPath);
+    const project = this.#projectMeant(undefined, expectedRootPath, true);
     await this.#change(project, () => discardRecoveryCopy(project.rootPath));
   }
 
@@ -162,8 +175,18 @@ export class ProjectService {
     return this.#change(project, () => work(project.rootPath));
   }
 
+  /** Resolves when everything asked for so far has been written. */
+  async writesSettled(): Promise<void> {
+    await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
+  }
+
+  #open(project: CurrentProject): void {
+    if (this.#current?.rootPath !== project.rootPath) this.#previous = this.#current;
+    this.#current = project;
+  }
+
   #openCreated({ rootPath, bundle, known, written }: CreatedProject): OpenedProject {
-    this.#current = { rootPath, known, written };
+    this.#open({ rootPath, known, written });
     return { rootPath, bundle, recoveryAvailable: false };
   }
 
@@ -205,9 +228,14 @@ export class ProjectService {
     });
   }
 
-  /** The open project, if its folder and its id are those that the page sends along. */
-  #projectMeant(projectId: string | undefined, expectedRootPath: string | undefined): CurrentProject {
-    const project = this.#requireProject();
+  /** The open project, or the one before, if its folder and its id are those that the page sends along. */
+  #projectMeant(
+    projectId: string | undefined,
+    expectedRootPath: string | undefined,
+    mayBePrevious = false,
+  ): CurrentProject {
+    const isPrevious = mayBePrevious && this.#previous?.rootPath === expectedRootPath;
+    const project = (isPrevious && this.#previous) || this.#requireProject();
     const isOtherFolder =
       expectedRootPath !== undefined && path.resolve(expectedRootPath) !== project.rootPath;
     const isOtherProject = projectId !== undefined && projectId !== project.known.id;

@@ -4,7 +4,7 @@ import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEffect, useMemo, useRef, useState } from "react";
-import { failureMessage } from "../app/saving/failure-message";
+import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { Modal } from "../form/modal";

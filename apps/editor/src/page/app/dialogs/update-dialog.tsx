@@ -1,10 +1,10 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { useEffect, useState } from "react";
+import { failureMessage } from "../../../bridge/failure-message";
 import type { UpdateCheckState, UpdateOutcome } from "../../../bridge/operations";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
 import { useEditorStore } from "../../store/editor-store";
-import { failureMessage } from "../saving/failure-message";
 import { describeUpdateOutcome } from "./update-outcome";
 
 /** The only place that can make a network request, and only after the author agreed. */

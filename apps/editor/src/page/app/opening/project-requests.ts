@@ -1,12 +1,18 @@
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { create } from "zustand";
+import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
-import { failureMessage } from "../saving/failure-message";
 import { writesSettled } from "../saving/project-writes";
+import {
+  discardRecoveryCopy,
+  forgetRecoveryCopy,
+  keepRecoveryCopy,
+  unsavedProject,
+} from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import { lastMapOf } from "./last-map";
@@ -23,10 +29,11 @@ export const useProjectRequests = create<ProjectRequests>()(() => ({ busy: null,
 /** Asks first when there is something unsaved. */
 export function openOtherProject(): Promise<boolean> {
   const { openedProject, dirty } = useEditorStore.getState();
-  if (openedProject && dirty && !window.confirm("Open another project and discard unsaved changes?")) {
+  const discards = openedProject !== null && dirty;
+  if (discards && !window.confirm("Open another project and discard unsaved changes?")) {
     return Promise.resolve(false);
   }
-  return bringIn("open", () => window.halvane.openProjectDialog());
+  return bringIn("open", () => window.halvane.openProjectDialog(), discards);
 }
 
 export function openRecentProject(path: string): Promise<boolean> {
@@ -54,10 +61,14 @@ export async function createSampleProject(): Promise<boolean> {
   }
 }
 
-/** Runs one request and shows the project that it answers; true when one came. */
+/**
+ * Runs one request and shows the project that it answers; true when one came. Only then are unsaved changes
+ * discarded, if the author has agreed to that.
+ */
 async function bringIn(
   kind: NonNullable<ProjectRequests["busy"]>,
   request: () => Promise<OpenedProject | null>,
+  discardsChanges = false,
 ): Promise<boolean> {
   if (useProjectRequests.getState().busy) return false;
   useProjectRequests.setState({ busy: kind, error: "" });
@@ -67,7 +78,7 @@ async function bringIn(
     await prepareCheck(project.bundle);
     // A save of the project before ends in its own folder, and in its own state of the store.
     await writesSettled();
-    showProject(project);
+    showProject(takeLeave(project, discardsChanges));
     return true;
   } catch (failure) {
     reportError(failure);
@@ -83,6 +94,15 @@ function reportError(failure: unknown) {
   useEditorStore.getState().addOutput("error", error);
 }
 
+/** What changed while the next project was on its way is kept, unless the author has agreed to lose it. */
+function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
+  const left = unsavedProject();
+  if (!left) return next;
+  if (discardsChanges) discardRecoveryCopy(left.rootPath);
+  else keepRecoveryCopy(left);
+  return left.rootPath === next.rootPath ? { ...next, recoveryAvailable: !discardsChanges } : next;
+}
+
 function showProject(project: OpenedProject) {
   const { openedProject, loadProject, setMap, closeTab } = useEditorStore.getState();
   const { startFrame, offerRecovery } = useFrame.getState();
@@ -91,6 +111,7 @@ function showProject(project: OpenedProject) {
   startSendingFrom(project);
   clearSaveFailure();
   resetMapEditor();
+  forgetRecoveryCopy();
   const lastMap = lastMapOf(project);
   loadProject(project);
   const { activeMapId, activeTabId } = useEditorStore.getState();
@@ -102,5 +123,7 @@ function showProject(project: OpenedProject) {
 export function goToWelcome(): void {
   const { dirty, closeProject } = useEditorStore.getState();
   if (dirty && !window.confirm("Close this project and discard unsaved changes?")) return;
+  const left = unsavedProject();
   closeProject();
+  if (left) discardRecoveryCopy(left.rootPath);
 }

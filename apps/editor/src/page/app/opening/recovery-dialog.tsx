@@ -1,10 +1,11 @@
 import { useState } from "react";
+import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { prepareCheck } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
-import { failureMessage } from "../saving/failure-message";
+import { discardRecoveryCopy, recoveryWorkEnded } from "../saving/recovery-copy";
 
 /** Offers the copy that is newer than the last save. Only its two buttons end it. */
 export function RecoveryDialog() {
@@ -12,8 +13,7 @@ export function RecoveryDialog() {
   const [restoring, setRestoring] = useState(false);
 
   function discard() {
-    // A copy that stays behind is offered again.
-    window.halvane.discardRecovery(rootPath()).catch(() => {});
+    discardRecoveryCopy(rootPath());
     useFrame.getState().closeDialog();
   }
 
@@ -21,6 +21,7 @@ export function RecoveryDialog() {
     const askedFor = rootPath();
     setRestoring(true);
     try {
+      await recoveryWorkEnded();
       const bundle = await window.halvane.restoreRecovery(askedFor);
       await prepareCheck(bundle);
       if (rootPath() !== askedFor) return;

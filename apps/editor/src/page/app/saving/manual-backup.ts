@@ -1,5 +1,5 @@
+import { failureMessage } from "../../../bridge/failure-message";
 import { useEditorStore } from "../../store/editor-store";
-import { failureMessage } from "./failure-message";
 
 export async function manualBackup(): Promise<void> {
   const { addOutput } = useEditorStore.getState();

@@ -3,8 +3,9 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { openRecentProject } from "../opening/project-requests";
-import { RECOVERY_DELAY_MS, save } from "./project-writes";
+import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
+import { save, writesSettled } from "./project-writes";
+import { LONGEST_RECOVERY_DELAY_MS, RECOVERY_DELAY_MS, secureWorkOnLeaving } from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
 import { startSafekeeping } from "./start-safekeeping";
 
@@ -32,12 +33,15 @@ const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`)),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
   openProjectPath: vi.fn(async (path: string) => project(path)),
+  openProjectDialog: vi.fn(async (): Promise<OpenedProject | null> => null),
+  discardRecovery: vi.fn(async (root: string) => void calls.push(`discard ${root}`)),
 };
 let stop: () => void;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal("window", { halvane: bridge });
+  vi.stubGlobal("window", { halvane: bridge, confirm: () => true });
+  vi.stubGlobal("document", { activeElement: null });
   vi.stubGlobal("localStorage", { getItem: () => null });
   calls.length = 0;
   finishRequest = {};
@@ -45,8 +49,11 @@ beforeEach(() => {
   store().loadProject(project("/a"));
   stop = startSafekeeping();
 });
-afterEach(() => {
+afterEach(async () => {
   stop();
+  store().closeProject();
+  for (const finish of Object.values(finishRequest)) finish();
+  await writesSettled();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -69,6 +76,61 @@ it("writes one recovery copy after a series of edits, and saves only when it is 
   finishRequest["save /a"]!();
   expect(await saved).toBe(true);
   expect(store()).toMatchObject({ dirty: true, saving: false });
+});
+
+it("writes recovery copies while edits go on without a rest, also after one failed", async () => {
+  bridge.writeRecovery.mockRejectedValueOnce(new Error("The disk is full."));
+  bridge.writeRecovery.mockClear();
+  for (let ms = 0; ms < 4 * LONGEST_RECOVERY_DELAY_MS; ms += 300) {
+    edit(String(ms));
+    await vi.advanceTimersByTimeAsync(300);
+    finishRequest["recovery /a"]?.();
+  }
+  expect(bridge.writeRecovery.mock.calls.length).toBeGreaterThanOrEqual(3);
+  expect(bridge.writeRecovery.mock.calls.length).toBeLessThanOrEqual(4);
+});
+
+it("hands over the last edit before the window closes, and holds it back only when the disk refuses", async () => {
+  const leave = () => {
+    const event = { preventDefault: vi.fn() };
+    secureWorkOnLeaving(event as unknown as BeforeUnloadEvent);
+    return event.preventDefault.mock.calls.length > 0;
+  };
+  expect(leave()).toBe(false);
+  expect(calls).toEqual([]);
+  edit("last");
+  expect(leave()).toBe(false);
+  // Nothing that takes a turn of its own would still be sent.
+  expect(calls).toEqual(["recovery /a"]);
+
+  bridge.writeRecovery.mockRejectedValueOnce(new Error("The disk is full."));
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  expect(leave()).toBe(true);
+});
+
+it("discards the recovery copy with the changes that the author agrees to lose, and only then", async () => {
+  edit("a");
+  await openOtherProject();
+  expect(calls).toEqual([]);
+  bridge.openProjectDialog.mockResolvedValueOnce({ ...project("/a"), recoveryAvailable: true });
+  await openOtherProject();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls).toEqual(["discard /a"]);
+  expect(useFrame.getState().dialog).toBeNull();
+  edit("b");
+  goToWelcome();
+  await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
+  expect(calls).toEqual(["discard /a", "discard /a"]);
+});
+
+it("keeps what was changed while another project was on its way", async () => {
+  bridge.openProjectDialog.mockImplementationOnce(async () => {
+    edit("meanwhile");
+    return project("/b");
+  });
+  await openOtherProject();
+  expect(store().openedProject?.rootPath).toBe("/b");
+  expect(calls).toEqual(["recovery /a"]);
 });
 
 it("lets a save end before the next project takes the place of this one", async () => {

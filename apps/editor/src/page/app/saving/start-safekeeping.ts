@@ -1,10 +1,14 @@
 import { useEditorStore } from "../../store/editor-store";
-import { cancelRecoveryWrite, save, scheduleRecoveryWrite } from "./project-writes";
+import { save } from "./project-writes";
+import { scheduleRecoveryWrite } from "./recovery-copy";
 import { clearMendedFailure, clearSaveFailure } from "./save-failure";
 
 const DEFAULT_AUTOSAVE_SECONDS = 60;
 
-/** Autosaves and writes recovery copies while the main editor is shown; returns what ends both. */
+/**
+ * Autosaves and writes recovery copies while the main editor is shown; returns what ends both. A copy that is due
+ * is still written, because the main editor also ends when it fails.
+ */
 export function startSafekeeping(): () => void {
   let period = autosaveSeconds();
   let autosave = startAutosave(period);
@@ -27,7 +31,6 @@ export function startSafekeeping(): () => void {
   return () => {
     unsubscribe();
     clearInterval(autosave);
-    cancelRecoveryWrite();
     clearSaveFailure();
   };
 }

@@ -1,9 +1,9 @@
 import { useState } from "react";
+import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { failureMessage } from "../saving/failure-message";
 import { LANGUAGES, TEMPLATES } from "./choices";
 import { PackBrowser } from "./pack-browser";
 import type { PackPreview } from "./pack-previews";

@@ -1,0 +1,127 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { create } from "zustand";
+import { failureMessage } from "../../../bridge/failure-message";
+import type { OpenedProject } from "../../../bridge/operations";
+import { useFrame } from "../../frame/frame-store";
+import { useEditorStore } from "../../store/editor-store";
+import { sendProject } from "./send-project";
+
+/** How long the project must rest before its recovery copy is written. */
+export const RECOVERY_DELAY_MS = 900;
+/** While edits go on without such a rest, no more work than this is missing in the copy. */
+export const LONGEST_RECOVERY_DELAY_MS = 3000;
+
+interface RecoveryCopy {
+  /** The state of the project that the copy holds. */
+  bundle: ProjectBundle | null;
+  /** Why the last copy could not be written. */
+  failure: string | null;
+}
+
+const NO_COPY: RecoveryCopy = { bundle: null, failure: null };
+
+export const useRecoveryCopy = create<RecoveryCopy>()(() => NO_COPY);
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+/** When the copy must be written even if edits go on. */
+let latestStart: number | undefined;
+/** What the next write takes, once the one before it has ended. */
+let next: OpenedProject | undefined;
+/** Writes follow one another; the chain goes on after a failure. */
+let work: Promise<void> = Promise.resolve();
+
+/** Resolves when no recovery copy is being written or deleted. */
+export const recoveryWorkEnded = (): Promise<void> => work;
+
+/** The copy is gone: a save has replaced it, or another project is shown. */
+export function forgetRecoveryCopy(): void {
+  useRecoveryCopy.setState(NO_COPY);
+}
+
+export function cancelRecoveryWrite(): void {
+  clearTimeout(timer);
+}
+
+/** Starts the countdown to the recovery copy anew while it lacks something. */
+export function scheduleRecoveryWrite(): void {
+  cancelRecoveryWrite();
+  if (useEditorStore.getState().saving) return;
+  if (!unsecuredProject()) {
+    latestStart = undefined;
+    return;
+  }
+  const now = Date.now();
+  latestStart ??= now + LONGEST_RECOVERY_DELAY_MS;
+  timer = setTimeout(queueRecoveryWrite, Math.min(RECOVERY_DELAY_MS, Math.max(0, latestStart - now)));
+}
+
+/** The open project, if it has unsaved changes. Under the recovery question, what counts is the copy asked about. */
+export function unsavedProject(): OpenedProject | null {
+  const { openedProject, dirty } = useEditorStore.getState();
+  return dirty && useFrame.getState().dialog !== "recovery" ? openedProject : null;
+}
+
+/** The open project, if it holds work that is neither saved nor in the recovery copy. */
+function unsecuredProject(): OpenedProject | null {
+  const project = unsavedProject();
+  return project?.bundle === useRecoveryCopy.getState().bundle ? null : project;
+}
+
+function queueRecoveryWrite(): void {
+  const project = unsecuredProject();
+  if (!project || useEditorStore.getState().saving) return;
+  latestStart = undefined;
+  if (!next) work = work.then(writeNext);
+  next = project;
+}
+
+async function writeNext(): Promise<void> {
+  const project = next;
+  next = undefined;
+  if (!project || useEditorStore.getState().openedProject?.rootPath !== project.rootPath) return;
+  try {
+    await sendRecoveryCopy(project);
+    useRecoveryCopy.setState({ bundle: project.bundle, failure: null });
+  } catch (reason) {
+    const failure = failureMessage(reason);
+    if (failure !== useRecoveryCopy.getState().failure) {
+      useEditorStore.getState().addOutput("error", `Recovery save failed: ${failure}`);
+    }
+    useRecoveryCopy.setState({ failure });
+    cancelRecoveryWrite();
+    timer = setTimeout(queueRecoveryWrite, LONGEST_RECOVERY_DELAY_MS);
+  }
+}
+
+function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<void> {
+  return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath));
+}
+
+/** Keeps changes of a project whose place another one is taking. */
+export function keepRecoveryCopy(left: OpenedProject): void {
+  const { addOutput } = useEditorStore.getState();
+  const { projectName } = left.bundle.manifest;
+  const kept = sendRecoveryCopy(left).then(
+    () => addOutput("info", `Unsaved changes of ${projectName} are kept until you open it again.`),
+    (reason) => addOutput("error", `Changes of ${projectName} could not be kept: ${failureMessage(reason)}`),
+  );
+  work = work.then(() => kept);
+}
+
+/** For work that the author has agreed to lose. A copy that stays behind is offered again. */
+export function discardRecoveryCopy(rootPath: string | undefined): void {
+  work = work.then(() => window.halvane.discardRecovery(rootPath)).catch(() => {});
+}
+
+/**
+ * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
+ * no answer does. The browser asks the author only when the disk has refused the copy, so that work would be lost.
+ */
+export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
+  // Some fields hand over what was typed only when they lose the focus.
+  (document.activeElement as HTMLElement | null)?.blur();
+  const project = unsecuredProject();
+  if (!project) return;
+  sendRecoveryCopy(project).catch(() => {});
+  if (useRecoveryCopy.getState().failure !== null) event.preventDefault();
+}
