@@ -24,7 +24,7 @@ for (const [tileset] of TILESET_SPECS) {
     const x = GAP + (id % 8) * (TILE + GAP);
     const y = GAP + Math.floor(id / 8) * (TILE + GAP);
     pastePicture(sheet, ground.crop(0, 0, TILE, TILE).toImage(), x, y);
-    pastePicture(sheet, drawNamedTile(seed, id).toImage(), x, y);
+    pastePicture(sheet, drawNamedTile(seed).toImage(), x, y);
   });
   writePreview(`tiles/${tileset}`, sheet);
   console.log(writePreview(`tiles/${tileset}-3x`, enlargePicture(sheet, 3)));

@@ -5,7 +5,7 @@ import { bush, flowers, tallgrass } from "./plants";
 import { flatStones, rock } from "./rocks";
 
 /** Fronds that bend outwards from one root, the middle ones longest. */
-function fern(target: Surface, x: number, y: number, size: number): void {
+export function fern(target: Surface, x: number, y: number, size: number): void {
   for (const [bend, length] of [
     [-1, 0.75],
     [1, 0.75],
@@ -109,14 +109,21 @@ export function leafDrift(): Surface {
 }
 
 /** A root that swells out of the ground and sinks back into it. */
-function root(target: Surface, x: number, y: number, length: number, seed: number): void {
+export function root(
+  target: Surface,
+  x: number,
+  y: number,
+  length: number,
+  seed: number,
+  ramp: RampName = "wood",
+): void {
   for (let step = 0; step < length; step++) {
     const t = step / length;
     const thickness = Math.round(1 + 5 * Math.sin(Math.PI * Math.min(1, t * 0.85 + 0.12)));
     const rise = Math.sin(t * 5 + seed) * 4 + t * (seed % 3) * 5;
     for (let j = 0; j < thickness; j++) {
       const level = j === 0 ? 5 : j === thickness - 1 ? 1 : j < 3 ? 4 : 3;
-      target.put(x + step, y + rise + j - thickness / 2, "wood", level);
+      target.put(x + step, y + rise + j - thickness / 2, ramp, level);
     }
   }
 }

@@ -1,0 +1,19 @@
+import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
+import { TILESET_SPECS } from "@halvane/shared/library/tilesets/tileset-specs";
+import { expect, it } from "vitest";
+import { drawNamedTile } from "./named-tiles";
+
+it.each(TILESET_SPECS)("%s: every thing has a picture of its own", (tileset) => {
+  const nameOf = new Map<string, string>();
+  const alike: string[] = [];
+  for (const seed of seedsOf(tileset)) {
+    if (/(?<! Detail) \d+$/.test(seed.name)) continue;
+    const picture = drawNamedTile(seed).toImage();
+    expect([picture.width, picture.height]).toEqual([32, 32]);
+    const pixels = picture.data.join();
+    const twin = nameOf.get(pixels);
+    if (twin) alike.push(`${twin} = ${seed.name}`);
+    nameOf.set(pixels, seed.name);
+  }
+  expect(alike).toEqual([]);
+});
