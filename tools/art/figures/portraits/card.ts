@@ -1,12 +1,15 @@
 import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { INK, RAMPS, type RampName } from "../../drawing/palette";
+import { INK, LIGHT, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
 import type { Place, Shape } from "./shapes";
 
 export const CARD_SIZE = 128;
 
+/** A level of a ramp, everywhere or by place. */
+export type Tone = number | ((x: number, y: number) => number);
+
 export interface ShapeOptions {
-  readonly shade?: (x: number, y: number) => number;
+  readonly tone?: Tone;
   /** Tone of the one-pixel rim; none when null. */
   readonly line?: number | null;
   readonly tag?: string;
@@ -16,60 +19,112 @@ export interface ShapeOptions {
 
 export interface LockOptions {
   readonly tag?: string;
-  /** Where along the lock it is widest, and how wide its root is beside that. */
-  readonly belly?: number;
-  readonly root?: number;
-  /** Where along the lock the shine lies, and where its tip goes dark. */
-  readonly gloss?: readonly [from: number, to: number];
-  readonly dark?: number;
-  readonly line?: number;
+  /** Without the shine. */
+  readonly isDull?: boolean;
+  /** The light on all the hair that the lock belongs to. */
+  readonly light?: (x: number, y: number) => number;
 }
 
-const NO_GLOSS = [2, 2] as const;
-export const MATT: LockOptions = { gloss: NO_GLOSS };
+/** How a head is held: moved, and tilted about the neck in degrees, clockwise. */
+export interface Posture {
+  readonly x: number;
+  readonly y: number;
+  readonly tilt: number;
+}
+
+const UPRIGHT: Posture = { x: 0, y: 0, tilt: 0 };
+const NECK: Place = [64, 92];
+
+/** Letters stand for a colour: ramp and tone. */
+export type StampColors = Readonly<Record<string, readonly [ramp: RampName, tone: number] | undefined>>;
+
+/** How much light falls on a ball that fills the given oval, from -1 to 1. */
+export const lightOn =
+  (cx: number, cy: number, rx: number, ry: number) =>
+  (px: number, py: number): number => {
+    const x = (px - cx) / rx;
+    const y = (py - cy) / ry;
+    const depth = Math.sqrt(Math.max(0, 1 - x * x - y * y));
+    return x * LIGHT[0] - y * LIGHT[1] + depth * LIGHT[2];
+  };
 
 /** Flat shapes laid over each other like paper cut-outs, each shaded from a ramp. */
 export class Card {
   private readonly ramps: (RampName | undefined)[] = Array(CARD_SIZE * CARD_SIZE).fill(undefined);
   private readonly tones = new Int8Array(CARD_SIZE * CARD_SIZE);
   private readonly tags: string[] = Array(CARD_SIZE * CARD_SIZE).fill("");
+  private posture = UPRIGHT;
+  private isKept: Shape = () => true;
 
-  put(x: number, y: number, ramp: RampName, tone: number, tag?: string): void {
+  /** Everything drawn meanwhile is held like this, and cut off where it isn't kept. */
+  hold(posture: Posture, draw: () => void, isKept: Shape = () => true): this {
+    this.posture = posture;
+    this.isKept = isKept;
+    draw();
+    this.posture = UPRIGHT;
+    this.isKept = () => true;
+    return this;
+  }
+
+  /** Where a place of the upright drawing is seen. */
+  private seen([x, y]: Place): Place {
+    const { cos, sin } = this.turn();
+    const [right, down] = [x - NECK[0], y - NECK[1]];
+    return [
+      NECK[0] + right * cos - down * sin + this.posture.x,
+      NECK[1] + right * sin + down * cos + this.posture.y,
+    ];
+  }
+
+  /** Where a pixel lies in the upright drawing. */
+  private upright(x: number, y: number): Place {
+    const { cos, sin } = this.turn();
+    const [right, down] = [x - this.posture.x - NECK[0], y - this.posture.y - NECK[1]];
+    return [NECK[0] + right * cos + down * sin, NECK[1] - right * sin + down * cos];
+  }
+
+  private turn() {
+    const angle = (this.posture.tilt * Math.PI) / 180;
+    return { cos: Math.cos(angle), sin: Math.sin(angle) };
+  }
+
+  private put(x: number, y: number, ramp: RampName, tone: number, tag?: string): void {
     if (x < 0 || y < 0 || x >= CARD_SIZE || y >= CARD_SIZE) return;
+    if (!this.isKept(...this.upright(x + 0.5, y + 0.5))) return;
     const place = y * CARD_SIZE + x;
     this.ramps[place] = ramp;
     this.tones[place] = tone;
     if (tag !== undefined) this.tags[place] = tag;
   }
 
-  shape(
-    inside: Shape,
-    ramp: RampName,
-    { shade = () => 3, line = 1, tag = "", over }: ShapeOptions = {},
-  ): this {
+  shape(inside: Shape, ramp: RampName, options: ShapeOptions = {}): this {
+    const { tone = 3, line = 1, tag = "", over } = options;
+    const toneAt = typeof tone === "number" ? () => tone : tone;
     const filled = new Uint8Array(CARD_SIZE * CARD_SIZE);
     forEachPlace((x, y, place) => {
-      if (inside(x + 0.5, y + 0.5) && (!over || over.includes(this.tags[place]!))) filled[place] = 1;
+      if (inside(...this.upright(x + 0.5, y + 0.5)) && (!over || over.includes(this.tags[place]!)))
+        filled[place] = 1;
     });
     const isOutside = (x: number, y: number) =>
       x >= 0 && y >= 0 && x < CARD_SIZE && y < CARD_SIZE && !filled[y * CARD_SIZE + x];
     forEachPlace((x, y, place) => {
       if (!filled[place]) return;
       const isRim = isOutside(x - 1, y) || isOutside(x + 1, y) || isOutside(x, y - 1) || isOutside(x, y + 1);
-      this.put(x, y, ramp, line !== null && isRim ? line : shade(x + 0.5, y + 0.5), over ? undefined : tag);
+      const level = line !== null && isRim ? line : toneAt(...this.upright(x + 0.5, y + 0.5));
+      this.put(x, y, ramp, level, over ? undefined : tag);
     });
     return this;
   }
 
-  /** One hair lock, or any tapered ribbon, along a curve from root to tip. */
+  /** A hair lock, or any tapered ribbon, along a curve from root to tip. The light is that on the whole head of hair. */
   lock(
-    [from, bend, to]: readonly [Place, Place, Place],
+    curve: readonly Place[],
     width: number,
     ramp: RampName,
-    options: LockOptions = {},
+    { tag = "hair", isDull = false, light = lightOnHair }: LockOptions = {},
   ): this {
-    const { tag = "hair", belly = 0.35, root = 0.75, gloss = [0.3, 0.46], dark = 0.82, line = 1 } = options;
-    const spine = ribbon(from, bend, to, width, belly, root);
+    const [from, bend, to] = curve.map((place) => this.seen(place));
+    const spine = ribbon(from!, bend!, to!, width);
     forEachPlace((x, y) => {
       let nearest = 1;
       let index = -1;
@@ -88,7 +143,25 @@ export class Card {
       const facing = point.dy * 0.6 - point.dx * 0.8;
       const lit = side * Math.sign(facing) * Math.min(1, Math.abs(facing) * 2);
       const isRim = (1 - nearest) * point.width < 1 && along > 0.04;
-      this.put(x, y, ramp, isRim ? line : lockTone(along, side, lit, gloss, dark), tag);
+      const place = this.upright(x + 0.5, y + 0.5);
+      this.put(x, y, ramp, isRim ? 1 : hairTone(place, light(...place), side, lit, along, isDull), tag);
+    });
+    return this;
+  }
+
+  /** A small drawing in text, its upper left corner at the given place. */
+  stamp(
+    left: number,
+    top: number,
+    rows: readonly string[],
+    colors: StampColors,
+    over?: readonly string[],
+  ): this {
+    forEachPlace((x, y, place) => {
+      if (over && !over.includes(this.tags[place]!)) return;
+      const [column, row] = this.upright(x + 0.5, y + 0.5);
+      const color = colors[rows[Math.floor(row - top)]?.[Math.floor(column - left)] ?? "."];
+      if (color) this.put(x, y, color[0], color[1]);
     });
     return this;
   }
@@ -111,15 +184,26 @@ export class Card {
     return this;
   }
 
-  line(points: readonly Place[], ramp: RampName, tone: number, thickness = 1): this {
-    for (let index = 1; index < points.length; index++) {
-      const [ax, ay] = points[index - 1]!;
-      const [bx, by] = points[index]!;
+  /** A line of whole pixels, drawn only over the tags in `over` when there are any. */
+  line(
+    points: readonly Place[],
+    ramp: RampName,
+    tone: number,
+    thickness = 1,
+    over?: readonly string[],
+  ): this {
+    const seen = points.map((place) => this.seen(place));
+    for (let index = 1; index < seen.length; index++) {
+      const [ax, ay] = seen[index - 1]!;
+      const [bx, by] = seen[index]!;
       const steps = Math.ceil(Math.max(Math.abs(bx - ax), Math.abs(by - ay))) || 1;
       for (let step = 0; step <= steps; step++) {
         const x = Math.round(ax + ((bx - ax) * step) / steps);
         const y = Math.round(ay + ((by - ay) * step) / steps);
-        for (let row = 0; row < thickness; row++) this.put(x, y + row, ramp, tone);
+        for (let row = 0; row < thickness; row++) {
+          if (!over || over.includes(this.tags[(y + row) * CARD_SIZE + x] ?? ""))
+            this.put(x, y + row, ramp, tone);
+        }
       }
     }
     return this;
@@ -153,14 +237,9 @@ interface SpinePoint {
   readonly width: number;
 }
 
-function ribbon(
-  [ax, ay]: Place,
-  [bx, by]: Place,
-  [cx, cy]: Place,
-  width: number,
-  belly: number,
-  root: number,
-) {
+/** Widest a third of the way from its root, and pointed at the tip. */
+function ribbon([ax, ay]: Place, [bx, by]: Place, [cx, cy]: Place, width: number): readonly SpinePoint[] {
+  const belly = 0.3;
   return Array.from({ length: 49 }, (_, step): SpinePoint => {
     const t = step / 48;
     const u = 1 - t;
@@ -169,7 +248,7 @@ function ribbon(
     const length = Math.hypot(dx, dy) || 1;
     const swell =
       t < belly
-        ? root + (1 - root) * Math.sin(((t / belly) * Math.PI) / 2)
+        ? 0.9 + 0.1 * Math.sin(((t / belly) * Math.PI) / 2)
         : 1.02 - ((t - belly) / (1 - belly)) ** 1.55;
     return {
       x: u * u * ax + 2 * u * t * bx + t * t * cx,
@@ -181,19 +260,21 @@ function ribbon(
   });
 }
 
-/** The shine runs across a lock in a zigzag, with a few brightest pixels in its middle. */
-function lockTone(
-  along: number,
+export const lightOnHair = lightOn(65, 52, 44, 50);
+
+/** The shine lies round the crown as one ring, broken into a zigzag by the locks. */
+const ringHeight = (x: number) => 27 + ((x - 60) / 30) ** 2 * 11;
+
+function hairTone(
+  [x, y]: Place,
+  light: number,
   side: number,
   lit: number,
-  gloss: readonly [number, number],
-  dark: number,
+  along: number,
+  isDull: boolean,
 ): number {
-  const zigzag = 0.035 * Math.cos(side * 7);
-  const start = gloss[0] + zigzag;
-  const end = gloss[1] + zigzag;
-  if (along > start && along < end - Math.abs(side) * 0.07) {
-    return along > start + 0.05 && along < end - 0.06 && Math.abs(side + 0.1) < 0.45 ? 5 : 4;
-  }
-  return lit < -0.42 || along > dark + side * 0.1 ? 2 : 3;
+  const offRing = Math.abs(y - ringHeight(x) + 1.6 * Math.cos(side * 7)) + Math.abs(side) * 1.4;
+  if (!isDull && light > 0.42 && offRing < 3.4) return offRing < 1.5 && light > 0.6 ? 5 : 4;
+  const isTip = along > 0.8 + side * 0.1;
+  return light < 0.12 || isTip || (lit < -0.42 && light < 0.8) ? 2 : 3;
 }

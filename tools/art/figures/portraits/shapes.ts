@@ -2,6 +2,19 @@ export type Place = readonly [x: number, y: number];
 /** Tells whether a place lies inside. */
 export type Shape = (x: number, y: number) => boolean;
 
+/** "38,40 36,54" */
+export const places = (text: string): readonly Place[] =>
+  text
+    .trim()
+    .split(/\s+/)
+    .map((pair) => {
+      const [x, y] = pair.split(",").map(Number);
+      return [x!, y!];
+    });
+
+/** The same on the other side of the picture. */
+export const mirrored = (points: readonly Place[]): readonly Place[] => points.map(([x, y]) => [128 - x, y]);
+
 const STEPS = 12;
 
 /** Smooth closed outline through a few points; the ones named in `corners` stay sharp. */
@@ -35,6 +48,13 @@ export function blob(points: readonly Place[], corners: readonly number[] = []):
     }
     return isInside;
   };
+}
+
+/** The same from text; a place that ends in "!" is a corner. */
+export function outline(text: string): Shape {
+  const words = text.trim().split(/\s+/);
+  const corners = words.flatMap((word, index) => (word.endsWith("!") ? [index] : []));
+  return blob(places(text.replaceAll("!", "")), corners);
 }
 
 export function oval(cx: number, cy: number, rx: number, ry: number, tilt = 0): Shape {

@@ -1,332 +1,174 @@
-import { bandShade, cape, collar, hairBand, hat, neckline, plates, scarf } from "./attire";
-import { beard } from "./beard";
-import { MATT } from "./card";
-import * as loose from "./loose-hair";
-import { drawShoulders, type Sitter } from "./portrait";
-import { blob, oval } from "./shapes";
-import * as tied from "./tied-hair";
+import { apron, cape, neckline, openCollar, plates, scarf, shoulders, stole, strip } from "./clothes";
+import { feather, hairPin, hat, headBand, spectacles, wreath } from "./headwear";
+import type { Sitter } from "./portrait";
 
-export const SITTERS: Readonly<Record<string, Sitter>> = {
+export const SITTERS = {
+  /** Sixteen, and afraid of nothing. */
   tobble: {
-    hair: "chestnut",
-    eyes: "teal",
-    behind: loose.tousledBehind,
-    clothes(card) {
-      drawShoulders(card, "cream", "teal");
-      card.shape(
-        blob(
-          [
-            [54, 98],
-            [65, 130],
-            [76, 98],
-          ],
-          [0, 1, 2],
-        ),
-        "cream",
-        { tag: "body" },
-      );
-      card
-        .line(
-          [
-            [53, 104],
-            [63, 130],
-          ],
-          "gold",
-          3,
-          2,
-        )
-        .line(
-          [
-            [77, 104],
-            [67, 130],
-          ],
-          "gold",
-          2,
-          2,
-        );
-    },
-    collar: (card) => scarf(card, "scarlet"),
-    front: loose.tousledFront,
+    skin: "skin",
+    head: "oval",
+    hair: "tousled",
+    hairColor: "chestnut",
+    eyes: "bright",
+    eyeColor: "teal",
+    brows: "bold",
+    nose: "small",
+    mouth: "grin",
+    marks: ["blush"],
+    clothes: [shoulders({ sleeve: "cream", top: "teal" }), strip("cream", -6, 6)],
+    collar: [scarf("scarlet")],
   },
+  /** Sees everything, and says half of it. */
   lyra: {
-    hair: "copper",
-    eyes: "clover",
+    skin: "skin",
+    head: "heart",
+    hair: "ponytail",
+    hairColor: "copper",
+    eyes: "sharp",
+    eyeColor: "clover",
     hasLashes: true,
-    behind(brush) {
-      tied.tiedBehind(brush);
-      brush.back(
-        [
-          [84, 26],
-          [122, 28],
-          [112, 92],
-        ],
-        13,
-        { dark: 0.7 },
-      );
-      brush.back(
-        [
-          [88, 34],
-          [112, 44],
-          [104, 84],
-        ],
-        8,
-        { dark: 0.6 },
-      );
-    },
-    clothes: (card) => drawShoulders(card, "cream", "rose", 4),
-    collar(card) {
-      neckline(card, "skin", "cream", "rose");
-      cape(card, "clover", "gold");
-    },
-    front(brush) {
-      tied.tiedFront(brush);
-      brush.front(
-        [
-          [68, 12],
-          [50, 24],
-          [54, 55],
-        ],
-        9,
-      );
-      brush.front(
-        [
-          [70, 12],
-          [66, 28],
-          [70, 50],
-        ],
-        7.5,
-      );
-    },
+    brows: "cunning",
+    nose: "upturned",
+    mouth: "smirk",
+    lips: "rose",
+    marks: ["freckles"],
+    neck: 8.4,
+    posture: { tilt: -5, x: 1 },
+    clothes: [shoulders({ sleeve: "cream", top: "rose", slim: 4 })],
+    collar: [neckline("skin", "cream"), cape("clover", "gold")],
   },
+  /** A soldier who has stopped counting his battles. */
   mateo: {
     skin: "tan",
-    hair: "raven",
-    eyes: "leather",
-    eyeSize: 0.86,
-    jaw: 1.6,
-    behind: tied.tiedBehind,
-    clothes: (card) => drawShoulders(card, "steel", "navy", -2),
-    collar(card) {
-      plates(card, "steel", "gold");
-      card.line(
-        [
-          [64, 114],
-          [64, 127],
-        ],
-        "gold",
-        3,
-        2,
-      );
-    },
-    front: tied.sweptFront,
+    head: "square",
+    hair: "cropped",
+    hairColor: "raven",
+    eyes: "narrow",
+    eyeColor: "leather",
+    brows: "stern",
+    nose: "straight",
+    mouth: "firm",
+    marks: ["stubble", "scar"],
+    neck: 13,
+    posture: { y: -1 },
+    clothes: [shoulders({ sleeve: "steel", top: "navy", slim: -2 })],
+    collar: [plates("steel", "gold"), strip("gold", -1, 1)],
   },
+  /** Has read more than she slept. */
   nadia: {
     skin: "umber",
-    hair: "obsidian",
-    brows: "ink",
-    eyes: "teal",
+    head: "long",
+    hair: "long",
+    hairColor: "obsidian",
+    eyes: "weary",
+    eyeColor: "teal",
     hasLashes: true,
-    behind: loose.longBehind,
-    clothes: (card) => drawShoulders(card, "plum", "plum", 4),
-    collar: (card) => neckline(card, "umber", "gold", "plum"),
-    front: loose.longFront,
-    over: (brush) =>
-      hat(brush, "plum", "gold", [
-        [36, 34],
-        [44, 18],
-        [58, 8],
-        [72, 0],
-        [96, 2],
-        [86, 10],
-        [90, 20],
-        [95, 34],
-      ]),
+    brows: "fine",
+    nose: "broad",
+    mouth: "calm",
+    lips: "plum",
+    neck: 8.4,
+    posture: { tilt: 3, y: 2 },
+    clothes: [shoulders({ sleeve: "plum", top: "plum", slim: 4 })],
+    collar: [neckline("umber", "gold")],
+    wearsHat: true,
+    headwear: [spectacles("gold"), hat("plum", "gold", "pointed")],
   },
+  /** Has seen three kings buried, and nursed two of them. */
   orin: {
-    hair: "silver",
-    eyes: "navy",
-    eyeSize: 0.74,
-    jaw: 1,
+    skin: "skin",
+    head: "gaunt",
+    hair: "receding",
+    hairColor: "silver",
+    eyes: "merry",
+    eyeColor: "navy",
+    brows: "bushy",
+    nose: "hooked",
+    mouth: "calm",
+    beard: "long",
+    marks: ["wrinkles"],
     isOld: true,
-    behind: tied.tiedBehind,
-    clothes(card) {
-      drawShoulders(card, "cream", "cream");
-      for (const side of [1, -1]) {
-        card.shape((x, y) => y > 99 && Math.abs(x - 64 - side * (13 + (y - 99) * 0.12)) < 6, "teal", {
-          tag: "body",
-          shade: (x) => (x > 72 ? 2 : 3),
-        });
-      }
-    },
-    front: tied.sweptFront,
-    over: (brush) => beard(brush, 16),
+    neck: 8,
+    posture: { x: -2, y: 4, tilt: -2 },
+    clothes: [shoulders({ sleeve: "cream", top: "cream", slim: 2, droop: 3 })],
+    collar: [stole("teal", "gold")],
   },
+  /** Laughs louder than her hammer. */
   rosa: {
     skin: "tan",
-    hair: "raven",
-    eyes: "clover",
+    head: "round",
+    hair: "topknot",
+    hairColor: "raven",
+    eyes: "wide",
+    eyeColor: "clover",
     hasLashes: true,
-    eyeSize: 0.94,
-    jaw: 0.6,
-    behind(brush) {
-      tied.tiedBehind(brush);
-      brush.card.shape(oval(76, 11, 17, 12), "raven", {
-        tag: "back",
-        shade: (x, y) => (x + y < 78 ? 4 : x > 84 ? 2 : 3),
-      });
-    },
-    clothes(card) {
-      drawShoulders(card, "cream", "cream");
-      card.shape(
-        blob(
-          [
-            [40, 134],
-            [44, 114],
-            [84, 114],
-            [90, 134],
-          ],
-          [1, 2],
-        ),
-        "rust",
-        { tag: "body", shade: (x) => (x > 78 ? 2 : 3) },
-      );
-      card
-        .line(
-          [
-            [44, 114],
-            [46, 99],
-          ],
-          "rust",
-          2,
-          3,
-        )
-        .line(
-          [
-            [83, 114],
-            [82, 99],
-          ],
-          "rust",
-          2,
-          3,
-        );
-    },
-    collar: (card) => collar(card, "cream", "cream"),
-    front(brush) {
-      tied.tiedFront(brush);
-      brush.card.shape(hairBand, "scarlet", { tag: "band", shade: bandShade });
-      brush.front(
-        [
-          [70, 22],
-          [54, 30],
-          [52, 52],
-        ],
-        7,
-      );
-    },
+    brows: "bold",
+    nose: "broad",
+    mouth: "laugh",
+    marks: ["soot"],
+    neck: 11,
+    posture: { tilt: 4 },
+    clothes: [shoulders({ sleeve: "cream", top: "cream", slim: -1 }), apron("rust")],
+    collar: [openCollar("cream")],
+    headwear: [headBand("scarlet")],
   },
+  /** Gives you a good price, and himself a better one. */
   merchant: {
     skin: "tan",
-    hair: "chestnut",
-    eyes: "clover",
-    eyeSize: 0.84,
-    jaw: 3.4,
-    behind: tied.tiedBehind,
-    clothes: (card) => drawShoulders(card, "gold", "plum", -3),
-    collar: (card) => collar(card, "cream", "gold"),
-    front: tied.tiedFront,
-    over(brush) {
-      beard(brush, 4);
-      hat(brush, "plum", "gold", [
-        [36, 34],
-        [38, 16],
-        [52, 8],
-        [78, 8],
-        [92, 16],
-        [95, 34],
-      ]);
-      brush.card.lock(
-        [
-          [88, 32],
-          [104, 18],
-          [112, 2],
-        ],
-        6,
-        "scarlet",
-        { ...MATT, tag: "hat" },
-      );
-    },
+    head: "heavy",
+    hair: "covered",
+    hairColor: "chestnut",
+    eyes: "narrow",
+    eyeColor: "clover",
+    brows: "cunning",
+    nose: "bulbous",
+    mouth: "smirk",
+    beard: "twirled",
+    marks: ["blush", "doubleChin"],
+    neck: 14,
+    posture: { tilt: 3, y: 3 },
+    clothes: [shoulders({ sleeve: "gold", top: "plum", slim: -6 })],
+    collar: [openCollar("cream")],
+    wearsHat: true,
+    headwear: [hat("plum", "gold", "round"), feather("scarlet")],
   },
+  /** Nobody is afraid of her needles. */
   healer: {
-    hair: "chestnut",
-    eyes: "teal",
+    skin: "skin",
+    head: "oval",
+    hair: "wavy",
+    hairColor: "chestnut",
+    eyes: "gentle",
+    eyeColor: "teal",
     hasLashes: true,
-    behind: loose.longBehind,
-    clothes: (card) => drawShoulders(card, "cream", "cream", 8),
-    collar: (card) => neckline(card, "skin", "clover", "cream"),
-    front: loose.longFront,
-    over({ card }) {
-      for (let step = 0; step < 11; step++) {
-        const angle = Math.PI * (1.07 + step * 0.086);
-        const x = 65 + Math.cos(angle) * 33;
-        const y = 44 + Math.sin(angle) * 26;
-        const isBlossom = step % 3 === 1;
-        const size = isBlossom ? 5 : 4.6;
-        card.shape(
-          oval(x, y, size, isBlossom ? size : 3.2, isBlossom ? 0 : angle),
-          isBlossom ? "rose" : "clover",
-          {
-            tag: "hat",
-            shade: (px, py) =>
-              Math.hypot(px - x, py - y) < 1.6 && isBlossom ? 5 : px + py < x + y - 1 ? 4 : 3,
-          },
-        );
-      }
-    },
+    brows: "worried",
+    nose: "small",
+    mouth: "smile",
+    lips: "rose",
+    marks: ["blush"],
+    neck: 8,
+    posture: { tilt: -6, y: 1 },
+    clothes: [shoulders({ sleeve: "cream", top: "cream", slim: 8 })],
+    collar: [neckline("skin", "clover")],
+    headwear: [wreath("clover", "rose")],
   },
+  /** Remembers what you did as a child. */
   elder: {
     skin: "tan",
-    hair: "silver",
-    eyes: "leather",
-    eyeSize: 0.7,
+    head: "round",
+    hair: "bun",
+    hairColor: "silver",
+    eyes: "deep",
+    eyeColor: "leather",
+    brows: "calm",
+    nose: "long",
+    mouth: "thin",
+    marks: ["wrinkles", "folds", "sagging"],
     isOld: true,
-    behind(brush) {
-      tied.tiedBehind(brush);
-      brush.card.shape(oval(72, 9, 16, 11), "silver", {
-        tag: "back",
-        shade: (x, y) => (x + y < 74 ? 4 : x > 80 ? 2 : 3),
-      });
-      brush.card.line(
-        [
-          [48, 15],
-          [96, 3],
-        ],
-        "gold",
-        3,
-        2,
-      );
-    },
-    clothes(card) {
-      drawShoulders(card, "navy", "navy", 4);
-      card
-        .line(
-          [
-            [50, 101],
-            [62, 132],
-          ],
-          "gold",
-          3,
-          4,
-        )
-        .line(
-          [
-            [78, 101],
-            [66, 132],
-          ],
-          "gold",
-          2,
-          4,
-        );
-    },
-    front: tied.tiedFront,
+    neck: 8,
+    posture: { x: -5, y: 9, tilt: -3 },
+    clothes: [shoulders({ sleeve: "navy", top: "navy", slim: 4 })],
+    collar: [stole("gold", "cream")],
+    headwear: [hairPin("gold")],
   },
-};
+} as const satisfies Record<string, Sitter>;
