@@ -1,3 +1,4 @@
+import { facesOf } from "./face-features";
 import type { Garment, Look } from "./figure";
 import { plate, shoulderPlate } from "./wardrobe/armour";
 import { cloak, dress, quiver, scarf, sheath, tunic } from "./wardrobe/clothes";
@@ -77,6 +78,7 @@ export const HEROES = {
     skin: "tan",
     hair: "raven",
     hairStyle: "swept",
+    faces: facesOf("neutral", "stubble"),
     eyes: "leather",
     top: "steel",
     sleeve: "steel",
@@ -93,6 +95,8 @@ export const HEROES = {
     skin: "umber",
     hair: "obsidian",
     hairStyle: "long",
+    faces: facesOf("neutral", "", true),
+    glasses: "gold",
     eyes: "teal",
     hasLashes: true,
     top: "plum",
@@ -108,14 +112,15 @@ export const HEROES = {
     holdsPole: true,
     skin: "skin",
     hair: "silver",
-    hairStyle: "swept",
+    hairStyle: "mane",
+    faces: facesOf("weary"),
     eyes: "navy",
     top: "cream",
     sleeve: "cream",
     sleeveWidth: 3.6,
     magic: "wisp",
     clothes: [dress({ trim: "gold", stole: "teal", flare: 8.4 }), swingArc],
-    headwear: [beard("silver", 4)],
+    headwear: [beard("silver", 8)],
     weapon: armedFor([/medical|interaction|defeat/, () => {}], [/./, staff({ wood: "bark", gem: "wisp" })]),
   },
   rosa: {

@@ -38,7 +38,7 @@ function faceColors({ look }: Figure): Readonly<Record<string, Rgba | undefined>
     l: look.hasLashes ? INK : undefined,
     L: eye[4],
     f: RAMPS["own-face"][3],
-    g: RAMPS["own-accessory"][4],
+    g: RAMPS[look.glasses ?? "own-accessory"][4],
   };
 }
 

@@ -74,6 +74,7 @@ export interface Look {
   readonly hasFace: boolean;
   /** Another face than everybody's: front, three-quarter and side view. */
   readonly faces?: readonly FaceDrawings[];
+  readonly glasses?: RampName;
   readonly hasEars: boolean;
   readonly hasLashes: boolean;
   /** Sinks to the knees instead of falling. */

@@ -63,7 +63,7 @@ export const FOES = {
     hairStyle: "none",
     eyes: "wisp",
     top: "obsidian",
-    sleeve: "obsidian",
+    sleeve: "plum",
     sleeveWidth: 3.8,
     magic: "wisp",
     clothes: [dress({ trim: "wisp", stole: "plum", flare: 8.4 }), boneCollar, swingArc],

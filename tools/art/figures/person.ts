@@ -177,7 +177,7 @@ function kneelInstead(stance: Pose): Pose {
 }
 
 /** A staff or spear is carried upright beside the body; a swinging arm would hide it. */
-const POLE_HAND: Vector = [-10, 4.6, 5.4];
+const POLE_HAND: Vector = [-9.4, 4.6, 9];
 
 /** A drawn blade points up ahead of the body, where it is seen from every side. */
 const READY = { rightHand: [-9.4, 3.4, 6.4], blade: [-0.5, 0.8, 0.5] } as const;

@@ -1,10 +1,11 @@
 import type { VillagerId } from "@halvane/shared/library/figures/sprite-sheet-specs";
 import { armedFor, PERSON, ROBED } from "./cast";
+import { facesOf } from "./face-features";
 import type { Look } from "./figure";
 import { openHelm, plate } from "./wardrobe/armour";
 import { bandages, cloak, dress, satchel, scarf, tunic } from "./wardrobe/clothes";
 import { hairBand } from "./wardrobe/hair";
-import { beard, broadHat, hood, wreath } from "./wardrobe/headwear";
+import { beard, broadHat, goatee, hood, wreath } from "./wardrobe/headwear";
 import { hayfork, lantern, spear } from "./wardrobe/weapons";
 
 /** Both hands are free to work and to give. */
@@ -40,6 +41,7 @@ export const VILLAGERS: Readonly<Record<VillagerId, Look>> = {
     skin: "tan",
     hair: "silver",
     hairStyle: "bun",
+    faces: facesOf("weary"),
     eyes: "leather",
     top: "navy",
     sleeve: "navy",
@@ -52,19 +54,21 @@ export const VILLAGERS: Readonly<Record<VillagerId, Look>> = {
     skin: "tan",
     hair: "chestnut",
     hairStyle: "underHat",
+    faces: facesOf("narrow"),
     eyes: "clover",
     top: "plum",
     sleeve: "gold",
     legs: "navy",
     wide: 1.16,
     clothes: [tunic({ trim: "gold", front: "cream", flare: 8 }), satchel()],
-    headwear: [beard("chestnut", 2), broadHat({ ramp: "plum", band: "gold", feather: "scarlet" })],
+    headwear: [goatee("chestnut"), broadHat({ ramp: "plum", band: "gold", feather: "scarlet" })],
   },
   blacksmith: {
     ...PERSON,
     skin: "tan",
     hair: "raven",
     hairStyle: "short",
+    faces: facesOf("narrow"),
     eyes: "navy",
     top: "scarlet",
     sleeve: "tan",
@@ -92,6 +96,7 @@ export const VILLAGERS: Readonly<Record<VillagerId, Look>> = {
     skin: "umber",
     hair: "raven",
     hairStyle: "underHat",
+    faces: facesOf("narrow", "stubble"),
     eyes: "leather",
     top: "steel",
     sleeve: "navy",
@@ -146,6 +151,7 @@ export const VILLAGERS: Readonly<Record<VillagerId, Look>> = {
     skin: "skin",
     hair: "chestnut",
     hairStyle: "tousled",
+    faces: facesOf("weary", "stubble"),
     eyes: "navy",
     top: "iron",
     sleeve: "iron",

@@ -2,10 +2,11 @@ import { metricsFor } from "@halvane/shared/library/characters/character-anchors
 import type { CharacterDesign } from "@halvane/shared/library/characters/character-design";
 import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
 import { PERSON, ROBED } from "../../figures/cast";
+import { facesOf } from "../../figures/face-features";
 import type { Look } from "../../figures/figure";
 import type { HairStyle } from "../../figures/wardrobe/hair";
 import { ACCESSORIES } from "./accessories";
-import { BEARDS, facesOf } from "./faces";
+import { BEARDS } from "./beards";
 import { dressLeg, SKIRTS } from "./legs";
 import { TOPS } from "./tops";
 

@@ -137,6 +137,12 @@ const STYLES = {
       ]),
     ),
   ],
+  /** Combed back from a high forehead. */
+  mane: [
+    locks([ball(0, 1.1, -1.4, 9.9, 9.9, 9.4), cut(ball(0, -3, 9.4, 20, 12.4, 10.5))], MASS),
+    LONG_BACK,
+    ...[1, -1].map((side) => locks([rod([side * 8.4, 4, -1.4], [side * 8.8, -8, -1], 2, 1.2)])),
+  ],
   bun: [
     locks(cap(9.7, 9.2), { ...MASS, grain: combedUp }),
     locks([ball(1, 11.6, -5.4, 5, 4.6, 4.8)], { ...LOCK, round: undefined, group: "bun" }),

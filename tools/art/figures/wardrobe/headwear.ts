@@ -55,7 +55,7 @@ export const broadHat =
 export const hood =
   ({ ramp, lining, isDeep = false }: { ramp: RampName; lining?: RampName; isDeep?: boolean }): Garment =>
   ({ put, head, pose }) => {
-    const window = isDeep ? ball(0, -2.6, 11, 6.6, 7.4, 7.6) : ball(0, -3.4, 9.6, 8, 8.6, 9.6);
+    const window = isDeep ? ball(0, -2.4, 13, 18, 7.6, 10.4) : ball(0, -3.4, 9.6, 8, 8.6, 9.6);
     const cloth = [
       ball(0, 0.8, -0.8, 10.9, 11, 10.9),
       rod([0, 8, -3], [pose.sway, 9.6, -10.6 - pose.lift], 5, 1.2),
@@ -66,9 +66,14 @@ export const hood =
       group: "hood",
       blend: 2,
       isCalm: true,
-      paint: (x, y, z) => (lining && z > 2 && Math.hypot(x / 8, (y + 3) / 9) < 1.12 ? lining : undefined),
+      paint: (x, y, z) => {
+        const isEdge = isDeep
+          ? z > 2.8 && Math.abs(y + 2.4) < 8.6
+          : z > 2 && Math.hypot(x / 8, (y + 3) / 9) < 1.12;
+        return isEdge ? lining : undefined;
+      },
     });
-    if (isDeep) put("helm", head, "ink", [ball(0, -1.6, 2.4, 7.6, 8, 6)], { group: "face" });
+    if (isDeep) put("helm", head, "ink", [ball(0, -1.6, 1.6, 8, 8, 7)], { group: "face" });
   };
 
 export const beard =
@@ -88,6 +93,18 @@ export const beard =
       [rod([0.6, -4.9, 7.6], [5, -6.2, 6.4], 1.3, 0.6), rod([-0.6, -4.9, 7.6], [-5, -6.2, 6.4], 1.3, 0.6)],
       { group: "beard", light: 0.2 },
     );
+  };
+
+/** A waxed moustache with its ends turned up, and a pointed chin. */
+export const goatee =
+  (ramp: RampName): Garment =>
+  ({ put, head }) => {
+    const tips = [1, -1].flatMap((side) => [
+      rod([side * 0.5, -5, 7.8], [side * 4, -5.8, 7], 1.3, 1),
+      rod([side * 4, -5.8, 7], [side * 6.4, -3.6, 6], 1, 0.6),
+    ]);
+    put("moustache", head, ramp, tips, { group: "beard", weight: 1.2 });
+    put("goatee", head, ramp, [rod([0, -8.4, 7], [0, -11, 7], 2, 0.8)], { group: "goatee" });
   };
 
 /** Flowers or leaves woven into a ring. */

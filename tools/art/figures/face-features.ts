@@ -1,8 +1,5 @@
-import type { FaceDrawings } from "../../figures/face-drawings";
-import { FACES } from "../../figures/faces";
-import type { Garment } from "../../figures/figure";
-import { rod } from "../../figures/solid/solids";
-import { beard } from "../../figures/wardrobe/headwear";
+import type { FaceDrawings } from "./face-drawings";
+import { FACES } from "./faces";
 
 /** Rows laid over a face in its front, three-quarter and side view; dots leave the face as it is. */
 type Overlay = readonly [front: readonly string[], quarter: readonly string[], side: readonly string[]];
@@ -91,8 +88,8 @@ const GLASSES: Overlay = [
   ["", "..........g...g.", ".....gggggg...g.", "..........g...g.", "..........g...g.", "...........ggg.."],
 ];
 
-/** The face of a design in its three views. */
-export function facesOf(eyes: string, face: string, hasGlasses: boolean): readonly FaceDrawings[] {
+/** A face in its three views. Names that have no drawing leave it as everybody's. */
+export function facesOf(eyes: string, face = "", hasGlasses = false): readonly FaceDrawings[] {
   const overlays = [EYES[eyes], MARKS[face], hasGlasses ? GLASSES : undefined];
   return FACES.map((drawings, angle) => {
     const lay = (rows: readonly string[], from: readonly (Overlay | undefined)[]) =>
@@ -107,15 +104,3 @@ export function facesOf(eyes: string, face: string, hasGlasses: boolean): readon
     return Object.fromEntries(moods) as FaceDrawings;
   });
 }
-
-const moustache: Garment = ({ put, head }) =>
-  put(
-    "moustache",
-    head,
-    "own-face",
-    [rod([0.4, -4.7, 7.9], [4, -5.8, 6.8], 1.4, 0.8), rod([-0.4, -4.7, 7.9], [-4, -5.8, 6.8], 1.4, 0.8)],
-    { group: "beard" },
-  );
-
-/** What grows on a face. */
-export const BEARDS: Readonly<Record<string, Garment>> = { moustache, beard: beard("own-face", 3) };
