@@ -41,13 +41,8 @@ export function paintStartingField(painter: MapPainter): void {
   painter.rect(2, 12, 6, 1, "dirt");
   painter.rect(20, 8, 6, 1, "dirt");
   for (const [key, x, y] of SCENERY) painter.stamp(key, x, y);
-  // Fallen rocks close the road where the map ends: nobody walks against a wall that can't be seen.
-  for (const x of [-2, painter.width - 1]) {
-    painter.stampAll("rocks", [
-      [x, 8],
-      [x, 10],
-    ]);
-  }
+  // Posts close the road where the map ends: nobody walks against a wall that can't be seen.
+  for (const x of [0, painter.width - 1]) for (const y of [9, 10, 11]) painter.stamp("post", x, y);
   // The lane goes on through the arch, over its whole width.
   painter.blockRect(16, 5, 2, 3, false);
 }
