@@ -8,7 +8,6 @@ import { createProjectBundle } from "@halvane/shared/templates/new-project";
 const HOUSE = "map-house";
 const VILLAGE = "map-start";
 const EVENING = "switch-evening";
-const RAIN = "switch-rain";
 
 function page(commands: EventCommand[], changes: Partial<EventPage> = {}): EventPage {
   return {
@@ -63,6 +62,7 @@ const merchant = event(
   13,
   [
     page([
+      { type: "changeGold", operation: "set", amount: 25 },
       said(
         "Maro",
         "You look like somebody who has come a long way on these roads. Herbs against the journey?",
@@ -87,10 +87,19 @@ const merchant = event(
   { spriteAssetId: "asset-sprite-merchant" },
 );
 
+/** Gives the hero the name that the player chooses. */
+const namesake = event(
+  "namesake",
+  14,
+  13,
+  [page([{ type: "nameInput", actorId: "actor-hero", maximumLength: 12 }])],
+  { spriteAssetId: "asset-sprite-guard" },
+);
+
 const rainLever = event("rain", 4, 13, [
   page([
-    { type: "setSwitch", switchId: RAIN, value: true },
     { type: "setWeather", weather: "rain", intensity: 0.8, durationMs: 800 },
+    { type: "showText", speaker: "", text: "Clouds gather." },
   ]),
 ]);
 
@@ -178,6 +187,7 @@ export function createVillageWithScenes(): ProjectBundle {
   const village = bundle.maps.find(({ id }) => id === VILLAGE)!;
   village.events = [
     merchant,
+    namesake,
     rainLever,
     scene,
     dusk,
@@ -190,10 +200,7 @@ export function createVillageWithScenes(): ProjectBundle {
   const house = createMap("House", 12, 9, "tileset-interior", HOUSE, { width: 32, height: 32 });
   house.events = [door("way-out", 5, 8, VILLAGE, { x: 3, y: 10 })];
   bundle.maps.push(house);
-  bundle.database.switches.push(
-    { id: EVENING, name: "Evening", description: "", defaultValue: false },
-    { id: RAIN, name: "Rain", description: "", defaultValue: false },
-  );
+  bundle.database.switches.push({ id: EVENING, name: "Evening", description: "", defaultValue: false });
   bundle.manifest.settings.display.dayNight.enabled = true;
   return bundle;
 }

@@ -1,4 +1,11 @@
-/** Until the event editors bring the debugger. */
+import { StoppedEventsList } from "./stopped-events-list";
+
+/** Until the event editors bring the debugger, only what a play-test has found. */
 export function DebuggerView() {
-  return <p className="dock-empty">Step through the commands of an event here.</p>;
+  return (
+    <>
+      <StoppedEventsList />
+      <p className="dock-empty">Step through the commands of an event here.</p>
+    </>
+  );
 }

@@ -11,6 +11,7 @@ import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
 import { readAssetAddresses } from "./asset-addresses";
 import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
+import { forgetStoppedEvents, reportStoppedEvent } from "./stopped-events";
 import "./playtest.css";
 
 interface PlaytestProps {
@@ -125,10 +126,17 @@ async function startGame(
   ]);
   // Checked while the files are read.
   const bundle = parseProject(project);
+  forgetStoppedEvents();
   const [{ createHalvGame }, { urls, unreadable }] = await reading;
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);
-  const controller = createHalvGame(element, bundle, { debug, assetUrls: urls, readAudio, onFailure });
+  const controller = createHalvGame(element, bundle, {
+    debug,
+    assetUrls: urls,
+    readAudio,
+    onFailure,
+    onEventFailure: reportStoppedEvent,
+  });
   // Keys go to the game, not to the button that opened it.
   element.focus({ preventScroll: true });
   return controller;

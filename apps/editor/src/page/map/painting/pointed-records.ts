@@ -3,7 +3,7 @@ import { type Cell, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { toolTab } from "../../store/workspace-tabs";
+import { openEvent } from "../../store/open-event";
 import { createDefaultEvent } from "./default-event";
 import { mutateCanvasMap } from "./edit-active-map";
 
@@ -23,8 +23,7 @@ export function editEventAt(map: GameMap, cell: Cell): void {
   const existing = eventAt(map, cell);
   const event = existing ?? createDefaultEvent(cell.x, cell.y);
   if (!existing) mutateCanvasMap("Place map event", (current) => addMapEvent(current, event));
-  store().setInspectorSelection({ type: "event", mapId: map.id, id: event.id });
-  store().openTab(toolTab("events"));
+  openEvent(map.id, event.id);
 }
 
 /** Takes the layer's tile on the cell as the one to paint with. */

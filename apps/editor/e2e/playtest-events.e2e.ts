@@ -1,0 +1,177 @@
+import { cp, mkdtemp } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { RuntimeState } from "@halvane/runtime/core/runtime-state";
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
+import type { Page } from "playwright-core";
+import { afterAll, expect, it } from "vitest";
+import { saveProject } from "../src/host/project/save-project";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder } from "./map-project";
+import { createVillageWithScenes } from "./village-scenes";
+
+const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-action-rpg/assets");
+const WAIT = { timeout: 60_000 };
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("plays a village: talk, trade, a house, a scene, rain and an evening", async () => {
+  const root = await mkdtemp(join(tmpdir(), "halvane-village-"));
+  await cp(STARTER_ASSETS, join(root, "assets"), { recursive: true });
+  await saveProject(root, createVillageWithScenes(), { backup: false });
+  editor = await launchEditor();
+  const { page } = editor;
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  await openProjectFolder(editor, root);
+  await page.keyboard.press("F6");
+  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
+  await dialog.getByLabel("Debug overlays").check();
+  const talk = page.locator(".runtime-dialogue");
+
+  // The evening comes by itself while play goes on, and the lamp burns when it is there.
+  await until(page, { mapId: "map-start", busy: false });
+  expect((await look(page)).shown).not.toContain("lamp");
+  await until(page, { shown: expect.arrayContaining(["lamp"]) });
+
+  // He asks, and remembers the answer.
+  await speakTo(page, 8, 12);
+  await talk.getByRole("img", { name: "Maro portrait" }).waitFor();
+  await page.keyboard.press("Enter");
+  await talk.getByText("Herbs against the journey?").waitFor();
+  await page.keyboard.press("Enter");
+  await talk.getByRole("button", { name: "No" }).waitFor();
+  await page.keyboard.press("ArrowDown");
+  await page.keyboard.press("ArrowDown");
+  await page.keyboard.press("Enter");
+  await speakTo(page, 8, 12);
+  await talk.getByText("There").waitFor();
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  const shop = page.getByRole("dialog", { name: "Maro's Herbs" });
+  await shop.getByRole("button", { name: "Buy Brightleaf" }).click();
+  await shop.getByText("5 currency").waitFor();
+  await page.keyboard.press("Escape");
+  await until(page, { busy: false });
+  expect((await look(page)).state).toMatchObject({ currency: 5, inventory: { "item-herb": 1 } });
+
+  // Letters are typed, and nobody walks to them.
+  await speakTo(page, 14, 12);
+  await page.getByRole("textbox", { name: "Enter a name" }).fill("");
+  const { x } = await look(page);
+  await page.keyboard.type("Wade 3", { delay: 40 });
+  expect((await look(page)).x).toBe(x);
+  await page.keyboard.press("Enter");
+  await until(page, { busy: false });
+  expect((await look(page)).state.actorNames).toEqual({ "actor-hero": "Wade 3" });
+
+  // A command without its record stops its event alone.
+  await speakTo(page, 12, 12);
+  await page.getByRole("alert").getByText('Item "item-deleted" does not exist.').waitFor();
+
+  // The camera leaves the hero for a scene and comes back.
+  await speakTo(page, 10, 13);
+  await talk.getByText("Beyond").waitFor();
+  expect(await look(page)).toMatchObject({ cameraAway: true, facing: "east" });
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  await until(page, { busy: false, cameraAway: false });
+
+  await speakTo(page, 4, 12);
+  expect((await look(page)).state.weather.kind).toBe("rain");
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+
+  // Into the house and out again.
+  await placeHero(page, 4, 10);
+  await walkTo(page, "a", "map-house");
+  await walkTo(page, "s", "map-start");
+
+  // Another game is loaded while somebody speaks: he falls silent, and the hero is free.
+  await until(page, { busy: false });
+  await page.keyboard.press("F5");
+  await speakTo(page, 8, 12);
+  await talk.waitFor();
+  await page.keyboard.press("F9");
+  await talk.waitFor({ state: "hidden" });
+  await until(page, { busy: false });
+
+  await dialog.getByRole("button", { name: "Stop Playtest" }).click();
+  await page.getByRole("button", { name: "Event Debugger" }).click();
+  await page
+    .getByRole("list", { name: "Events stopped in the play-test" })
+    .getByText("item-deleted")
+    .waitFor();
+  expect(complaints).toEqual([]);
+});
+
+interface Look {
+  mapId: string;
+  busy: boolean;
+  /** Names of the events that are to be seen. */
+  shown: string[];
+  x: number;
+  facing: string;
+  cameraAway: boolean;
+  state: RuntimeState;
+}
+
+/** What goes on in the game now; the debug overlays open it to onlookers. */
+function look(page: Page): Promise<Look> {
+  return page.evaluate(() => {
+    const { world, state, map, cameraDetached } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    return {
+      mapId: map!.id,
+      busy: world.busy,
+      shown: world.eventVisuals.filter(({ object }) => object.visible).map(({ event }) => event.name),
+      x: state.playerPosition.x,
+      facing: world.playerDirection,
+      cameraAway: cameraDetached,
+      state,
+    };
+  });
+}
+
+async function until(page: Page, seen: Partial<Look>): Promise<void> {
+  await expect.poll(() => look(page), WAIT).toMatchObject(seen);
+}
+
+/** Two frames: whatever was pressed before has been heard. */
+function nextFrames(page: Page): Promise<void> {
+  return page.evaluate(
+    () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+  );
+}
+
+async function placeHero(page: Page, x: number, y: number): Promise<void> {
+  await page.evaluate(
+    ([column, row]) => {
+      const { eventSystem } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+      const hero = eventSystem.resolveMover({ kind: "player" })!;
+      eventSystem.placeMover(hero, column, row);
+    },
+    [x, y] as const,
+  );
+  await nextFrames(page);
+}
+
+/** Steps up to the event and speaks to it, until it answers: a slow machine may miss a short press. */
+async function speakTo(page: Page, x: number, y: number): Promise<void> {
+  await until(page, { busy: false });
+  await placeHero(page, x, y);
+  const heard = page.locator(".runtime-dialogue:visible, .runtime-prompt, .runtime-toast--error");
+  for (let presses = 0; presses < 20; presses += 1) {
+    await page.keyboard.press("e");
+    await nextFrames(page);
+    if ((await look(page)).busy || (await heard.count()) > 0) return;
+  }
+  throw new Error(`Nobody answers at ${x}, ${y}.`);
+}
+
+async function walkTo(page: Page, key: string, mapId: string): Promise<void> {
+  await page.keyboard.down(key);
+  await until(page, { mapId });
+  await page.keyboard.up(key);
+}

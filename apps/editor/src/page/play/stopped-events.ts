@@ -1,0 +1,22 @@
+import type { EventFailure } from "@halvane/runtime/scenes/game-scene";
+import { create } from "zustand";
+import { useEditorStore } from "../store/editor-store";
+
+const KEPT = 50;
+
+/** The events that a command has stopped in the latest play-test, the last one first. */
+export const useStoppedEvents = create<{ failures: readonly EventFailure[] }>(() => ({ failures: [] }));
+
+export function forgetStoppedEvents(): void {
+  useStoppedEvents.setState({ failures: [] });
+}
+
+export function reportStoppedEvent(failure: EventFailure): void {
+  const { addOutput, openedProject } = useEditorStore.getState();
+  const map = openedProject?.bundle.maps.find(({ id }) => id === failure.mapId);
+  addOutput(
+    "error",
+    `The event "${failure.eventName}" on "${map?.name ?? failure.mapId}" stopped: ${failure.message}`,
+  );
+  useStoppedEvents.setState(({ failures }) => ({ failures: [failure, ...failures].slice(0, KEPT) }));
+}
