@@ -11,10 +11,16 @@ declare const gamePage: GamePage;
 
 const FRAMES = 60;
 const WANDERERS = 50;
+const MANY_EVENTS = 200;
+const EVENTS_SHARE_MS = 2;
 const LONGEST_FRAME_MS = 16;
 
 /** The game in a real browser, without its waits for the screen. */
-async function playMap(size: number): Promise<Measured> {
+async function playMap(
+  size: number,
+  wanderers = WANDERERS,
+  measured: "play" | "runEvents" = "play",
+): Promise<Measured> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   await build({
     configFile: false,
@@ -38,15 +44,15 @@ async function playMap(size: number): Promise<Measured> {
   });
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   await page.goto(`file://${join(folder, "index.html")}`);
-  await page.evaluate((choice) => gamePage.start(...choice), [size, WANDERERS] as const);
+  await page.evaluate((choice) => gamePage.start(...choice), [size, wanderers] as const);
   await page.evaluate((frames) => gamePage.play(frames), FRAMES);
   const strayed = await page.evaluate(() => gamePage.strayed());
-  if (strayed < WANDERERS / 2) {
+  if (strayed < wanderers / 2) {
     await browser.close();
-    throw new Error(`Only ${strayed} of ${WANDERERS} events walk about.`);
+    throw new Error(`Only ${strayed} of ${wanderers} events walk about.`);
   }
   return {
-    run: () => page.evaluate((frames) => gamePage.play(frames), FRAMES),
+    run: () => page.evaluate(([part, frames]) => gamePage[part](frames), [measured, FRAMES] as const),
     async close() {
       await browser.close();
       await rm(folder, { recursive: true, force: true });
@@ -54,8 +60,15 @@ async function playMap(size: number): Promise<Measured> {
   };
 }
 
-export const benches: Bench[] = [64, 2048].map((size) => ({
-  name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, ${WANDERERS} wandering events`,
-  limitMs: FRAMES * LONGEST_FRAME_MS,
-  prepare: () => playMap(size),
-}));
+export const benches: Bench[] = [
+  ...[64, 2048].map((size) => ({
+    name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, ${WANDERERS} wandering events`,
+    limitMs: FRAMES * LONGEST_FRAME_MS,
+    prepare: () => playMap(size),
+  })),
+  {
+    name: `the share of ${MANY_EVENTS} wandering events with pages in ${FRAMES} frames`,
+    limitMs: FRAMES * EVENTS_SHARE_MS,
+    prepare: () => playMap(2048, MANY_EVENTS, "runEvents"),
+  },
+];

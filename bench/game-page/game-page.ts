@@ -2,6 +2,7 @@ import { createHalvGame, type GameController } from "@halvane/runtime/create-gam
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCondition } from "@halvane/shared/model/conditions";
 import type { GameMap } from "@halvane/shared/model/maps";
 
 const FRAME_MS = 1000 / 60;
@@ -24,6 +25,13 @@ function cutOut(map: GameMap, width: number, height: number): GameMap {
   };
 }
 
+/** What each event asks for in every frame: three pages, whose last condition does not hold. */
+const CONDITIONS: EventCondition[] = [
+  { type: "switch", switchId: "switch-asked", value: false },
+  { type: "variable", variableId: "variable-visits", operator: "<", value: 5 },
+  { type: "self-switch", key: "A", value: true },
+];
+
 function withWanderers(map: GameMap, count: number): GameMap {
   const [example] = createSmallProject().maps.flatMap(({ events }) => events);
   const events = Array.from({ length: count }, (_, index) => ({
@@ -33,7 +41,11 @@ function withWanderers(map: GameMap, count: number): GameMap {
     y: 2 + Math.floor(index / 10) * 4,
     movement: "random" as const,
     spriteAssetId: "engine-default-enemy",
-    pages: [{ ...example!.pages[0]!, conditions: [] }],
+    pages: [[], CONDITIONS, CONDITIONS].map((conditions, page) => ({
+      ...example!.pages[0]!,
+      id: `page-${page}`,
+      conditions,
+    })),
   }));
   return { ...map, events };
 }
@@ -75,6 +87,18 @@ const gamePage = {
       const y = (event.y + 1) * tileHeight;
       return Math.hypot(object.x - x, object.y - y) > 1;
     }).length;
+  },
+
+  /** What the events alone take of the frames. */
+  runEvents(frames: number): void {
+    const { eventSystem } = game.game.scene.getScene<GameScene>("GameScene");
+    for (let frame = 0; frame < frames; frame += 1) {
+      eventSystem.tickTimer(FRAME_MS);
+      eventSystem.refreshPages();
+      eventSystem.updateMoveRoutes(FRAME_MS);
+      eventSystem.updateAutonomousMovement(FRAME_MS);
+      eventSystem.checkTouchEvents();
+    }
   },
 
   /** The script's share of the frames: what the graphics card does with them comes on top. */

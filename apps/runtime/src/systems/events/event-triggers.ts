@@ -1,7 +1,7 @@
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import { isSprite, showsObject } from "./event-appearance";
+import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
 
@@ -9,6 +9,8 @@ type TriggerCallbacks = Pick<EventSystemCallbacks, "currentMap" | "reportQuestEv
 
 /** In tile widths. */
 const TOUCH_REACH = 0.72;
+/** The engine's notice, followed by the name of the animation. */
+const GESTURE_ENDS = "animationcomplete-";
 const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
 const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
 
@@ -37,12 +39,8 @@ export class EventTriggers {
     if (!visual) return;
     const page = this.#activePage(visual);
     if (page?.trigger !== "interaction") return;
-    const { event, object, assetId, direction } = visual;
-    if (assetId && isSprite(object)) {
-      const usual = showsObject(assetId) ? "opening" : "interact";
-      const action = page.animationAction ?? event.animationAction ?? usual;
-      this.#world.animations?.play(object, visual.setKey ?? assetId, action, direction, true);
-    }
+    const { event } = visual;
+    this.#answer(visual, page);
     this.#callbacks.reportQuestEvent({ kind: "speak", eventId: event.id });
     this.#callbacks.reportQuestEvent({ kind: "activate-event", eventId: event.id });
     await this.#runs.run(event, page.commands);
@@ -89,6 +87,20 @@ export class EventTriggers {
       const page = visual && this.#activePage(visual);
       if (page && ENTERED.includes(page.trigger)) await this.#runs.run(event, page.commands);
     }
+  }
+
+  /** Makes the event's gesture. Where that ends in resting, the event then stands as before. */
+  #answer({ event, object, assetId, setKey, direction }: RuntimeEventVisual, page: EventPage): void {
+    const { animations } = this.#world;
+    if (!animations || !assetId || !isSprite(object)) return;
+    const key = setKey ?? assetId;
+    const usual = showsObject(assetId) ? "opening" : "interact";
+    const gesture = page.animationAction ?? event.animationAction ?? usual;
+    const clip = animations.play(object, key, gesture, direction, true);
+    if (!clip || clip.loop || clip.endBehavior !== "idle") return;
+    object.once(`${GESTURE_ENDS}${clip.id}`, () =>
+      animations.play(object, key, authoredAction(event, page), direction),
+    );
   }
 
   #nearestInReach(): RuntimeEventVisual | undefined {
