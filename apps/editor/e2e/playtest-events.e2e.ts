@@ -58,7 +58,7 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   expect((await look(page)).state).toMatchObject({ currency: 5, inventory: { "item-herb": 1 } });
 
   // Letters are typed, and nobody walks to them.
-  await speakTo(page, 14, 12);
+  await speakTo(page, 15, 10);
   await page.getByRole("textbox", { name: "Enter a name" }).fill("");
   const { x } = await look(page);
   await page.keyboard.type("Wade 3", { delay: 40 });

@@ -90,8 +90,8 @@ const merchant = event(
 /** Gives the hero the name that the player chooses. */
 const namesake = event(
   "namesake",
-  14,
-  13,
+  16,
+  10,
   [page([{ type: "nameInput", actorId: "actor-hero", maximumLength: 12 }])],
   { spriteAssetId: "asset-sprite-guard" },
 );

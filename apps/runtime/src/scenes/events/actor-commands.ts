@@ -9,8 +9,10 @@ import { ACTION_SLOTS } from "../../core/action-slots";
 import { levelOf } from "../../core/actor-progress";
 import { updateHud } from "../../ui/hud";
 import { currentActor, statsOf } from "../actors";
+import { assignActionSkill, equipItem } from "../equipment";
 import type { GameScene } from "../game-scene";
-import { assignActionSkill, equipItem, useItemOn } from "../party";
+import { useItemOn } from "../item-use";
+import { fitVitals, refillVitals } from "../vitals";
 
 type ActorCommands = Pick<
   Required<EventHost>,
@@ -47,7 +49,7 @@ export function actorCommands(scene: GameScene): ActorCommands {
         const bonus = Math.round(applyOperation(bonuses[stat] ?? 0, operation, amount));
         bonuses[stat] = boundStatModifier(stat, bonus);
         state.actorStatBonuses[actor.id] = bonuses;
-        lowerVitals(scene, actor);
+        fitVitals(scene, actor);
       }),
     changeEquipment: (actorId, slotId, itemId) => equipItem(scene, actorId, slotId, itemId),
     changeSkills: (target, skillId, learn) =>
@@ -65,7 +67,7 @@ export function actorCommands(scene: GameScene): ActorCommands {
         const level = Math.min(maximumLevel(actor), Math.max(1, wanted));
         state.actorLevel[actor.id] = level;
         state.actorExperience[actor.id] = experienceForLevel(actor, level);
-        lowerVitals(scene, actor);
+        fitVitals(scene, actor);
       }),
     changeExperience: (target, operation, amount) =>
       change(target, (actor) => {
@@ -76,7 +78,7 @@ export function actorCommands(scene: GameScene): ActorCommands {
         if (wanted > current) applyExperience(progress, actor, wanted - current);
         state.actorLevel[actor.id] = progress.level;
         state.actorExperience[actor.id] = progress.experience;
-        lowerVitals(scene, actor);
+        fitVitals(scene, actor);
       }),
   };
 }
@@ -86,20 +88,6 @@ export function actorsOf(scene: GameScene, target: ActorTarget): Actor[] {
   if (target.kind === "leader") return [currentActor(scene)];
   const actorIds = target.kind === "party" ? scene.state.partyActorIds : [target.actorId];
   return actorIds.flatMap((actorId) => scene.records.actors.get(actorId) ?? []);
-}
-
-export function refillVitals(scene: GameScene, actor: Actor): void {
-  const { maxHp, maxMp } = statsOf(scene, actor);
-  scene.state.actorHp[actor.id] = maxHp;
-  scene.state.actorMp[actor.id] = maxMp;
-}
-
-/** After the maxima have changed. */
-function lowerVitals(scene: GameScene, actor: Actor): void {
-  const { actorHp, actorMp } = scene.state;
-  const { maxHp, maxMp } = statsOf(scene, actor);
-  actorHp[actor.id] = Math.min(maxHp, ownValue(actorHp, actor.id) ?? maxHp);
-  actorMp[actor.id] = Math.min(maxMp, ownValue(actorMp, actor.id) ?? maxMp);
 }
 
 function changeVital(

@@ -6,7 +6,8 @@ import { nameOf } from "../actors";
 import { forceSkill } from "../battle/player-actions";
 import type { GameScene } from "../game-scene";
 import { createFollowers, rebuildPlayer } from "../spawning";
-import { actorsOf, refillVitals } from "./actor-commands";
+import { refillVitals } from "../vitals";
+import { actorsOf } from "./actor-commands";
 
 type PartyCommands = Pick<
   Required<EventHost>,

@@ -34,9 +34,9 @@ export class TextReveal {
     const step = () => {
       const due = Math.floor(((performance.now() - startedAt) / 1000) * charactersPerSecond);
       const letters = Math.min(due, ends.length);
+      this.#frame = letters < ends.length ? requestAnimationFrame(step) : 0;
       if (letters !== shown) this.#show(ends[letters - 1] ?? 0);
       shown = letters;
-      this.#frame = letters < ends.length ? requestAnimationFrame(step) : 0;
     };
     step();
   }
@@ -57,6 +57,8 @@ export class TextReveal {
   #show(length: number): void {
     this.#target.textContent = this.#text.slice(0, length);
     this.#target.dataset.toCome = this.#text.slice(length);
+    // Read out once it is whole, not letter by letter.
+    this.#target.ariaBusy = String(this.running);
     this.#onShown();
   }
 }

@@ -1,0 +1,230 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { ActorTarget, MoveTarget } from "@halvane/shared/model/event-values";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
+import type { GameScene } from "../src/scenes/game-scene";
+import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+
+const MIRA = "actor-mira";
+const TOREN = "actor-toren";
+const leader: ActorTarget = { kind: "leader" };
+const player: MoveTarget = { kind: "player" };
+const elder: MoveTarget = { kind: "event", eventId: "event-elder" };
+
+let browser: Browser;
+let page: Page;
+let game: ServedGame;
+
+beforeAll(async () => {
+  game = await serveGame(exportedFiles());
+  browser = await openBrowser();
+  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+});
+beforeEach(async () => {
+  await page.goto(game.url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.locator("[data-runtime-status=running]").waitFor();
+});
+afterAll(async () => {
+  await browser.close();
+  await game.close();
+});
+
+function run(...commands: EventCommand[]): Promise<void> {
+  return page.evaluate((list) => window.halvaneGame!.debug!.runCommands(list, "event-well"), commands);
+}
+
+/** What an author would look at after his commands. */
+function look() {
+  return page.evaluate(() => {
+    const { state, world, cameras, map, cameraDetached } = window.halvaneGame!.game.scene
+      .scenes[0] as GameScene;
+    const elderVisual = world.eventVisuals.find(({ event }) => event.id === "event-elder");
+    const place = ({ x, y }: { x: number; y: number }) => ({ x: Math.round(x), y: Math.round(y) });
+    return {
+      state,
+      busy: world.busy,
+      mapId: map!.id,
+      wall: map!.collision[3 * map!.width + 5],
+      hero: place(world.player!),
+      facing: world.playerDirection,
+      controlled: world.controlledActorId,
+      followers: world.partyFollowers.map(({ actorId, object }) => ({ actorId, shown: object.visible })),
+      events: world.eventVisuals.map(({ event }) => event.id),
+      elder: elderVisual && {
+        ...place(elderVisual.object),
+        facing: elderVisual.direction,
+        alpha: elderVisual.object.alpha,
+      },
+      zoom: cameras.main.zoom,
+      cameraDetached,
+      toasts: Array.from(document.querySelectorAll(".runtime-toast"), (toast) => toast.textContent),
+    };
+  });
+}
+
+it.each<[string, EventCommand[], object]>([
+  [
+    "hurts and heals, but does not knock out unless allowed",
+    [
+      { type: "changeHp", target: leader, operation: "subtract", amount: 500, allowKnockout: false },
+      { type: "changeMp", target: leader, operation: "set", amount: 7 },
+    ],
+    { state: { actorHp: { [MIRA]: 1 }, actorMp: { [MIRA]: 7 } } },
+  ],
+  [
+    "strengthens, up to what a save can hold",
+    [
+      { type: "changeStats", target: leader, stat: "attack", operation: "add", amount: 999_999 },
+      { type: "changeStats", target: leader, stat: "attack", operation: "add", amount: 999_999 },
+      { type: "changeStats", target: leader, stat: "criticalChance", operation: "set", amount: 2 },
+    ],
+    { state: { actorStatBonuses: { [MIRA]: { attack: 999_999, criticalChance: 1 } } } },
+  ],
+  [
+    "raises levels and experience",
+    [
+      { type: "changeLevel", target: leader, operation: "set", amount: 3 },
+      { type: "changeExperience", target: leader, operation: "add", amount: 1 },
+    ],
+    { state: { actorLevel: { [MIRA]: 3 } } },
+  ],
+  [
+    "teaches, and frees the button of a forgotten skill",
+    [
+      { type: "changeSkills", target: leader, skillId: "skill-mend", learn: true },
+      { type: "changeSkills", target: leader, skillId: "skill-slash", learn: false },
+    ],
+    {
+      state: {
+        actorLearnedSkillIds: { [MIRA]: ["skill-mend"] },
+        actorForgottenSkillIds: { [MIRA]: ["skill-slash"] },
+      },
+    },
+  ],
+  [
+    "poisons, cures with an item, and equips",
+    [
+      { type: "changeStatusEffect", target: leader, statusEffectId: "status-poison", apply: true },
+      { type: "giveItem", itemId: "item-antidote", amount: 1 },
+      { type: "useItem", itemId: "item-antidote" },
+      { type: "changeEquipment", actorId: MIRA, slotId: "slot-weapon", itemId: "item-sword" },
+    ],
+    {
+      state: {
+        actorStatusEffectIds: { [MIRA]: [] },
+        inventory: {},
+        actorEquipment: { [MIRA]: { "slot-weapon": "item-sword" } },
+      },
+    },
+  ],
+  [
+    "takes members in and lets the leader go",
+    [
+      { type: "addActor", actorId: TOREN },
+      { type: "removeActor", actorId: MIRA },
+      { type: "removeActor", actorId: TOREN },
+    ],
+    { state: { partyActorIds: [TOREN], controlledActorId: TOREN }, controlled: TOREN, followers: [] },
+  ],
+  [
+    "hides followers, also those who come later",
+    [
+      { type: "changePlayerFollowers", visible: false },
+      { type: "addActor", actorId: TOREN },
+      { type: "gatherFollowers" },
+    ],
+    { followers: [{ actorId: TOREN, shown: false }], toasts: ["Toren joined the party!"] },
+  ],
+  [
+    "places people and lets them jump",
+    [
+      { type: "setEventLocation", target: elder, x: 3, y: 4, direction: "east" },
+      { type: "changeTransparency", target: elder, opacity: 0.5 },
+      { type: "setEventLocation", target: player, x: 5, y: 5, direction: "north" },
+      { type: "jumpToPosition", target: player, x: 6, y: 5 },
+      { type: "eraseEvent" },
+    ],
+    {
+      elder: { x: 56, y: 80, facing: "east", alpha: 0.5 },
+      hero: { x: 104, y: 96 },
+      facing: "north",
+      events: expect.not.arrayContaining(["event-well"]),
+    },
+  ],
+  [
+    "opens and closes walls, and zooms within bounds",
+    [
+      { type: "changeMapTile", layerId: "layer-ground", x: 5, y: 3, tileId: 2, collides: true },
+      { type: "setCameraZoom", zoom: 8, durationMs: 50, waitForCompletion: true },
+      { type: "fadeOut", durationMs: 0 },
+      { type: "fadeIn", durationMs: 30 },
+    ],
+    { wall: true, zoom: 8 },
+  ],
+  [
+    "gives the camera back",
+    [
+      { type: "scrollMap", direction: "east", distance: 2, speed: 60, waitForCompletion: true },
+      { type: "setCameraTarget", target: elder },
+    ],
+    { cameraDetached: false, busy: false },
+  ],
+  [
+    "leaves the old map in play when the new one does not exist",
+    [
+      { type: "transferPlayer", mapId: "map-nowhere", x: 1, y: 1 },
+      { type: "changeGold", operation: "set", amount: 5 },
+    ],
+    {
+      mapId: "map-village",
+      busy: false,
+      state: { currentMapId: "map-village", currency: 0 },
+      toasts: ['Map "map-nowhere" does not exist.'],
+    },
+  ],
+  [
+    "ends the game for good",
+    [{ type: "gameOver" }, { type: "changeGold", operation: "set", amount: 5 }],
+    { busy: true, state: { currency: 0 } },
+  ],
+])("%s", async (_, commands, seen) => {
+  await run(...commands);
+  expect(await look()).toMatchObject(seen);
+});
+
+it("pays a quest once, and again when it was begun anew", async () => {
+  const money = async () => (await look()).state.currency;
+  const complete: EventCommand = { type: "completeQuest", questId: "quest-slime" };
+  const start: EventCommand = { type: "startQuest", questId: "quest-slime" };
+  await run(start, complete);
+  const reward = await money();
+  expect(reward).toBeGreaterThan(0);
+  await run(complete);
+  expect(await money()).toBe(reward);
+  await run({ type: "saveGame", slot: 1 });
+  await page.evaluate(() => window.halvaneGame!.load(1));
+  await run(complete);
+  expect(await money()).toBe(reward);
+  await run(start, complete);
+  expect(await money()).toBe(2 * reward);
+});
+
+it("pays and hands over what was bought when the player leaves a shop, but not into a loaded game", async () => {
+  await run({ type: "changeGold", operation: "set", amount: 50 }, { type: "saveGame", slot: 0 });
+  const openShop = async () => {
+    void run({ type: "openShop", title: "Goods", itemIds: ["item-potion", "item-gone"] }).catch(() => {});
+    await page.getByRole("button", { name: "Buy Potion" }).click();
+  };
+  await openShop();
+  expect(await page.locator(".runtime-shop__row").count()).toBe(1);
+  await page.keyboard.press("F9");
+  await page.locator(".runtime-shop").waitFor({ state: "detached" });
+  expect(await look()).toMatchObject({ busy: false, state: { currency: 50, inventory: {} } });
+  await openShop();
+  await page.keyboard.press("Escape");
+  await expect.poll(look).toMatchObject({
+    busy: false,
+    state: { currency: 30, inventory: { "item-potion": 1 } },
+  });
+});

@@ -1,0 +1,63 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import type { Item } from "@halvane/shared/model/items";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
+import { t } from "../core/runtime-text";
+import { nameOf, setKeyOf, statsOf } from "./actors";
+import { playFirstSfx } from "./battle/battles";
+import { aboveHead, showDamageNumber, showEffect } from "./battle/hit-feedback";
+import type { GameScene } from "./game-scene";
+import { setVitals, vitalsOf } from "./vitals";
+
+const USUAL_SOUNDS = ["asset-sfx-heal", "asset-sfx-confirm"];
+const VOLUME = 0.8;
+const COLORS = { gain: "#8aff9d", loss: "#ff8a8a", magic: "#8ad0ff" } as const;
+/** How far above the feet, the head being 1. */
+const HEIGHT = { effect: 0.5, health: 0.75, magic: 1.35 } as const;
+
+/** The one way in which items are used, by the player and by events. False: nothing was used up. */
+export function useItemOn(scene: GameScene, itemId: string, actorId?: string): boolean {
+  const { records, state, world } = scene;
+  const item = records.items.get(itemId);
+  const actor = records.actors.get(actorId ?? world.controlledActorId);
+  if (!item || !actor) return false;
+  const carried = ownValue(state.inventory, itemId) ?? 0;
+  const result = useItem(item, vitalsOf(scene, actor), statsOf(scene, actor), carried);
+  if (!result.used) {
+    if (result.refusedBecause) scene.ui.showToast(describeRefusal(item, result.refusedBecause));
+    return false;
+  }
+  if (carried > 1) state.inventory[itemId] = carried - 1;
+  else delete state.inventory[itemId];
+  setVitals(scene, actor, result.vitals);
+  presentUse(scene, item, actor, result);
+  scene.dependencies.onStateChanged(state);
+  return true;
+}
+
+function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mpRestored }: ItemUseResult) {
+  const { world } = scene;
+  const controlled = actor.id === world.controlledActorId;
+  const follower = world.partyFollowers.find(({ actorId }) => actorId === actor.id);
+  const sprite = (!controlled && follower?.object) || world.player;
+  if (sprite) {
+    const { x } = sprite;
+    if (item.useEffectAssetId) {
+      showEffect(scene, item.useEffectAssetId, x, aboveHead(scene, sprite, HEIGHT.effect));
+    }
+    const showChange = (amount: number, height: number, color: string) =>
+      showDamageNumber(scene, x, aboveHead(scene, sprite, height), Math.abs(amount), color);
+    if (hpRestored !== 0) showChange(hpRestored, HEIGHT.health, hpRestored > 0 ? COLORS.gain : COLORS.loss);
+    if (mpRestored > 0) showChange(mpRestored, HEIGHT.magic, COLORS.magic);
+    if (item.useAnimationAction && controlled) {
+      const setKey = setKeyOf(scene, actor) ?? sprite.texture.key;
+      world.animations?.play(sprite, setKey, item.useAnimationAction, world.playerDirection, true);
+    }
+  }
+  const own = item.useSoundAssetId ? [item.useSoundAssetId] : [];
+  playFirstSfx(scene, [...own, ...USUAL_SOUNDS], VOLUME);
+  scene.ui.showToast(
+    t("game.item.used", "{actor} used {item}.", { actor: nameOf(scene, actor), item: item.name }),
+    "success",
+  );
+}
