@@ -3,7 +3,7 @@ import type { ActorTarget, MoveTarget } from "@halvane/shared/model/event-values
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
-import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import { complaintsOf, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 const MIRA = "actor-mira";
 const TOREN = "actor-toren";
@@ -227,4 +227,16 @@ it("pays and hands over what was bought when the player leaves a shop, but not i
     busy: false,
     state: { currency: 30, inventory: { "item-potion": 1 } },
   });
+});
+
+it("says nothing any more once it has been closed", async () => {
+  const complaints = complaintsOf(page);
+  void run({ type: "wait", durationMs: 200 }, { type: "showText", speaker: "", text: "Too late" }).catch(
+    () => {},
+  );
+  await expect.poll(async () => (await look()).busy).toBe(true);
+  await page.evaluate(() => window.halvaneGame!.destroy());
+  await page.waitForTimeout(500);
+  expect(await page.locator(".runtime-dialogue, .runtime-toast").count()).toBe(0);
+  expect(complaints).toEqual([]);
 });

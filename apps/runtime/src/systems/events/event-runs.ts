@@ -96,11 +96,12 @@ export class EventRuns {
     return new Promise((resolve) => this.#whenFree.push(resolve));
   }
 
-  /** Another game takes over. */
+  /** Another game takes over, or none: what waits for its turn never gets it. */
   abandonAll(): void {
     for (const controller of this.#running) controller.abort();
     this.#running.clear();
     this.#holding.clear();
+    this.#whenFree = [];
     this.#world.gameOver = false;
     this.#endCutscene();
   }

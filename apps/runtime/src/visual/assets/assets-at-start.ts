@@ -39,7 +39,11 @@ function namedInPlay(bundle: ProjectBundle): ReadonlySet<string> {
     else records.set(name, [record]);
   };
   for (const tileset of bundle.tilesets) reachedBy(tileset.id, tileset);
-  for (const clip of bundle.animations) reachedBy(clipOwnerKey(clip), clip);
+  for (const clip of bundle.animations) {
+    reachedBy(clipOwnerKey(clip), clip);
+    // Who is given one sheet of a figure moves as the whole figure does.
+    if (clip.ownerId) reachedBy(clip.assetId, clip);
+  }
 
   const { manifest, maps, database, commonEvents, gui, plugins, visualTheme } = bundle;
   const waiting: unknown[] = [manifest, maps, database, commonEvents, gui, plugins, visualTheme];
