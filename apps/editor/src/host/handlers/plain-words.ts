@@ -4,7 +4,7 @@ import { isTemporaryName } from "../files/atomic-write";
 const REASONS: Record<string, (place: string) => string> = {
   ENOSPC: () => "The disk is full. Make some room on it and try again.",
   EDQUOT: () => "You have used up your share of the disk. Make some room and try again.",
-  EROFS: (place) => `The disk is write-protected, so ${place} can't be changed.`,
+  EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
   EPERM: noAccess,
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
@@ -27,6 +27,7 @@ export function inPlainWords(error: unknown): unknown {
 
 function placeOf(filePath: string | undefined): string {
   if (filePath === undefined) return "the file";
-  // The author knows nothing of temporary files.
-  return isTemporaryName(filePath) ? path.dirname(filePath) : filePath;
+  // The author knows nothing of temporary files, nor of what the editor keeps for itself.
+  const [own] = /^.*[\\/]\.halvane(?=[\\/])/.exec(filePath) ?? [];
+  return own ?? (isTemporaryName(filePath) ? path.dirname(filePath) : filePath);
 }
