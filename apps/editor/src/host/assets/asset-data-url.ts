@@ -7,8 +7,8 @@ import { type ShippedFiles, starterFilePath } from "../shipped/shipped-files";
 import { fileFormat, toDataUrl } from "./file-formats";
 
 const MEGABYTE = 1024 * 1024;
-/** As Base64 it must fit into one text, which has its limit at 512 MB. */
-const MAX_SHOWN_BYTES = 380 * MEGABYTE;
+/** As Base64 a larger one no longer fits into one text, or keeps the window waiting for a minute. */
+const MAX_SHOWN_BYTES = 256 * MEGABYTE;
 
 /** Reads a project's asset; starter art that the project lacks comes from the editor's own copy. */
 export async function readAssetDataUrl(

@@ -7,6 +7,7 @@ const REASONS: Record<string, (place: string) => string> = {
   EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
   EPERM: noAccess,
+  ENOTDIR: (place) => `${place} is a file where a folder belongs. Move it away and try again.`,
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
   EIO: (place) =>
     `The disk reports an error at ${place}. It may be damaged, or may have been unplugged for a moment.`,

@@ -157,7 +157,8 @@ export class ProjectService {
     const checked = checkBundle(bundle);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
     return this.#change(project, async () => {
-      const result = await migrateLegacyPlaceholderVisuals(project.rootPath, checked, this.shipped);
+      const { rootPath, written } = project;
+      const result = await migrateLegacyPlaceholderVisuals(rootPath, checked, this.shipped, written);
       project.known = result.bundle.manifest;
       return result;
     });

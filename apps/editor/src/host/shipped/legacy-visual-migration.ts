@@ -9,6 +9,7 @@ import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
 import { saveProject } from "../project/save-project";
+import type { WrittenFiles } from "../project/written-files";
 import { attributionReport } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
 import { hasStarterArt } from "./starter-art";
@@ -18,6 +19,7 @@ export async function migrateLegacyPlaceholderVisuals(
   rootPath: string,
   bundle: ProjectBundle,
   shipped: ShippedFiles,
+  written: WrittenFiles,
 ): Promise<VisualMigrationResult> {
   const { legacyArt } = shipped.content;
   const inspection = legacyArt?.inspect(bundle);
@@ -38,7 +40,7 @@ export async function migrateLegacyPlaceholderVisuals(
   const copied = await copyStarterAssetTree(rootPath, new Set(verified.values()), shipped);
   await replaceFilesTogether(rootPath, await attributionReport(rootPath, false, shipped));
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
-  const saved = await saveProject(rootPath, migration.bundle, { backup: false });
+  const saved = await saveProject(rootPath, migration.bundle, { backup: false, written });
   return { bundle: saved.bundle, report: migration.report, backupPath, ...copied };
 }
 

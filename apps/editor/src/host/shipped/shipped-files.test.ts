@@ -129,6 +129,8 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/elf.png")).toBe("my elf");
   expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
+  // The migration itself is no other program's work.
+  expect(await service.saveProject(result.bundle)).toBeUndefined();
   expect((await service.openProject(rootPath)).bundle.manifest.gameTitle).toBe("Migrated");
   await expect(service.migrateLegacyPlaceholderVisuals(result.bundle)).rejects.toThrow(
     "No verified legacy visual placeholders were detected.",
