@@ -1,20 +1,11 @@
 import { GamepadInput, type PadDirection } from "../input/gamepad-input";
+import { KEY_DIRECTIONS } from "../input/key-directions";
+import { adjustPadControl, stepOf, walkFocus } from "../ui/focus-walk";
 
 interface MenuActions {
   cancel: () => void;
 }
 
-const ITEMS = "button:not(:disabled), input:not(:disabled)";
-const KEY_DIRECTIONS: Readonly<Record<string, PadDirection>> = {
-  ArrowUp: "up",
-  ArrowDown: "down",
-  ArrowLeft: "left",
-  ArrowRight: "right",
-  KeyW: "up",
-  KeyS: "down",
-  KeyA: "left",
-  KeyD: "right",
-};
 const CONFIRM_BUTTONS = [0, 9];
 const CANCEL_BUTTON = 1;
 
@@ -65,20 +56,7 @@ export class MenuNavigation {
 
   #move(direction: PadDirection): void {
     const focused = this.#focused();
-    if (direction === "left" || direction === "right") {
-      if (focused instanceof HTMLInputElement) turn(focused, direction);
-      return;
-    }
-    const items = [...this.#menu().querySelectorAll<HTMLElement>(ITEMS)];
-    const current = focused ? items.indexOf(focused) : -1;
-    const step = direction === "down" ? 1 : -1;
-    const next = current < 0 ? 0 : (current + step + items.length) % items.length;
-    items[next]?.focus();
+    if (direction === "up" || direction === "down") walkFocus(this.#menu(), stepOf(direction));
+    else if (focused) adjustPadControl(focused, direction);
   }
-}
-
-function turn(slider: HTMLInputElement, direction: "left" | "right"): void {
-  if (direction === "left") slider.stepDown();
-  else slider.stepUp();
-  slider.dispatchEvent(new Event("input"));
 }
