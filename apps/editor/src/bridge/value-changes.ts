@@ -1,6 +1,9 @@
+import { arePackedCells, packLists, type Steps, withCells } from "./packed-cells";
+
 /**
  * What turns one value into another, for sending an edit of a large project instead of the project. Values
  * are plain data that is never changed in place, so whatever both share is recognised without a look inside.
+ * New lists of cells are sent packed.
  */
 export type ValueChange =
   | { value: unknown }
@@ -16,14 +19,15 @@ type ListPart =
 type Data = Record<string, unknown>;
 
 /** Above this share of changed entries the whole list is shorter. */
-const LARGEST_CHANGED_SHARE = 1 / 16;
+const LARGEST_CHANGED_SHARE = 1 / 64;
+const ENTRIES_IN_ONE_STEP = 500_000;
 
 /** Answers nothing when both values are alike. A field without a value counts as missing. */
-export function describeChange(before: unknown, after: unknown): ValueChange | undefined {
+export function* describeChange(before: unknown, after: unknown): Steps<ValueChange | undefined> {
   if (before === after) return undefined;
-  if (Array.isArray(before) && Array.isArray(after)) return describeList(before, after);
-  if (isData(before) && isData(after)) return describeFields(before, after);
-  return { value: after };
+  if (Array.isArray(before) && Array.isArray(after)) return yield* describeList(before, after);
+  if (isData(before) && isData(after)) return yield* describeFields(before, after);
+  return { value: yield* packLists(after) };
 }
 
 export function applyChange(before: unknown, change: ValueChange): unknown {
@@ -31,10 +35,13 @@ export function applyChange(before: unknown, change: ValueChange): unknown {
   if ("fields" in change) return applyFields(before as Data, change.fields, change.removed);
   const list = before as readonly unknown[];
   if ("list" in change) return change.list.flatMap((part) => entriesOf(list, part));
+  const { places, entries } = change;
+  const missing = places.find((place) => !(place in list));
+  if (missing !== undefined) throw new RangeError(`The list has no entry ${missing}.`);
+  if (arePackedCells(list)) return withCells(list, places, entries);
   const changed = list.slice();
-  change.places.forEach((place, index) => {
-    if (!(place in list)) throw new RangeError(`The list has no entry ${place}.`);
-    changed[place] = change.entries[index];
+  places.forEach((place, index) => {
+    changed[place] = entries[index];
   });
   return changed;
 }
@@ -43,11 +50,11 @@ function isData(value: unknown): value is Data {
   return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
-function describeFields(before: Data, after: Data): ValueChange | undefined {
+function* describeFields(before: Data, after: Data): Steps<ValueChange | undefined> {
   const fields: [string, ValueChange][] = [];
   for (const key of Object.keys(after)) {
     if (after[key] === undefined) continue;
-    const change = hasValue(before, key) ? describeChange(before[key], after[key]) : { value: after[key] };
+    const change = yield* describeChange(hasValue(before, key) ? before[key] : undefined, after[key]);
     if (change) fields.push([key, change]);
   }
   const removed = Object.keys(before).filter((key) => hasValue(before, key) && !hasValue(after, key));
@@ -66,36 +73,38 @@ function applyFields(before: Data, fields: [string, ValueChange][], removed: str
   return Object.fromEntries(changed);
 }
 
-function describeList(before: unknown[], after: unknown[]): ValueChange | undefined {
+function describeList(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
   const holdsRecords = typeof (after[0] ?? before[0]) === "object";
   return holdsRecords ? describeRecords(before, after) : describeEntries(before, after);
 }
 
-function describeEntries(before: unknown[], after: unknown[]): ValueChange | undefined {
-  if (before.length !== after.length) return { value: after };
-  const most = after.length * LARGEST_CHANGED_SHARE;
+function* describeEntries(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
+  const most = before.length === after.length ? after.length * LARGEST_CHANGED_SHARE : -1;
   const places: number[] = [];
-  for (let index = 0; index < after.length; index += 1) {
-    if (before[index] === after[index]) continue;
-    places.push(index);
-    if (places.length > most) return { value: after };
+  for (let start = 0; start < after.length && places.length <= most; start += ENTRIES_IN_ONE_STEP) {
+    const end = Math.min(after.length, start + ENTRIES_IN_ONE_STEP);
+    for (let index = start; index < end && places.length <= most; index += 1) {
+      if (before[index] !== after[index]) places.push(index);
+    }
+    yield;
   }
+  if (places.length > most) return { value: yield* packLists(after) };
   return places.length === 0 ? undefined : { places, entries: places.map((place) => after[place]) };
 }
 
 /** Records are found again by identity, else by their id, else at their place. */
-function describeRecords(before: unknown[], after: unknown[]): ValueChange | undefined {
+function* describeRecords(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
   const places = new Map<unknown, number>();
   before.forEach((record, place) => {
     places.set(record, place);
     if (isData(record) && record.id !== undefined) places.set(record.id, place);
   });
   const parts: ListPart[] = [];
-  after.forEach((record, index) => {
+  for (const [index, record] of after.entries()) {
     const from = places.get(record) ?? (isData(record) ? places.get(record.id) : undefined) ?? index;
-    const change = from < before.length ? describeChange(before[from], record) : { value: record };
+    const change = yield* describeChange(before[from], record);
     addPart(parts, from, change);
-  });
+  }
   const [first] = parts;
   const isSame = before.length === after.length && (!first || ("count" in first && first.from === 0));
   return isSame && parts.length <= 1 ? undefined : { list: parts };

@@ -20,16 +20,13 @@ const long = <T>(entry: (index: number) => T) => Array.from({ length: 1234 }, (_
 it.each<[string, unknown]>([
   ["nothing long", { a: [1, "ä", null], b: {} }],
   ["a list alone", long((index) => index - 5)],
-  [
-    "numbers of every size",
-    [-128, 127, 128, -129, 32_767, -32_768, 2 ** 31 - 1].map((most) => long(() => most)),
-  ],
+  ["a long list of numbers within a short one", [["a", long((index) => index - 5)]]],
   ["numbers beyond the whole ones", long((index) => index / 2)],
   ["large numbers", long((index) => index * 1e9)],
   ["mixed cells", long((index) => (index === 1000 ? "x" : index % 2 === 0))],
   ["records", { tiles: long((index) => ({ id: index, name: `Wüste ${index}`, tags: ["a"] })) }],
   [
-    "cells inside long lists",
+    "lists inside long lists",
     { maps: long(() => ({ cells: long((index) => index % 3 === 0) })).slice(0, 600) },
   ],
   ["a field named like a prototype", JSON.parse(`{"__proto__": ${JSON.stringify(long(Number))}}`)],
@@ -37,4 +34,14 @@ it.each<[string, unknown]>([
   const before = JSON.stringify(value);
   expect(carry(value)).toEqual(JSON.parse(before));
   expect(JSON.stringify(value)).toBe(before);
+});
+
+it("carries typed arrays wherever they lie, also as a part of their memory", () => {
+  const cells = Int16Array.from(long((index) => index - 600));
+  const value = {
+    maps: long((index) => ({ index, cells: index === 700 ? cells.subarray(3, 900) : null })),
+    changes: [["cells", { value: Uint8Array.of(1, 0, 1) }]],
+    empty: new Int32Array(0),
+  };
+  expect(carry(value)).toEqual(value);
 });

@@ -1,57 +1,51 @@
 /**
- * A large value as bytes. Long lists lie behind the text of the rest: numbers and truth values as they are in
- * memory, records in texts of their own. So nothing holds the page up for long when it reads them.
+ * A large value as bytes. Typed arrays lie behind the text of the rest as they are in memory, long lists of
+ * records in texts of their own. So nothing holds the page up for long when it reads them.
  *
- * Layout: the length of the outline in four bytes, the outline as JSON, then the lists in its order.
+ * Layout: the length of the outline in four bytes, the outline as JSON, then the parts in its order.
  */
 interface Outline {
   value: unknown;
-  lists: PackedList[];
+  parts: PartPlace[];
 }
 
-interface PackedList {
-  /** The keys that lead from the outline to the list, which is empty there. */
+interface PartPlace {
+  /** The keys that lead from the outline to the part, which is an empty list there. */
   path: Path;
-  kind: ListKind;
+  kind: PartKind;
   bytes: number;
 }
 
-type ListKind = keyof typeof NUMBER_LISTS | "truth values" | "records";
+type PartKind = keyof typeof TYPED_ARRAYS | "records";
 type Path = (string | number)[];
 type Bytes = Uint8Array<ArrayBuffer>;
 type Owner = Record<string | number, unknown>;
 
 interface Part {
   path: Path;
-  kind: ListKind;
+  kind: PartKind;
   content: Bytes;
 }
 
 /** Asks for a number of bytes, which it gets in their order. */
 type Unpacking<Result> = Generator<number, Result, ArrayBuffer>;
 
-/** The smallest that can hold all numbers of a list is used. */
-const NUMBER_LISTS = { int8: Int8Array, int16: Int16Array, int32: Int32Array };
+const TYPED_ARRAYS = { Uint8Array, Int16Array, Int32Array };
 
 const LONG_LIST_LENGTH = 500;
 const RECORDS_IN_A_TEXT = 100;
-const CELLS_IN_ONE_GO = 500_000;
 const LENGTH_BYTES = 4;
 
-/** Answers the pieces that make up the bytes, one behind the other. */
+/** Answers the pieces that make up the bytes, one behind the other; the first two are enough for plain text. */
 export function packValue(value: unknown): Bytes[] {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
   const outline: Outline = {
-    value: takeOutLists(value, ["value"], (path, list) => {
-      const cells = packNumbers(list) ?? packTruthValues(list);
-      if (cells) parts.push({ path, ...cells });
-      for (let start = 0; start < list.length && !cells; start += RECORDS_IN_A_TEXT) {
-        const text = JSON.stringify(list.slice(start, start + RECORDS_IN_A_TEXT));
-        parts.push({ path, kind: "records", content: encoder.encode(text) });
-      }
+    value: takeOutParts(value, ["value"], (path, part) => {
+      if (ArrayBuffer.isView(part)) parts.push({ path, ...bytesOf(part) });
+      else for (const content of recordTexts(part, encoder)) parts.push({ path, kind: "records", content });
     }),
-    lists: parts.map(({ path, kind, content }) => ({ path, kind, bytes: content.length })),
+    parts: parts.map(({ path, kind, content }) => ({ path, kind, bytes: content.length })),
   };
   const text = encoder.encode(JSON.stringify(outline));
   const length = new Uint8Array(Uint32Array.of(text.length).buffer);
@@ -67,89 +61,56 @@ export function* unpackValue(): Unpacking<unknown> {
   const decoder = new TextDecoder();
   const [outlineLength = 0] = new Uint32Array(yield LENGTH_BYTES);
   const outline: Outline = JSON.parse(decoder.decode(yield outlineLength));
-  for (const { path, kind, bytes } of outline.lists) {
+  for (const { path, kind, bytes } of outline.parts) {
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
     if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield bytes)));
-    else if (kind === "truth values") owner[key] = yield* unpackTruthValues(bytes);
-    else owner[key] = yield* unpackNumbers(bytes, NUMBER_LISTS[kind]);
+    else owner[key] = new TYPED_ARRAYS[kind](yield bytes);
   }
   return outline.value;
 }
 
 /**
- * Hands over every long list that holds no other long one, and answers the value with those lists empty.
- * The path is changed on the way: there are too many values to make one for each.
+ * Hands over every typed array and every long list of records that holds neither, and answers the value with
+ * empty lists in their places. The path is changed on the way: there are too many values to make one for each.
  */
-function takeOutLists(value: unknown, path: Path, take: (path: Path, list: unknown[]) => void): unknown {
+function takeOutParts(
+  value: unknown,
+  path: Path,
+  take: (path: Path, part: unknown[] | ArrayBufferView) => void,
+): unknown {
+  if (ArrayBuffer.isView(value)) {
+    take([...path], value);
+    return [];
+  }
   if (typeof value !== "object" || value === null || "toJSON" in value) return value;
   const isLong = Array.isArray(value) && value.length >= LONG_LIST_LENGTH;
+  if (isLong && typeof value[0] !== "object") return value;
   let copy: Owner | undefined;
-  if (!Array.isArray(value) || typeof value[0] === "object") {
-    for (const key of Object.keys(value)) {
-      const entry = (value as Owner)[key];
-      if (typeof entry !== "object") continue;
-      path.push(key);
-      const kept = takeOutLists(entry, path, take);
-      path.pop();
-      if (kept === entry) continue;
-      copy ??= (Array.isArray(value) ? [...value] : Object.fromEntries(Object.entries(value))) as Owner;
-      copy[key] = kept;
-    }
+  for (const key of Object.keys(value)) {
+    const entry = (value as Owner)[key];
+    if (typeof entry !== "object") continue;
+    path.push(key);
+    const kept = takeOutParts(entry, path, take);
+    path.pop();
+    if (kept === entry) continue;
+    copy ??= (Array.isArray(value) ? [...value] : Object.fromEntries(Object.entries(value))) as Owner;
+    copy[key] = kept;
   }
   if (copy || !isLong) return copy ?? value;
   take([...path], value);
   return [];
 }
 
-type PackedCells = Pick<Part, "kind" | "content">;
-
-function packNumbers(list: readonly unknown[]): PackedCells | undefined {
-  if (typeof list[0] !== "number") return undefined;
-  let widest = 0;
-  for (let index = 0; index < list.length; index += 1) {
-    const entry = list[index] as number;
-    if ((entry | 0) !== entry) return undefined;
-    // Turns negative numbers into the positive ones that need as much room.
-    widest |= entry ^ (entry >> 31);
-  }
-  const kind = widest < 2 ** 7 ? "int8" : widest < 2 ** 15 ? "int16" : "int32";
-  const numbers = new NUMBER_LISTS[kind](list.length);
-  // Many times faster than handing the list to the constructor.
-  for (let index = 0; index < list.length; index += 1) numbers[index] = list[index] as number;
-  return { kind, content: new Uint8Array(numbers.buffer) };
+function bytesOf(array: ArrayBufferView): Pick<Part, "kind" | "content"> {
+  const kinds = Object.keys(TYPED_ARRAYS) as (keyof typeof TYPED_ARRAYS)[];
+  const kind = kinds.find((name) => array instanceof TYPED_ARRAYS[name]);
+  if (!kind) throw new TypeError("Messages can't carry arrays of this type.");
+  return { kind, content: new Uint8Array(array.buffer as ArrayBuffer, array.byteOffset, array.byteLength) };
 }
 
-function packTruthValues(list: readonly unknown[]): PackedCells | undefined {
-  if (typeof list[0] !== "boolean") return undefined;
-  const content = new Uint8Array(list.length);
-  for (let index = 0; index < list.length; index += 1) {
-    if (typeof list[index] !== "boolean") return undefined;
-    content[index] = list[index] === true ? 1 : 0;
+function* recordTexts(records: unknown[], encoder: TextEncoder): Generator<Bytes> {
+  for (let start = 0; start < records.length; start += RECORDS_IN_A_TEXT) {
+    yield encoder.encode(JSON.stringify(records.slice(start, start + RECORDS_IN_A_TEXT)));
   }
-  return { kind: "truth values", content };
-}
-
-// Two functions, because one loop that stores both kinds of value is several times slower.
-
-function* unpackNumbers(
-  bytes: number,
-  List: (typeof NUMBER_LISTS)[keyof typeof NUMBER_LISTS],
-): Unpacking<number[]> {
-  const size = List.BYTES_PER_ELEMENT;
-  const numbers = new Array<number>(bytes / size);
-  for (let first = 0; first < numbers.length; first += CELLS_IN_ONE_GO) {
-    const cells = new List(yield Math.min(numbers.length - first, CELLS_IN_ONE_GO) * size);
-    for (let index = 0; index < cells.length; index += 1) numbers[first + index] = cells[index]!;
-  }
-  return numbers;
-}
-
-function* unpackTruthValues(count: number): Unpacking<boolean[]> {
-  const truthValues = new Array<boolean>(count);
-  for (let first = 0; first < count; first += CELLS_IN_ONE_GO) {
-    const cells = new Uint8Array(yield Math.min(count - first, CELLS_IN_ONE_GO));
-    for (let index = 0; index < cells.length; index += 1) truthValues[first + index] = cells[index] === 1;
-  }
-  return truthValues;
 }

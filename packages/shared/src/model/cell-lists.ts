@@ -1,14 +1,35 @@
 import { z } from "zod";
 
 /**
+ * The cells of a large map as the host keeps them and as they travel between host and page: in a quarter of
+ * the memory, and without a look at each cell. They are read like lists; only the page, which edits them,
+ * turns them into lists again.
+ */
+export type PackedCells = PackedNumbers | PackedTruthValues;
+export type PackedNumbers = Int16Array | Int32Array;
+export type PackedTruthValues = Uint8Array;
+
+export function arePackedNumbers(value: unknown): value is PackedNumbers {
+  return value instanceof Int16Array || value instanceof Int32Array;
+}
+
+export function arePackedTruthValues(value: unknown): value is PackedTruthValues {
+  return value instanceof Uint8Array;
+}
+
+/**
  * A list with one entry for every cell of a map: up to 4.2 million entries. One plain loop looks for the
  * first bad entry, since a schema call for each entry takes far too long, and the parsed record shares
  * the list with its input instead of copying it.
  */
-function cellListSchema<T>(findBadIndex: (list: readonly unknown[]) => number, expectation: string) {
+function cellListSchema<T>(
+  findBadIndex: (list: readonly unknown[]) => number,
+  expectation: string,
+  arePacked: (value: unknown) => boolean,
+) {
   return z.custom<T[]>().check((payload) => {
     const list: unknown = payload.value;
-    if (!Array.isArray(list)) {
+    if (!Array.isArray(list) && !arePacked(list)) {
       payload.issues.push({
         code: "invalid_type",
         expected: "array",
@@ -17,12 +38,12 @@ function cellListSchema<T>(findBadIndex: (list: readonly unknown[]) => number, e
       });
       return;
     }
-    const index = findBadIndex(list);
+    const index = findBadIndex(list as unknown[]);
     if (index === -1) return;
     payload.issues.push({
       code: "custom",
       path: [index],
-      input: list[index],
+      input: (list as unknown[])[index],
       message: `Invalid input: expected ${expectation}`,
     });
   });
@@ -31,26 +52,39 @@ function cellListSchema<T>(findBadIndex: (list: readonly unknown[]) => number, e
 // Each list has a loop of its own: a test passed into one common loop makes it three times as slow.
 
 /** Tile ids of the map's tileset, −1 for no tile. */
-export const TileCellsSchema = cellListSchema<number>((list) => {
-  for (let index = 0; index < list.length; index++) {
-    const tile = list[index] as number;
-    if (!Number.isSafeInteger(tile) || tile < -1) return index;
-  }
-  return -1;
-}, "a whole number of at least -1");
+export const TileCellsSchema = cellListSchema<number>(
+  (list) => {
+    for (let index = 0; index < list.length; index++) {
+      const tile = list[index] as number;
+      if (!Number.isSafeInteger(tile) || tile < -1) return index;
+    }
+    return -1;
+  },
+  "a whole number of at least -1",
+  arePackedNumbers,
+);
 
-export const CollisionCellsSchema = cellListSchema<boolean>((list) => {
-  for (let index = 0; index < list.length; index++) {
-    if (typeof list[index] !== "boolean") return index;
-  }
-  return -1;
-}, "true or false");
+export const CollisionCellsSchema = cellListSchema<boolean>(
+  (list) => {
+    if (arePackedTruthValues(list)) return -1;
+    for (let index = 0; index < list.length; index++) {
+      if (typeof list[index] !== "boolean") return index;
+    }
+    return -1;
+  },
+  "true or false",
+  arePackedTruthValues,
+);
 
 /** Region numbers, 0 for none. */
-export const RegionCellsSchema = cellListSchema<number>((list) => {
-  for (let index = 0; index < list.length; index++) {
-    const region = list[index] as number;
-    if (!Number.isInteger(region) || region < 0 || region > 255) return index;
-  }
-  return -1;
-}, "a whole number from 0 to 255");
+export const RegionCellsSchema = cellListSchema<number>(
+  (list) => {
+    for (let index = 0; index < list.length; index++) {
+      const region = list[index] as number;
+      if (!Number.isInteger(region) || region < 0 || region > 255) return index;
+    }
+    return -1;
+  },
+  "a whole number from 0 to 255",
+  arePackedNumbers,
+);

@@ -1,4 +1,4 @@
-type Cell = number | boolean;
+import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
 
 const BUFFER_BYTES = 1024 * 1024;
 const WORD_BYTES = 4;
@@ -8,7 +8,8 @@ const LINE_BYTES = WORDS_IN_LINE * WORD_BYTES;
 const LONGEST_ENTRY_BYTES = 2 + 11;
 
 /** The lines that nearly all cells of a map take: tile ids start at -1, for no tile. */
-const COMMON_CELLS: readonly Cell[] = [false, true, ...Array.from({ length: 8192 }, (_, index) => index - 1)];
+const COMMON_CELLS = [false, true, ...Array.from({ length: 8192 }, (_, index) => index - 1)];
+const LINE_OF_FALSE = COMMON_CELLS.indexOf(false);
 const LINE_OF_ZERO = COMMON_CELLS.indexOf(0);
 
 interface Lines {
@@ -20,16 +21,19 @@ interface Lines {
 const linesByIndentation = new Map<string, Lines>();
 
 /**
- * The lines of a JSON list of whole numbers and truth values. Copying ready lines word by word is many times
+ * The lines of a JSON list of cells. Copying ready lines word by word is many times
  * faster than writing each cell. A piece must be used before the next one is asked for.
  */
-export function* cellLines(cells: readonly Cell[], indentation: string): Generator<Uint8Array> {
+export function* cellLines(cells: PackedCells, indentation: string): Generator<Uint8Array> {
   const buffer = Buffer.alloc(BUFFER_BYTES);
   const longestLine = Math.max(LINE_BYTES, indentation.length + LONGEST_ENTRY_BYTES);
-  const cellsInBuffer = Math.floor(BUFFER_BYTES / longestLine);
-  for (let start = 0; start < cells.length; start += cellsInBuffer) {
-    const end = Math.min(cells.length, start + cellsInBuffer);
-    const length = writeLines(buffer, cells, start, end, indentation);
+  const piece = new Int32Array(Math.floor(BUFFER_BYTES / longestLine));
+  const holdTruthValues = arePackedTruthValues(cells);
+  for (let start = 0; start < cells.length; start += piece.length) {
+    const end = Math.min(cells.length, start + piece.length);
+    // Copied, because a loop over one kind of array takes half the time.
+    piece.set(cells.subarray(start, end));
+    const length = writeLines(buffer, piece, end - start, holdTruthValues, indentation);
     // Every line begins with the comma of the one before, which the first line does without.
     yield buffer.subarray(start === 0 ? 1 : 0, length);
   }
@@ -38,18 +42,19 @@ export function* cellLines(cells: readonly Cell[], indentation: string): Generat
 /** Answers the length of the written text. */
 function writeLines(
   buffer: Buffer,
-  cells: readonly Cell[],
-  start: number,
-  end: number,
+  cells: Int32Array,
+  count: number,
+  holdTruthValues: boolean,
   indentation: string,
 ): number {
   const { words, lengths } = commonLines(indentation);
+  const firstLine = holdTruthValues ? LINE_OF_FALSE : LINE_OF_ZERO;
   const view = new DataView(buffer.buffer, buffer.byteOffset);
   let length = 0;
-  for (let index = start; index < end; index += 1) {
+  for (let index = 0; index < count; index += 1) {
     const cell = cells[index]!;
-    const line = typeof cell === "number" ? cell + LINE_OF_ZERO : Number(cell);
-    if (line < lengths.length && (typeof cell !== "number" || cell >= -1)) {
+    const line = cell + firstLine;
+    if (line < lengths.length && cell >= -1) {
       const word = line * WORDS_IN_LINE;
       // Written out, because a loop takes five times as long. The next line overwrites what is too much.
       view.setInt32(length, words[word]!, true);
@@ -60,13 +65,13 @@ function writeLines(
       view.setInt32(length + 20, words[word + 5]!, true);
       length += lengths[line]!;
     } else {
-      length += buffer.write(lineText(cell, indentation), length, "latin1");
+      length += buffer.write(lineText(holdTruthValues ? cell !== 0 : cell, indentation), length, "latin1");
     }
   }
   return length;
 }
 
-function lineText(cell: Cell, indentation: string): string {
+function lineText(cell: number | boolean, indentation: string): string {
   return `,\n${indentation}${cell}`;
 }
 

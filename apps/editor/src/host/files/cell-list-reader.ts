@@ -1,5 +1,8 @@
+import type { PackedCells, PackedNumbers } from "@halvane/shared/model/cell-lists";
+
 const LINE_FEED = 0x0a;
 const SPACE = 0x20;
+const FOUR_SPACES = 0x20202020;
 const COMMA = 0x2c;
 const MINUS = 0x2d;
 const ZERO = 0x30;
@@ -8,12 +11,16 @@ const FALSE_START = 0x66;
 const TRUE_LENGTH = 4;
 const FALSE_LENGTH = 5;
 
-const SEGMENT_LENGTH = 65_536;
 const MOST_DIGITS = 9;
+const SHORTEST_LINE_BYTES = 2;
+const FIRST_CAPACITY = 250_000;
+/** A list that leaves more of its room empty is copied. */
+const SMALLEST_USED_SHARE = 0.8;
 
 /** Collects a list of whole numbers, or of truth values, from lines that hold one entry each. */
 export class CellListReader {
-  readonly #segments = [new Int32Array(SEGMENT_LENGTH)];
+  /** Has room for more than was read; truth values are 0 and 1. */
+  #entries: PackedNumbers = new Int16Array(FIRST_CAPACITY);
   #length = 0;
   #holdsTruthValues = false;
   #isComplete = false;
@@ -42,16 +49,25 @@ export class CellListReader {
 
   /** Reads whole lines; answers the end, or the start of the first line that does not go on with the list. */
   read(lines: Uint8Array, start: number, end: number): number {
+    const words = new DataView(lines.buffer, lines.byteOffset);
+    this.#makeRoomFor((end - start) / SHORTEST_LINE_BYTES);
+    // Everything that the loop needs lies in variables: with fields it takes twice as long.
+    let entries = this.#entries;
+    let length = this.#length;
+    let holdsTruthValues = this.#holdsTruthValues;
+    let isComplete = this.#isComplete;
     let position = start;
-    while (position < end && !this.#isComplete) {
-      const lineStart = position;
+    let lineStart = start;
+    while (position < end && !isComplete) {
+      lineStart = position;
+      while (position + 4 <= end && words.getInt32(position) === FOUR_SPACES) position += 4;
       let byte = lines[position]!;
       while (byte === SPACE) byte = lines[++position]!;
       let value = 0;
       const isTruthValue = byte === TRUE_START || byte === FALSE_START;
-      if (isTruthValue !== this.#holdsTruthValues) {
-        if (this.#length > 0) return lineStart;
-        this.#holdsTruthValues = isTruthValue;
+      if (isTruthValue !== holdsTruthValues) {
+        if (length > 0) break;
+        holdsTruthValues = isTruthValue;
       }
       if (isTruthValue) {
         value = byte === TRUE_START ? 1 : 0;
@@ -65,56 +81,52 @@ export class CellListReader {
           byte = lines[++position]!;
         }
         const digits = position - digitsStart;
-        if (digits === 0 || digits > MOST_DIGITS) return lineStart;
+        if (digits === 0 || digits > MOST_DIGITS) break;
         if (isNegative) value = -value;
       }
       const isLast = lines[position] !== COMMA;
       if (!isLast) position += 1;
-      if (lines[position] !== LINE_FEED) return lineStart;
+      if (lines[position] !== LINE_FEED) break;
       position += 1;
-      this.#isComplete = isLast;
-      this.#add(value);
+      lineStart = position;
+      isComplete = isLast;
+      entries[length] = value;
+      if (entries[length] !== value) {
+        entries = this.#entries = new Int32Array(entries);
+        entries[length] = value;
+      }
+      length += 1;
     }
-    return position;
+    this.#length = length;
+    this.#holdsTruthValues = holdsTruthValues;
+    this.#isComplete = isComplete;
+    return lineStart;
   }
 
-  toList(): number[] | boolean[] {
-    return this.#holdsTruthValues
-      ? truthValuesOf(this.#segments, this.#length)
-      : numbersOf(this.#segments, this.#length);
+  packed(): PackedCells {
+    const entries = this.#entries.subarray(0, this.#length);
+    if (this.#holdsTruthValues) return new Uint8Array(entries);
+    if (this.#length < this.#entries.length * SMALLEST_USED_SHARE) return entries.slice();
+    // The next list of the file is as long, so it will fill its room as well.
+    this.#entries = new Int16Array(this.#entries.length);
+    return entries;
   }
 
-  #add(value: number): void {
-    const offset = this.#length % SEGMENT_LENGTH;
-    const number = (this.#length - offset) / SEGMENT_LENGTH;
-    if (number === this.#segments.length) this.#segments.push(new Int32Array(SEGMENT_LENGTH));
-    this.#segments[number]![offset] = value;
-    this.#length += 1;
+  toList(): (number | boolean)[] {
+    const entries = [...this.#entries.subarray(0, this.#length)];
+    return this.#holdsTruthValues ? entries.map(Boolean) : entries;
+  }
+
+  #makeRoomFor(more: number): void {
+    const needed = this.#length + Math.ceil(more);
+    if (needed <= this.#entries.length) return;
+    const Entries = this.#entries instanceof Int16Array ? Int16Array : Int32Array;
+    const larger = new Entries(Math.max(needed, this.#entries.length * 2));
+    larger.set(this.#entries.subarray(0, this.#length));
+    this.#entries = larger;
   }
 }
 
 function isDigit(byte: number): boolean {
   return byte >= ZERO && byte <= ZERO + 9;
-}
-
-// Two functions, because one loop that stores both kinds of value is several times slower.
-
-function numbersOf(segments: readonly Int32Array[], length: number): number[] {
-  const list = new Array<number>(length);
-  for (let index = 0, number = 0; index < length; number += 1) {
-    const segment = segments[number]!;
-    const end = Math.min(SEGMENT_LENGTH, length - index);
-    for (let offset = 0; offset < end; offset += 1) list[index++] = segment[offset]!;
-  }
-  return list;
-}
-
-function truthValuesOf(segments: readonly Int32Array[], length: number): boolean[] {
-  const list = new Array<boolean>(length);
-  for (let index = 0, number = 0; index < length; number += 1) {
-    const segment = segments[number]!;
-    const end = Math.min(SEGMENT_LENGTH, length - index);
-    for (let offset = 0; offset < end; offset += 1) list[index++] = segment[offset] === 1;
-  }
-  return list;
 }

@@ -1,3 +1,4 @@
+import { arePackedCells, finish, isLongList, packCells } from "../../bridge/packed-cells";
 import { cellLines } from "./cell-lines";
 
 /**
@@ -14,17 +15,17 @@ export function* jsonText(value: unknown): Generator<string | Uint8Array> {
 }
 
 const INDENTATION = "  ";
-const LONG_LIST_LENGTH = 10_000;
 
 function* valueText(value: unknown, depth: number): Generator<string | Uint8Array> {
-  if (!holdsLongList(value) || (isLongList(value) && !holdsOnlyCells(value))) {
+  const cells = cellsOf(value);
+  if (!cells && (isLongList(value) || !holdsCells(value))) {
     yield plainText(value, depth);
     return;
   }
   const indentation = INDENTATION.repeat(depth);
-  if (isLongList(value)) {
+  if (cells) {
     yield "[";
-    yield* cellLines(value as (number | boolean)[], indentation + INDENTATION);
+    yield* cellLines(cells, indentation + INDENTATION);
     yield `\n${indentation}]`;
     return;
   }
@@ -39,6 +40,11 @@ function* valueText(value: unknown, depth: number): Generator<string | Uint8Arra
   yield `\n${indentation}${isList ? "]" : "}"}`;
 }
 
+function cellsOf(value: unknown) {
+  if (arePackedCells(value)) return value;
+  return isLongList(value) ? finish(packCells(value)) : undefined;
+}
+
 /** The text of a value as it stands inside `depth` others: it is put into as many lists, whose text is cut off. */
 function plainText(value: unknown, depth: number): string {
   const wrapped = (inner: unknown) => {
@@ -51,20 +57,7 @@ function plainText(value: unknown, depth: number): string {
   return text.slice(before.length, text.length - after.length);
 }
 
-function holdsLongList(value: unknown): boolean {
+function holdsCells(value: unknown): boolean {
   if (typeof value !== "object" || value === null) return false;
-  return isLongList(value) || Object.values(value).some(holdsLongList);
-}
-
-function isLongList(value: unknown): value is unknown[] {
-  return Array.isArray(value) && value.length >= LONG_LIST_LENGTH && typeof value[0] !== "object";
-}
-
-/** Cells are truth values and whole numbers of 32 bits. */
-function holdsOnlyCells(list: readonly unknown[]): boolean {
-  for (let index = 0; index < list.length; index += 1) {
-    const entry = list[index];
-    if (typeof entry !== "boolean" && ((entry as number) | 0) !== entry) return false;
-  }
-  return true;
+  return arePackedCells(value) || isLongList(value) || Object.values(value).some(holdsCells);
 }

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { finish, unpackLists } from "../../bridge/packed-cells";
 import { jsonText } from "./json-text";
 import { readLargeJson } from "./large-json";
 
@@ -41,7 +42,8 @@ it.each([
   const usual = `${JSON.stringify(value, null, 2)}\n`;
   expect(textOf(value) === usual).toBe(true);
   for (const text of [usual, JSON.stringify(value)]) {
-    expect(isDeepStrictEqual(await parseText(text), JSON.parse(text))).toBe(true);
+    const read = finish(unpackLists(await parseText(text)));
+    expect(isDeepStrictEqual(read, JSON.parse(text))).toBe(true);
   }
 });
 

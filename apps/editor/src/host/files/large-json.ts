@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { type FileHandle, open } from "node:fs/promises";
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { CellListReader } from "./cell-list-reader";
 
 const BUFFER_BYTES = 1024 * 1024;
@@ -9,8 +10,8 @@ const LONG_LIST_LENGTH = 10_000;
 
 /**
  * Parses a JSON file whose bulk is lists of numbers or truth values, one on each line, as `jsonText` writes
- * them. Those lists are read straight from the bytes, which takes a third of the time; the rest goes through
- * the ordinary parser, and so does every file of another form.
+ * them. Those lists are read straight from the bytes and answered packed, which takes a sixth of the time; the
+ * rest goes through the ordinary parser, and so does every file of another form.
  */
 export async function readLargeJson(filePath: string): Promise<unknown> {
   const file = await open(filePath, "r");
@@ -43,7 +44,7 @@ async function readWholeLines(file: FileHandle, use: (lines: Buffer, end: number
 
 class TextWithoutCellLists {
   readonly #texts: string[] = [];
-  readonly #lists = new Map<string, number[] | boolean[]>();
+  readonly #lists = new Map<string, PackedCells>();
   readonly #placeholder = randomUUID();
   readonly #reader = new CellListReader();
   #isInList = false;
@@ -80,12 +81,12 @@ class TextWithoutCellLists {
     const position = this.#reader.read(lines, start, end);
     if (position === end && !this.#reader.isComplete) return position;
     this.#isInList = false;
-    const list = this.#reader.toList();
-    if (this.#reader.isComplete && list.length >= LONG_LIST_LENGTH) {
+    if (this.#reader.isComplete && this.#reader.length >= LONG_LIST_LENGTH) {
       const name = `${this.#placeholder}-${this.#lists.size}`;
-      this.#lists.set(name, list);
+      this.#lists.set(name, this.#reader.packed());
       this.#texts.push(`"${name}"`);
     } else {
+      const list = this.#reader.toList();
       this.#texts.push(list.join(","), this.#reader.isComplete || list.length === 0 ? "" : ",");
     }
     return position;

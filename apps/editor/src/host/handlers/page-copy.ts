@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../bridge/operations";
 import { applyChange, type ValueChange } from "../../bridge/value-changes";
+import { finish, unpackLists } from "../../bridge/packed-cells";
 import { parseArgument, text } from "./arguments";
 
 const index = z.int().min(0);
@@ -35,6 +36,11 @@ export class PageCopy {
 
   /** Answers the whole project, of which nothing is checked yet. */
   receive(project: unknown): unknown {
+    return finish(unpackLists(this.receivePacked(project)));
+  }
+
+  /** As `receive`, but the cells of large maps may be packed: for whoever only writes the project to disk. */
+  receivePacked(project: unknown): unknown {
     if (typeof project !== "object" || project === null || !("copyId" in project)) return project;
     const update = parseArgument(UpdateSchema, project) as ProjectUpdate;
     this.#bundle = "bundle" in update ? update.bundle : this.#changed(update);

@@ -51,9 +51,9 @@ export function projectHandlers(
       return remember(await projects.openProject(checked), checked);
     },
     saveProject: async (project, root) =>
-      projects.saveProject(pageCopy.receive(project), parseArgument(ExpectedRootSchema, root)),
+      projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     writeRecovery: async (project, root) =>
-      projects.writeRecovery(pageCopy.receive(project), parseArgument(ExpectedRootSchema, root)),
+      projects.writeRecovery(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
     discardRecovery: async (root) => projects.discardRecovery(parseArgument(ExpectedRootSchema, root)),
     createBackup: () => projects.createBackup(),

@@ -10,6 +10,7 @@ import {
   type OpenedProject,
   UNKNOWN_COPY,
 } from "../../bridge/operations";
+import { finish } from "../../bridge/packed-cells";
 import { describeChange } from "../../bridge/value-changes";
 import { ProjectService } from "../project/project-service";
 import { EditorSettingsRepository } from "../user-data/editor-settings";
@@ -91,7 +92,7 @@ it("remembers what was opened, and opens it also when the list can't be written"
 it("takes a project whole or as what changed, and refuses changes of one that it does not have", async () => {
   const { rootPath, bundle, copyId } = await createProject();
   const changed = { ...bundle, manifest: { ...bundle.manifest, gameVersion: "2" } };
-  const update = { copyId: "second", basedOn: copyId, change: describeChange(bundle, changed) };
+  const update = { copyId: "second", basedOn: copyId, change: finish(describeChange(bundle, changed)) };
   const storedVersion = async () =>
     ((await request("restoreRecovery")) as ProjectBundle).manifest.gameVersion;
   await request("writeRecovery", update, rootPath);

@@ -5,6 +5,7 @@ import {
   type ValidationIssue,
   validateProject,
 } from "@halvane/shared/validation/validate-project";
+import { unpackLists } from "../../bridge/packed-cells";
 import { runInTurns } from "./run-in-turns";
 
 /** Holds on to no record, so it can serve one project after another. */
@@ -15,7 +16,13 @@ export function checkProject(bundle: unknown): ValidationIssue[] {
   return validateProject(bundle, memory);
 }
 
-/** Makes the first check of a project that comes from the host a short one. */
-export function prepareCheck(bundle: ProjectBundle): Promise<void> {
-  return runInTurns(prepareValidation(bundle, memory));
+/**
+ * Makes a project that comes from the host ready to be shown: its cells become lists, and its first check a
+ * short one.
+ */
+export async function prepareProject(bundle: ProjectBundle): Promise<ProjectBundle> {
+  const maps = (await runInTurns(unpackLists(bundle.maps))) as ProjectBundle["maps"];
+  const prepared = { ...bundle, maps };
+  await runInTurns(prepareValidation(prepared, memory));
+  return prepared;
 }

@@ -1,13 +1,17 @@
 const LONGEST_TURN_MS = 8;
 
-/** Does long work step by step, and lets the page draw and react in between. */
-export async function runInTurns(work: Iterator<void>): Promise<void> {
+/** Does long work step by step, and lets the page draw and react in between. Short work is done at once. */
+export async function runInTurns<Result>(work: Iterator<void, Result>): Promise<Result> {
   let turnStart = performance.now();
-  while (!work.next().done) {
-    if (performance.now() - turnStart < LONGEST_TURN_MS) continue;
-    await nextTask();
-    turnStart = performance.now();
+  let step = work.next();
+  while (!step.done) {
+    if (performance.now() - turnStart >= LONGEST_TURN_MS) {
+      await nextTask();
+      turnStart = performance.now();
+    }
+    step = work.next();
   }
+  return step.value;
 }
 
 /** Unlike a timer, this does not wait. */

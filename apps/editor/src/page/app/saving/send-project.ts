@@ -1,30 +1,76 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../../bridge/operations";
+import { finish, packLists, type Steps } from "../../../bridge/packed-cells";
 import { describeChange } from "../../../bridge/value-changes";
+import { runInTurns } from "../../store/run-in-turns";
+
+interface SentProject {
+  copyId: string;
+  bundle: ProjectBundle;
+}
 
 /** The project as the host last got it. */
-let sent: { copyId: string; bundle: ProjectBundle } | undefined;
+let sent: SentProject | undefined;
+
+/** Requests that wait until their change is described; they leave in this order. */
+const waiting: Steps<void>[] = [];
+let sending: Steps<void> | undefined;
 
 /** The host keeps a copy of what it opened; later requests tell only what changed. */
 export function startSendingFrom({ copyId, bundle }: OpenedProject): void {
   sent = copyId === undefined ? undefined : { copyId, bundle };
 }
 
-/** Makes a request that takes a project. Every request with a project goes through here. */
-export async function sendProject<Reply>(
+/**
+ * Makes a request that takes a project. Every request with a project goes through here. A change of millions
+ * of cells is described in turns, any other at once.
+ */
+export function sendProject<Reply>(
   bundle: ProjectBundle,
   request: (project: ProjectUpdate) => Promise<Reply>,
 ): Promise<Reply> {
+  return new Promise((resolve, reject) => {
+    const send = function* () {
+      try {
+        resolve(yield* describeAndRequest(bundle, request));
+      } catch (failure) {
+        reject(failure);
+      }
+    };
+    waiting.push(send());
+    if (sending) return;
+    sending = sendWaiting();
+    void runInTurns(sending);
+  });
+}
+
+/** For a page that closes: what has been asked for leaves before this returns. */
+export function sendAtOnce(): void {
+  if (sending) finish(sending);
+}
+
+function* sendWaiting(): Steps<void> {
+  for (let next = waiting.shift(); next; next = waiting.shift()) yield* next;
+  sending = undefined;
+}
+
+function* describeAndRequest<Reply>(
+  bundle: ProjectBundle,
+  request: (project: ProjectUpdate) => Promise<Reply>,
+): Steps<Promise<Reply>> {
   const before = sent;
   const next = { copyId: createId("copy"), bundle };
   sent = next;
-  if (!before) return request(next);
-  try {
-    const change = describeChange(before.bundle, bundle);
-    return await request({ copyId: next.copyId, basedOn: before.copyId, change });
-  } catch (failure) {
+  if (!before) return request(yield* describeWhole(next));
+  const change = yield* describeChange(before.bundle, bundle);
+  return request({ copyId: next.copyId, basedOn: before.copyId, change }).catch(async (failure) => {
     if (!String(failure).includes(UNKNOWN_COPY)) throw failure;
-    return request(next);
-  }
+    return request(await runInTurns(describeWhole(next)));
+  });
+}
+
+function* describeWhole({ copyId, bundle }: SentProject): Steps<ProjectUpdate> {
+  const maps = (yield* packLists(bundle.maps)) as ProjectBundle["maps"];
+  return { copyId, bundle: { ...bundle, maps } };
 }

@@ -1,0 +1,43 @@
+import { expect, it } from "vitest";
+import { finish, packLists, unpackLists } from "./packed-cells";
+import { applyChange, describeChange } from "./value-changes";
+
+const CELL_COUNT = 20_000;
+const tiles = Array.from({ length: CELL_COUNT }, (_, index) => (index % 900) - 1);
+const collision = tiles.map((tile) => tile % 5 === 0);
+const map = { name: "Wood", collision, layers: [{ id: "ground", data: tiles }], events: [{ id: "a" }] };
+
+it("packs the cells of a map and gives them back, and shares the rest", () => {
+  const packed = finish(packLists(map)) as typeof map;
+  expect(packed.collision).toBeInstanceOf(Uint8Array);
+  expect(packed.layers[0]!.data).toBeInstanceOf(Int16Array);
+  expect(packed.events).toBe(map.events);
+  expect(finish(unpackLists(packed))).toEqual(map);
+});
+
+it.each([
+  ["an empty list", []],
+  ["a short list", [1, 2, 3]],
+  ["texts", tiles.map(String)],
+  ["fractions", tiles.with(19_000, 0.5)],
+  ["numbers beyond 32 bits", tiles.with(3, 2 ** 31)],
+  ["truth values with a gap", [...collision, null]],
+  ["numbers among truth values", [...collision, 1]],
+])("leaves %s alone", (_name, list) => {
+  expect(finish(packLists(list))).toBe(list);
+});
+
+it.each<[string, unknown[], unknown[]]>([
+  ["tiles", tiles, tiles.with(7, 32_767)],
+  ["truth values", collision, collision.with(7, !collision[7])],
+  ["a tile id that needs more room", tiles, tiles.with(7, 40_000)],
+  ["an entry of another kind", collision, (collision as unknown[]).with(7, 1)],
+  ["a whole new list", tiles, tiles.map((tile) => tile + 1)],
+  ["a longer list", tiles, [...tiles, 70_000]],
+])("applies a change of %s to packed cells", (_name, before, after) => {
+  const change = finish(describeChange(before, after))!;
+  const kept = finish(packLists(before));
+  const changed = applyChange(kept, change);
+  expect(finish(unpackLists(changed))).toEqual(after);
+  expect(finish(unpackLists(kept))).toEqual(before);
+});

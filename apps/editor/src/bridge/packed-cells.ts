@@ -1,0 +1,158 @@
+import {
+  arePackedNumbers,
+  arePackedTruthValues,
+  type PackedCells,
+  type PackedNumbers,
+  type PackedTruthValues,
+} from "@halvane/shared/model/cell-lists";
+
+/** Work on many cells: the page does it in turns, the host with `finish`. */
+export type Steps<Result> = Generator<void, Result, void>;
+
+type List = readonly unknown[];
+
+/** Shorter lists are left as they are. */
+const LONG_LIST_LENGTH = 10_000;
+const CELLS_IN_ONE_STEP = 500_000;
+
+export function finish<Result>(work: Steps<Result>): Result {
+  let step = work.next();
+  while (!step.done) step = work.next();
+  return step.value;
+}
+
+export function isLongList(value: unknown): value is unknown[] {
+  return Array.isArray(value) && value.length >= LONG_LIST_LENGTH && typeof value[0] !== "object";
+}
+
+export function arePackedCells(value: unknown): value is PackedCells {
+  return arePackedNumbers(value) || arePackedTruthValues(value);
+}
+
+/** The value with its long lists of cells packed; it shares everything else. */
+export function packLists(value: unknown): Steps<unknown> {
+  return convertLists(value, isLongList, function* (list) {
+    return (yield* packCells(list)) ?? list;
+  });
+}
+
+/** The value with lists in the place of packed cells; it shares everything else. */
+export function unpackLists(value: unknown): Steps<unknown> {
+  return convertLists(value, arePackedCells, unpackCells);
+}
+
+/** Answers nothing for a list that holds anything but truth values alone, or whole numbers of 32 bits alone. */
+export function* packCells(list: List): Steps<PackedCells | undefined> {
+  return typeof list[0] === "boolean" ? yield* packTruthValues(list) : yield* packNumbers(list);
+}
+
+/** Packed cells with some of them replaced, or a list when the new ones can't be packed with the others. */
+export function withCells(
+  cells: PackedCells,
+  places: readonly number[],
+  entries: List,
+): PackedCells | unknown[] {
+  const holdTruthValues = arePackedTruthValues(cells);
+  const changed = cells.slice();
+  const fit = places.every((place, index) => {
+    const entry = entries[index];
+    changed[place] = Number(entry);
+    return typeof entry === (holdTruthValues ? "boolean" : "number") && changed[place] === Number(entry);
+  });
+  if (fit) return changed;
+  const list: unknown[] = finish(unpackCells(cells));
+  places.forEach((place, index) => {
+    list[place] = entries[index];
+  });
+  return list;
+}
+
+function* packNumbers(list: List): Steps<PackedNumbers | undefined> {
+  let widest = 0;
+  for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
+    const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
+    for (let index = start; index < end; index += 1) {
+      const entry = list[index] as number;
+      if ((entry | 0) !== entry) return undefined;
+      // Turns negative numbers into the positive ones that need as much room.
+      widest |= entry ^ (entry >> 31);
+    }
+    yield;
+  }
+  const numbers = widest < 2 ** 15 ? new Int16Array(list.length) : new Int32Array(list.length);
+  for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
+    const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
+    for (let index = start; index < end; index += 1) numbers[index] = list[index] as number;
+    yield;
+  }
+  return numbers;
+}
+
+function* packTruthValues(list: List): Steps<PackedTruthValues | undefined> {
+  const truthValues = new Uint8Array(list.length);
+  for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
+    const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
+    for (let index = start; index < end; index += 1) {
+      const entry = list[index];
+      if (typeof entry !== "boolean") return undefined;
+      truthValues[index] = entry ? 1 : 0;
+    }
+    yield;
+  }
+  return truthValues;
+}
+
+function unpackCells(cells: PackedCells): Steps<unknown[]> {
+  return arePackedTruthValues(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
+}
+
+// Two functions, because one loop that stores both kinds of value is several times slower.
+
+function* unpackNumbers(numbers: PackedNumbers): Steps<number[]> {
+  const list = new Array<number>(numbers.length);
+  for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
+    const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
+    for (let index = start; index < end; index += 1) list[index] = numbers[index]!;
+    yield;
+  }
+  return list;
+}
+
+function* unpackTruthValues(truthValues: PackedTruthValues): Steps<boolean[]> {
+  const list = new Array<boolean>(truthValues.length);
+  for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
+    const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
+    for (let index = start; index < end; index += 1) list[index] = truthValues[index] !== 0;
+    yield;
+  }
+  return list;
+}
+
+function* convertLists<Wanted>(
+  value: unknown,
+  isWanted: (part: unknown) => part is Wanted,
+  convert: (list: Wanted) => Steps<unknown>,
+): Steps<unknown> {
+  const converted = new Map<unknown, unknown>();
+  replaceParts(value, isWanted, (list) => {
+    converted.set(list, list);
+    return list;
+  });
+  for (const list of converted.keys()) converted.set(list, yield* convert(list as Wanted));
+  return replaceParts(value, isWanted, (list) => converted.get(list));
+}
+
+/** Copies only what leads to a replaced part. */
+function replaceParts(
+  value: unknown,
+  isWanted: (part: unknown) => boolean,
+  replacementOf: (part: unknown) => unknown,
+): unknown {
+  if (isWanted(value)) return replacementOf(value);
+  if (typeof value !== "object" || value === null) return value;
+  const keys = Object.keys(value);
+  const parts = Object.values(value);
+  const replaced = parts.map((part) => replaceParts(part, isWanted, replacementOf));
+  if (replaced.every((part, index) => part === parts[index])) return value;
+  return Array.isArray(value) ? replaced : Object.fromEntries(keys.map((key, index) => [key, replaced[index]]));
+}
