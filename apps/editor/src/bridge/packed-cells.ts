@@ -154,5 +154,7 @@ function replaceParts(
   const parts = Object.values(value);
   const replaced = parts.map((part) => replaceParts(part, isWanted, replacementOf));
   if (replaced.every((part, index) => part === parts[index])) return value;
-  return Array.isArray(value) ? replaced : Object.fromEntries(keys.map((key, index) => [key, replaced[index]]));
+  return Array.isArray(value)
+    ? replaced
+    : Object.fromEntries(keys.map((key, index) => [key, replaced[index]]));
 }

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
-import { finish, packLists } from "./packed-cells";
+import { finish } from "./packed-cells";
 import { applyChange, describeChange, type ValueChange } from "./value-changes";
 
 /** As the bridge carries it. */

@@ -13,8 +13,11 @@ export type HostMessage =
   | { kind: "failure"; id: string; message: string }
   | { kind: "event"; channel: string; args: unknown[][] };
 
-/** How a message reaches the page: as text, or as the address of a file that holds it packed. */
-export type HostDelivery = { text: string } | { file: string; delivery: string };
+/** How a message reaches the page: as JSON, packed and written in base64, or as the address of a file that holds it packed. */
+export type HostDelivery = { text: string } | { base64: string } | { file: string; delivery: string };
+
+/** All but JSON are written in base64. */
+export type MessageForm = "json" | "packed" | "packed and compressed";
 
 /** One piece of a page message; the last piece completes it. */
 export interface PagePiece {
@@ -22,8 +25,7 @@ export interface PagePiece {
   /** What came before it belongs to a page that was left while it sent. */
   first: boolean;
   last: boolean;
-  /** The message is packed, compressed and written in base64; it is plain JSON otherwise. */
-  packed: boolean;
+  form: MessageForm;
 }
 
 export function packArguments(args: unknown[]): unknown[][] {

@@ -36,7 +36,7 @@ const LONG_LIST_LENGTH = 500;
 const RECORDS_IN_A_TEXT = 100;
 const LENGTH_BYTES = 4;
 
-/** Answers the pieces that make up the bytes, one behind the other; the first two are enough for plain text. */
+/** Answers the pieces that make up the bytes, one behind the other. */
 export function packValue(value: unknown): Bytes[] {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
@@ -54,6 +54,11 @@ export function packValue(value: unknown): Bytes[] {
 
 export function byteLength(pieces: readonly Uint8Array[]): number {
   return pieces.reduce((sum, piece) => sum + piece.length, 0);
+}
+
+/** True when the value has nothing but the outline, so that JSON carries it as well. */
+export function isPlain(pieces: readonly Uint8Array[]): boolean {
+  return pieces.length === 2;
 }
 
 /** Returns the value. Between its requests the caller can let others run. */

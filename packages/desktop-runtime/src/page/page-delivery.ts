@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
-import { byteLength, packValue } from "./packed-value";
+import { byteLength, isPlain, packValue } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
 const LONGEST_DIRECT_BYTES = 32 * 1024;
@@ -22,7 +22,7 @@ export class PageDelivery {
   async deliver(message: HostMessage): Promise<void> {
     const packed = packValue(message);
     if (byteLength(packed) <= LONGEST_DIRECT_BYTES) {
-      this.#callPage({ text: JSON.stringify(message) });
+      this.#callPage(directDelivery(message, packed));
       return;
     }
     const delivery = randomUUID();
@@ -34,14 +34,14 @@ export class PageDelivery {
       this.#callPage({ file: pathToFileURL(file).href, delivery });
     } catch {
       this.#forget(delivery);
-      this.#callPage({ text: JSON.stringify(message) });
+      this.#callPage(directDelivery(message, packed));
     }
   }
 
   /** A page that could not read the file, as one from a development address, gets the message itself. */
   delivered(delivery: string, read: boolean): void {
     const message = this.#forget(delivery);
-    if (message && !read) this.#callPage({ text: JSON.stringify(message) });
+    if (message && !read) this.#callPage(directDelivery(message, packValue(message)));
   }
 
   close(): void {
@@ -54,4 +54,10 @@ export class PageDelivery {
     if (waiting) removeQuietly(waiting.folder);
     return waiting?.message;
   }
+}
+
+function directDelivery(message: HostMessage, packed: Uint8Array[]): HostDelivery {
+  return isPlain(packed)
+    ? { text: JSON.stringify(message) }
+    : { base64: Buffer.concat(packed).toString("base64") };
 }

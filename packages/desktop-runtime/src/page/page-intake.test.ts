@@ -6,6 +6,6 @@ it("forgets the message of a page that was left while it sent", () => {
   const intake = new PageIntake();
   const accept = (piece: PagePiece) => intake.accept(JSON.stringify(piece));
   const message: PageMessage = { kind: "send", channel: "hello", args: [] };
-  expect(accept({ data: "cut off", first: true, last: false, packed: true })).toBeUndefined();
-  expect(accept({ data: JSON.stringify(message), first: true, last: true, packed: false })).toEqual(message);
+  expect(accept({ data: "cut off", first: true, last: false, form: "packed" })).toBeUndefined();
+  expect(accept({ data: JSON.stringify(message), first: true, last: true, form: "json" })).toEqual(message);
 });

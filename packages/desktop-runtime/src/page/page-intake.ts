@@ -14,7 +14,9 @@ export class PageIntake {
     if (!piece.last) return undefined;
     const data = this.#pieces.join("");
     this.#pieces = [];
-    return piece.packed ? unpack(inflateRawSync(Buffer.from(data, "base64"))) : JSON.parse(data);
+    if (piece.form === "json") return JSON.parse(data);
+    const bytes = Buffer.from(data, "base64");
+    return unpack(piece.form === "packed" ? bytes : inflateRawSync(bytes));
   }
 }
 

@@ -1,9 +1,10 @@
-import type { HostDelivery, HostMessage, PageMessage, PagePiece } from "./messages";
-import { byteLength, packValue, unpackValue } from "./packed-value";
+import type { HostDelivery, HostMessage, MessageForm, PageMessage, PagePiece } from "./messages";
+import { byteLength, isPlain, packValue, unpackValue } from "./packed-value";
 
 /** Handing over more than this in one go would make the page miss frames. */
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
+const BYTES_IN_A_TURN = 512 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -22,9 +23,21 @@ function nextTask(): Promise<void> {
   });
 }
 
-async function compress(pieces: Uint8Array<ArrayBuffer>[]): Promise<string> {
-  const packed = new Blob(pieces).stream().pipeThrough(new CompressionStream("deflate-raw"));
-  const blob = await new Response(packed).blob();
+type Packed = Uint8Array<ArrayBuffer>[];
+
+/** In turns, because a browser compresses on the page's own time. */
+async function compress(pieces: Packed): Promise<string> {
+  const { readable, writable } = new CompressionStream("deflate-raw");
+  const compressed = new Response(readable).blob();
+  const writer = writable.getWriter();
+  for (const bytes of pieces) {
+    for (let start = 0; start < bytes.length; start += BYTES_IN_A_TURN) {
+      await writer.write(bytes.subarray(start, start + BYTES_IN_A_TURN));
+      await nextTask();
+    }
+  }
+  await writer.close();
+  const blob = await compressed;
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => resolve((reader.result as string).replace(/^[^,]*,/, ""));
@@ -33,10 +46,26 @@ async function compress(pieces: Uint8Array<ArrayBuffer>[]): Promise<string> {
   });
 }
 
-function* cutIntoPieces(data: string, packed: boolean): Generator<PagePiece> {
+const BYTES_IN_ONE_CALL = 3 * 8192;
+
+function base64Of(pieces: Packed): string {
+  let text = "";
+  for (const bytes of pieces) {
+    for (let start = 0; start < bytes.length; start += BYTES_IN_ONE_CALL) {
+      text += String.fromCharCode(...bytes.subarray(start, start + BYTES_IN_ONE_CALL));
+    }
+  }
+  return btoa(text);
+}
+
+function blobOf(base64: string): Blob {
+  return new Blob([Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))]);
+}
+
+function* cutIntoPieces(data: string, form: MessageForm): Generator<PagePiece> {
   for (let start = 0; start < data.length; start += PIECE_CHARACTERS) {
     const end = start + PIECE_CHARACTERS;
-    yield { data: data.slice(start, end), first: start === 0, last: end >= data.length, packed };
+    yield { data: data.slice(start, end), first: start === 0, last: end >= data.length, form };
   }
 }
 
@@ -105,17 +134,20 @@ export function connectToHost(
   delete globals[bindingName];
   const sendPiece = (piece: PagePiece) => binding(JSON.stringify(piece));
 
-  const sendAtOnce = (message: PageMessage) => {
-    for (const piece of cutIntoPieces(JSON.stringify(message), false)) sendPiece(piece);
+  const sendAtOnce = (message: PageMessage, packed: Packed) => {
+    const pieces = isPlain(packed)
+      ? cutIntoPieces(JSON.stringify(message), "json")
+      : cutIntoPieces(base64Of(packed), "packed");
+    for (const piece of pieces) sendPiece(piece);
   };
 
   // Messages arrive in the order in which they were sent, also behind a long one.
-  const waiting = new Set<PageMessage>();
+  const waiting = new Map<PageMessage, Packed>();
   let longMessages = Promise.resolve();
-  const sendInTurns = async (message: PageMessage, packed: Uint8Array<ArrayBuffer>[]) => {
+  const sendInTurns = async (message: PageMessage, packed: Packed) => {
     if (!waiting.has(message)) return;
     try {
-      for (const piece of cutIntoPieces(await compress(packed), true)) {
+      for (const piece of cutIntoPieces(await compress(packed), "packed and compressed")) {
         if (!waiting.has(message)) return;
         sendPiece(piece);
         await nextTask();
@@ -132,7 +164,7 @@ export function connectToHost(
   // A page that closes has no next turn. Listening before the page does, this also serves its last messages.
   addEventListener("beforeunload", () => {
     leaving = true;
-    for (const message of waiting) sendAtOnce(message);
+    for (const [message, packed] of waiting) sendAtOnce(message, packed);
     waiting.clear();
     setTimeout(() => {
       leaving = false;
@@ -140,16 +172,20 @@ export function connectToHost(
   });
 
   const send = (message: PageMessage) => {
-    if (leaving) return sendAtOnce(message);
     const packed = packValue(message);
-    if (waiting.size === 0 && byteLength(packed) <= PIECE_CHARACTERS) return sendAtOnce(message);
-    waiting.add(message);
+    const isShort = waiting.size === 0 && byteLength(packed) <= PIECE_CHARACTERS;
+    if (leaving || isShort) return sendAtOnce(message, packed);
+    waiting.set(message, packed);
     longMessages = longMessages.then(() => sendInTurns(message, packed));
   };
 
   const receive = async (delivery: HostDelivery) => {
     if ("text" in delivery) {
       onMessage(JSON.parse(delivery.text));
+      return;
+    }
+    if ("base64" in delivery) {
+      onMessage((await unpackInTurns(blobOf(delivery.base64))) as HostMessage);
       return;
     }
     const message = await openFile(delivery.file)

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../bridge/operations";
-import { applyChange, type ValueChange } from "../../bridge/value-changes";
 import { finish, unpackLists } from "../../bridge/packed-cells";
+import { applyChange, type ValueChange } from "../../bridge/value-changes";
 import { parseArgument, text } from "./arguments";
 
 const index = z.int().min(0);

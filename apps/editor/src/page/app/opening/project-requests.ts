@@ -4,7 +4,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
-import { prepareCheck } from "../../store/check-project";
+import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { writesSettled } from "../saving/project-writes";
 import {
@@ -73,9 +73,9 @@ async function bringIn(
   if (useProjectRequests.getState().busy) return false;
   useProjectRequests.setState({ busy: kind, error: "" });
   try {
-    const project = await request();
-    if (!project) return false;
-    await prepareCheck(project.bundle);
+    const answer = await request();
+    if (!answer) return false;
+    const project = { ...answer, bundle: await prepareProject(answer.bundle) };
     // A save of the project before ends in its own folder, and in its own state of the store.
     await writesSettled();
     showProject(takeLeave(project, discardsChanges));

@@ -3,7 +3,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
-import { prepareCheck } from "../../store/check-project";
+import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { discardRecoveryCopy, recoveryWorkEnded } from "../saving/recovery-copy";
 
@@ -22,8 +22,7 @@ export function RecoveryDialog() {
     setRestoring(true);
     try {
       await recoveryWorkEnded();
-      const bundle = await window.halvane.restoreRecovery(askedFor);
-      await prepareCheck(bundle);
+      const bundle = await prepareProject(await window.halvane.restoreRecovery(askedFor));
       if (rootPath() !== askedFor) return;
       const { replaceBundle, addOutput } = useEditorStore.getState();
       useFrame.getState().closeDialog();

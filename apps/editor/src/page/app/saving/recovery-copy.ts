@@ -4,7 +4,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { sendProject } from "./send-project";
+import { sendAtOnce, sendProject } from "./send-project";
 
 /** How long the project must rest before its recovery copy is written. */
 export const RECOVERY_DELAY_MS = 900;
@@ -121,7 +121,7 @@ export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   // Some fields hand over what was typed only when they lose the focus.
   (document.activeElement as HTMLElement | null)?.blur();
   const project = unsecuredProject();
-  if (!project) return;
-  sendRecoveryCopy(project).catch(() => {});
-  if (useRecoveryCopy.getState().failure !== null) event.preventDefault();
+  if (project) sendRecoveryCopy(project).catch(() => {});
+  sendAtOnce();
+  if (project && useRecoveryCopy.getState().failure !== null) event.preventDefault();
 }

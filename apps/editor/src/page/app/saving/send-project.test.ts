@@ -1,7 +1,8 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { type ProjectUpdate, UNKNOWN_COPY } from "../../../bridge/operations";
-import { sendProject, startSendingFrom } from "./send-project";
+import { PageCopy } from "../../../host/handlers/page-copy";
+import { sendAtOnce, sendProject, startSendingFrom } from "./send-project";
 
 it("sends what changed, and the whole project when the host lacks the one before", async () => {
   const bundle = createSmallProject();
@@ -20,4 +21,27 @@ it("sends what changed, and the whole project when the host lacks the one before
   expect(refused).toMatchObject({ basedOn: first!.copyId });
   expect(whole).toEqual({ copyId: refused!.copyId, bundle });
   expect(unchanged).toMatchObject({ basedOn: whole!.copyId, change: undefined });
+});
+
+it("sends a change of many cells as it stood, before later requests, and at once when the page closes", async () => {
+  const bundle = createSmallProject();
+  const withTile = (tile: number) => {
+    const [map, ...others] = bundle.maps;
+    const ground = { ...map!.layers[0]!, data: new Array<number>(3_000_000).fill(tile) };
+    return { ...bundle, maps: [{ ...map!, layers: [ground] }, ...others] };
+  };
+  const sent: ProjectUpdate[] = [];
+  const request = async (update: ProjectUpdate) => {
+    sent.push(update);
+  };
+  startSendingFrom({ rootPath: "/a", bundle: withTile(1), recoveryAvailable: false, copyId: "opened" });
+  const requests = [sendProject(withTile(2), request), sendProject(bundle, request)];
+  sendAtOnce();
+  expect(sent).toMatchObject([{ basedOn: "opened" }, { basedOn: sent[0]!.copyId }]);
+  await Promise.all(requests);
+
+  const kept = new PageCopy();
+  const { copyId } = kept.opened({ rootPath: "/a", bundle: withTile(1), recoveryAvailable: false });
+  const received = kept.receive({ ...sent[0]!, basedOn: copyId }) as typeof bundle;
+  expect(received.maps[0]!.layers[0]!.data.every((tile) => tile === 2)).toBe(true);
 });
