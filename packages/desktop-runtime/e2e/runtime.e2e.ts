@@ -108,11 +108,14 @@ describe("requests over the bridge", () => {
 
     const returned = await application.page.evaluate(async () => {
       const { bridge } = window as unknown as { bridge: TestBridge };
-      const cells = Array.from({ length: 300_000 }, (_, index) => index % 9);
-      const sent = JSON.stringify([{ cells, walls: cells.map((cell) => cell > 4) }]);
-      return JSON.stringify(await bridge.call("echo", JSON.parse(sent)[0])) === sent;
+      const echoes = [12, 300_000].map(async (length) => {
+        const cells = Int16Array.from({ length }, (_, index) => (index % 9) - 1);
+        const [{ map }] = (await bridge.call("echo", { map: { cells } })) as [{ map: { cells: Int16Array } }];
+        return map.cells instanceof Int16Array && String(map.cells) === String(cells);
+      });
+      return Promise.all(echoes);
     });
-    expect(returned).toBe(true);
+    expect(returned).toEqual([true, true]);
   });
 
   test("still arrive when the page closes, in their order and whole", async () => {
@@ -120,10 +123,13 @@ describe("requests over the bridge", () => {
     await application.page.evaluate(() => {
       const { bridge } = window as unknown as { bridge: TestBridge };
       void bridge.call("note", "a".repeat(5_000_000));
-      addEventListener("beforeunload", () => void bridge.call("note", "ä".repeat(3_000_000)));
+      addEventListener("beforeunload", () => {
+        void bridge.call("note", "ä".repeat(3_000_000));
+        void bridge.call("note", new Int32Array(2_000_000));
+      });
     });
     expect(await application.close()).toBe(0);
-    expect(application.output()).toBe("noted 5000000\nnoted 3000000\n");
+    expect(application.output()).toBe("noted 5000000\nnoted 3000000\nnoted 2000000\n");
   });
 
   test("are the page's only way to the host", async () => {
