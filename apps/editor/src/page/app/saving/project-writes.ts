@@ -28,11 +28,12 @@ async function writeProject(rootPath: string, bundle: ProjectBundle): Promise<bo
   const { addOutput, setSaved } = useEditorStore.getState();
   try {
     await recoveryWorkEnded();
-    await sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
+    const remark = await sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
     forgetRecoveryCopy();
     // Edits made meanwhile stay unsaved.
     if (useEditorStore.getState().openedProject?.bundle === bundle) setSaved();
     addOutput("success", "Project saved.");
+    if (remark) addOutput("info", remark);
     clearSaveFailure();
     return true;
   } catch (failure) {
