@@ -103,6 +103,7 @@ export function createHalvGame(
       if (destroyed) return;
       destroyed = true;
       window.removeEventListener("keydown", onKeyDown, true);
+      scene.pluginHooks.abandon();
       scene.eventSystem.abandonRuns();
       ui.destroy();
       game.destroy(true);

@@ -1,4 +1,7 @@
 import type { AccessibilitySettings, ProjectManifest } from "@halvane/shared/model/manifest";
+import { boundedNumber, PlayerSettingsStore, type SettingsStorage, settingsStorage } from "./player-settings";
+
+export const ACCESSIBILITY_STORAGE_KEY = "halvane.accessibility.v1";
 
 export const DEFAULT_ACCESSIBILITY_SETTINGS: Readonly<AccessibilitySettings> = {
   textSpeed: 45,
@@ -9,45 +12,30 @@ export const DEFAULT_ACCESSIBILITY_SETTINGS: Readonly<AccessibilitySettings> = {
   highContrast: false,
 };
 
-type Listener = (settings: AccessibilitySettings) => void;
-
-export function settingsFromManifest(manifest: ProjectManifest): AccessibilitySettings {
-  return { ...manifest.settings.accessibility };
+/** Bounds as a project has them, so that a store edited by hand holds nothing that a project would refuse. */
+export function normalizeAccessibilitySettings(
+  raw: unknown,
+  defaults: Readonly<AccessibilitySettings> = DEFAULT_ACCESSIBILITY_SETTINGS,
+): AccessibilitySettings {
+  const given = (typeof raw === "object" && raw !== null ? raw : {}) as Partial<Record<string, unknown>>;
+  const choice = (value: unknown, fallback: boolean) => (typeof value === "boolean" ? value : fallback);
+  return {
+    textSpeed: Math.round(boundedNumber(given.textSpeed, 0, 100, defaults.textSpeed)),
+    instantText: choice(given.instantText, defaults.instantText),
+    screenShake: boundedNumber(given.screenShake, 0, 1, defaults.screenShake),
+    flashIntensity: boundedNumber(given.flashIntensity, 0, 1, defaults.flashIntensity),
+    uiScale: boundedNumber(given.uiScale, 0.75, 2, defaults.uiScale),
+    highContrast: choice(given.highContrast, defaults.highContrast),
+  };
 }
 
-/** What the player has chosen, else what the project suggests. Choices last as long as the page so far. */
-export class AccessibilitySettingsStore {
-  #defaults: AccessibilitySettings = { ...DEFAULT_ACCESSIBILITY_SETTINGS };
-  #chosen: Partial<AccessibilitySettings> = {};
-  readonly #listeners = new Set<Listener>();
+export function settingsFromManifest(manifest: ProjectManifest): AccessibilitySettings {
+  return normalizeAccessibilitySettings(manifest.settings.accessibility);
+}
 
-  get settings(): AccessibilitySettings {
-    return { ...this.#defaults, ...this.#chosen };
-  }
-
-  applyDefaults(defaults: AccessibilitySettings): void {
-    this.#defaults = { ...defaults };
-  }
-
-  update(patch: Partial<AccessibilitySettings>): AccessibilitySettings {
-    this.#chosen = { ...this.#chosen, ...patch };
-    return this.#announce();
-  }
-
-  reset(): AccessibilitySettings {
-    this.#chosen = {};
-    return this.#announce();
-  }
-
-  subscribe(listener: Listener): () => void {
-    this.#listeners.add(listener);
-    return () => this.#listeners.delete(listener);
-  }
-
-  #announce(): AccessibilitySettings {
-    const { settings } = this;
-    for (const listener of this.#listeners) listener({ ...settings });
-    return settings;
+export class AccessibilitySettingsStore extends PlayerSettingsStore<AccessibilitySettings> {
+  constructor(storage: SettingsStorage, defaults = DEFAULT_ACCESSIBILITY_SETTINGS) {
+    super(storage, ACCESSIBILITY_STORAGE_KEY, normalizeAccessibilitySettings, defaults);
   }
 }
 
@@ -55,7 +43,7 @@ let sharedStore: AccessibilitySettingsStore | undefined;
 
 /** The page's one store: the game and its options screen change the same settings. */
 export function sharedAccessibilitySettingsStore(): AccessibilitySettingsStore {
-  sharedStore ??= new AccessibilitySettingsStore();
+  sharedStore ??= new AccessibilitySettingsStore(settingsStorage());
   return sharedStore;
 }
 

@@ -2,7 +2,7 @@ import { type CombatStatus, combatStats, createCombatStatus } from "@halvane/sha
 import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Stats } from "@halvane/shared/model/stats";
-import { actorDisplayName, actorSkillIds, actorStats, levelOf } from "../core/actor-progress";
+import { actorDisplayName, actorStats } from "../core/actor-progress";
 import type { AnimatedRecord } from "../systems/callbacks";
 import type { GameScene } from "./game-scene";
 
@@ -48,10 +48,6 @@ export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
 /** The numbers to fight and move with. */
 export function battleStatsOf(scene: GameScene, actor: Actor): Stats {
   return combatStats(statsOf(scene, actor), statusesOf(scene, actor));
-}
-
-export function skillIdsOf(scene: GameScene, actor: Actor): string[] {
-  return actorSkillIds(scene.state, actor, levelOf(scene.state, actor));
 }
 
 export function activePartyActorIds(scene: GameScene): string[] {

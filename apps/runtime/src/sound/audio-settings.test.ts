@@ -3,7 +3,6 @@ import {
   AUDIO_SETTINGS_STORAGE_KEY,
   AudioSettingsStore,
   DEFAULT_AUDIO_SETTINGS,
-  loadAudioSettings,
   normalizeAudioSettings,
 } from "./audio-settings";
 
@@ -29,7 +28,7 @@ it("keeps a changed volume and tells those who listen", () => {
   leave();
   store.update({ sfx: 0 });
   expect(listener.mock.calls).toEqual([[{ ...DEFAULT_AUDIO_SETTINGS, music: 0.5 }]]);
-  expect(loadAudioSettings(storage)).toEqual({ ...DEFAULT_AUDIO_SETTINGS, music: 0.5, sfx: 0 });
+  expect(new AudioSettingsStore(storage).settings).toEqual({ ...DEFAULT_AUDIO_SETTINGS, music: 0.5, sfx: 0 });
   values.set(AUDIO_SETTINGS_STORAGE_KEY, "{ torn");
-  expect(loadAudioSettings(storage)).toEqual(DEFAULT_AUDIO_SETTINGS);
+  expect(new AudioSettingsStore(storage).settings).toEqual(DEFAULT_AUDIO_SETTINGS);
 });

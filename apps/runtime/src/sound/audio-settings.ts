@@ -1,3 +1,10 @@
+import {
+  boundedNumber,
+  PlayerSettingsStore,
+  type SettingsStorage,
+  settingsStorage,
+} from "../core/player-settings";
+
 /** The player's volumes, each from 0 to 1. */
 export interface AudioSettings {
   master: number;
@@ -16,20 +23,11 @@ export const DEFAULT_AUDIO_SETTINGS: Readonly<AudioSettings> = {
   jingle: 1,
 };
 
-type SettingsStorage = Pick<Storage, "getItem" | "setItem">;
-type Listener = (settings: AudioSettings) => void;
-
-const NO_STORAGE: SettingsStorage = { getItem: () => null, setItem: () => {} };
-
 /** What cannot be read is at full volume. */
 export function normalizeAudioSettings(raw: unknown): AudioSettings {
   const given = (typeof raw === "object" && raw !== null ? raw : {}) as Partial<Record<string, unknown>>;
-  const volume = (name: keyof AudioSettings) => {
-    const value = given[name];
-    return typeof value === "number" && Number.isFinite(value)
-      ? Math.min(1, Math.max(0, value))
-      : DEFAULT_AUDIO_SETTINGS[name];
-  };
+  const volume = (name: keyof AudioSettings) =>
+    boundedNumber(given[name], 0, 1, DEFAULT_AUDIO_SETTINGS[name]);
   return {
     master: volume("master"),
     music: volume("music"),
@@ -39,46 +37,9 @@ export function normalizeAudioSettings(raw: unknown): AudioSettings {
   };
 }
 
-export function loadAudioSettings(storage: SettingsStorage): AudioSettings {
-  try {
-    return normalizeAudioSettings(JSON.parse(storage.getItem(AUDIO_SETTINGS_STORAGE_KEY) ?? "{}"));
-  } catch {
-    return { ...DEFAULT_AUDIO_SETTINGS };
-  }
-}
-
-export function saveAudioSettings(storage: SettingsStorage, settings: AudioSettings): void {
-  storage.setItem(AUDIO_SETTINGS_STORAGE_KEY, JSON.stringify(normalizeAudioSettings(settings)));
-}
-
-export class AudioSettingsStore {
-  readonly #storage: SettingsStorage;
-  readonly #listeners = new Set<Listener>();
-  #settings: AudioSettings;
-
+export class AudioSettingsStore extends PlayerSettingsStore<AudioSettings> {
   constructor(storage: SettingsStorage) {
-    this.#storage = storage;
-    this.#settings = loadAudioSettings(storage);
-  }
-
-  get settings(): AudioSettings {
-    return { ...this.#settings };
-  }
-
-  update(patch: Partial<AudioSettings>): AudioSettings {
-    this.#settings = normalizeAudioSettings({ ...this.#settings, ...patch });
-    try {
-      saveAudioSettings(this.#storage, this.#settings);
-    } catch {
-      // A full store must not keep the player from turning the sound down.
-    }
-    for (const listener of this.#listeners) listener(this.settings);
-    return this.settings;
-  }
-
-  subscribe(listener: Listener): () => void {
-    this.#listeners.add(listener);
-    return () => this.#listeners.delete(listener);
+    super(storage, AUDIO_SETTINGS_STORAGE_KEY, normalizeAudioSettings, DEFAULT_AUDIO_SETTINGS);
   }
 }
 
@@ -86,14 +47,6 @@ let sharedStore: AudioSettingsStore | undefined;
 
 /** The page's one store: a slider moves the volume of sounds that already play. */
 export function sharedAudioSettingsStore(): AudioSettingsStore {
-  sharedStore ??= new AudioSettingsStore(pageStorage());
+  sharedStore ??= new AudioSettingsStore(settingsStorage());
   return sharedStore;
-}
-
-function pageStorage(): SettingsStorage {
-  try {
-    return globalThis.localStorage ?? NO_STORAGE;
-  } catch {
-    return NO_STORAGE;
-  }
 }

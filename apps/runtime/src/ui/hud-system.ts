@@ -1,15 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type Phaser from "phaser";
-
-/** What a HUD's widgets can show of the controlled actor and the party. */
-export interface HudBindingSource {
-  actorName: string;
-  hp: number;
-  maxHp: number;
-  mp: number;
-  maxMp: number;
-  currency: number;
-}
+import type { HudBindingSource } from "./hud-bindings";
 
 export interface HudLines {
   status: string;

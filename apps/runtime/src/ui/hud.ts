@@ -1,7 +1,7 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import { nameOf, statsOf } from "../scenes/actors";
 import type { GameScene } from "../scenes/game-scene";
-import type { HudBindingSource } from "./hud-system";
+import type { HudBindingSource } from "./hud-bindings";
 
 export function createHud(scene: GameScene): void {
   const { bundle, debug } = scene.dependencies;
@@ -9,7 +9,7 @@ export function createHud(scene: GameScene): void {
   scene.debugVisible = debug;
 }
 
-function hudBindingSource(scene: GameScene): HudBindingSource {
+export function hudBindingSource(scene: GameScene): HudBindingSource {
   const { records, state, bundle } = scene;
   const actor = records.actors.get(state.controlledActorId) ?? bundle.database.actors[0];
   if (!actor) return { actorName: "", hp: 0, maxHp: 0, mp: 0, maxMp: 0, currency: state.currency };

@@ -1,6 +1,11 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PluginHookName } from "@halvane/shared/model/plugins";
-import { pluginConfigurationAssignment } from "@halvane/shared/plugins/hook-bindings";
+import {
+  pluginConfigurationAssignment,
+  type ResolvedPluginHook,
+  resolvePluginHooks,
+} from "@halvane/shared/plugins/hook-bindings";
+import { failureText } from "../../core/failure-text";
 import type { RuntimeState } from "../../core/runtime-state";
 
 export interface PluginHookFailure {
@@ -16,19 +21,69 @@ export interface PluginHookCallbacks {
   onFailure(failure: PluginHookFailure): void;
 }
 
-/** Runs the common events that plugins bind to moments of play. None run before events do. */
+/**
+ * Runs the common events that plugins bind to moments of play, in the order of those moments. A plugin whose event
+ * fails is switched off until the next game.
+ */
 export class PluginHookRunner {
-  constructor(_callbacks: PluginHookCallbacks) {}
+  readonly #callbacks: PluginHookCallbacks;
+  readonly #failed = new Set<string>();
+  #queue: Promise<void> = Promise.resolve();
+  #running = false;
+  #abandoned = new AbortController();
 
-  get failedPluginIds(): string[] {
-    return [];
+  constructor(callbacks: PluginHookCallbacks) {
+    this.#callbacks = callbacks;
   }
 
-  /** Never fails; callers that cannot wait ignore it. */
-  async fire(_hook: PluginHookName): Promise<void> {}
+  get failedPluginIds(): string[] {
+    return [...this.#failed];
+  }
 
-  has(_hook: PluginHookName): boolean {
-    return false;
+  has(hook: PluginHookName): boolean {
+    return this.#bindings(hook).length > 0;
+  }
+
+  /** Never fails. Settles when the events have run; callers that cannot wait ignore it. */
+  fire(hook: PluginHookName): Promise<void> {
+    const bindings = this.#bindings(hook);
+    if (bindings.length === 0) return Promise.resolve();
+    // An event of the running job that starts a battle, say, would wait for a job that waits for its own end.
+    const firedByJob = this.#running;
+    const { signal } = this.#abandoned;
+    this.#queue = this.#queue.then(() => this.#run(hook, bindings, signal));
+    return firedByJob ? Promise.resolve() : this.#queue;
+  }
+
+  /** The game in progress is left: its moments are past. */
+  abandon(): void {
+    this.#abandoned.abort();
+    this.#abandoned = new AbortController();
+  }
+
+  #bindings(hook: PluginHookName): ResolvedPluginHook[] {
+    return resolvePluginHooks(this.#callbacks.bundle.plugins, hook).filter(
+      ({ pluginId }) => !this.#failed.has(pluginId),
+    );
+  }
+
+  async #run(
+    hook: PluginHookName,
+    bindings: readonly ResolvedPluginHook[],
+    signal: AbortSignal,
+  ): Promise<void> {
+    this.#running = true;
+    for (const { pluginId, pluginName, commonEventId } of bindings) {
+      if (signal.aborted || this.#failed.has(pluginId)) continue;
+      try {
+        await this.#callbacks.runCommonEvent(`${pluginName} · ${hook}`, commonEventId);
+      } catch (error) {
+        this.#failed.add(pluginId);
+        const message = failureText(error) || "The plugin could not run.";
+        this.#callbacks.onFailure({ pluginId, pluginName, hook, message });
+      }
+    }
+    this.#running = false;
   }
 }
 

@@ -1,0 +1,64 @@
+import { describe, expect, it, vi } from "vitest";
+import {
+  ACCESSIBILITY_STORAGE_KEY,
+  AccessibilitySettingsStore,
+  DEFAULT_ACCESSIBILITY_SETTINGS as DEFAULTS,
+  normalizeAccessibilitySettings,
+} from "./accessibility-settings";
+
+/** A storage that can be full. */
+function storageWith(text?: string) {
+  const storage = {
+    text: text ?? null,
+    full: false,
+    getItem: (key: string) => (key === ACCESSIBILITY_STORAGE_KEY ? storage.text : null),
+    setItem(_key: string, value: string) {
+      if (storage.full) throw new Error("The storage is full.");
+      storage.text = value;
+    },
+  };
+  return storage;
+}
+
+it.each([
+  [null, {}],
+  [
+    { textSpeed: 250, uiScale: 0.5, screenShake: "high", music: 1 },
+    { textSpeed: 100, uiScale: 0.75 },
+  ],
+  [
+    { textSpeed: 44.5, highContrast: 1, instantText: true },
+    { textSpeed: 45, instantText: true },
+  ],
+])("reads settings from %j", (raw, differing) => {
+  expect(normalizeAccessibilitySettings(raw)).toEqual({ ...DEFAULTS, ...differing });
+});
+
+describe("the player's choice", () => {
+  it("wins over every project's once there is one, and over what was stored torn", () => {
+    const storage = storageWith();
+    const store = new AccessibilitySettingsStore(storage);
+    store.applyDefaults({ ...DEFAULTS, textSpeed: 30 });
+    expect(store.settings.textSpeed).toBe(30);
+    expect(storage.text).toBeNull();
+    store.update({ textSpeed: 60 });
+    store.applyDefaults({ ...DEFAULTS, textSpeed: 20 });
+    expect(new AccessibilitySettingsStore(storage).settings).toEqual({ ...DEFAULTS, textSpeed: 60 });
+    expect(store.reset().textSpeed).toBe(20);
+    store.applyDefaults({ ...DEFAULTS, textSpeed: 10 });
+    expect(store.settings.textSpeed).toBe(20);
+    expect(new AccessibilitySettingsStore(storageWith("{ torn")).settings).toEqual(DEFAULTS);
+  });
+
+  it("counts at once, also when it cannot be kept", () => {
+    const storage = storageWith();
+    const store = new AccessibilitySettingsStore(storage);
+    const listener = vi.fn();
+    const leave = store.subscribe(listener);
+    storage.full = true;
+    store.update({ screenShake: 0 });
+    leave();
+    store.update({ screenShake: 1 });
+    expect(listener.mock.calls).toEqual([[{ ...DEFAULTS, screenShake: 0 }]]);
+  });
+});

@@ -1,0 +1,90 @@
+export type SettingsStorage = Pick<Storage, "getItem" | "setItem">;
+
+/** Whatever was stored becomes settings that can be used: unreadable fields are those of the defaults. */
+type Normalize<Settings> = (raw: unknown, defaults: Readonly<Settings>) => Settings;
+type Listener<Settings> = (settings: Settings) => void;
+
+const NO_STORAGE: SettingsStorage = { getItem: () => null, setItem: () => {} };
+
+/** Choices of the player, which hold for every game that the page runs. */
+export class PlayerSettingsStore<Settings extends object> {
+  readonly #storage: SettingsStorage;
+  readonly #key: string;
+  readonly #normalize: Normalize<Settings>;
+  readonly #listeners = new Set<Listener<Settings>>();
+  #defaults: Settings;
+  #settings: Settings;
+
+  constructor(
+    storage: SettingsStorage,
+    key: string,
+    normalize: Normalize<Settings>,
+    defaults: Readonly<Settings>,
+  ) {
+    this.#storage = storage;
+    this.#key = key;
+    this.#normalize = normalize;
+    this.#defaults = { ...defaults };
+    this.#settings = this.#stored() ?? { ...defaults };
+  }
+
+  get settings(): Settings {
+    return { ...this.#settings };
+  }
+
+  /** What a project suggests. It counts until the player has chosen something himself. */
+  applyDefaults(defaults: Readonly<Settings>): void {
+    this.#defaults = { ...defaults };
+    if (this.#stored()) return;
+    this.#settings = { ...defaults };
+    this.#announce();
+  }
+
+  update(patch: Partial<Settings>): Settings {
+    this.#settings = this.#normalize({ ...this.#settings, ...patch }, this.#defaults);
+    try {
+      this.#storage.setItem(this.#key, JSON.stringify(this.#settings));
+    } catch {
+      // A full store must not keep the player from turning something down.
+    }
+    this.#announce();
+    return this.settings;
+  }
+
+  reset(): Settings {
+    return this.update(this.#defaults);
+  }
+
+  subscribe(listener: Listener<Settings>): () => void {
+    this.#listeners.add(listener);
+    return () => this.#listeners.delete(listener);
+  }
+
+  #stored(): Settings | undefined {
+    try {
+      const text = this.#storage.getItem(this.#key);
+      return text === null ? undefined : this.#normalize(JSON.parse(text), this.#defaults);
+    } catch {
+      return undefined;
+    }
+  }
+
+  #announce(): void {
+    for (const listener of this.#listeners) listener(this.settings);
+  }
+}
+
+/** The page's own storage; some browsers refuse it. */
+export function settingsStorage(): SettingsStorage {
+  try {
+    return globalThis.localStorage ?? NO_STORAGE;
+  } catch {
+    return NO_STORAGE;
+  }
+}
+
+/** The number within its range; the fallback for what is no number. */
+export function boundedNumber(value: unknown, minimum: number, maximum: number, fallback: number): number {
+  if (typeof value !== "number" || !Number.isFinite(value)) return fallback;
+  return Math.min(maximum, Math.max(minimum, value));
+}

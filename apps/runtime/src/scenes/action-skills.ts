@@ -1,0 +1,45 @@
+import {
+  type ActionSkillChoice,
+  itemAnimationCompatible,
+  resolveActionSkill,
+} from "@halvane/shared/combat/action-skills";
+import type { Actor } from "@halvane/shared/model/actors";
+import type { Item } from "@halvane/shared/model/items";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { type ActionSlot, equipmentActionSkillIds, equippedItems } from "@halvane/shared/rules/equipment";
+import { actorSkillIds, levelOf, loadoutOf } from "../core/actor-progress";
+import type { GameScene } from "./game-scene";
+
+/** What the actor wears and can swing: its skills need clips that he has. */
+function usableEquipment({ bundle, state }: GameScene, actor: Actor): Item[] {
+  const slots = bundle.manifest.settings.equipSlots;
+  return equippedItems(slots, loadoutOf(state, actor), bundle.database.items).filter((item) =>
+    itemAnimationCompatible(item, actor, bundle),
+  );
+}
+
+const learnedSkillIds = ({ state }: GameScene, actor: Actor) =>
+  actorSkillIds(state, actor, levelOf(state, actor));
+
+/** What the actor has learned, then what his equipment lets him do. */
+export function skillIdsOf(scene: GameScene, actor: Actor): string[] {
+  const granted = equipmentActionSkillIds(usableEquipment(scene, actor));
+  return [...new Set([...learnedSkillIds(scene, actor), ...granted])];
+}
+
+/** The skill that the actor's attack key uses; `automatic` passes over the player's own choice. */
+export function resolvedAction(
+  scene: GameScene,
+  actor: Actor,
+  slot: ActionSlot,
+  automatic = false,
+): ActionSkillChoice | undefined {
+  const chosen = automatic ? undefined : ownValue(scene.state.actorActionSkills, actor.id);
+  return resolveActionSkill(
+    scene.bundle.database.skills,
+    learnedSkillIds(scene, actor),
+    usableEquipment(scene, actor),
+    slot,
+    chosen && ownValue(chosen, slot),
+  );
+}
