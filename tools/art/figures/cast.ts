@@ -4,7 +4,8 @@ import { plate, shoulderPlate } from "./wardrobe/armour";
 import { cloak, dress, quiver, scarf, sheath, tunic } from "./wardrobe/clothes";
 import { hairBand } from "./wardrobe/hair";
 import { beard, wizardHat } from "./wardrobe/headwear";
-import { bow, hammer, shield, spear, staff, swingArc, sword } from "./wardrobe/weapons";
+import { traces } from "./wardrobe/traces";
+import { bow, hammer, shield, spear, staff, sword } from "./wardrobe/weapons";
 
 export const PERSON: Look = {
   skin: "skin",
@@ -47,7 +48,7 @@ export const HEROES = {
   tobble: {
     ...PERSON,
     hairStyle: "tousled",
-    clothes: [tunic({ trim: "gold" }), sheath, scarf("scarlet"), swingArc],
+    clothes: [tunic({ trim: "gold" }), sheath, scarf("scarlet"), traces],
     weapon: armedFor(
       [/greatsword/, sword({ length: 27, width: 2.1 })],
       [/spear/, spear()],
@@ -69,9 +70,9 @@ export const HEROES = {
       tunic({ trim: "cream", flare: 7.4 }),
       cloak({ ramp: "clover", length: 10, clasp: "gold" }),
       quiver,
-      swingArc,
+      traces,
     ],
-    weapon: armedFor([/bow|shot/, bow({ wood: "rust", tip: "rose" })], [/knife/, sword({ length: 11 })]),
+    weapon: armedFor([/bow|shot/, bow({ tip: "clover" })], [/knife/, sword({ length: 11 })]),
   },
   mateo: {
     ...PERSON,
@@ -86,7 +87,7 @@ export const HEROES = {
     glove: "leather",
     neck: "navy",
     lying: 25,
-    clothes: [plate({ cloth: "navy", trim: "gold" }), shield({ ramp: "navy" }), swingArc],
+    clothes: [plate({ cloth: "navy", trim: "gold" }), shield({ ramp: "navy" }), traces],
     weapon: armedFor([/interaction|defeat/, () => {}], [/./, sword({ length: 18 })]),
   },
   nadia: {
@@ -97,13 +98,14 @@ export const HEROES = {
     hairStyle: "long",
     faces: facesOf("neutral", "", true),
     glasses: "gold",
+    traces: { edge: "glow", tail: "plum" },
     eyes: "teal",
     hasLashes: true,
     top: "plum",
     sleeve: "plum",
     sleeveWidth: 3.6,
     magic: "glow",
-    clothes: [dress({ trim: "gold", collar: "gold", flare: 8.4 }), swingArc],
+    clothes: [dress({ trim: "gold", collar: "gold", flare: 8.4 }), traces],
     headwear: [wizardHat()],
     weapon: armedFor([/research|interaction|defeat|item/, () => {}], [/./, staff()]),
   },
@@ -114,12 +116,13 @@ export const HEROES = {
     hair: "silver",
     hairStyle: "mane",
     faces: facesOf("weary"),
+    traces: { edge: "wisp", tail: "teal" },
     eyes: "navy",
     top: "cream",
     sleeve: "cream",
     sleeveWidth: 3.6,
     magic: "wisp",
-    clothes: [dress({ trim: "gold", stole: "teal", flare: 8.4 }), swingArc],
+    clothes: [dress({ trim: "gold", stole: "teal", flare: 8.4 }), traces],
     headwear: [beard("silver", 8)],
     weapon: armedFor([/medical|interaction|defeat/, () => {}], [/./, staff({ wood: "bark", gem: "wisp" })]),
   },
@@ -128,6 +131,7 @@ export const HEROES = {
     skin: "tan",
     hair: "raven",
     hairStyle: "bun",
+    traces: { edge: "flame", tail: "ember" },
     eyes: "clover",
     hasLashes: true,
     wide: 1.1,
@@ -136,7 +140,7 @@ export const HEROES = {
     glove: "leather",
     legs: "navy",
     magic: "flame",
-    clothes: [tunic({ apron: "rust" }), shoulderPlate("steel"), swingArc],
+    clothes: [tunic({ apron: "rust" }), shoulderPlate("steel"), traces],
     headwear: [hairBand("scarlet")],
     weapon: armedFor([/hammer|overhead|guard|repair|victory/, hammer]),
   },

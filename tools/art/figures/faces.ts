@@ -42,28 +42,57 @@ function faceColors({ look }: Figure): Readonly<Record<string, Rgba | undefined>
   };
 }
 
-/** Faces are placed by hand, pixel for pixel, one drawing a view. A lying face turns with the head. */
-export function faceStamps(figure: Figure, heading: Heading, view: Omit<View, "zoom">): readonly Stamp[] {
-  const { look, pose, head } = figure;
+interface FaceView {
+  readonly angle: 0 | 1 | 2;
+  readonly isMirrored: boolean;
+}
+
+/** Which drawing a head shows while its body rolls over. */
+function rollingView({ head }: Figure): FaceView | undefined {
+  const [lookRight, lookUp, lookToward] = project(head.z);
+  const [crownRight, crownUp] = project(head.y);
+  const along = lookRight * crownUp - lookUp * crownRight;
+  if (lookToward < 0.25 && Math.abs(along) < 0.8) return undefined;
+  return { angle: Math.abs(along) > 0.8 ? 2 : Math.abs(along) > 0.35 ? 1 : 0, isMirrored: along < 0 };
+}
+
+function steadyView({ pose }: Figure, heading: Heading): FaceView | undefined {
   const facing = pose.fall ? fallenHeading(heading) : heading;
   const angle = VIEWS[facing];
-  if (angle === undefined) return [];
-  const drawings = look.hasSlitEyes ? SLITS[angle]! : (look.faces ?? FACES)[angle]!;
-  let rows = (drawings[pose.eyes] ?? drawings.open).map((row) => row.padEnd(WIDTH, "."));
-  if (facing === 1 || facing === 2) rows = mirrored(rows);
+  return angle === undefined ? undefined : { angle, isMirrored: facing === 1 || facing === 2 };
+}
+
+/** Turns a face with the crown of its head: up, right, down or left. */
+function turnWithHead(rows: readonly string[], { head }: Figure): readonly string[] {
+  const empty = ".".repeat(WIDTH);
+  const square = [...Array<string>(7).fill(empty), ...rows, ...Array<string>(WIDTH).fill(empty)].slice(
+    0,
+    WIDTH,
+  );
+  const [right, up] = project(head.y);
+  if (Math.abs(right) > Math.abs(up)) return quarterTurns(square, right > 0 ? 1 : 3);
+  return quarterTurns(square, up > 0 ? 0 : 2);
+}
+
+/** Faces are placed by hand, pixel for pixel, one drawing a view. */
+export function faceStamps(figure: Figure, heading: Heading, view: Omit<View, "zoom">): readonly Stamp[] {
+  const { look, pose, head } = figure;
+  const faceView = pose.roll ? rollingView(figure) : steadyView(figure, heading);
+  if (!faceView) return [];
+  const drawings = (look.hasSlitEyes ? SLITS : (look.faces ?? FACES))[faceView.angle]!;
+  const drawn = (drawings[pose.eyes] ?? drawings.open).map((row) => row.padEnd(WIDTH, "."));
+  const rows = faceView.isMirrored ? mirrored(drawn) : drawn;
+  const isTurned = pose.fall > 30 || pose.roll > 0;
   const [right, up] = project(head.origin);
   const x = view.originX + Math.round(right * look.zoom) - WIDTH / 2;
-  let y = view.originY - Math.round(up * look.zoom) - 1;
-  if (pose.fall > 30) {
-    const empty = ".".repeat(WIDTH);
-    const square = [...Array<string>(7).fill(empty), ...rows, ...Array<string>(WIDTH).fill(empty)].slice(
-      0,
-      WIDTH,
-    );
-    const [acrossScreen, upScreen] = project(head.y);
-    const isSideways = Math.abs(acrossScreen) > Math.abs(upScreen);
-    rows = [...quarterTurns(square, isSideways ? (acrossScreen > 0 ? 1 : 3) : 0)];
-    y -= 7;
-  }
-  return [{ x, y, rows, colors: faceColors(figure), onParts: ["face", "helm"] }];
+  const y = view.originY - Math.round(up * look.zoom) - (isTurned ? WIDTH / 2 : 1);
+  return [
+    {
+      x,
+      y,
+      rows: isTurned ? turnWithHead(rows, figure) : rows,
+      colors: faceColors(figure),
+      onParts: ["face", "helm"],
+    },
+  ];
 }

@@ -5,6 +5,7 @@ import type { PartOptions } from "./render/part";
 import type { Solid } from "./solid/solids";
 import type { Frame, Vector } from "./solid/vectors";
 import type { HairStyle } from "./wardrobe/hair";
+import type { TraceColors } from "./wardrobe/traces";
 
 export type PutPart = (
   id: string,
@@ -79,8 +80,9 @@ export interface Look {
   readonly hasLashes: boolean;
   /** Sinks to the knees instead of falling. */
   readonly kneels: boolean;
-  /** How far a swing's arc reaches. */
+  /** How far a swing's arc reaches, and what colours blows leave in the air. */
   readonly reach: number;
+  readonly traces?: TraceColors;
   /** The whole face of a helmet: two lit eyes in a dark slit. */
   readonly hasSlitEyes: boolean;
   /** Other sleeves, trousers or shoes than the plain ones. */

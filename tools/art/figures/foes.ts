@@ -11,7 +11,8 @@ import { antlerHelm, helm, plate, wardenArmour } from "./wardrobe/armour";
 import { cloak, dress } from "./wardrobe/clothes";
 import { boneCollar, leafCrown, mushroomCap, overgrowth, rags, sporeBody, thorns } from "./wardrobe/foes";
 import { hood } from "./wardrobe/headwear";
-import { shield, staff, swingArc, sword } from "./wardrobe/weapons";
+import { traces } from "./wardrobe/traces";
+import { shield, staff, sword } from "./wardrobe/weapons";
 
 const HELMED = { hasEars: false, hasFace: false, hasSlitEyes: true } as const;
 
@@ -22,13 +23,14 @@ export const FOES = {
     skin: "zombie",
     hair: "moss",
     hairStyle: "none",
+    traces: { edge: "bone", tail: "bone" },
     eyes: "scarlet",
     top: "bark",
     sleeve: "zombie",
     neck: "plum",
     legs: "rust",
     boots: "bark",
-    clothes: [rags("plum"), thorns, swingArc],
+    clothes: [rags("plum"), thorns, traces],
     headwear: [leafCrown],
   },
   armored: {
@@ -47,7 +49,7 @@ export const FOES = {
     clothes: [
       plate({ cloth: "moss", trim: "rust" }),
       shield({ ramp: "moss", rim: "iron", emblem: "rust" }),
-      swingArc,
+      traces,
     ],
     headwear: [helm({ ramp: "iron", trim: "rust" }), overgrowth],
     weapon: armedFor(
@@ -61,12 +63,13 @@ export const FOES = {
     ...HELMED,
     skin: "bone",
     hairStyle: "none",
+    traces: { edge: "wisp", tail: "plum" },
     eyes: "wisp",
     top: "obsidian",
     sleeve: "plum",
     sleeveWidth: 3.8,
     magic: "wisp",
-    clothes: [dress({ trim: "wisp", stole: "plum", flare: 8.4 }), boneCollar, swingArc],
+    clothes: [dress({ trim: "wisp", stole: "plum", flare: 8.4 }), boneCollar, traces],
     headwear: [hood({ ramp: "obsidian", lining: "plum", isDeep: true })],
     weapon: armedFor([/defeat/, () => {}], [/./, staff({ wood: "bone", gem: "wisp", isSkull: true })]),
   },
@@ -74,6 +77,7 @@ export const FOES = {
     ...PERSON,
     skin: "bone",
     hairStyle: "none",
+    traces: { edge: "cream", tail: "rose" },
     eyes: "plum",
     top: "rose",
     sleeve: "bone",
@@ -83,7 +87,7 @@ export const FOES = {
     magic: "wisp",
     hasEars: false,
     wide: 1.05,
-    clothes: [sporeBody, swingArc],
+    clothes: [sporeBody, traces],
     headwear: [mushroomCap("plum")],
   },
 } as const satisfies Record<string, Look>;
@@ -105,10 +109,11 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
   glove: "gold",
   neck: "ink",
   magic: fire === "wisp" ? "wisp" : "flame",
+  traces: fire === "wisp" ? { edge: "wisp", tail: "clover" } : { edge: "flame", tail: "ember" },
   clothes: [
     cloak({ ramp: cloth, length: 19 }),
     wardenArmour({ metal: "obsidian", trim: "gold", fire }),
-    swingArc,
+    traces,
   ],
   headwear: [antlerHelm({ metal: "obsidian", trim: "gold", antlers: "bone" })],
   weapon: armedFor([/defeat/, () => {}], [/./, sword({ length: 13.6, blade: fire, width: 1.6 })]),
@@ -146,7 +151,7 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
   grave_caller: { ...CALM_ACTIONS, attack: blows.swordCut, summon: spells.summon },
   spitter: {
     ...CALM_ACTIONS,
-    attack: blows.claws,
+    attack: blows.headbutt,
     charge: through(
       pose({ lean: -4, leftHand: [7, 6, 5], rightHand: [-7, 6, 5], magic: 1 }),
       pose({ bob: 1, lean: -12, nod: -10, leftHand: [9, 9, 2], rightHand: [-9, 9, 2], magic: 2.6 }),
@@ -166,8 +171,8 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
         bob: -5,
         lean: 22,
         nod: 8,
-        leftHand: [8, 1, 6],
-        rightHand: [-7, 2, 7],
+        leftHand: [8, 4, 5],
+        rightHand: [-7, 4, 6],
         blade: [-0.2, -0.1, 0.8],
       }),
       pose({ bob: -5, lean: 18, leftHand: [7, 4, 7], rightHand: [-7, 4, 7], circle: 12, magic: 2 }),

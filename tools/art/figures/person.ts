@@ -43,26 +43,36 @@ interface Skeleton {
   readonly pelvis: Frame;
   readonly torso: Frame;
   readonly head: Frame;
+  /** Falls or rolls, and so doesn't stand on the ground. */
+  readonly isLoose: boolean;
 }
+
+/** The middle of a curled-up body. */
+const ROLL_CENTER: Vector = [0, 13, 6];
 
 /** Heads and torsos sit on whole pixels; only a falling body may lie between them. */
 function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const fallen = stance.fall / 90;
   const facing = stance.fall ? fallenHeading(heading) : heading;
-  let root = childFrame(headingFrame(facing), [0, 0, stance.forward]);
+  let root = childFrame(headingFrame(facing), [stance.aside, 0, stance.forward]);
   if (stance.fall && facing % 4)
     root = childFrame(root, [0, 5 * fallen, look.lying * fallen], { x: -stance.fall });
   else if (stance.fall) root = childFrame(root, [look.lying * fallen, 7 * fallen, 0], { z: stance.fall });
+  if (stance.roll) {
+    const [, height, ahead] = ROLL_CENTER;
+    root = childFrame(childFrame(root, ROLL_CENTER, { x: stance.roll }), [0, -height, -ahead]);
+  }
+  const isLoose = stance.fall > 0 || stance.roll > 0;
   const pixel = 1 / look.zoom;
-  const settle = (frame: Frame) => (stance.fall ? frame : snapToPixels(frame, pixel));
+  const settle = (frame: Frame) => (isLoose ? frame : snapToPixels(frame, pixel));
   const hip: Vector = [0, 12 + look.tall * 0.5 + stance.bob, 0];
-  const torso = settle(childFrame(root, hip, { x: stance.lean, y: stance.twist }));
+  const torso = settle(childFrame(root, hip, { x: stance.lean, y: stance.twist, z: stance.bank }));
   const pelvis = settle(childFrame(root, hip, { y: stance.twist * 0.3 }));
   // The head looks where the body goes, whatever the shoulders do.
   const neck = placeIn(torso, [0, 15.4 + look.tall * 0.5, 0.3]);
   const upright: Frame = { ...root, origin: add(neck, scale(root.y, 9)) };
   const head = childFrame(upright, [0, 0, 0], { x: stance.nod, z: stance.tip });
-  return { root, pelvis, torso, head: stance.fall ? head : snapToPixels(tipBack(head, 12), pixel) };
+  return { root, pelvis, torso, isLoose, head: isLoose ? head : snapToPixels(tipBack(head, 12), pixel) };
 }
 
 /**
@@ -74,7 +84,7 @@ const dropOf = (towardPlayer: number) => Math.max(towardPlayer * 0.12, towardPla
 function drawLeg(
   put: PutPart,
   look: Look,
-  { root, pelvis }: Skeleton,
+  { root, pelvis, isLoose }: Skeleton,
   side: 1 | -1,
   foot: Vector,
   toe: number,
@@ -84,7 +94,7 @@ function drawLeg(
   // Under a robe a raised boot would come through the cloth.
   const lift = look.hasLegs ? foot[1] : foot[1] * 0.3;
   const step = placeIn(root, [foot[0] * look.wide, lift + 2.3, foot[2] * look.stride]);
-  const ankle = add(step, [0, -dropOf(step[2] - root.origin[2]), 0]);
+  const ankle = isLoose ? step : add(step, [0, -dropOf(step[2] - root.origin[2]), 0]);
   const knee = jointBetween(hip, ankle, 5.4, directionIn(root, [0, 0, 1]));
   const boot = childFrame({ ...root, origin: ankle }, [0, 0, 0], { x: toe, y: side * 10 });
   const leg: Limb = { id, side, start: hip, joint: knee, end: ankle, tip: boot };
@@ -107,11 +117,13 @@ const plainLeg: DressLimb = ({ id, start, joint, end, tip }, put, look) => {
   put(`${id}-boot`, tip, look.boots, shape, { group: id, blend: 1.2 });
 };
 
-function drawArm(put: PutPart, look: Look, { torso }: Skeleton, side: 1 | -1, aim: Vector): Vector {
+function drawArm(put: PutPart, look: Look, { torso, isLoose }: Skeleton, side: 1 | -1, aim: Vector): Vector {
   const id = side > 0 ? "left-arm" : "right-arm";
   const shoulder = placeIn(torso, [side * 5.6 * look.wide, 10.4, 0]);
   const target = placeIn(torso, [aim[0] * look.wide, aim[1], aim[2]]);
-  const hand = mix(shoulder, target, Math.min(1, 10.8 / lengthOf(subtract(target, shoulder))));
+  const stretched = mix(shoulder, target, Math.min(1, 10.8 / lengthOf(subtract(target, shoulder))));
+  // Like the feet: what reaches toward the player is drawn lower, and what reaches away higher.
+  const hand = isLoose ? stretched : add(stretched, [0, (torso.origin[2] - stretched[2]) * 0.28, 0]);
   const elbow = jointBetween(shoulder, hand, 5.3, directionIn(torso, [side * 0.8, -0.2, -1]));
   const arm: Limb = {
     id,
@@ -177,15 +189,15 @@ function kneelInstead(stance: Pose): Pose {
 }
 
 /** A staff or spear is carried upright beside the body; a swinging arm would hide it. */
-const POLE_HAND: Vector = [-9.4, 4.6, 9];
+const POLE_HAND: Vector = [-10, 7.4, 8];
 
 /** A drawn blade points up ahead of the body, where it is seen from every side. */
 const READY = { rightHand: [-9.4, 3.4, 6.4], blade: [-0.5, 0.8, 0.5] } as const;
 
 /** A swinging arm would hide what it carries, or seem to stab the bearer. */
 function carry(look: Look, action: string, steps: Pose): Pose {
-  if (!/^(idle|walk|run)$/.test(action)) return steps;
-  if (look.holdsPole) return { ...steps, rightHand: POLE_HAND };
+  if (!/\b(idle|walk|run)$/.test(action)) return steps;
+  if (look.holdsPole) return { ...steps, lean: steps.lean / 2, twist: steps.twist / 2, rightHand: POLE_HAND };
   if (!look.weapon?.(action)) return steps;
   const [x, y, z] = steps.leftHand;
   return { ...steps, ...READY, leftHand: [x, y, z * 0.4] };

@@ -52,8 +52,8 @@ const CHARGE = pose({
   bob: -3,
   twist: -38,
   lean: 10,
-  rightHand: [-9, 4, -5],
-  blade: [-0.5, 0.1, -0.85],
+  rightHand: [-10, 5, -3],
+  blade: [-0.92, 0.3, -0.2],
   leftHand: [5, 7, 7],
   leftFoot: [4, 0, 4],
   rightFoot: [-4.2, 0, -4],
@@ -74,51 +74,61 @@ const AIM = pose({
   twist: -60,
   leftHand: [15, 10.4, 6],
   rightHand: [7, 10.6, 7],
-  leftFoot: [3.4, 0, 3.4],
-  rightFoot: [-3.6, 0, -3],
+  leftFoot: [3.4, 0, 5],
+  rightFoot: [-3.6, 0, -4],
   blade: [0, 0, 1],
   hasArrow: true,
 });
 const DRAWN = pose({ rightHand: [-3, 11.4, 6], draw: 1 }, AIM);
-export const bowDraw = through(
-  pose({ twist: -20, leftHand: [9, 6, 8], rightHand: [-4, 14, -3], hasArrow: true }),
-  AIM,
-  DRAWN,
-);
+/** Over the shoulder, into the quiver. */
+const REACH = pose({ twist: -24, leftHand: [10, 6, 7], rightHand: [-5, 17, -3], nod: 4 }, AIM);
+export const bowDraw = through(REACH, pose({ bob: -1 }, AIM), DRAWN, DRAWN);
 export const bowAim = cycle(DRAWN, pose({ bob: -1 }, DRAWN));
-const LOOSED = pose({ rightHand: [-9, 11.6, -1], draw: 0, hasArrow: false, lift: 0.7 }, AIM);
-export const bowRelease = through(
-  DRAWN,
-  LOOSED,
-  LOOSED,
-  pose({ twist: -36, leftHand: [8, 6, 5], rightHand: [-7, 6, 2], hasArrow: false }, AIM),
-);
-/** Three quick arrows. */
-export const rapidShot: Action = (frame) =>
-  frame % 2 === 0 ? pose({ bob: -1 }, DRAWN) : pose({ bob: 0 }, LOOSED);
-export const piercingShot = through(
+const LOOSED = pose(
+  { bob: 1, lean: -5, rightHand: [-11, 13, -3], draw: 0, hasArrow: false, lift: 0.9, shot: 13 },
   AIM,
-  pose({ bob: -2, lean: 4 }, DRAWN),
-  pose({ bob: -2, lean: 4, magic: 2.4 }, DRAWN),
-  pose({ bob: -1, forward: -2, lean: -5, lift: 1.2 }, LOOSED),
-  LOOSED,
 );
+const RECOILED = pose({ rightHand: [-10, 9, -2], draw: 0, hasArrow: false, lift: 0.4 }, AIM);
+const LOWERED = pose({ twist: -30, leftHand: [8, 3, 6], rightHand: [-7, 4, 2], hasArrow: false }, AIM);
+export const bowRelease: Action = (frame, count) =>
+  [DRAWN, LOOSED, RECOILED, pose({ bob: -1 }, RECOILED), LOWERED][Math.floor((frame / count) * 5)]!;
 
+/** Three arrows in one breath: hardly aimed, and the next one is already on the string. */
+export const rapidShot: Action = (frame) =>
+  frame % 2 === 0
+    ? pose({ bob: -2, lean: 8, draw: 0.6, rightHand: [0, 11.4, 6] }, DRAWN)
+    : pose({ lean: 4, shot: 9, twist: -44 }, LOOSED);
+
+/** Down on one knee; the string creaks, the arrow begins to glow, and the shot throws the archer back. */
+export const piercingShot: Action = (frame, count) => {
+  const knee = { bob: -4, leftFoot: [4, 0, 6], rightFoot: [-4, 0, -6], rightToe: 45 } as const;
+  return [
+    pose(knee, AIM),
+    pose(knee, DRAWN),
+    pose({ ...knee, magic: 2 }, DRAWN),
+    pose({ ...knee, magic: 3.4, lift: 0.5, circle: 7 }, DRAWN),
+    pose({ bob: -1, forward: -4, lean: -14, shot: 20, lift: 1.4 }, LOOSED),
+    pose({ forward: -4, lean: -8 }, RECOILED),
+    LOWERED,
+  ][Math.floor((frame / count) * 7)]!;
+};
+
+/** Low behind cover, a hand above the eyes, looking from side to side. */
 const CROUCH = pose({
-  bob: -4,
-  lean: 20,
-  nod: -8,
-  leftHand: [7, 2, 7],
-  rightHand: [-7, 1, 5],
-  leftFoot: [4, 0, 4],
-  rightFoot: [-4, 0, -4],
-  rightToe: 30,
+  bob: -6,
+  lean: 16,
+  nod: -6,
+  leftHand: [5, 19, 8],
+  rightHand: [-7, 1, 6],
+  leftFoot: [4, 0, 5],
+  rightFoot: [-4, 0, -5],
+  rightToe: 40,
 });
 export const crouch = cycle(
-  CROUCH,
-  pose({ tip: 4 }, CROUCH),
+  pose({ tip: 6, twist: 14 }, CROUCH),
   pose({ bob: -5 }, CROUCH),
-  pose({ tip: -4 }, CROUCH),
+  pose({ tip: -6, twist: -14 }, CROUCH),
+  CROUCH,
 );
 
 /** Something is taken out, held up and used. */
@@ -142,11 +152,33 @@ export const read = cycle(
 const KNEEL = pose({ bob: -6, lean: 14, nod: -2, leftFoot: [4, 0, 3], rightFoot: [-4, 0, -5], rightToe: 50 });
 const kneeling = (...changes: readonly Partial<Pose>[]): Action =>
   cycle(...changes.map((change) => pose(change, KNEEL)));
-export const treat = kneeling(
-  { leftHand: [5, 5, 9], rightHand: [-5, 5, 9], held: "bandage" },
-  { leftHand: [3, 6, 9], rightHand: [-3, 4, 10], held: "bandage", magic: 1.8 },
-  { leftHand: [4, 4, 10], rightHand: [-4, 6, 9], held: "bandage", magic: 2.6 },
-);
+/** Bent over someone on the ground: the wound is bound, then the cure rises from under the hands. */
+const BENT = { bob: -7, lean: 34, nod: 6 } as const;
+export const treat: Action = (frame, count) =>
+  kneeling(
+    { ...BENT, leftHand: [9, 3, 8], rightHand: [-4, 2, 9], held: "bandage" },
+    { ...BENT, leftHand: [5, 6, 8], rightHand: [-7, 1, 8], held: "bandage", tip: 5 },
+    { ...BENT, leftHand: [9, 2, 8], rightHand: [-5, 5, 9], held: "bandage", tip: -5 },
+    { ...BENT, leftHand: [6, 2, 9], rightHand: [-6, 2, 9], circle: 8 },
+    {
+      ...BENT,
+      lean: 24,
+      leftHand: [8, 5, 9],
+      rightHand: [-6, 5, 9],
+      held: "remedy",
+      circle: 13,
+      eyes: "happy",
+    },
+    {
+      ...BENT,
+      lean: 18,
+      leftHand: [9, 8, 8],
+      rightHand: [-6, 8, 8],
+      held: "remedy",
+      circle: 17,
+      eyes: "happy",
+    },
+  )(frame, count);
 export const repair = kneeling(
   { leftHand: [5, 3, 8], rightHand: [-7, 14, 4], blade: [-0.2, 0.9, 0.3] },
   { leftHand: [5, 3, 8], rightHand: [-5, 9, 9], blade: [0, 0.5, 0.85] },

@@ -1,7 +1,7 @@
 import { mix, type Vector } from "../solid/vectors";
 
 export type EyeMood = "open" | "shut" | "hurt" | "happy";
-export type HeldThing = "potion" | "book" | "bandage" | "plank";
+export type HeldThing = "potion" | "book" | "bandage" | "remedy" | "plank";
 
 /** The bright arc that a swing leaves behind. */
 export interface SwingArc {
@@ -10,6 +10,15 @@ export interface SwingArc {
   readonly to: number;
   /** Rolls the arc: 0 lies flat, 90 stands upright. */
   readonly roll?: number;
+  /** Three scratches instead of one blade's arc. */
+  readonly isClawed?: boolean;
+}
+
+/** Where a blow hits something, and how far from there its rays begin and end. */
+export interface Burst {
+  readonly at: "shield" | "head" | "ground";
+  readonly from: number;
+  readonly to: number;
 }
 
 /**
@@ -20,7 +29,11 @@ export interface Pose {
   /** Moves the whole body up; whole pixels only, or heads would shimmer. */
   readonly bob: number;
   readonly forward: number;
+  /** Toward the figure's left. */
+  readonly aside: number;
   readonly lean: number;
+  /** Degrees that the upper body leans to its right. */
+  readonly bank: number;
   readonly twist: number;
   readonly nod: number;
   readonly tip: number;
@@ -37,6 +50,8 @@ export interface Pose {
   readonly sway: number;
   /** Degrees that the body has tipped over. */
   readonly fall: number;
+  /** Degrees of a roll forward over the shoulders. */
+  readonly roll: number;
   /** 0 to 1: how far the bow string is pulled; the arrow is on it while `hasArrow`. */
   readonly draw: number;
   /** Radius of the light gathered in the hands or at the staff. */
@@ -45,7 +60,12 @@ export interface Pose {
   readonly circle: number;
   readonly eyes: EyeMood;
   readonly hasArrow: boolean;
+  /** The length of the line that a shot arrow leaves ahead of the bow. */
+  readonly shot: number;
   readonly arc?: SwingArc;
+  readonly burst?: Burst;
+  /** A line of light along the weapon, from and to so far from the right hand. */
+  readonly streak?: readonly [from: number, to: number];
   readonly held?: HeldThing;
   /** The body turns into light: 1 a shape of light, 2 a mere column. */
   readonly ghost?: 1 | 2;
@@ -54,7 +74,9 @@ export interface Pose {
 export const REST: Pose = {
   bob: 0,
   forward: 0,
+  aside: 0,
   lean: 0,
+  bank: 0,
   twist: 0,
   nod: 0,
   tip: 0,
@@ -68,11 +90,13 @@ export const REST: Pose = {
   lift: 0,
   sway: 0,
   fall: 0,
+  roll: 0,
   draw: 0,
   magic: 0,
   circle: 0,
   eyes: "open",
   hasArrow: false,
+  shot: 0,
 };
 
 export const pose = (changes: Partial<Pose>, base: Pose = REST): Pose => ({ ...base, ...changes });
@@ -86,7 +110,9 @@ export function between(a: Pose, b: Pose, share: number): Pose {
     ...nearer,
     bob: Math.round(number(a.bob, b.bob, share)),
     forward: number(a.forward, b.forward, share),
+    aside: number(a.aside, b.aside, share),
     lean: number(a.lean, b.lean, share),
+    bank: number(a.bank, b.bank, share),
     twist: number(a.twist, b.twist, share),
     nod: number(a.nod, b.nod, share),
     tip: number(a.tip, b.tip, share),
@@ -100,6 +126,7 @@ export function between(a: Pose, b: Pose, share: number): Pose {
     lift: number(a.lift, b.lift, share),
     sway: number(a.sway, b.sway, share),
     fall: number(a.fall, b.fall, share),
+    roll: number(a.roll, b.roll, share),
     draw: number(a.draw, b.draw, share),
     magic: number(a.magic, b.magic, share),
     circle: number(a.circle, b.circle, share),

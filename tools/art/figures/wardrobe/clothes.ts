@@ -49,7 +49,7 @@ export const tunic =
     put("skirt", pelvis, look.skirt ?? look.top, [cloth], {
       group: "torso",
       paint: (x, y, z) => {
-        if (y < hem + 0.5 && Math.hypot(x, z) < flare * 0.8) return "ink";
+        if (y < hem + 0.5 && Math.hypot(x, z) < flare * 0.8) return pose.roll ? look.legs : "ink";
         if (trim && y < hem + 1.9) return trim;
         return isStrip(x, z) ? strip : undefined;
       },

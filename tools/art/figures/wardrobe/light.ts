@@ -47,7 +47,16 @@ const HELD: Readonly<Record<HeldThing, Pick<Part, "ramp" | "solids" | "paint">>>
     solids: [box([4, 1, 0.4], [4, 0.5, 3], 0.4)],
     paint: (x, y) => (y > 1.2 && Math.abs(x - 4) > 0.5 ? "cream" : undefined),
   },
-  bandage: { ramp: "cream", solids: [rod([0, 1, 1], [7, 1, 1], 1.2)] },
+  bandage: { ramp: "cream", solids: [rod([0, 1, 1], [11, 0, 1], 1.3), ball(11.6, 0, 1, 2.8)] },
+  /** A cross from every side. */
+  remedy: {
+    ramp: "wisp",
+    solids: [
+      box([6, 8, 2], [4, 1.3, 1.3], 0.3),
+      box([6, 8, 2], [1.3, 4, 1.3], 0.3),
+      box([6, 8, 2], [1.3, 1.3, 4], 0.3),
+    ],
+  },
   plank: {
     ramp: "leather",
     solids: [box([6, 1, 1.4], [9, 2, 0.8], 0.4), box([6, -4, 1.4], [8, 1.8, 0.8], 0.4)],

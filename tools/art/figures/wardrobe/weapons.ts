@@ -2,13 +2,14 @@ import type { RampName } from "../../drawing/palette";
 import type { Figure, Garment } from "../figure";
 import { alongGround, TOWARD_PLAYER } from "../solid/camera";
 import type { Solid } from "../solid/solids";
-import { ball, box, placed, rod } from "../solid/solids";
+import { ball, box, rod } from "../solid/solids";
 import {
   add,
   childFrame,
   cross,
   directionIn,
   dot,
+  lengthOf,
   mix,
   normalize,
   placeIn,
@@ -22,7 +23,7 @@ import {
 const THIN = 1.3;
 
 /** Places along the weapon's line from the right hand, and the direction across its flat side. */
-function gripOf({ hands, root, pose }: Figure, blade: Vector = pose.blade) {
+export function gripOf({ hands, root, pose }: Figure, blade: Vector = pose.blade) {
   const aim = normalize(directionIn(alongGround(root), blade));
   // A blade that points at the player or away would shrink to a dot: turn it halfway into the screen.
   const direction = normalize(subtract(aim, scale(TOWARD_PLAYER, dot(aim, TOWARD_PLAYER) * 0.55)));
@@ -116,11 +117,14 @@ export const staff =
     figure.put("gem", WORLD, gem, [ball(...along(16.6), 2.7, 3.1, 2.7)], { group: "gem", light: 0.2 });
   };
 
-/** Held upright in the left hand, with the string pulled by the right. */
+/** Held in the left hand, with the string pulled by the right. */
 export const bow =
   ({ wood = "blond", tip = "scarlet" }: { wood?: RampName; tip?: RampName } = {}): Garment =>
   ({ put, hands, root, pose }) => {
-    const grip = { ...root, origin: hands.left };
+    // Upright from the side; aimed at the player or away it lies across, or it would be a stick before the face.
+    const cant = 62 * Math.abs(root.z[2]);
+    const aim = alongGround(root);
+    const grip = childFrame({ ...aim, origin: hands.left }, [0, 0, 0], { z: cant });
     const bend = 3.4 + pose.draw * 2.2;
     const ends = [1, -1].map((side) => placeIn(grip, [0, side * (12.5 - pose.draw), -bend]));
     const middles = [1, -1].map((side) => placeIn(grip, [0, side * 7, -0.2]));
@@ -136,10 +140,8 @@ export const bow =
       ends.map((end) => ball(...end, 1.2)),
       { group: "bow", weight: THIN },
     );
-    const nock =
-      pose.draw > 0.2
-        ? mix(mix(ends[0]!, ends[1]!, 0.5), hands.right, pose.draw)
-        : mix(ends[0]!, ends[1]!, 0.5);
+    const rest = mix(ends[0]!, ends[1]!, 0.5);
+    const nock = pose.draw > 0.2 ? mix(rest, hands.right, pose.draw) : rest;
     put(
       "string",
       WORLD,
@@ -147,17 +149,31 @@ export const bow =
       ends.map((end) => rod(end, nock, 0.42)),
       { group: "string", weight: 1.9, flatTone: 3, hasNoOutline: true },
     );
+    const ahead = directionIn(aim, [0, 0, 1]);
+    if (pose.shot) {
+      const line = rod(
+        add(hands.left, scale(ahead, 3)),
+        add(hands.left, scale(ahead, 3 + pose.shot)),
+        0.3,
+        1.3,
+      );
+      put("shot", WORLD, "flash", [line], { group: "trace", flatTone: 4, hasNoOutline: true, weight: 1.6 });
+    }
     if (!pose.hasArrow) return;
     const tail = pose.draw > 0.2 ? nock : hands.right;
-    const head = add(tail, scale(directionIn(root, [0, 0, 1]), 13));
-    put("arrow", WORLD, "blond", [rod(tail, head, 0.6)], { group: "arrow", weight: 1.5 });
-    put(
-      "arrow-head",
-      WORLD,
-      "steel",
-      [rod(head, add(head, scale(directionIn(root, [0, 0, 1]), 2.6)), 1.3, 0.2)],
-      { group: "arrow", weight: THIN },
-    );
+    const flight = normalize(subtract(add(hands.left, scale(ahead, 3)), tail));
+    const length = Math.max(13, lengthOf(subtract(hands.left, tail)) + 4);
+    const along = (distance: number) => add(tail, scale(flight, distance));
+    put("arrow", WORLD, "blond", [rod(tail, along(length), 0.7)], { group: "arrow", weight: 1.6 });
+    put("arrow-head", WORLD, "steel", [rod(along(length), along(length + 3.6), 1.7, 0.2)], {
+      group: "arrow",
+      weight: THIN,
+      light: 0.3,
+    });
+    put("arrow-feathers", WORLD, "scarlet", [rod(along(0.6), along(2.8), 1.2, 0.8)], {
+      group: "arrow",
+      weight: THIN,
+    });
   };
 
 /** On the left arm. */
@@ -215,39 +231,5 @@ export const hayfork: Garment = (figure) => {
   figure.put("prongs", frame, "steel", [rod([-2.8, 15, 0], [2.8, 15, 0], 0.8), ...prongs], {
     group: "fork",
     weight: THIN,
-  });
-};
-
-/** The bright arc that a swing leaves behind. */
-export const swingArc: Garment = ({ put, pose, root, torso, look }) => {
-  if (!pose.arc) return;
-  const from = (pose.arc.from * Math.PI) / 180;
-  const span = (pose.arc.to * Math.PI) / 180 - from;
-  // An upright arc has less room in the frame than a flat one.
-  const reach = look.reach * (pose.arc.roll ? (root.z[2] > 0.3 ? 0.8 : 0.92) : 1);
-  const center = placeIn(torso, [0, 7, 1.5]);
-  const { roll = 0 } = pose.arc;
-  // An upright arc comes down on the player's side, or it would be seen from its edge.
-  const facesEast = root.z[0] > 0.5;
-  const plane = childFrame({ ...alongGround(root), origin: center }, [0, 0, 0], {
-    z: roll && facesEast ? roll - 180 : -roll,
-  });
-  const arc: Solid = {
-    center: [0, 0, 0],
-    radius: reach,
-    distance(x, y, z) {
-      const place = (Math.atan2(x, z) - from) / span;
-      const distance = Math.hypot(x, z);
-      const gap = Math.max(-place, place - 1);
-      if (gap > 0) return Math.max(0.3, Math.abs(y) - 0.6, gap * Math.abs(span) * distance * 0.6);
-      const thickness = 11 * place ** 1.2 * Math.min(1, (1 - place) * 3.4);
-      return Math.max(Math.abs(y) - 0.6, (distance - reach) * 0.7, (reach - thickness - distance) * 0.7);
-    },
-  };
-  put("swing", plane, "flash", [placed(arc, WORLD)], {
-    flatTone: 4,
-    hasNoOutline: true,
-    group: "swing",
-    paint: (x, _y, z) => (Math.hypot(x, z) < reach - 3.4 ? "glow" : undefined),
   });
 };
