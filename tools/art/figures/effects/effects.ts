@@ -99,29 +99,68 @@ const guardImpact = () =>
     ],
   ]);
 
-/** A puff that grows, is eaten away from below, and drifts apart. */
-const puff = (x: number, y: number, radius: number, hollow: number): readonly CellPainter[] => {
-  const eaten = (px: number, py: number) => Math.hypot(px - x - 1, py - y - 2) < hollow;
-  const round =
-    (cx: number, cy: number, size: number, paint: Paint): CellPainter =>
-    (px, py) =>
-      Math.hypot(px - cx, py - cy) < size && !eaten(px, py) ? paint : undefined;
-  return [
-    round(x, y, radius, ["cream", 2]),
-    round(x - 0.8, y - 0.9, radius - 1.2, ["cream", 3]),
-    round(x - 1.4, y - 1.6, radius - 2.8, ["cream", 4]),
-  ];
-};
+type Ball = readonly [x: number, y: number, radius: number];
 
+/** One cloud of many balls: lit along its upper left edge, dark along the lower right one, flat where it lies. */
+const cloud =
+  (balls: readonly Ball[], ground = 13): CellPainter =>
+  (px, py) => {
+    const isInside = (x: number, y: number) =>
+      y < ground && balls.some(([cx, cy, radius]) => Math.hypot(x - cx, y - cy) < radius);
+    if (!isInside(px, py)) return undefined;
+    if (!isInside(px + 1.8, py + 1.8)) return ["cream", 2];
+    return ["cream", isInside(px - 1.6, py - 2.2) ? 3 : 4];
+  };
+
+/** Kicked up at the heel, rolls away to both sides and thins out. */
 const dodgeDust = () =>
-  strip(SMALL, [
-    [...puff(0, 9, 3.4, 0)],
-    [...puff(-5, 8, 4.4, 0), ...puff(5, 9, 4, 0)],
-    [...puff(-8, 6, 5, 0), ...puff(7, 7, 4.8, 0), ...puff(0, 8, 4.4, 0)],
-    [...puff(-10, 4, 5, 2.2), ...puff(9, 5, 4.8, 2.2), ...puff(0, 5, 4.6, 1.6)],
-    [...puff(-11, 1, 4.4, 3), ...puff(11, 2, 4.2, 2.9), ...puff(1, 1, 4, 2.6)],
-    [...puff(-12, -2, 2.6, 1.6), ...puff(12, -1, 2.4, 1.5), ...puff(1, -3, 2.4, 1.5)],
-  ]);
+  strip(
+    SMALL,
+    [
+      [
+        cloud([
+          [-2, 11, 3],
+          [2, 12, 2.4],
+        ]),
+      ],
+      [
+        cloud([
+          [-5, 10, 4.4],
+          [0, 8, 4.6],
+          [5, 11, 3.6],
+        ]),
+      ],
+      [
+        cloud([
+          [-9, 10, 4],
+          [-4, 7, 5],
+          [2, 8, 4.6],
+          [8, 10, 4.2],
+        ]),
+        disc(-12, 3, 1.1, ["cream", 3]),
+      ],
+      [
+        cloud([
+          [-11, 9, 3.6],
+          [-7, 6, 3.8],
+        ]),
+        cloud([
+          [4, 7, 3.4],
+          [9, 9, 3.8],
+        ]),
+        disc(-1, 3, 1.5, ["cream", 4]),
+        disc(13, 2, 1.1, ["cream", 3]),
+      ],
+      [
+        cloud([[-11, 6, 2.8]]),
+        cloud([[9, 6, 3]]),
+        disc(-4, 1, 1.4, ["cream", 3]),
+        disc(3, 4, 1.2, ["cream", 3]),
+      ],
+      [disc(-12, 3, 1.4, ["cream", 3]), disc(10, 3, 1.5, ["cream", 3]), disc(0, -1, 1, ["cream", 2])],
+    ],
+    RAMPS.cream[1],
+  );
 
 const cross =
   (cx: number, cy: number, reach: number, paint: Paint): CellPainter =>
@@ -204,41 +243,62 @@ const marchingArrows = (up: 1 | -1, ramp: RampName, sparkRamp: RampName, seed: n
 const buff = () => marchingArrows(1, "gold", "flame", 8);
 const debuff = () => marchingArrows(-1, "plum", "obsidian", 21);
 
-/** Dark bubbles that well up, shine and burst. */
-const corruption = () => {
-  const random = createRandom(77);
-  const bubbles = Array.from({ length: 9 }, (_, index) => {
-    const angle = (index / 9) * Math.PI * 2 + random();
-    const reach = 6 + random() * 13;
-    return {
-      x: Math.cos(angle) * reach,
-      y: Math.sin(angle) * reach * 0.8 + 4,
-      size: 4 + random() * 4,
-      start: index % 3,
+/** A tapered arm that rises from the ground and rolls up at its tip, to the right when `side` is 1. */
+function tentacle(x: number, y: number, length: number, width: number, side: 1 | -1): CellPainter {
+  const steps = 60;
+  const spine: { x: number; y: number; radius: number }[] = [];
+  let place = { x, y };
+  for (let step = 0; step < steps; step++) {
+    const t = step / steps;
+    const turn = side * (-0.35 + t * 0.8 + t ** 4 * 5.4);
+    place = {
+      x: place.x + (Math.sin(turn) * length) / steps,
+      y: place.y - (Math.cos(turn) * length) / steps,
     };
-  });
+    spine.push({ ...place, radius: width * (1 - t * 0.66) });
+  }
+  return (px, py) => {
+    let paint: Paint | undefined;
+    let nearest = 1;
+    for (const point of spine) {
+      const distance = Math.hypot(px - point.x, py - point.y) / point.radius;
+      if (distance >= nearest) continue;
+      nearest = distance;
+      const lit = (px - point.x + (py - point.y) * 0.6) / point.radius;
+      paint = ["plum", lit < -0.4 ? 4 : lit < 0.35 ? 2 : 1];
+    }
+    return paint;
+  };
+}
+
+/** A dark pool from which arms reach up, close over their prey and sink back. */
+const corruption = () => {
+  const pool = (reach: number): readonly CellPainter[] => [
+    (x, y) => (Math.hypot(x, (y - 20) / 0.36) < reach ? ["obsidian", 1] : undefined),
+    ring(reach * 0.8, 1.2, ["plum", 2], { flat: 0.36, cy: 20, gaps: 5 }),
+  ];
+  const arms = (grown: number): readonly CellPainter[] =>
+    (
+      [
+        [-8, 15, 34, 3.2, 1],
+        [10, 15, 38, 3.4, -1],
+        [-19, 20, 46, 4, 1],
+        [20, 21, 40, 3.8, -1],
+        [2, 26, 30, 3.8, 1],
+      ] as const
+    ).map(([x, y, height, width, side]) =>
+      tentacle(x, y, height * grown, width * Math.min(1, grown + 0.3), side),
+    );
+  const sparks = (...places: readonly (readonly [number, number, number])[]) =>
+    places.map(([x, y, size]) => sparkle(x, y, size, ["wisp", 4]));
   return strip(
     LARGE,
-    [0, 1, 2, 3].map((frame) =>
-      bubbles.flatMap(({ x, y, size, start }) => {
-        const age = frame - start * 0.5 + 0.6;
-        if (age <= 0) return [];
-        const radius = size * Math.min(1.25, age * 0.62);
-        const top = y - age * 3;
-        if (age > 3)
-          return [ring(radius, 1, ["plum", 3], { gaps: 5 })].map(
-            (burst): CellPainter =>
-              (px, py) =>
-                burst(px - x, py - top),
-          );
-        return [
-          disc(x, top, radius, ["obsidian", 1]),
-          disc(x - 0.6, top - 0.8, radius - 1.4, ["plum", 2]),
-          disc(x - 1.2, top - 1.6, radius - 3, ["plum", 3]),
-          disc(x - radius * 0.4, top - radius * 0.45, 1.1, ["wisp", 4]),
-        ];
-      }),
-    ),
+    [
+      [...pool(22), ...arms(0.22), ...sparks([-6, 10, 4])],
+      [...pool(25), ...arms(0.68), ...sparks([-2, 2, 5], [12, -2, 4])],
+      [...pool(27), ...arms(1.08), ...sparks([0, -8, 7], [-13, -4, 4], [14, 6, 5])],
+      [...pool(24), ...arms(0.4), ...sparks([-16, -14, 5], [4, -20, 4], [17, -8, 5])],
+    ],
     RAMPS.obsidian[0],
   );
 };
@@ -284,28 +344,30 @@ const summon = () =>
     ],
   ]);
 
-/** "!" above a ring on the ground. */
-const exclamation = (cy: number, size: number): readonly CellPainter[] => [
-  (x, y) =>
-    y > cy - 18 * size && y < cy - 4 * size && Math.abs(x) < (4.4 + (cy - 4 * size - y) * 0.1) * size
-      ? ["scarlet", 3]
-      : undefined,
-  (x, y) =>
-    y > cy - 17 * size && y < cy - 6 * size && x < -0.6 && x > -3.4 * size ? ["scarlet", 4] : undefined,
-  disc(0, cy + 2 * size, 4 * size, ["scarlet", 3]),
-  disc(-1, cy + 1 * size, 1.7 * size, ["scarlet", 5]),
-];
+/** "!" above a ring on the ground. The dot stands well away from the bar, or the two would be a pendant. */
+const exclamation = (cy: number, size: number): readonly CellPainter[] => {
+  const bar: CellPainter = (x, y) => {
+    const along = (y - cy) / size;
+    const half = (3 + (-along / 20) * 3) * size;
+    return along > -21 && along < -2 && Math.abs(x) < half ? ["scarlet", x < -half * 0.3 ? 4 : 3] : undefined;
+  };
+  return [
+    bar,
+    disc(0, cy + 5 * size, 3.6 * size, ["scarlet", 3]),
+    disc(-1, cy + 4 * size, 1.6 * size, ["scarlet", 5]),
+  ];
+};
 
 const warning = () =>
   strip(
     LARGE,
-    [0.6, 1, 1.12, 1].map((size, frame) => [
+    [0.6, 0.95, 1.06, 0.95].map((size, frame) => [
       ring([10, 20, 26, 29][frame]!, frame === 3 ? 0.8 : 1.6, ["scarlet", 3], {
-        flat: 0.4,
-        cy: 17,
+        flat: 0.34,
+        cy: 20,
         gaps: frame === 3 ? 8 : 0,
       }),
-      ...exclamation(-2, size),
+      ...exclamation(-8, size),
     ]),
     RAMPS.scarlet[0],
   );

@@ -234,6 +234,24 @@ export const HEART = [
   "....54....",
 ];
 
+/** Half of the heart is eaten away: digits are sound, a and b rotten, y and z what drips from it. */
+export const ROTTEN_HEART = [
+  "..5555...bbbb..",
+  ".566555.bbaaab.",
+  "5665555bbaaaaab",
+  "56555555aaaaaaa",
+  "565555555a..aaa",
+  "55555555aa..aaa",
+  ".5555555aaaaaa.",
+  "..555555aa.aa..",
+  "...55555a.aa...",
+  "....5555aa.y...",
+  ".....555a..y...",
+  "......5a...z...",
+  ".......a..y....",
+  "..........z....",
+] as const;
+
 export const EYE = [
   "....555555....",
   "..5566666655..",

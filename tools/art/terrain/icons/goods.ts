@@ -37,13 +37,25 @@ export function bone(): Surface {
   return icon.outline();
 }
 
-export function pouch(cloth: RampName, mark?: RampName): Surface {
+/** A purse with a drawn string, and coins that were in it. */
+export function pouch(cloth: RampName): Surface {
   const icon = newIcon();
-  icon.ball(16, 20, 11, 10, cloth, orb);
-  icon.poly(corners("10,4 22,4 19,12 13,12"), cloth, (x) => (x < 15 ? 5 : 3));
-  icon.rect(11, 10, 10, 3, "rust", (_, j) => [5, 3, 1][j]);
+  icon.poly(corners("6,3 11,5 15,2 19,5 24,3 20,11 10,11"), cloth, (x) => (x < 12 ? 5 : x < 18 ? 4 : 2));
+  icon.ball(15, 20, 12, 10.5, cloth, orb).rect(9, 10, 12, 3, cloth, (i) => (i < 4 ? 5 : i < 9 ? 4 : 2));
   icon.outline();
-  return mark ? icon.ball(16, 20, 4, 4, mark, orb) : icon;
+  // Folds above and below the string.
+  icon.line(12, 6, 13, 10, cloth, 2).line(18, 6, 17, 10, cloth, 1);
+  icon.line(12, 14, 9, 19, cloth, 2).line(15, 14, 15, 18, cloth, 2).line(18, 14, 21, 19, cloth, 1);
+  icon.rect(9, 11, 12, 2, "ruby", (i, j) => (j ? 2 : i < 6 ? 5 : 4));
+  for (const [x, y] of [
+    [27, 27],
+    [21, 28],
+  ] as const) {
+    icon.ball(x, y, 4.5, 3.6, "gold", (a, b) =>
+      Math.hypot(a, b) > 0.78 ? 0 : a + b < -0.3 ? 6 : a + b < 0.5 ? 4 : 3,
+    );
+  }
+  return icon;
 }
 
 export function lantern(): Surface {
@@ -149,12 +161,29 @@ export function token(metal: RampName, mark: RampName): Surface {
   );
 }
 
-export function sack(mark: RampName): Surface {
+/** An open sack, full to the brim. */
+export function grainSack(): Surface {
   const icon = newIcon();
-  icon.poly(corners("7,9 25,9 28,27 4,27"), "sand", (x) => (x < 11 ? 5 : x < 21 ? 4 : 2));
-  icon.poly(corners("9,2 23,2 20,9 12,9"), "sand", (x) => (x < 16 ? 5 : 3)).rect(9, 8, 14, 2, "rust", 3);
+  icon.poly(corners("6,12 26,12 29,22 27,29 5,29 3,22"), "sand", (x, y) =>
+    x < 8 ? 5 : x + (y - 12) * 0.4 < 20 ? 4 : x < 25 ? 3 : 2,
+  );
+  icon.ball(16, 10, 9.5, 6.5, "wheat", (a, b) => (a + b < -0.5 ? 5 : a + b < 0.4 ? 4 : 3));
   icon.outline();
-  return icon.stamp(13, 14, ["..5..", "5.5.5", ".555.", "5.5.5", ".555.", "..5..", "..5.."], mark);
+  for (const [x, y] of [
+    [11, 7],
+    [15, 5],
+    [19, 7],
+    [13, 10],
+    [17, 9],
+    [21, 10],
+  ] as const)
+    icon.stamp(x, y, ["6.", "42"], "wheat");
+  // The rolled rim.
+  icon.ball(16, 13.5, 11.5, 3, "sand", (a, b) => (b < -0.1 ? null : b < 0.45 ? (a < 0.3 ? 6 : 4) : 2));
+  icon.line(11, 18, 9, 27, "sand", 2).line(21, 18, 22, 24, "sand", 1);
+  return icon.stamp(13, 19, ["..5..", "5.5.5", ".555.", "5.5.5", ".555.", "..5.."], "wheat", {
+    5: ["rust", 3],
+  });
 }
 
 export function pick(): Surface {

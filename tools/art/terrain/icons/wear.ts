@@ -126,21 +126,34 @@ export function bracers(metal: RampName): Surface {
   return icon;
 }
 
+/** A broad belt with a large buckle, two pouches and a hammer in its loop. */
 export function belt(): Surface {
   const icon = newIcon();
-  for (let x = 2; x < 30; x++) {
-    const sag = Math.round(Math.sin(((x - 2) / 28) * Math.PI) * 5);
-    icon.rect(x, 9 + sag, 1, 6, "wood", (_, j) => [5, 4, 4, 3, 2, 1][j]);
+  icon.rect(1, 8, 30, 7, "oak", (i, j) => (j === 0 ? 5 : j > 5 ? 1 : i > 22 ? 2 : 3));
+  for (const x of [3, 19]) {
+    icon.rect(x, 12, 10, 13, "rust", (i, j) => (j === 12 ? 1 : i < 2 ? 5 : i > 7 ? 2 : 4));
+    icon.rect(x - 1, 12, 12, 5, "straw", (i, j) => (j === 4 ? 1 : i > 8 ? 3 : 5));
   }
-  for (const [x, ramp] of [
-    [4, "oak"],
-    [21, "oak"],
-  ] as const) {
-    icon.rect(x, 15, 7, 9, ramp, (i, j) => (j < 3 ? 6 : i < 3 ? 5 : 3));
-    icon.rect(x + 3, 17, 2, 2, "gold", 5);
-  }
+  icon
+    .rect(14, 15, 3, 13, "wood", (i) => [6, 4, 2][i])
+    .rect(11, 26, 9, 4, "steel", (i, j) => (j < 2 ? 6 : i > 5 ? 2 : 4));
   icon.outline();
-  return icon.stamp(12, 12, ["5555555", "5.....3", "5.444.3", "5.....3", "4333333"], "gold");
+  for (const x of [7, 23]) icon.stamp(x, 15, ["55", "53"], "gold");
+  return icon.stamp(
+    11,
+    6,
+    [
+      ".666666665",
+      "6544444443",
+      "64......43",
+      "64.6666643",
+      "64......43",
+      "64......43",
+      "6544444443",
+      ".533333332",
+    ],
+    "gold",
+  );
 }
 
 export function satchel(): Surface {
