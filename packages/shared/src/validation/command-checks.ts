@@ -18,6 +18,8 @@ export interface CommandPlace {
   scope: string;
   /** The pictures that any command of the same page shows. */
   shownPictureIds: ReadonlySet<string>;
+  /** The labels that stand anywhere on the page. */
+  labels: ReadonlySet<string>;
 }
 
 type Finding = ValidationIssue | undefined;
@@ -41,9 +43,17 @@ const CHECKS: CommandChecks = {
   useItem: (command, at) => unknownItem(command.itemId, at) ?? checkUseItem(command, at),
   openShop: (command, at) => command.itemIds.flatMap((id) => unknownShopItem(id, at) ?? []),
 
+  setSwitch: ({ switchId }, at) => unknownRecord("switches", "Switch", switchId, at),
+  setVariable: ({ variableId }, at) => unknownRecord("variables", "Variable", variableId, at),
+  numberInput: ({ variableId }, at) => unknownRecord("variables", "Variable", variableId, at),
+  startQuest: ({ questId }, at) => unknownRecord("quests", "Quest", questId, at),
+  completeQuest: ({ questId }, at) => unknownRecord("quests", "Quest", questId, at),
+  jumpToLabel: unknownLabel,
+
   setMoveRoute: (command, at) => unknownMoveTarget(command.target, at) ?? checkMoveRoute(command, at),
-  setEventLocation: (command, at) => unknownMoveTarget(command.target, at),
-  jumpToPosition: (command, at) => unknownMoveTarget(command.target, at),
+  setEventLocation: (command, at) => unknownMoveTarget(command.target, at) ?? placeOutsideMap(command, at),
+  jumpToPosition: (command, at) => unknownMoveTarget(command.target, at) ?? placeOutsideMap(command, at),
+  setCameraTarget: (command, at) => unknownMoveTarget(command.target, at),
   changeTransparency: (command, at) => unknownMoveTarget(command.target, at),
   eraseEvent: (command, at) => unknownEvent(command.eventId, at),
   setSelfSwitch: (command, at) => unknownEvent(command.eventId, at),
@@ -52,6 +62,7 @@ const CHECKS: CommandChecks = {
   addActor: (command, at) => unknownAddedActor(command.actorId, at),
   removeActor: (command, at) => unknownActor(command.actorId, at) ?? checkRemoval(command.actorId, at),
   changeName: (command, at) => unknownActor(command.actorId, at),
+  nameInput: (command, at) => unknownActor(command.actorId, at),
   changeActorGraphic: (command, at) => unknownActor(command.actorId, at) ?? checkActorGraphic(command, at),
   changeEquipment: (command, at) => unknownActor(command.actorId, at) ?? checkEquipment(command, at),
   changeSkills: (command, at) => unknownSkill(command.skillId, at) ?? unknownTarget(command.target, at),
@@ -141,6 +152,42 @@ function checkUseItem({ itemId, actorId }: CommandOfType<"useItem">, at: Command
     at.location,
     `Use Item targets actor "${actorId}", which does not exist.`,
     "Choose an existing actor or target the party leader.",
+  );
+}
+
+function unknownRecord(
+  list: "switches" | "variables" | "quests",
+  kind: string,
+  id: string,
+  at: CommandPlace,
+): Finding {
+  if (at.project.records[list].has(id)) return undefined;
+  return error(
+    `event-${kind.toLowerCase()}:${at.scope}:${id}`,
+    at.location,
+    `${kind} "${id}" does not exist.`,
+    `Choose an existing ${kind.toLowerCase()} or remove this command.`,
+  );
+}
+
+function unknownLabel({ name }: CommandOfType<"jumpToLabel">, at: CommandPlace): Finding {
+  if (at.labels.has(name)) return undefined;
+  return error(
+    `event-label:${at.scope}:${name}`,
+    at.location,
+    `No label on this page is named "${name}", so the event stops there with an error.`,
+    "Add the label to the same command list, or correct the name.",
+  );
+}
+
+function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {
+  const { map } = at;
+  if (x < map.width && y < map.height) return undefined;
+  return error(
+    `event-place-bounds:${at.scope}`,
+    at.location,
+    `Tile (${x}, ${y}) is outside "${map.name}" (${map.width}x${map.height}).`,
+    "Choose a tile inside the map bounds.",
   );
 }
 

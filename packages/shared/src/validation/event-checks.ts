@@ -30,19 +30,21 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
     for (const condition of page.conditions) {
       yield* checkCondition(condition, project, pageLocation, `${map.id}:${event.id}:${page.id}`);
     }
-    const { commands, shownPictureIds } = project.memory.recall(readCommands, page.commands);
-    const place = { project, map, location, scope: `${map.id}:${event.id}`, shownPictureIds };
+    const { commands, ...named } = project.memory.recall(readCommands, page.commands);
+    const place = { project, map, location, scope: `${map.id}:${event.id}`, ...named };
     for (const command of commands) yield* checkCommand(command, place);
   }
 }
 
-/** Every command of a page at any depth, and the pictures that they show. */
+/** Every command of a page at any depth, and the pictures and labels that they make known. */
 function readCommands(nested: readonly EventCommand[]) {
   const commands: EventCommand[] = [];
   const shownPictureIds = new Set<string>();
+  const labels = new Set<string>();
   visitCommands(nested, (command) => {
     commands.push(command);
     if (command.type === "showPicture") shownPictureIds.add(command.pictureId);
+    if (command.type === "label") labels.add(command.name);
   });
-  return { commands, shownPictureIds };
+  return { commands, shownPictureIds, labels };
 }

@@ -1,12 +1,13 @@
 import { isTextField } from "../form/is-text-field";
+import { isDialogOpen } from "../form/modal";
 import { useFrame } from "../frame/frame-store";
 import { ACTIONS, type Action, deleteSelected } from "./actions";
 
 interface Binding {
   matches: (event: KeyboardEvent) => boolean;
   action: Pick<Action, "run">;
-  /** Left to a text field that has the focus. */
-  exceptInText?: boolean;
+  /** Edits the project: left to a text field that has the focus, and nothing behind a dialog. */
+  edits?: boolean;
   keepsDefault?: boolean;
 }
 
@@ -24,26 +25,26 @@ const BINDINGS: Binding[] = [
   {
     matches: (event) => withControl(event, "z") && !event.shiftKey,
     action: ACTIONS.undo,
-    exceptInText: true,
+    edits: true,
   },
   {
     matches: (event) => withControl(event, "y") || (withControl(event, "z") && event.shiftKey),
     action: ACTIONS.redo,
-    exceptInText: true,
+    edits: true,
   },
   { matches: (event) => event.key === "F6", action: ACTIONS.playtest },
   {
     matches: (event) => event.key === "Delete",
     action: { run: deleteSelected },
-    exceptInText: true,
+    edits: true,
     keepsDefault: true,
   },
 ];
 
 export function runShortcut(event: KeyboardEvent): void {
-  const binding = BINDINGS.find(
-    ({ matches, exceptInText }) => matches(event) && !(exceptInText && isTextField(event.target)),
-  );
+  if (event.defaultPrevented) return;
+  const editsHere = !isTextField(event.target) && !isDialogOpen();
+  const binding = BINDINGS.find(({ matches, edits }) => matches(event) && (!edits || editsHere));
   if (!binding) return;
   if (!binding.keepsDefault) event.preventDefault();
   binding.action.run();

@@ -62,9 +62,7 @@ export function BottomPanel() {
       <div className="dock-content" hidden={!expanded}>
         {expanded && selected === "output" && <OutputView />}
         {expanded && selected === "validation" && <IssueView />}
-        <div hidden={selected !== "event-debugger"}>
-          <DebuggerView />
-        </div>
+        <DebuggerView visible={expanded && selected === "event-debugger"} />
       </div>
     </section>
   );

@@ -1,3 +1,4 @@
+import { LIST_KEYS } from "../../events/commands/list-keys";
 import { Modal } from "../../form/modal";
 import { TOOLS } from "../../map/painting/tools";
 import { ShortcutList } from "./shortcut-list";
@@ -29,6 +30,8 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
           ["Mouse wheel", "Zoom"],
         ]}
       />
+      <h3>In the commands of an event</h3>
+      <ShortcutList shortcuts={LIST_KEYS} />
     </Modal>
   );
 }

@@ -25,8 +25,16 @@ export const TOOLS: Record<TabKind, Tool> = {
     upcoming: "Paint the map here: tiles, layers, regions and events.",
     Editor: editor(async () => (await import("../../map/map-editor")).MapEditor),
   },
-  events: { glyph: "☷", upcoming: "Write the pages and commands of map events here." },
-  "common-events": { glyph: "⎇", upcoming: "Write the events that the whole game shares here." },
+  events: {
+    glyph: "☷",
+    upcoming: "Write the pages and commands of map events here.",
+    Editor: editor(async () => (await import("../../events/event-editor")).EventEditor),
+  },
+  "common-events": {
+    glyph: "⎇",
+    upcoming: "Write the events that the whole game shares here.",
+    Editor: editor(async () => (await import("../../events/common/common-event-editor")).CommonEventEditor),
+  },
   tileset: {
     glyph: "▩",
     upcoming: "Set up the tiles, their collision and their autotiles here.",

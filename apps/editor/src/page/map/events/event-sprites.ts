@@ -62,7 +62,8 @@ export function drawEvent(
   context.strokeRect(left + 2.5, top + 2.5, tileWidth - 5, tileHeight - 5);
 }
 
-function drawSprite(
+/** Draws one cell of the figure's sheet, its feet at the point given. */
+export function drawSprite(
   context: CanvasRenderingContext2D,
   preview: EventSpritePreview,
   visual: EventVisual,

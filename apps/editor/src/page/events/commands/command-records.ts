@@ -1,0 +1,63 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { useMemo } from "react";
+
+interface NamedRecord {
+  id: string;
+  name: string;
+}
+
+/** The project's records that commands can name, as lists to choose from. */
+export type CommandLists = ReturnType<typeof commandLists>;
+export type RecordListName = keyof CommandLists;
+
+/** What the author reads for the id of a record. */
+export type NameOf = (list: RecordListName, id: string) => string;
+
+type Records = Pick<ProjectBundle, "assets" | "commonEvents" | "database" | "manifest" | "maps">;
+
+export function commandLists({ assets, commonEvents, database, manifest, maps }: Records) {
+  const { switches, variables, items, enemies, quests, actors, skills, statusEffects } = database;
+  const images = assets.filter((asset) => asset.type === "image");
+  return {
+    ...{ switches, variables, items, enemies, quests, actors, skills, statusEffects },
+    ...{ maps, commonEvents, assets, images },
+    equipSlots: manifest.settings.equipSlots,
+    sounds: assets.filter((asset) => asset.type === "audio"),
+    portraits: images.filter((asset) => asset.category === "portraits"),
+    // Copied maps keep the ids of their events and layers, and an id can be chosen only once.
+    events: firstOfEachId(
+      maps.flatMap((map) => map.events.map(({ id, name }) => ({ id, name: `${name} (${map.name})` }))),
+    ),
+    mapLayers: lastNameOfEachId(maps.flatMap((map) => map.layers)),
+  };
+}
+
+function firstOfEachId(records: readonly NamedRecord[]): NamedRecord[] {
+  const known = new Set<string>();
+  return records.filter(({ id }) => !known.has(id) && known.add(id));
+}
+
+/** A layer's id names its role on whichever map the command runs. */
+function lastNameOfEachId(records: readonly NamedRecord[]): NamedRecord[] {
+  return [...new Map(records.map(({ id, name }) => [id, name]))].map(([id, name]) => ({ id, name }));
+}
+
+/** Looks names up; the id of a record that is gone says so. */
+export function nameLookup(lists: CommandLists): NameOf {
+  const tables = new Map<RecordListName, ReadonlyMap<string, string>>();
+  return (list, id) => {
+    let names = tables.get(list);
+    if (!names) {
+      names = new Map((lists[list] as readonly NamedRecord[]).map((record) => [record.id, record.name]));
+      tables.set(list, names);
+    }
+    return names.get(id) ?? `${id} (missing)`;
+  };
+}
+
+export function useCommandRecords({ assets, commonEvents, database, manifest, maps }: Records) {
+  return useMemo(() => {
+    const lists = commandLists({ assets, commonEvents, database, manifest, maps });
+    return { lists, nameOf: nameLookup(lists) };
+  }, [assets, commonEvents, database, manifest, maps]);
+}

@@ -1,0 +1,151 @@
+import { memo } from "react";
+import { GlyphButton } from "../../form/button";
+import { Portrait } from "../portrait";
+import { commandTag } from "./command-labels";
+import type { CommandLists, NameOf } from "./command-records";
+import { type CommandRow, type DisplayRow, topLevelIndex } from "./command-rows";
+import { describeInside } from "./describe-inside";
+
+/** What can be done with a command of the list itself. Only some lists let it be ticked, moved and duplicated. */
+export interface RowActions {
+  open: (index: number) => void;
+  edit: (index: number) => void;
+  remove: (index: number) => void;
+  arrange?: {
+    tick: (index: number, ticked: boolean) => void;
+    move: (index: number, by: -1 | 1) => void;
+    duplicate: (index: number) => void;
+  };
+}
+
+interface CommandRowProps {
+  row: DisplayRow;
+  id: string;
+  position: number;
+  current: boolean;
+  ticked: boolean;
+  last: boolean;
+  /** From the top of the list, in pixels. */
+  top: number;
+  actions: RowActions;
+  lists: CommandLists;
+  nameOf: NameOf;
+}
+
+export const CommandRowView = memo(function CommandRowView(props: CommandRowProps) {
+  const { row, id, position, current, ticked, top, actions } = props;
+  const index = topLevelIndex(row);
+  const isNumbered = index !== undefined && (row.kind === "command" || !actions.arrange);
+  return (
+    <div
+      id={id}
+      role="treeitem"
+      aria-posinset={position + 1}
+      aria-level={row.depth + 1}
+      aria-selected={ticked}
+      tabIndex={-1}
+      className={`command-row command-row--${row.category} ${row.kind === "marker" ? "command-row--marker" : ""} ${ticked ? "command-row--selected" : ""} ${current ? "current" : ""}`}
+      data-command-depth={row.depth}
+      data-command-category={row.category}
+      data-row={position}
+      style={{ transform: `translateY(${top}px)` }}
+    >
+      <span className="command-number">{isNumbered && index + 1}</span>
+      <span className="command-tick">
+        {actions.arrange && row.kind === "command" && index !== undefined && (
+          <input
+            type="checkbox"
+            tabIndex={-1}
+            aria-label={`Select command ${index + 1}`}
+            checked={ticked}
+            onChange={({ target }) => actions.arrange?.tick(index, target.checked)}
+          />
+        )}
+      </span>
+      <span className="command-content" style={{ paddingLeft: `${row.depth * 22}px` }}>
+        {row.kind === "marker" ? row.label : <CommandMain {...props} row={row} index={index} />}
+      </span>
+      {row.kind === "command" && <RowButtons {...props} index={index} />}
+    </div>
+  );
+});
+
+function CommandMain({
+  row,
+  index,
+  actions,
+  lists,
+  nameOf,
+}: CommandRowProps & { row: CommandRow; index: number | undefined }) {
+  const { command, label } = row;
+  const inside = describeInside(command, nameOf);
+  const portraitId = command.type === "showText" ? command.portraitAssetId : undefined;
+  const portrait = portraitId && lists.assets.find(({ id }) => id === portraitId);
+  return (
+    <button
+      type="button"
+      tabIndex={-1}
+      className="command-main"
+      title={label}
+      onClick={() => index !== undefined && actions.open(index)}
+      onDoubleClick={() => index !== undefined && actions.edit(index)}
+    >
+      <span className="command-tag ellipsis">{commandTag(command.type)}</span>
+      {portrait && <Portrait asset={portrait} />}
+      <strong className="ellipsis">{label}</strong>
+      {inside && <span className="command-inside ellipsis">{inside}</span>}
+    </button>
+  );
+}
+
+function RowButtons({ actions, index, last }: CommandRowProps & { index: number | undefined }) {
+  const { arrange } = actions;
+  const nested = index === undefined;
+  if (!arrange) {
+    return nested ? null : (
+      <span className="command-actions">
+        <GlyphButton glyph="✕" label="Delete command" tabIndex={-1} onClick={() => actions.remove(index)} />
+      </span>
+    );
+  }
+  const run = (action: (index: number) => void) => () => index !== undefined && action(index);
+  return (
+    <span className="command-actions">
+      <GlyphButton
+        glyph="✎"
+        label="Edit command"
+        tabIndex={-1}
+        disabled={nested}
+        onClick={run(actions.edit)}
+      />
+      <GlyphButton
+        glyph="↑"
+        label="Move command up"
+        tabIndex={-1}
+        disabled={nested || index === 0}
+        onClick={run((at) => arrange.move(at, -1))}
+      />
+      <GlyphButton
+        glyph="↓"
+        label="Move command down"
+        tabIndex={-1}
+        disabled={nested || last}
+        onClick={run((at) => arrange.move(at, 1))}
+      />
+      <GlyphButton
+        glyph="⧉"
+        label="Duplicate command"
+        tabIndex={-1}
+        disabled={nested}
+        onClick={run(arrange.duplicate)}
+      />
+      <GlyphButton
+        glyph="×"
+        label="Delete command"
+        tabIndex={-1}
+        disabled={nested}
+        onClick={run(actions.remove)}
+      />
+    </span>
+  );
+}

@@ -1,0 +1,79 @@
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { type KeyboardEvent, type MouseEvent, type Ref, useEffect, useId, useRef } from "react";
+import type { CommandLists, NameOf } from "./command-records";
+import { CommandRowView, type RowActions } from "./command-row";
+import { type DisplayRow, topLevelIndex } from "./command-rows";
+
+/** As high as `.command-row` is. */
+const ROW_HEIGHT_PIXELS = 30;
+
+interface CommandRowsViewProps {
+  rows: readonly DisplayRow[];
+  /** The row that the keys act on. */
+  current: number;
+  commandCount: number;
+  ticked: ReadonlySet<number>;
+  actions: RowActions;
+  lists: CommandLists;
+  nameOf: NameOf;
+  /** The element that has the keys. */
+  ref: Ref<HTMLDivElement>;
+  onPoint: (row: number) => void;
+  onKeyDown: (event: KeyboardEvent) => void;
+}
+
+/** Only the rows in sight exist. The list itself keeps the focus, so that no row can take it away with it. */
+export function CommandRowsView(props: CommandRowsViewProps) {
+  const { rows, current, commandCount, ticked, actions, lists, nameOf, ref, onPoint, onKeyDown } = props;
+  const scroller = useRef<HTMLDivElement>(null);
+  const id = useId();
+  const view = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_HEIGHT_PIXELS,
+    overscan: 8,
+  });
+
+  useEffect(() => view.scrollToIndex(current), [view, current]);
+
+  function point(event: MouseEvent<HTMLElement>) {
+    const row = (event.target as HTMLElement).closest<HTMLElement>("[data-row]");
+    if (!row) return;
+    // Buttons of a row would take the focus from the list.
+    event.preventDefault();
+    event.currentTarget.focus({ preventScroll: true });
+    onPoint(Number(row.dataset.row));
+  }
+
+  return (
+    <div className="command-rows" ref={scroller}>
+      <div
+        ref={ref}
+        role="tree"
+        aria-multiselectable="true"
+        aria-label="Commands"
+        aria-activedescendant={`${id}${current}`}
+        tabIndex={0}
+        style={{ height: view.getTotalSize() }}
+        onMouseDown={point}
+        onKeyDown={onKeyDown}
+      >
+        {view.getVirtualItems().map(({ index: position, start }) => {
+          const row = rows[position]!;
+          const index = row.kind === "command" ? topLevelIndex(row) : undefined;
+          return (
+            <CommandRowView
+              key={position}
+              {...{ row, position, actions, lists, nameOf }}
+              id={`${id}${position}`}
+              current={position === current}
+              ticked={index !== undefined && ticked.has(index)}
+              last={index === commandCount - 1}
+              top={start}
+            />
+          );
+        })}
+      </div>
+    </div>
+  );
+}

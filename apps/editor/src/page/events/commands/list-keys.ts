@@ -1,0 +1,62 @@
+/** What a key does in a command list. */
+export type ListKeyAction =
+  | { kind: "go"; steps: number; ticks: boolean }
+  | { kind: "move"; by: -1 | 1 }
+  | { kind: "add"; search: string }
+  | { kind: "edit" | "remove" | "duplicate" | "tick" | "tickAll" | "untick" | "copy" | "cut" | "paste" };
+
+const PAGE_ROWS = 12;
+
+const STEPS: Record<string, number> = {
+  ArrowUp: -1,
+  ArrowDown: 1,
+  PageUp: -PAGE_ROWS,
+  PageDown: PAGE_ROWS,
+  Home: -Infinity,
+  End: Infinity,
+};
+
+const PLAIN_KEYS: Record<string, ListKeyAction> = {
+  Enter: { kind: "edit" },
+  F2: { kind: "edit" },
+  Insert: { kind: "add", search: "" },
+  Delete: { kind: "remove" },
+  Backspace: { kind: "remove" },
+  " ": { kind: "tick" },
+  Escape: { kind: "untick" },
+};
+
+const CONTROL_KEYS: Record<string, ListKeyAction> = {
+  enter: { kind: "add", search: "" },
+  a: { kind: "tickAll" },
+  c: { kind: "copy" },
+  d: { kind: "duplicate" },
+  v: { kind: "paste" },
+  x: { kind: "cut" },
+};
+
+/** Letters begin the search for a new command, so that one is written by its name. */
+export function listKeyAction(
+  event: Pick<KeyboardEvent, "key" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey">,
+): ListKeyAction | undefined {
+  const { key, altKey, shiftKey } = event;
+  if (altKey) {
+    if (key !== "ArrowUp" && key !== "ArrowDown") return undefined;
+    return { kind: "move", by: key === "ArrowUp" ? -1 : 1 };
+  }
+  if (event.ctrlKey || event.metaKey) return shiftKey ? undefined : CONTROL_KEYS[key.toLowerCase()];
+  const steps = STEPS[key];
+  if (steps !== undefined) return { kind: "go", steps, ticks: shiftKey };
+  return PLAIN_KEYS[key] ?? (key.length === 1 ? { kind: "add", search: key } : undefined);
+}
+
+export const LIST_KEYS: [keys: string, meaning: string][] = [
+  ["A letter", "Find a command by its name and add it after this one"],
+  ["Ctrl+Enter", "Add a message after this command; in its form: done"],
+  ["Enter", "Edit the command"],
+  ["Delete", "Delete the ticked commands, else this one"],
+  ["Space, Shift+↑/↓", "Tick commands"],
+  ["Ctrl+C / X / V", "Copy, cut and paste"],
+  ["Alt+↑/↓", "Move the command"],
+  ["Ctrl+D", "Duplicate the command"],
+];

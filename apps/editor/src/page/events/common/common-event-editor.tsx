@@ -1,0 +1,116 @@
+import type { CommonEvent } from "@halvane/shared/model/common-events";
+import { useState } from "react";
+import { GlyphButton } from "../../form/button";
+import { Select } from "../../form/controls";
+import { Field } from "../../form/field";
+import { TextField } from "../../form/text-field";
+import { editRecord } from "../../store/edit-record";
+import { useEditorStore } from "../../store/editor-store";
+import { CommandList } from "../commands/command-list";
+import { newCommonEvent } from "./new-common-event";
+import "../event-editor.css";
+
+const TRIGGERS: [CommonEvent["trigger"], string][] = [
+  ["manual", "Called by an event"],
+  ["automatic", "Automatic"],
+  ["parallel", "Parallel"],
+];
+
+/** Writes the command lists that events and plugins call by name. */
+export function CommonEventEditor() {
+  const project = useEditorStore((state) => state.openedProject);
+  const [chosenId, setChosenId] = useState("");
+  if (!project) return <div className="empty-state">Open a project first.</div>;
+
+  const { bundle, rootPath } = project;
+  const shown = bundle.commonEvents.find(({ id }) => id === chosenId) ?? bundle.commonEvents[0];
+
+  function add() {
+    const added = newCommonEvent(bundle.commonEvents);
+    useEditorStore.getState().mutateBundle("Add common event", ({ commonEvents }) => {
+      commonEvents.push(added);
+    });
+    setChosenId(added.id);
+  }
+
+  return (
+    <div className="event-editor">
+      <aside className="event-list" aria-label="Common events">
+        <header className="row">
+          <h2>Common Events</h2>
+          <span className="spacer" />
+          <GlyphButton glyph="＋" label="Add common event" data-action="add-common-event" onClick={add} />
+        </header>
+        {!shown && <p className="muted">No common events yet.</p>}
+        <div className="event-list-entries">
+          {bundle.commonEvents.map(({ id, name, commands }) => (
+            <button
+              type="button"
+              key={id}
+              className={`list-item event-entry ${id === shown?.id ? "active" : ""}`}
+              aria-current={id === shown?.id}
+              onClick={() => setChosenId(id)}
+            >
+              <span className="event-entry-text">
+                <span className="ellipsis">{name}</span>
+                <small className="muted ellipsis">
+                  {id} · {commands.length} {commands.length === 1 ? "command" : "commands"}
+                </small>
+              </span>
+            </button>
+          ))}
+        </div>
+      </aside>
+      {shown ? (
+        <div className="event-detail">
+          <CommandList
+            bundle={bundle}
+            project={rootPath}
+            listId={shown.id}
+            commands={shown.commands}
+            noun="common event command"
+            heading={<CommonEventFields event={shown} />}
+            edit={(label, change) =>
+              editRecord("commonEvents", shown.id, label, ({ commands }) => change(commands))
+            }
+          />
+        </div>
+      ) : (
+        <div className="empty-state">Add a common event to begin.</div>
+      )}
+    </div>
+  );
+}
+
+function CommonEventFields({ event }: { event: CommonEvent }) {
+  const edit = (label: string, change: Partial<CommonEvent>) =>
+    editRecord("commonEvents", event.id, label, (draft) => Object.assign(draft, change));
+  return (
+    <div className="common-event-fields">
+      <TextField
+        key={event.id}
+        label="Name"
+        name="common-event-name"
+        required
+        maxLength={120}
+        value={event.name}
+        onChange={(name) => edit("Rename common event", { name })}
+      />
+      <Field label="Trigger">
+        <Select
+          name="common-event-trigger"
+          value={event.trigger}
+          onChange={({ target }) =>
+            edit("Change common event trigger", { trigger: target.value as CommonEvent["trigger"] })
+          }
+        >
+          {TRIGGERS.map(([trigger, text]) => (
+            <option key={trigger} value={trigger}>
+              {text}
+            </option>
+          ))}
+        </Select>
+      </Field>
+    </div>
+  );
+}

@@ -1,0 +1,157 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { type KeyboardEvent, useEffect, useMemo, useRef } from "react";
+import { Button } from "../../form/button";
+import { Select } from "../../form/controls";
+import { commandTag } from "../commands/command-labels";
+import { useCommandRecords } from "../commands/command-records";
+import type { CommandRow } from "../commands/command-rows";
+import { debugEntries, debugSteps, touchedBy } from "./debug-entries";
+import "./event-debugger.css";
+
+interface EventDebuggerProps {
+  bundle: ProjectBundle | undefined;
+  eventKey: string;
+  onEventKeyChange: (key: string) => void;
+  step: number;
+  onStepChange: (step: number) => void;
+}
+
+/** Walks through a command list and tells what the commands so far have set. Nothing is run. */
+export function EventDebugger({ bundle, ...place }: EventDebuggerProps) {
+  if (!bundle) return <p className="dock-empty">Open a project first.</p>;
+  return <ProjectDebugger bundle={bundle} {...place} />;
+}
+
+function ProjectDebugger(props: EventDebuggerProps & { bundle: ProjectBundle }) {
+  const { bundle, eventKey, onEventKeyChange, step, onStepChange } = props;
+  const { maps, commonEvents } = bundle;
+  const { nameOf } = useCommandRecords(bundle);
+  const entries = useMemo(() => debugEntries({ maps, commonEvents }), [maps, commonEvents]);
+  const chosen = entries.find(({ key }) => key === eventKey) ?? entries[0];
+  const commands = chosen?.commands;
+  const steps = useMemo(() => debugSteps(commands ?? [], nameOf), [commands, nameOf]);
+  if (!chosen) return <p className="dock-empty">This project has no events yet.</p>;
+
+  const last = Math.max(0, steps.length - 1);
+  const current = Math.max(0, Math.min(step, last));
+  const touched = touchedBy(steps.slice(0, current + 1));
+  return (
+    <div className="event-debugger">
+      <div className="debug-controls">
+        <Select
+          name="debug-event"
+          aria-label="Event to step through"
+          value={chosen.key}
+          onChange={({ target }) => onEventKeyChange(target.value)}
+        >
+          {entries.map(({ key, label }) => (
+            <option key={key} value={key}>
+              {label}
+            </option>
+          ))}
+        </Select>
+        <Button small data-action="debug-reset" onClick={() => onStepChange(0)}>
+          ⏮ Start
+        </Button>
+        <Button
+          small
+          data-action="debug-back"
+          disabled={current === 0}
+          onClick={() => onStepChange(current - 1)}
+        >
+          ◀ Back
+        </Button>
+        <Button
+          small
+          data-action="debug-step"
+          disabled={current === last}
+          onClick={() => onStepChange(current + 1)}
+        >
+          Step ▶
+        </Button>
+        <span className="muted" role="status">
+          {steps.length === 0 ? "No commands" : `${current + 1} / ${steps.length}`}
+        </span>
+      </div>
+      <StepList
+        steps={steps}
+        current={current}
+        onGo={(next) => onStepChange(Math.max(0, Math.min(next, last)))}
+      />
+      <section className="debug-watch" aria-label="Touched so far">
+        <h3>Touched so far</h3>
+        <TouchedNames caption="Switches" names={touched.switches.map((id) => nameOf("switches", id))} />
+        <TouchedNames caption="Variables" names={touched.variables.map((id) => nameOf("variables", id))} />
+      </section>
+    </div>
+  );
+}
+
+const STEP_HEIGHT_PIXELS = 24;
+
+const STEP_KEYS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1, Home: -Infinity, End: Infinity };
+
+interface StepListProps {
+  steps: readonly CommandRow[];
+  current: number;
+  onGo: (step: number) => void;
+}
+
+function StepList({ steps, current, onGo }: StepListProps) {
+  const list = useRef<HTMLOListElement>(null);
+  const view = useVirtualizer({
+    count: steps.length,
+    getScrollElement: () => list.current,
+    estimateSize: () => STEP_HEIGHT_PIXELS,
+    overscan: 10,
+  });
+  useEffect(() => view.scrollToIndex(current), [view, current]);
+
+  function goByKey(event: KeyboardEvent) {
+    const by = STEP_KEYS[event.key];
+    if (by === undefined) return;
+    event.preventDefault();
+    onGo(current + by);
+  }
+
+  return (
+    <ol
+      ref={list}
+      className="debug-steps"
+      aria-label="Steps"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys step through it
+      tabIndex={0}
+      onKeyDown={goByKey}
+    >
+      <li aria-hidden="true" style={{ height: view.getTotalSize() }} />
+      {view.getVirtualItems().map(({ index, start }) => {
+        const { command, depth, label, path, category } = steps[index]!;
+        const state = index === current ? "current" : index < current ? "done" : "ahead";
+        return (
+          <li
+            key={`${path.join(".")} ${index}`}
+            className={`debug-step command-row--${category} ${state}`}
+            aria-current={index === current ? "step" : undefined}
+            style={{ transform: `translateY(${start}px)`, paddingLeft: `${12 + depth * 20}px` }}
+          >
+            <span className="command-tag ellipsis">{commandTag(command.type)}</span>
+            <strong className="ellipsis">{label}</strong>
+          </li>
+        );
+      })}
+    </ol>
+  );
+}
+
+function TouchedNames({ caption, names }: { caption: string; names: readonly string[] }) {
+  return (
+    <>
+      <h4 className="eyebrow">{caption}</h4>
+      {names.length === 0 && <p className="muted">none</p>}
+      {names.map((name) => (
+        <p key={name}>{name}</p>
+      ))}
+    </>
+  );
+}

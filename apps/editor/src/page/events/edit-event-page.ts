@@ -1,0 +1,17 @@
+import type { EventPage } from "@halvane/shared/model/map-events";
+import { editMapEvent } from "../inspector/edit-map-event";
+
+/** One page of an event on a map; when the page is gone, the event's first one. */
+export interface PagePlace {
+  mapId: string;
+  eventId: string;
+  pageIndex: number;
+}
+
+export function editEventPage(
+  { mapId, eventId, pageIndex }: PagePlace,
+  label: string,
+  change: (page: EventPage) => void,
+): void {
+  editMapEvent(mapId, eventId, label, ({ pages }) => change(pages[pageIndex] ?? pages[0]!));
+}

@@ -1,0 +1,40 @@
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Ref } from "react";
+import { Button } from "../form/button";
+import { TextField } from "../form/text-field";
+import { editMapEvent } from "../inspector/edit-map-event";
+
+interface EventHeaderProps {
+  map: GameMap;
+  event: MapEvent;
+  nameField: Ref<HTMLInputElement>;
+  onDuplicate: () => void;
+  onDelete: () => void;
+}
+
+export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: EventHeaderProps) {
+  return (
+    <header className="event-header">
+      <TextField
+        // What is typed belongs to one event.
+        key={event.id}
+        ref={nameField}
+        label="Event name"
+        inline
+        required
+        maxLength={120}
+        value={event.name}
+        onChange={(name) =>
+          editMapEvent(map.id, event.id, "Rename event", (draft) => {
+            draft.name = name;
+          })
+        }
+      />
+      <Button onClick={onDuplicate}>Duplicate</Button>
+      <Button look="danger" onClick={onDelete}>
+        Delete
+      </Button>
+    </header>
+  );
+}

@@ -1,0 +1,63 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useState } from "react";
+import { GlyphButton } from "../form/button";
+import { TextInput } from "../form/controls";
+import { useEventSprites } from "../map/events/use-event-sprites";
+import { EventMark } from "./event-mark";
+
+interface EventListProps {
+  bundle: ProjectBundle;
+  map: GameMap;
+  shownId: string | undefined;
+  onCreate: () => void;
+  onChoose: (id: string) => void;
+}
+
+/** The map's events, each with its look at the start of a game. */
+export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventListProps) {
+  const [search, setSearch] = useState("");
+  const { visuals, previews } = useEventSprites(bundle, map);
+  const listed = map.events.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()));
+  return (
+    <aside className="event-list" aria-label="Map events">
+      <header className="row">
+        <div className="event-list-title">
+          <span className="eyebrow">Map events</span>
+          <h2 className="ellipsis">{map.name}</h2>
+        </div>
+        <span className="spacer" />
+        <GlyphButton glyph="＋" label="Create event" onClick={onCreate} />
+      </header>
+      <TextInput
+        type="search"
+        aria-label="Search events"
+        placeholder="Search events…"
+        value={search}
+        onChange={({ target }) => setSearch(target.value)}
+      />
+      <div className="event-list-entries">
+        {listed.map(({ id, name, x, y }) => {
+          const visual = visuals.get(id);
+          return (
+            <button
+              type="button"
+              key={id}
+              className={`list-item event-entry ${id === shownId ? "active" : ""}`}
+              aria-current={id === shownId}
+              onClick={() => onChoose(id)}
+            >
+              <EventMark visual={visual} preview={visual && previews.get(visual.assetId)} />
+              <span className="event-entry-text">
+                <span className="ellipsis">{name}</span>
+                <small className="muted">
+                  x {x}, y {y}
+                </small>
+              </span>
+            </button>
+          );
+        })}
+      </div>
+    </aside>
+  );
+}

@@ -1,0 +1,32 @@
+import { useEffect, useRef } from "react";
+import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites";
+import type { EventVisual } from "../map/events/event-visuals";
+
+const SIZE_PIXELS = 32;
+
+interface EventMarkProps {
+  visual: EventVisual | undefined;
+  preview: EventSpritePreview | undefined;
+}
+
+/** What an event looks like, or a plain mark. */
+export function EventMark({ visual, preview }: EventMarkProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  useEffect(() => {
+    const context = canvas.current?.getContext("2d");
+    if (!context || !visual || !preview) return;
+    context.clearRect(0, 0, SIZE_PIXELS, SIZE_PIXELS);
+    context.imageSmoothingEnabled = false;
+    const scale = SIZE_PIXELS / Math.max(preview.frameWidth, preview.frameHeight);
+    drawSprite(context, preview, visual, scale, SIZE_PIXELS / 2, preview.originY * scale);
+  }, [visual, preview]);
+
+  if (!visual || !preview) {
+    return (
+      <span className="event-mark" aria-hidden="true">
+        ◆
+      </span>
+    );
+  }
+  return <canvas ref={canvas} className="event-mark" width={SIZE_PIXELS} height={SIZE_PIXELS} />;
+}

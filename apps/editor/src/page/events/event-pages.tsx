@@ -1,0 +1,66 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { GlyphButton } from "../form/button";
+import { editMapEvent } from "../inspector/edit-map-event";
+import { CommandList } from "./commands/command-list";
+import { editEventPage } from "./edit-event-page";
+import { nextPage } from "./event-records";
+import { PageConditions } from "./page-conditions";
+import { PageSettings } from "./page-settings";
+
+interface EventPagesProps {
+  bundle: ProjectBundle;
+  rootPath: string;
+  map: GameMap;
+  event: MapEvent;
+  pageIndex: number;
+  onShowPage: (index: number) => void;
+}
+
+/** An event's pages: the tabs, and the settings and commands of the one on show. */
+export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage }: EventPagesProps) {
+  const page = event.pages[pageIndex] ?? event.pages[0]!;
+  const place = { mapId: map.id, eventId: event.id, pageIndex };
+
+  function addPage() {
+    editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(nextPage(event, page)));
+    onShowPage(event.pages.length);
+  }
+
+  return (
+    <>
+      <nav className="event-page-tabs" aria-label="Event pages">
+        {event.pages.map(({ name }, index) => (
+          <button
+            type="button"
+            key={index}
+            className={`event-page-tab ${index === pageIndex ? "active" : ""}`}
+            aria-current={index === pageIndex}
+            onClick={() => onShowPage(index)}
+          >
+            {name}
+          </button>
+        ))}
+        <GlyphButton glyph="＋" label="Add event page" onClick={addPage} />
+      </nav>
+      <PageSettings bundle={bundle} page={page} place={place} />
+      {page.conditions.length > 0 && <PageConditions bundle={bundle} page={page} place={place} />}
+      <CommandList
+        bundle={bundle}
+        project={rootPath}
+        listId={`${event.id} ${page.id}`}
+        commands={page.commands}
+        noun="event command"
+        arranges
+        heading={
+          <div className="command-list-title">
+            <span className="eyebrow">Visual command list</span>
+            <h3 className="ellipsis">{page.name}</h3>
+          </div>
+        }
+        edit={(label, change) => editEventPage(place, label, ({ commands }) => change(commands))}
+      />
+    </>
+  );
+}

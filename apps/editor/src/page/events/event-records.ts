@@ -1,0 +1,54 @@
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+
+const NAME_LENGTH = 120;
+const COPY_SUFFIX = " Copy";
+
+function newPage(pagesBefore: number): EventPage {
+  return {
+    id: createId("page"),
+    name: `Page ${pagesBefore + 1}`,
+    conditions: [],
+    trigger: "interaction",
+    priority: "same",
+    collision: true,
+    commands: [],
+  };
+}
+
+export function newEvent(): MapEvent {
+  return {
+    id: createId("event"),
+    name: "New Event",
+    x: 1,
+    y: 1,
+    facing: "down",
+    movement: "stationary",
+    interactionRange: 1.25,
+    pages: [newPage(0)],
+  };
+}
+
+/** One more state of the event; it looks as the shown page does, but stands still. */
+export function nextPage({ pages }: MapEvent, shown: EventPage): EventPage {
+  const page = newPage(pages.length);
+  if (!shown.spriteAssetId) return page;
+  const { spriteAssetId, animationSetId, shadowAssetId } = shown;
+  return {
+    ...page,
+    spriteAssetId,
+    ...(animationSetId && { animationSetId }),
+    ...(shadowAssetId && { shadowAssetId }),
+  };
+}
+
+/** Stands one column to the right, where the map has one. */
+export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width">): MapEvent {
+  return {
+    ...event,
+    id: createId("event"),
+    name: event.name.slice(0, NAME_LENGTH - COPY_SUFFIX.length) + COPY_SUFFIX,
+    x: Math.min(event.x + 1, map.width - 1),
+  };
+}

@@ -1,0 +1,150 @@
+import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/model/commands";
+import type { EventCondition } from "@halvane/shared/model/conditions";
+import { TextField } from "../../form/text-field";
+import {
+  type CommandFormValues,
+  CommandRecordField,
+  type FormField,
+  firstId,
+  OnOffField,
+} from "./form-field";
+
+const CHOICE_LIMIT = 12;
+const CHOICE_LENGTH = 200;
+
+const message = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+
+/** The texts of a prompt's choices, one a line; the commands behind them stay with them. */
+export const CHOICES_FIELD: FormField = {
+  wide: true,
+  View: ({ values, set, edited }) => (
+    <TextField
+      label="Choices"
+      rows={5}
+      help={
+        edited
+          ? "One choice per line. Renamed choices keep the commands already attached to them."
+          : "One choice per line."
+      }
+      value={(values.choices as EventChoice[]).map((choice) => choice.text).join("\n")}
+      onChange={(lines) => set({ choices: lines.split("\n").map((text) => ({ text, commands: [] })) })}
+    />
+  ),
+  finish(values, edited) {
+    const texts = (values.choices as EventChoice[])
+      .map((choice) => choice.text.trim().slice(0, CHOICE_LENGTH))
+      .filter((text) => text !== "");
+    if (texts.length < 1 || texts.length > CHOICE_LIMIT) return undefined;
+    return { choices: edited ? keepBranches(texts, edited) : texts.map(newChoice) };
+  },
+};
+
+function newChoice(text: string): EventChoice {
+  return { text, commands: [message(`Selected: ${text}`)] };
+}
+
+/**
+ * Gives each choice the commands it had: first by its text, wherever it has moved to, and a renamed one by its
+ * place, unless another choice has taken them along.
+ */
+export function keepBranches(texts: readonly string[], edited: EventCommand): EventChoice[] {
+  const earlier = edited.type === "showChoices" ? edited.choices : [];
+  const taken = new Set<EventChoice>();
+  const take = (choice: EventChoice | undefined) => {
+    if (choice) taken.add(choice);
+    return choice;
+  };
+  const byText = texts.map((text, index) =>
+    take(
+      earlier[index]?.text === text
+        ? earlier[index]
+        : earlier.find((choice) => choice.text === text && !taken.has(choice)),
+    ),
+  );
+  return texts.map((text, index) => {
+    const inPlace = earlier[index];
+    const source = byText[index] ?? (inPlace && !taken.has(inPlace) ? take(inPlace) : undefined);
+    return { text, commands: source?.commands ?? [] };
+  });
+}
+
+const conditionOf = ({ condition }: CommandFormValues) => condition as EventCondition;
+
+/** The switch that a new condition asks for; conditions of other kinds are carried along. */
+const SWITCH_CONDITION: Pick<FormField, "begin" | "finish"> = {
+  begin(values, { switches }) {
+    const condition = conditionOf(values);
+    if (condition.type !== "switch" || condition.switchId) return {};
+    return { condition: { ...condition, switchId: firstId(switches) } };
+  },
+  finish(values) {
+    const condition = conditionOf(values);
+    return condition.type === "switch" && !condition.switchId ? undefined : {};
+  },
+};
+
+export const CONDITION_FIELDS: readonly FormField[] = [
+  {
+    ...SWITCH_CONDITION,
+    View({ values, set, lists }) {
+      const condition = conditionOf(values);
+      if (condition.type !== "switch") return null;
+      return (
+        <CommandRecordField
+          label="Switch"
+          value={condition.switchId}
+          records={lists.switches}
+          none="Choose…"
+          onChoose={(switchId) => set({ condition: { ...condition, switchId } })}
+        />
+      );
+    },
+  },
+  {
+    View({ values, set }) {
+      const condition = conditionOf(values);
+      if (condition.type !== "switch") {
+        return (
+          <p className="panel-note">
+            This branch uses a {condition.type} condition, which this dialog cannot edit — it will be kept
+            unchanged.
+          </p>
+        );
+      }
+      return (
+        <OnOffField
+          label="Required value"
+          value={condition.value}
+          onChange={(value) => set({ condition: { ...condition, value } })}
+        />
+      );
+    },
+  },
+];
+
+/** A while loop's condition has no controls: a new one asks for the first switch. */
+export const KEPT_CONDITION_FIELD: FormField = SWITCH_CONDITION;
+
+/** What a new branch says when its condition holds. */
+export const THEN_FIELD: FormField = {
+  wide: true,
+  View({ values, set, edited }) {
+    if (edited?.type === "conditional") {
+      return <p className="panel-note">The existing then/else branches are kept unchanged.</p>;
+    }
+    const [then] = values.thenCommands as CommandOfType<"showText">[];
+    return (
+      <TextField
+        label="Then show text"
+        maxLength={10_000}
+        value={then!.text}
+        onChange={(text) => set({ thenCommands: [message(text)] })}
+      />
+    );
+  },
+  finish(values, edited) {
+    if (edited?.type === "conditional") return {};
+    const [then] = values.thenCommands as CommandOfType<"showText">[];
+    return { thenCommands: [message(then!.text || "Condition matched.")] };
+  },
+};

@@ -1,0 +1,14 @@
+import type { CommandOfType, EventCommandType } from "@halvane/shared/model/commands";
+import type { FormField } from "./form-field";
+
+/** How one kind of command is written. */
+export interface CommandFormPlan<Type extends EventCommandType> {
+  /** A new command; empty ids are chosen by the fields. */
+  blank: Omit<CommandOfType<Type>, "type">;
+  /** In the order of the form. */
+  fields?: readonly FormField[];
+  /** What stays of the edited command, having no control here, when its kind is left and chosen again. */
+  kept?: (edited: CommandOfType<Type>) => Partial<CommandOfType<Type>>;
+}
+
+export type CommandFormPlans<Type extends EventCommandType> = { [Key in Type]: CommandFormPlan<Key> };

@@ -1,0 +1,131 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import { type FormEvent, type KeyboardEvent, useEffect, useRef, useState } from "react";
+import { Button } from "../../form/button";
+import { useCommandRecords } from "../commands/command-records";
+import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
+import { CommandPickerFields } from "./command-picker-fields";
+import type { NestedCommand } from "./form-field";
+import "./command-form.css";
+
+export interface CommandFormProps {
+  bundle: ProjectBundle;
+  /** The command to edit; absent for a new one. */
+  command?: EventCommand;
+  /** 0 at the top, one more for each loop that the command is inside of. */
+  depth: number;
+  /** What the author has begun to type in search of a command. */
+  search?: string;
+  onCancel: () => void;
+  onApply: (command: EventCommand) => void;
+}
+
+/** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
+export function CommandForm(props: CommandFormProps) {
+  const { bundle, command, depth, search = "", onCancel, onApply } = props;
+  const records = useCommandRecords(bundle);
+  const [values, setValues] = useState(() => initialValues(command, records.lists));
+  const [loopCommands, setLoopCommands] = useState(command?.type === "loop" ? command.commands : []);
+  const [editingChild, setEditingChild] = useState<NestedCommand>();
+  const [error, setError] = useState("");
+  const fields = useRef<HTMLDivElement>(null);
+
+  // Writing goes on where it stopped: in the fields, also after a command of the loop is done.
+  const writes = search === "" && !editingChild;
+  useEffect(() => {
+    if (writes) focusFields(fields.current);
+  }, [writes]);
+
+  function set(change: Record<string, unknown>) {
+    setValues((current) => ({ ...current, ...change }));
+    if (values.type === "loop" && change.commands) setLoopCommands(change.commands as EventCommand[]);
+  }
+
+  function chooseKind(type: EventCommandType) {
+    const chosen = chooseDefaultId(type, records.lists, command);
+    setValues(type === "loop" ? { ...chosen, commands: loopCommands } : chosen);
+  }
+
+  function apply() {
+    const built = build(values, command);
+    if (built) onApply(built);
+    else setError("Complete the required fields before applying the command.");
+  }
+
+  if (editingChild) {
+    return (
+      <CommandForm
+        bundle={bundle}
+        command={editingChild.command}
+        depth={depth + 1}
+        onCancel={() => setEditingChild(undefined)}
+        onApply={(child) => {
+          const { index } = editingChild;
+          set({ commands: loopCommands.toSpliced(index, 1, child) });
+          setEditingChild(undefined);
+        }}
+      />
+    );
+  }
+  return (
+    <form
+      className="command-form"
+      onSubmit={(event: FormEvent) => {
+        event.preventDefault();
+        apply();
+      }}
+      onKeyDown={(event: KeyboardEvent) => {
+        if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
+        event.preventDefault();
+        apply();
+      }}
+    >
+      {depth > 0 && <p className="eyebrow">Loop body · {command ? "edit command" : "new command"}</p>}
+      <CommandPickerFields
+        type={values.type}
+        initialSearch={search}
+        onChoose={chooseKind}
+        onDone={() => requestAnimationFrame(() => focusFields(fields.current))}
+      />
+      <div ref={fields} className="form-grid command-fields">
+        {fieldsOf(values.type).map(({ View, wide, focused }, index) => {
+          if (!View) return null;
+          return (
+            <div
+              key={`${values.type} ${index}`}
+              className={wide ? "form-wide" : undefined}
+              data-focused={focused}
+            >
+              <View {...{ values, set, edited: command, openNested: setEditingChild, ...records }} />
+            </div>
+          );
+        })}
+      </div>
+      {error && (
+        <p className="notice" role="alert">
+          {error}
+        </p>
+      )}
+      <footer className="command-form-footer">
+        <span className="panel-note">Ctrl+Enter applies</span>
+        <span className="spacer" />
+        <Button onClick={onCancel}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>
+        <Button look="primary" type="submit">
+          {depth > 0 ? "Apply to loop" : command ? "Apply" : "Add Command"}
+        </Button>
+      </footer>
+    </form>
+  );
+}
+
+const CONTROLS = "input, select, textarea, button";
+
+/** To the field that matters most, else the first one, else the button that applies. */
+function focusFields(fields: HTMLElement | null) {
+  const wanted =
+    fields?.querySelector<HTMLElement>("[data-focused] :is(input, textarea)") ??
+    fields?.querySelector<HTMLElement>(CONTROLS) ??
+    fields?.closest("form")?.querySelector<HTMLElement>("[type=submit]");
+  wanted?.focus();
+  if (wanted instanceof HTMLInputElement) wanted.select();
+}

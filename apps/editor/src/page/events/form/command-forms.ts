@@ -1,0 +1,48 @@
+import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import type { CommandLists } from "../commands/command-records";
+import type { CommandFormPlan, CommandFormPlans } from "./command-form-types";
+import { FLOW_FORMS } from "./flow-forms";
+import type { CommandFormValues, FormField } from "./form-field";
+import { PARTY_FORMS } from "./party-forms";
+import { STAGE_FORMS } from "./stage-forms";
+
+const FORMS: CommandFormPlans<EventCommandType> = { ...FLOW_FORMS, ...PARTY_FORMS, ...STAGE_FORMS };
+
+/** The table pairs each type with its own plan, which an index by a union cannot express. */
+function planOf(type: EventCommandType) {
+  return FORMS[type] as unknown as CommandFormPlan<"comment"> & { kept?: (edited: EventCommand) => object };
+}
+
+export function fieldsOf(type: EventCommandType): readonly FormField[] {
+  return planOf(type).fields ?? [];
+}
+
+/** A command's own values, or those of a new message. */
+export function initialValues(command: EventCommand | undefined, lists: CommandLists): CommandFormValues {
+  return command ? { ...command } : chooseDefaultId("showText", lists);
+}
+
+/** A new command of the kind, about the first record there is. What it can't show of the edited one stays. */
+export function chooseDefaultId(
+  type: EventCommandType,
+  lists: CommandLists,
+  edited?: EventCommand,
+): CommandFormValues {
+  const { blank, kept } = planOf(type);
+  const values: CommandFormValues = { type, ...blank, ...(edited?.type === type && kept?.(edited)) };
+  for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists));
+  return values;
+}
+
+/** The command that the values make, or nothing while one that it needs is missing. */
+export function build(values: CommandFormValues, edited?: EventCommand): EventCommand | undefined {
+  const command: Record<string, unknown> = { ...values };
+  for (const { finish } of fieldsOf(values.type)) {
+    const finished = finish ? finish(values, edited) : {};
+    if (!finished) return undefined;
+    Object.assign(command, finished);
+  }
+  // An absent field is left out, not stored empty.
+  for (const key of Object.keys(command)) if (command[key] === undefined) delete command[key];
+  return command as EventCommand;
+}

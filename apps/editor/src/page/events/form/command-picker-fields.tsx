@@ -1,0 +1,80 @@
+import type { EventCommandType } from "@halvane/shared/model/commands";
+import { type KeyboardEvent, useRef, useState } from "react";
+import { Select, TextInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
+
+const LIST_ROWS = 12;
+
+interface CommandPickerProps {
+  type: EventCommandType;
+  /** What is already typed into the search, which then has the focus. */
+  initialSearch: string;
+  onChoose: (type: EventCommandType) => void;
+  /** The author has found the kind and goes on to its fields. */
+  onDone: () => void;
+}
+
+/** Finds a kind of command by its name, or by what it has to do with. */
+export function CommandPickerFields({ type, initialSearch, onChoose, onDone }: CommandPickerProps) {
+  const [search, setSearch] = useState(initialSearch);
+  const list = useRef<HTMLSelectElement>(null);
+  const matches = filterCommands(search);
+  const groups = groupCommands(matches, type);
+  const isMatch = matches.some(([match]) => match === type);
+
+  function goOn(event: KeyboardEvent) {
+    if (event.key !== "Enter" || event.ctrlKey) return;
+    event.preventDefault();
+    const shown = groups.flatMap(({ commands }) => commands.map(([match]) => match));
+    const first = shown.find((candidate) => matches.some(([match]) => match === candidate));
+    if (!first) return;
+    if (!isMatch) onChoose(first);
+    onDone();
+  }
+
+  return (
+    <div className="command-picker">
+      <Field label="Find a command" help={searchHelp(search, matches.length)}>
+        <TextInput
+          placeholder="Search commands"
+          // biome-ignore lint/a11y/noAutofocus: the author is already typing
+          autoFocus={initialSearch !== ""}
+          value={search}
+          onChange={({ target }) => setSearch(target.value)}
+          onKeyDown={(event) => {
+            goOn(event);
+            if (event.key === "ArrowDown") {
+              event.preventDefault();
+              list.current?.focus();
+            }
+          }}
+        />
+      </Field>
+      <Field label="Command">
+        <Select
+          ref={list}
+          size={search ? Math.min(LIST_ROWS, matches.length + 1) : undefined}
+          value={type}
+          onChange={({ target }) => onChoose(target.value as EventCommandType)}
+          onKeyDown={search ? goOn : undefined}
+        >
+          {groups.map(({ name, commands }) => (
+            <optgroup key={name} label={name}>
+              {commands.map(([command, label]) => (
+                <option key={command} value={command}>
+                  {label}
+                </option>
+              ))}
+            </optgroup>
+          ))}
+        </Select>
+      </Field>
+    </div>
+  );
+}
+
+function searchHelp(search: string, matchCount: number): string {
+  if (search === "") return 'Type part of a name or category, e.g. "weather" or "actor".';
+  return matchCount === 0 ? "No command matches that search." : `${matchCount} of ${COMMAND_COUNT} commands`;
+}

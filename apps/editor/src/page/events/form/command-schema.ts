@@ -1,0 +1,34 @@
+import { EventCommandSchema, type EventCommandType } from "@halvane/shared/model/commands";
+import { z } from "zod";
+import type { NumberBounds } from "../../form/field-values";
+
+const schemas = new Map<string, z.ZodObject>();
+
+/** The stored shape of a command: the only place that knows what its fields accept. */
+function schemaOf(type: EventCommandType): z.ZodObject {
+  if (schemas.size === 0) {
+    const union = (EventCommandSchema as unknown as z.ZodLazy<z.ZodDiscriminatedUnion>).unwrap();
+    for (const option of union.options as z.ZodObject[]) {
+      schemas.set((option.shape.type as z.ZodLiteral<string>).value, option);
+    }
+  }
+  return schemas.get(type)!;
+}
+
+function fieldOf(type: EventCommandType, key: string): unknown {
+  let field: unknown = schemaOf(type).shape[key];
+  while (field instanceof z.ZodDefault || field instanceof z.ZodOptional) field = field.unwrap();
+  return field;
+}
+
+/** Which numbers a field of the command accepts; any where it takes other values too. */
+export function numberBounds(type: EventCommandType, key: string): NumberBounds {
+  const field = fieldOf(type, key);
+  if (!(field instanceof z.ZodNumber)) return {};
+  return { min: field.minValue ?? undefined, max: field.maxValue ?? undefined, whole: field.isInt };
+}
+
+export function longestText(type: EventCommandType, key: string): number | undefined {
+  const field = fieldOf(type, key);
+  return field instanceof z.ZodString ? (field.maxLength ?? undefined) : undefined;
+}

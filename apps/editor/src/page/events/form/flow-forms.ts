@@ -1,0 +1,142 @@
+import type { EventCommandType } from "@halvane/shared/model/commands";
+import { CHOICES_FIELD, CONDITION_FIELDS, KEPT_CONDITION_FIELD, THEN_FIELD } from "./branch-fields";
+import type { CommandFormPlans } from "./command-form-types";
+import { choice, flag, mainRecord, note, number, onOff, text } from "./form-field";
+import { LOOP_BODY_FIELD } from "./loop-body";
+import { PORTRAIT_FIELD } from "./portrait-field";
+import { LINES_FIELD, VARIABLE_VALUE_FIELDS } from "./value-fields";
+
+const LABEL_HELP = "Jumps can only reach a label in the same command list.";
+const STOPS_HERE = note("Nothing after this command runs — the event stops here.");
+
+/** Messages, and the commands that steer an event and remember things. */
+export const FLOW_FORMS = {
+  showText: {
+    blank: { speaker: "", text: "" },
+    fields: [
+      text("speaker", "Speaker name"),
+      { ...text("text", "Dialogue text", { rows: 5, required: true }), focused: true },
+      PORTRAIT_FIELD,
+    ],
+  },
+  showChoices: {
+    blank: {
+      prompt: "Choose:",
+      choices: [
+        { text: "Yes", commands: [] },
+        { text: "No", commands: [] },
+      ],
+    },
+    fields: [text("prompt", "Prompt"), CHOICES_FIELD],
+  },
+  scrollingText: {
+    blank: { lines: [], speed: 1 },
+    fields: [LINES_FIELD, number("speed", "Speed (lines per second)", { step: 0.1 })],
+  },
+  comment: { blank: { text: "" }, fields: [text("text", "Comment", { rows: 4 })] },
+
+  setSwitch: {
+    blank: { switchId: "", value: false },
+    fields: [mainRecord("switchId", "Switch", "switches"), onOff("value", "Required value")],
+  },
+  setVariable: {
+    blank: { variableId: "", operation: "set", value: 0 },
+    fields: [
+      mainRecord("variableId", "Variable", "variables"),
+      choice("operation", "Operation", [
+        ["set", "Set"],
+        ["add", "Add"],
+        ["subtract", "Subtract"],
+        ["multiply", "Multiply"],
+        ["divide", "Divide"],
+      ]),
+      ...VARIABLE_VALUE_FIELDS,
+    ],
+  },
+  setSelfSwitch: {
+    blank: { key: "A", value: false },
+    fields: [
+      mainRecord("eventId", "Event", "events", "Choose…"),
+      choice(
+        "key",
+        "Self switch",
+        ["A", "B", "C", "D"].map((letter) => [letter, letter] as const),
+        "A, B, C, or D — private to this event.",
+      ),
+      flag("value", "Turn it ON"),
+    ],
+  },
+
+  conditional: {
+    blank: {
+      condition: { type: "switch", switchId: "", value: false },
+      thenCommands: [{ type: "showText", speaker: "", text: "" }],
+      elseCommands: [],
+    },
+    fields: [...CONDITION_FIELDS, THEN_FIELD],
+    kept: ({ condition, thenCommands, elseCommands }) => ({
+      thenCommands,
+      elseCommands,
+      ...(condition.type !== "switch" && { condition }),
+    }),
+  },
+  loop: {
+    blank: { commands: [], maximumIterations: 10 },
+    fields: [
+      number("maximumIterations", "Maximum iterations", {
+        help: "How many times the loop body runs (1-10000).",
+      }),
+      LOOP_BODY_FIELD,
+    ],
+  },
+  whileLoop: {
+    blank: {
+      condition: { type: "switch", switchId: "", value: true },
+      commands: [],
+      maximumIterations: 10,
+    },
+    fields: [
+      KEPT_CONDITION_FIELD,
+      number("maximumIterations", "Maximum iterations", {
+        help: "A safety limit. A condition that never goes false is how an event hangs the game.",
+      }),
+      note(({ edited }) =>
+        edited?.type === "whileLoop"
+          ? `Condition and ${edited.commands.length} command(s) kept.`
+          : "The condition and body are edited in the loop editor.",
+      ),
+    ],
+    kept: ({ condition, commands }) => ({ condition, commands }),
+  },
+  wait: { blank: { durationMs: 500 }, fields: [number("durationMs", "Duration (milliseconds)")] },
+  label: {
+    blank: { name: "" },
+    fields: [text("name", "Label name", { required: true, help: LABEL_HELP })],
+  },
+  jumpToLabel: {
+    blank: { name: "" },
+    fields: [text("name", "Label name", { required: true, help: LABEL_HELP })],
+  },
+  breakLoop: { blank: {} },
+  exitEvent: { blank: {} },
+  callCommonEvent: {
+    blank: { commonEventId: "" },
+    fields: [mainRecord("commonEventId", "Common event", "commonEvents")],
+  },
+
+  enableSave: { blank: { enabled: false }, fields: [flag("enabled", "Saving is allowed")] },
+  enableMenu: { blank: { enabled: false }, fields: [flag("enabled", "The menu is allowed")] },
+  gameOver: { blank: {}, fields: [STOPS_HERE] },
+  returnToTitle: { blank: {}, fields: [STOPS_HERE] },
+  nameInput: {
+    blank: { actorId: "", maximumLength: 1 },
+    fields: [mainRecord("actorId", "Actor", "actors"), number("maximumLength", "Maximum length")],
+  },
+  numberInput: {
+    blank: { variableId: "", digits: 1 },
+    fields: [mainRecord("variableId", "Variable", "variables"), number("digits", "Digits")],
+  },
+  startTimer: { blank: { seconds: 1 }, fields: [number("seconds", "Seconds")] },
+  stopTimer: { blank: {} },
+  saveGame: { blank: { slot: 1 }, fields: [number("slot", "Save slot (0 is the first slot)")] },
+} satisfies Partial<CommandFormPlans<EventCommandType>>;

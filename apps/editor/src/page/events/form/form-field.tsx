@@ -1,0 +1,251 @@
+import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import type { ReactNode } from "react";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Field } from "../../form/field";
+import { numberFrom } from "../../form/field-values";
+import { NumberField } from "../../form/number-field";
+import { RecordField } from "../../form/record-field";
+import { TextField } from "../../form/text-field";
+import type { CommandLists, NameOf, RecordListName } from "../commands/command-records";
+import { longestText, numberBounds } from "./command-schema";
+
+/** The command as the form holds it: ids may still be empty, and fields that no control shows are carried along. */
+export type CommandFormValues = { type: EventCommandType } & Record<string, unknown>;
+
+export interface FieldViewProps {
+  values: CommandFormValues;
+  set: (change: Record<string, unknown>) => void;
+  lists: CommandLists;
+  nameOf: NameOf;
+  /** The stored command that the form was opened on. */
+  edited: EventCommand | undefined;
+  /** Shows the form of a command inside this one in its place. */
+  openNested: (nested: NestedCommand) => void;
+}
+
+/** A command of a loop's body, or the place of a new one. */
+export interface NestedCommand {
+  index: number;
+  command?: EventCommand;
+}
+
+/** One entry of a command's form. */
+export interface FormField {
+  /** Takes the whole width of the form. */
+  wide?: boolean;
+  /** Takes the focus when the form opens, in place of the form's first control. */
+  focused?: boolean;
+  View?: (props: FieldViewProps) => ReactNode;
+  /** What a new command begins with, where that depends on the project. */
+  begin?: (values: CommandFormValues, lists: CommandLists) => Record<string, unknown>;
+  /** The value as the record accepts it; nothing when the command can't do without one that is missing. */
+  finish?: (
+    values: CommandFormValues,
+    edited: EventCommand | undefined,
+  ) => Record<string, unknown> | undefined;
+}
+
+interface TextOptions {
+  help?: string;
+  rows?: number;
+  /** Blanks at both ends don't count, and there has to be something else. */
+  required?: boolean;
+  /** Stands in for an empty text. */
+  otherwise?: string;
+}
+
+export function text(key: string, label: string, options: TextOptions = {}): FormField {
+  const { rows, help, required, otherwise = "" } = options;
+  return {
+    wide: rows !== undefined,
+    View: ({ values, set }) => (
+      <TextField
+        label={label}
+        help={help}
+        rows={rows}
+        maxLength={longestText(values.type, key)}
+        value={values[key] as string}
+        onChange={(value) => set({ [key]: value })}
+      />
+    ),
+    finish(values) {
+      const typed = values[key] as string;
+      const kept = (required ? typed.trim() : typed).slice(0, longestText(values.type, key)) || otherwise;
+      return required && !kept ? undefined : { [key]: kept };
+    },
+  };
+}
+
+interface NumberOptions {
+  help?: string;
+  step?: number;
+}
+
+export function number(key: string, label: string, options: NumberOptions = {}): FormField {
+  return {
+    View: ({ values, set }) => (
+      <NumberField
+        {...options}
+        {...numberBounds(values.type, key)}
+        label={label}
+        value={values[key] as number}
+        onChange={(value) => set({ [key]: value })}
+      />
+    ),
+    finish: (values) => ({ [key]: numberFrom(String(values[key]), numberBounds(values.type, key)) }),
+  };
+}
+
+export function slider(key: string, label: string, step: number): FormField {
+  return {
+    View: ({ values, set }) => (
+      <Field label={label}>
+        <Slider
+          {...numberBounds(values.type, key)}
+          step={step}
+          value={values[key] as number}
+          onChange={({ target }) => set({ [key]: Number(target.value) })}
+        />
+      </Field>
+    ),
+  };
+}
+
+export function duration(key: string, label = "Duration (ms)", help?: string): FormField {
+  return number(key, label, { step: 50, help });
+}
+
+export function flag(key: string, label: string): FormField {
+  return {
+    View: ({ values, set }) => (
+      <Checkbox
+        label={label}
+        checked={values[key] as boolean}
+        onChange={({ target }) => set({ [key]: target.checked })}
+      />
+    ),
+  };
+}
+
+export function onOff(key: string, label: string): FormField {
+  return {
+    View: ({ values, set }) => (
+      <OnOffField label={label} value={values[key] as boolean} onChange={(value) => set({ [key]: value })} />
+    ),
+  };
+}
+
+interface OnOffFieldProps {
+  label: string;
+  value: boolean;
+  onChange: (value: boolean) => void;
+}
+
+export function OnOffField({ label, value, onChange }: OnOffFieldProps) {
+  return (
+    <ChoiceField
+      label={label}
+      value={String(value)}
+      choices={[
+        ["true", "On"],
+        ["false", "Off"],
+      ]}
+      onChoose={(choice) => onChange(choice === "true")}
+    />
+  );
+}
+
+export type Choices = readonly (readonly [value: string, text: string])[];
+
+/** The empty choice stands for a field that the command leaves out. */
+export function choice(key: string, label: string, choices: Choices, help?: string): FormField {
+  return {
+    View: ({ values, set }) => (
+      <ChoiceField
+        label={label}
+        help={help}
+        value={(values[key] as string | undefined) ?? ""}
+        choices={choices}
+        onChoose={(value) => set({ [key]: value })}
+      />
+    ),
+    finish: (values) => ({ [key]: values[key] || undefined }),
+  };
+}
+
+export function color(key: string, label: string): FormField {
+  return {
+    View: ({ values, set }) => (
+      <Field label={label}>
+        <ColorInput value={values[key] as string} onPick={(value) => set({ [key]: value })} />
+      </Field>
+    ),
+  };
+}
+
+export function note(content: string | ((props: FieldViewProps) => string | undefined)): FormField {
+  return {
+    wide: true,
+    View: (props) => {
+      const shown = typeof content === "string" ? content : content(props);
+      return shown && <p className="panel-note">{shown}</p>;
+    },
+  };
+}
+
+interface RecordOptions {
+  help?: string;
+  /** What no record means; absent where the command needs one. */
+  none?: string;
+}
+
+/** Names one of the project's records. */
+export function record(
+  key: string,
+  label: string,
+  list: RecordListName,
+  { none, help }: RecordOptions = {},
+): FormField {
+  return {
+    View: ({ values, set, lists }) => (
+      <CommandRecordField
+        label={label}
+        help={help}
+        value={values[key] as string | undefined}
+        records={lists[list]}
+        none={none ?? "Choose…"}
+        onChoose={(id) => set({ [key]: id })}
+      />
+    ),
+    finish: (values) => (values[key] || none !== undefined ? { [key]: values[key] || undefined } : undefined),
+  };
+}
+
+/** The record that a command is about: a new one begins with the first of the project. */
+export function mainRecord(key: string, label: string, list: RecordListName, none?: string): FormField {
+  return {
+    ...record(key, label, list, { none }),
+    wide: true,
+    begin: (_, lists) => ({ [key]: firstId(lists[list]) }),
+  };
+}
+
+export function firstId(records: readonly { id: string }[]): string {
+  return records[0]?.id ?? "";
+}
+
+interface CommandRecordFieldProps {
+  label: string;
+  help?: string | undefined;
+  value: string | undefined;
+  records: readonly { id: string; name: string }[];
+  none?: string;
+  onChoose: (id: string) => void;
+}
+
+/** Not shown while there is nothing to choose from and nothing chosen. */
+export function CommandRecordField({ records, value, ...field }: CommandRecordFieldProps) {
+  if (records.length === 0 && !value) return null;
+  return <RecordField {...field} records={records} value={value} />;
+}

@@ -1,0 +1,71 @@
+import type { Item } from "@halvane/shared/model/items";
+import { CommandRecordField, type FormField, firstId } from "./form-field";
+
+const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
+
+/** A slot of the project's and what goes into it. */
+export const EQUIPMENT_FIELDS: readonly FormField[] = [
+  {
+    View: ({ values, set, lists }) => (
+      <CommandRecordField
+        label="Slot"
+        value={values.slotId as string}
+        records={lists.equipSlots}
+        none="Choose…"
+        onChoose={(slotId) => {
+          const item = lists.items.find(({ id }) => id === values.itemId);
+          set({ slotId, itemId: item && fitsSlot(item, slotId) ? item.id : undefined });
+        }}
+      />
+    ),
+    finish: ({ slotId }) => (slotId ? {} : undefined),
+  },
+  {
+    View: ({ values, set, lists }) => (
+      <CommandRecordField
+        label="Item"
+        help="Leave empty to empty the slot."
+        value={values.itemId as string | undefined}
+        records={lists.items.filter((item) => fitsSlot(item, values.slotId))}
+        none="Unequip"
+        onChoose={(itemId) => set({ itemId })}
+      />
+    ),
+    finish: ({ itemId }) => ({ itemId: itemId || undefined }),
+  },
+];
+
+/** The first thing a shop sells; what an edited one sells besides is kept. */
+export const SHOP_ITEM_FIELD: FormField = {
+  begin: ({ itemIds }, { items }) => ({ itemIds: [firstId(items), ...(itemIds as string[]).slice(1)] }),
+  View({ values, set, lists }) {
+    const [first, ...others] = values.itemIds as string[];
+    return (
+      <CommandRecordField
+        label="Shop item"
+        value={first}
+        records={lists.items}
+        none="Choose…"
+        onChoose={(id) => set({ itemIds: [id, ...others] })}
+      />
+    );
+  },
+  finish({ itemIds }) {
+    const [first, ...others] = itemIds as string[];
+    return first ? { itemIds: [first, ...others.filter((id) => id !== first)] } : undefined;
+  },
+};
+
+export const SHOP_NOTE_FIELD: FormField = {
+  wide: true,
+  View({ values, nameOf }) {
+    const others = (values.itemIds as string[]).slice(1);
+    if (others.length === 0) return null;
+    return (
+      <p className="panel-note">
+        {others.length} more shop {others.length === 1 ? "item" : "items"} kept:{" "}
+        {others.map((id) => nameOf("items", id)).join(", ")}
+      </p>
+    );
+  },
+};

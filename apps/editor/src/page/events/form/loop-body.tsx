@@ -1,0 +1,62 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { Button, GlyphButton } from "../../form/button";
+import { commandTag } from "../commands/command-labels";
+import { describeCommand } from "../commands/describe-command";
+import type { FormField } from "./form-field";
+
+/** The commands that a loop repeats; each is edited in a form of its own, which takes this one's place. */
+export const LOOP_BODY_FIELD: FormField = {
+  wide: true,
+  View({ values, set, nameOf, openNested }) {
+    const body = values.commands as EventCommand[];
+    const move = (from: number, to: number) => {
+      const moved = body.toSpliced(from, 1);
+      set({ commands: moved.toSpliced(to, 0, body[from]!) });
+    };
+    return (
+      <section className="card loop-body" aria-label="Loop body">
+        <div className="card-heading">
+          Loop body
+          <span className="spacer" />
+          <Button small onClick={() => openNested({ index: body.length })}>
+            Add command to loop
+          </Button>
+        </div>
+        {body.length === 0 && (
+          <p className="panel-note">The loop body is empty — add the commands that should repeat.</p>
+        )}
+        {body.map((command, index) => {
+          const position = index + 1;
+          const edit = () => openNested({ index, command });
+          return (
+            <div key={index} className="row loop-command">
+              <span className="command-number">{position}</span>
+              <button type="button" className="command-main" onClick={edit}>
+                <span className="command-tag">{commandTag(command.type)}</span>
+                <strong className="ellipsis">{describeCommand(command, nameOf)}</strong>
+              </button>
+              <GlyphButton glyph="✎" label={`Edit loop command ${position}`} onClick={edit} />
+              <GlyphButton
+                glyph="↑"
+                label={`Move loop command ${position} up`}
+                disabled={index === 0}
+                onClick={() => move(index, index - 1)}
+              />
+              <GlyphButton
+                glyph="↓"
+                label={`Move loop command ${position} down`}
+                disabled={index === body.length - 1}
+                onClick={() => move(index, index + 1)}
+              />
+              <GlyphButton
+                glyph="×"
+                label={`Delete loop command ${position}`}
+                onClick={() => set({ commands: body.toSpliced(index, 1) })}
+              />
+            </div>
+          );
+        })}
+      </section>
+    );
+  },
+};

@@ -1,0 +1,128 @@
+import type { EventCommandType } from "@halvane/shared/model/commands";
+import { STAT_KEYS } from "@halvane/shared/model/stats";
+import type { CommandFormPlans } from "./command-form-types";
+import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
+import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
+import { EQUIPMENT_FIELDS, SHOP_ITEM_FIELD, SHOP_NOTE_FIELD } from "./item-fields";
+import { ACTOR_TARGET_FIELD } from "./target-fields";
+
+/** How an amount changes a value of an actor's or the party's. */
+const CHANGE_FIELDS = [
+  choice("operation", "Operation", [
+    ["add", "Increase by"],
+    ["subtract", "Decrease by"],
+    ["set", "Set to"],
+  ]),
+  number("amount", "Amount"),
+];
+const ACTOR_CHANGE = {
+  blank: { target: { kind: "leader" }, operation: "set", amount: 1 },
+  fields: [ACTOR_TARGET_FIELD, ...CHANGE_FIELDS],
+} as const;
+
+const ACTOR = mainRecord("actorId", "Actor", "actors");
+const ITEM = mainRecord("itemId", "Item", "items");
+const QUEST = { blank: { questId: "" }, fields: [mainRecord("questId", "Quest", "quests")] };
+const KEEPS_CURRENT = { none: "Unchanged", help: "Leave empty to keep the current one." };
+
+/** The party, its members, what it carries, fights and buys. */
+export const PARTY_FORMS = {
+  changeHp: {
+    blank: { ...ACTOR_CHANGE.blank, allowKnockout: false },
+    fields: [...ACTOR_CHANGE.fields, flag("allowKnockout", "Allow this to knock the target out")],
+  },
+  changeMp: ACTOR_CHANGE,
+  changeStats: {
+    blank: { ...ACTOR_CHANGE.blank, stat: "attack" },
+    fields: [
+      ...ACTOR_CHANGE.fields,
+      choice(
+        "stat",
+        "Stat",
+        STAT_KEYS.map((stat) => [stat, stat] as const),
+      ),
+    ],
+  },
+  changeLevel: ACTOR_CHANGE,
+  changeExperience: ACTOR_CHANGE,
+  changeEquipment: { blank: { actorId: "", slotId: "" }, fields: [ACTOR, ...EQUIPMENT_FIELDS] },
+  changeSkills: {
+    blank: { target: { kind: "leader" }, skillId: "", learn: false },
+    fields: [
+      mainRecord("skillId", "Skill", "skills"),
+      ACTOR_TARGET_FIELD,
+      flag("learn", "Learn it (off means forget it)"),
+    ],
+  },
+  forceAction: {
+    blank: { target: { kind: "leader" }, skillId: "" },
+    fields: [mainRecord("skillId", "Skill", "skills"), ACTOR_TARGET_FIELD],
+  },
+  changeStatusEffect: {
+    blank: { target: { kind: "leader" }, statusEffectId: "", apply: false },
+    fields: [
+      mainRecord("statusEffectId", "Status effect", "statusEffects"),
+      ACTOR_TARGET_FIELD,
+      flag("apply", "Apply it (off means cure it)"),
+    ],
+  },
+  fullRecover: { blank: { target: { kind: "leader" } }, fields: [ACTOR_TARGET_FIELD] },
+  changeName: {
+    blank: { actorId: "", name: "" },
+    fields: [ACTOR, text("name", "New name", { required: true })],
+  },
+  changeActorGraphic: {
+    blank: { actorId: "" },
+    fields: [
+      ACTOR,
+      record("spriteAssetId", "Sprite", "images", KEEPS_CURRENT),
+      record("portraitAssetId", "Portrait", "portraits", KEEPS_CURRENT),
+    ],
+  },
+
+  changePlayerFollowers: { blank: { visible: false }, fields: [flag("visible", "Followers are visible")] },
+  gatherFollowers: { blank: {} },
+  changeGold: { blank: { operation: "set", amount: 1 }, fields: CHANGE_FIELDS },
+  addActor: { blank: { actorId: "" }, fields: [ACTOR] },
+  removeActor: {
+    blank: { actorId: "" },
+    fields: [
+      ACTOR,
+      note(
+        "The runtime refuses this when the target is the last party member, so an event cannot leave the player with nobody to control.",
+      ),
+    ],
+  },
+  restoreParty: { blank: {} },
+
+  giveItem: { blank: { itemId: "", amount: 1 }, fields: [ITEM, number("amount", "Amount")] },
+  removeItem: { blank: { itemId: "", amount: 1 }, fields: [ITEM, number("amount", "Amount")] },
+  useItem: {
+    blank: { itemId: "" },
+    fields: [
+      ITEM,
+      record("actorId", "Used on", "actors", {
+        none: "The party leader",
+        help: "Leave on the party leader unless a specific character must drink it.",
+      }),
+    ],
+  },
+  startQuest: QUEST,
+  completeQuest: QUEST,
+  startBattle: {
+    blank: { enemyIds: [], battleMode: "on-map" },
+    fields: [
+      FIRST_ENEMY_FIELD,
+      choice("battleMode", "Battle mode", [
+        ["on-map", "On current map"],
+        ["separate-arena", "Separate arena"],
+      ]),
+      ROSTER_FIELD,
+    ],
+  },
+  openShop: {
+    blank: { title: "", itemIds: [] },
+    fields: [SHOP_ITEM_FIELD, text("title", "Shop title", { otherwise: "Shop" }), SHOP_NOTE_FIELD],
+    kept: ({ itemIds }) => ({ itemIds }),
+  },
+} satisfies Partial<CommandFormPlans<EventCommandType>>;

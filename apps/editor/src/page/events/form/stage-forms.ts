@@ -1,0 +1,248 @@
+import type { EventCommandType } from "@halvane/shared/model/commands";
+import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
+import { inWords } from "../../form/in-words";
+import type { CommandFormPlans } from "./command-form-types";
+import { choice, color, duration, flag, mainRecord, note, number, record, slider, text } from "./form-field";
+import { MOVE_TARGET_FIELDS } from "./target-fields";
+import { COLLISION_FIELD } from "./value-fields";
+
+const DIRECTIONS = [
+  ["north", "North"],
+  ["south", "South"],
+  ["east", "East"],
+  ["west", "West"],
+] as const;
+
+const TILE = [number("x", "Tile X"), number("y", "Tile Y")];
+const WAITS = flag("waitForCompletion", "Wait until it finishes");
+const fraction = (key: string, label: string, help?: string) => number(key, label, { step: 0.05, help });
+const FADE = { blank: { durationMs: 500 }, fields: [duration("durationMs")] };
+
+const PICTURE_NAME = text("pictureId", "Picture name", {
+  required: true,
+  help: "Your own label. Move and Erase use it to find this picture again.",
+});
+const PICTURE_PLACE = [
+  fraction("x", "X", "0 is the left edge, 1 the right."),
+  fraction("y", "Y", "0 is the top edge, 1 the bottom."),
+  number("scale", "Scale", { step: 0.1 }),
+];
+
+const VOLUME = fraction("volume", "Volume");
+const MUSIC = {
+  blank: { assetId: "", volume: 0.8, pitch: 1, pan: 0, fadeInMs: 500 },
+  fields: [
+    VOLUME,
+    fraction("pitch", "Pitch", "1 is the authored pitch."),
+    number("pan", "Pan", { step: 0.1, help: "-1 is full left, 1 full right." }),
+    number("fadeInMs", "Fade in (ms)", { step: 100 }),
+  ],
+};
+const REMEMBERED_MUSIC = {
+  blank: {},
+  fields: [note("Remembering is not saved to the save file — it brackets a cutscene within one session.")],
+};
+
+/** What players see and hear: the map and whoever moves on it, the screen, pictures, camera and sound. */
+export const STAGE_FORMS = {
+  transferPlayer: {
+    blank: { mapId: "", x: 0, y: 0 },
+    fields: [mainRecord("mapId", "Map", "maps"), ...TILE],
+  },
+  changeParallax: {
+    blank: { speedX: 0.5, speedY: 0.5, repeatX: true, repeatY: false, opacity: 1 },
+    fields: [
+      record("assetId", "Background image", "images", { none: "Choose…" }),
+      fraction("opacity", "Opacity"),
+      note("Leave the image empty to clear the background."),
+      number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
+      number("speedY", "Speed Y", { step: 0.1 }),
+      flag("repeatX", "Repeat horizontally"),
+      flag("repeatY", "Repeat vertically"),
+    ],
+  },
+  changeMapTile: {
+    blank: { layerId: "", x: 0, y: 0, tileId: 0 },
+    fields: [
+      mainRecord("layerId", "Layer", "mapLayers"),
+      ...TILE,
+      number("tileId", "Tile", { help: "The tile's number in the tileset. -1 clears the cell." }),
+      COLLISION_FIELD,
+    ],
+  },
+
+  setMoveRoute: {
+    blank: {
+      target: { kind: "this-event" },
+      steps: [{ type: "move", direction: "forward", distance: 1 }],
+      repeat: false,
+      skipIfBlocked: true,
+      waitForCompletion: false,
+    },
+    fields: [
+      ...MOVE_TARGET_FIELDS,
+      flag("repeat", "Repeat the route"),
+      flag("skipIfBlocked", "Skip a blocked step"),
+      flag("waitForCompletion", "Wait for the route to finish"),
+      note(({ values }) =>
+        values.repeat && values.waitForCompletion
+          ? "A repeating route never finishes, so waiting on it is ignored at runtime."
+          : undefined,
+      ),
+      note(({ edited }) => {
+        if (edited?.type !== "setMoveRoute") {
+          return "A one-step route (move forward) is created; step editing arrives with the route editor.";
+        }
+        return `${edited.steps.length} ${edited.steps.length === 1 ? "step" : "steps"} kept.`;
+      }),
+    ],
+    kept: ({ steps }) => ({ steps }),
+  },
+  waitForMovement: { blank: {} },
+  setEventLocation: {
+    blank: { target: { kind: "this-event" }, x: 0, y: 0 },
+    fields: [
+      ...MOVE_TARGET_FIELDS,
+      ...TILE,
+      choice(
+        "direction",
+        "Facing",
+        [["", "Unchanged"], ...DIRECTIONS],
+        "Leave empty to keep the current facing.",
+      ),
+    ],
+  },
+  jumpToPosition: {
+    blank: { target: { kind: "this-event" }, x: 0, y: 0 },
+    fields: [...MOVE_TARGET_FIELDS, ...TILE],
+  },
+  eraseEvent: { blank: {}, fields: [mainRecord("eventId", "Event", "events", "Choose…")] },
+  changeTransparency: {
+    blank: { target: { kind: "this-event" }, opacity: 1 },
+    fields: [
+      ...MOVE_TARGET_FIELDS,
+      number("opacity", "Opacity", { step: 0.1, help: "0 is invisible, 1 is fully opaque." }),
+    ],
+  },
+
+  fadeOut: FADE,
+  fadeIn: FADE,
+  tintScreen: {
+    blank: { color: "#000000", opacity: 1, durationMs: 500 },
+    fields: [
+      duration("durationMs", undefined, "0 snaps to the new tint."),
+      color("color", "Colour"),
+      fraction("opacity", "Strength"),
+    ],
+  },
+  flashScreen: {
+    blank: { color: "#000000", durationMs: 500 },
+    fields: [
+      duration("durationMs"),
+      color("color", "Colour"),
+      note("Scaled by the player's screen-flash setting, which can turn flashes off entirely."),
+    ],
+  },
+  shakeScreen: {
+    blank: { durationMs: 500, intensity: 1 },
+    fields: [duration("durationMs"), fraction("intensity", "Strength")],
+  },
+  setWeather: {
+    blank: { weather: "rain", intensity: 1, durationMs: 500 },
+    fields: [
+      duration("durationMs"),
+      fraction("intensity", "Intensity"),
+      choice(
+        "weather",
+        "Weather",
+        WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : inWords(kind)] as const),
+      ),
+    ],
+  },
+  setTimeOfDay: {
+    blank: { time: 1, durationMs: 500 },
+    fields: [duration("durationMs"), fraction("time", "Time of day")],
+  },
+
+  showPicture: {
+    blank: {
+      pictureId: "picture",
+      assetId: "",
+      x: 0,
+      y: 0,
+      anchorX: 0.5,
+      anchorY: 0.5,
+      scale: 1,
+      opacity: 1,
+    },
+    fields: [
+      mainRecord("assetId", "Image", "images"),
+      fraction("opacity", "Opacity"),
+      PICTURE_NAME,
+      ...PICTURE_PLACE,
+      number("anchorX", "Anchor X", { step: 0.5, help: "0.5 centres the image on its point." }),
+      number("anchorY", "Anchor Y", { step: 0.5 }),
+    ],
+  },
+  movePicture: {
+    blank: {
+      ...{ pictureId: "picture", x: 0, y: 0, scale: 1, opacity: 1 },
+      ...{ durationMs: 500, waitForCompletion: false },
+    },
+    fields: [duration("durationMs"), fraction("opacity", "Opacity"), PICTURE_NAME, ...PICTURE_PLACE, WAITS],
+  },
+  erasePicture: { blank: { pictureId: "picture" }, fields: [PICTURE_NAME] },
+
+  scrollMap: {
+    blank: { direction: "north", distance: 5, speed: 1, waitForCompletion: false },
+    fields: [
+      choice("direction", "Direction", DIRECTIONS),
+      number("distance", "Distance (tiles)"),
+      number("speed", "Speed (tiles per second)", { step: 0.5 }),
+      WAITS,
+      note("The camera returns to the player when this event finishes."),
+    ],
+  },
+  setCameraZoom: {
+    blank: { zoom: 1, durationMs: 500, waitForCompletion: false },
+    fields: [duration("durationMs")],
+    kept: ({ zoom, waitForCompletion }) => ({ zoom, waitForCompletion }),
+  },
+  setCameraTarget: { blank: { target: { kind: "this-event" } }, kept: ({ target }) => ({ target }) },
+  lockCameraToRegion: { blank: { regionId: 0 }, kept: ({ regionId }) => ({ regionId }) },
+
+  playBgm: {
+    blank: MUSIC.blank,
+    fields: [
+      mainRecord("assetId", "Music", "sounds"),
+      ...MUSIC.fields,
+      note("The map’s own music takes over again on the next map change."),
+    ],
+  },
+  fadeBgm: FADE,
+  stopBgm: { blank: {} },
+  saveBgm: REMEMBERED_MUSIC,
+  resumeBgm: REMEMBERED_MUSIC,
+  playBgs: {
+    blank: MUSIC.blank,
+    fields: [
+      mainRecord("assetId", "Ambience", "sounds"),
+      ...MUSIC.fields,
+      note("Ambience has its own bus and plays alongside the music."),
+    ],
+  },
+  fadeBgs: FADE,
+  playMe: {
+    blank: { assetId: "", volume: 0.8, waitForCompletion: false },
+    fields: [
+      mainRecord("assetId", "Fanfare", "sounds"),
+      VOLUME,
+      flag("waitForCompletion", "Wait for the fanfare to finish"),
+      note("The music pauses for the fanfare and resumes where it left off."),
+    ],
+  },
+  playSound: {
+    blank: { assetId: "", volume: 0.8 },
+    fields: [mainRecord("assetId", "Audio asset", "sounds"), slider("volume", "Volume", 0.05)],
+  },
+} satisfies Partial<CommandFormPlans<EventCommandType>>;

@@ -1,0 +1,87 @@
+import type { ActorTarget, MoveTarget } from "@halvane/shared/model/event-values";
+import { ChoiceField } from "../../form/choice-field";
+import { type CommandFormValues, CommandRecordField, type FormField, firstId } from "./form-field";
+
+/** A target whose record may still be chosen, and is remembered while another kind is. */
+interface OpenTarget {
+  kind: string;
+  actorId?: string;
+  eventId?: string;
+}
+
+const targetOf = ({ target }: CommandFormValues) => target as OpenTarget;
+
+const ACTOR_TARGETS = [
+  ["leader", "The party leader"],
+  ["party", "The whole party"],
+  ["actor", "A specific actor"],
+] as const;
+
+/** Whom a command is applied to; without a chosen actor it is the leader. */
+export const ACTOR_TARGET_FIELD: FormField = {
+  wide: true,
+  View: ({ values, set, lists }) => (
+    <div className="form-grid">
+      <ChoiceField
+        label="Applies to"
+        value={targetOf(values).kind as ActorTarget["kind"]}
+        choices={ACTOR_TARGETS}
+        onChoose={(kind) => set({ target: { ...targetOf(values), kind } })}
+      />
+      {targetOf(values).kind === "actor" && (
+        <CommandRecordField
+          label="Actor"
+          value={targetOf(values).actorId}
+          records={lists.actors}
+          none="Choose…"
+          onChoose={(actorId) => set({ target: { kind: "actor", actorId } })}
+        />
+      )}
+    </div>
+  ),
+  finish(values) {
+    const { kind, actorId } = targetOf(values);
+    if (kind === "actor" && actorId) return { target: { kind, actorId } };
+    return { target: { kind: kind === "party" ? "party" : "leader" } };
+  },
+};
+
+const MOVE_TARGETS = [
+  ["this-event", "This event"],
+  ["player", "The player"],
+  ["event", "A named event"],
+] as const;
+
+/** What a command moves; without a chosen event it is the one that runs. */
+export const MOVE_TARGET_FIELDS: readonly FormField[] = [
+  {
+    wide: true,
+    begin: (_, { events }) => ({ target: { kind: "this-event", eventId: firstId(events) } }),
+    View: ({ values, set, lists }) => (
+      <CommandRecordField
+        label="Event"
+        value={targetOf(values).eventId}
+        records={lists.events}
+        none="Choose…"
+        onChoose={(eventId) => set({ target: { ...targetOf(values), eventId } })}
+      />
+    ),
+  },
+  {
+    wide: true,
+    View: ({ values, set }) => (
+      <ChoiceField
+        label="Moves"
+        help="Choose an event above only when targeting a specific one."
+        value={targetOf(values).kind as MoveTarget["kind"]}
+        choices={MOVE_TARGETS}
+        onChoose={(kind) => set({ target: { ...targetOf(values), kind } })}
+      />
+    ),
+    finish(values) {
+      const { kind, eventId } = targetOf(values);
+      if (kind === "event" && eventId) return { target: { kind, eventId } };
+      return { target: { kind: kind === "player" ? "player" : "this-event" } };
+    },
+  },
+];

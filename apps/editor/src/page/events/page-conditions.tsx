@@ -1,0 +1,67 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCondition } from "@halvane/shared/model/conditions";
+import type { EventPage } from "@halvane/shared/model/map-events";
+import { ChoiceField } from "../form/choice-field";
+import { RecordField } from "../form/record-field";
+import { useCommandRecords } from "./commands/command-records";
+import { describeCondition } from "./commands/describe-inside";
+import { editEventPage, type PagePlace } from "./edit-event-page";
+
+interface PageConditionsProps {
+  bundle: ProjectBundle;
+  page: EventPage;
+  place: PagePlace;
+}
+
+/** All of them have to hold for the page to apply. Conditions on switches can be changed, others only removed. */
+export function PageConditions({ bundle, page, place }: PageConditionsProps) {
+  const { nameOf } = useCommandRecords(bundle);
+  const change = (index: number, condition: EventCondition) =>
+    editEventPage(place, "Change page condition", ({ conditions }) => {
+      conditions[index] = condition;
+    });
+  return (
+    <ul className="page-conditions" aria-label="Page conditions">
+      {page.conditions.map((condition, index) => {
+        const description = describeCondition(condition, nameOf);
+        return (
+          <li key={index} className="page-condition">
+            {condition.type === "switch" ? (
+              <>
+                <RecordField
+                  label="Switch"
+                  value={condition.switchId}
+                  records={bundle.database.switches}
+                  onChoose={(switchId) => change(index, { ...condition, switchId })}
+                />
+                <ChoiceField
+                  label="Value"
+                  value={condition.value ? "ON" : "OFF"}
+                  choices={[
+                    ["ON", "is ON"],
+                    ["OFF", "is OFF"],
+                  ]}
+                  onChoose={(value) => change(index, { ...condition, value: value === "ON" })}
+                />
+              </>
+            ) : (
+              <span>
+                <strong>{condition.type}</strong> {description}
+              </span>
+            )}
+            <button
+              type="button"
+              aria-label={`${description} ×`}
+              title="Click to remove"
+              onClick={() =>
+                editEventPage(place, "Remove page condition", ({ conditions }) => conditions.splice(index, 1))
+              }
+            >
+              ×
+            </button>
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

@@ -1,0 +1,130 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
+import { Button } from "../form/button";
+import { ChoiceField } from "../form/choice-field";
+import { Checkbox, Select } from "../form/controls";
+import { Field } from "../form/field";
+import { setOptional } from "../form/field-values";
+import { inWords } from "../form/in-words";
+import { RecordField } from "../form/record-field";
+import { editEventPage, type PagePlace } from "./edit-event-page";
+import { actionChoices, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";
+
+const TRIGGERS: [EventTrigger, string][] = [
+  ["interaction", "Player interaction"],
+  ["player-touch", "Player touch"],
+  ["event-touch", "Event touch"],
+  ["automatic", "Automatic"],
+  ["parallel", "Parallel"],
+  ["map-enter", "Map enter"],
+  ["map-exit", "Map exit"],
+];
+
+const PRIORITIES: [EventPage["priority"], string][] = [
+  ["below", "Below characters"],
+  ["same", "Same level"],
+  ["above", "Above characters"],
+];
+
+interface PageSettingsProps {
+  bundle: ProjectBundle;
+  page: EventPage;
+  place: PagePlace;
+}
+
+/** When a page runs and what it looks like. */
+export function PageSettings({ bundle, page, place }: PageSettingsProps) {
+  const { animations, assets, database } = bundle;
+  const actions = actionChoices(page, animations);
+  const firstSwitch = database.switches[0];
+  const edit = (label: string, change: (draft: EventPage) => void) => editEventPage(place, label, change);
+  return (
+    <div className="page-settings">
+      <ChoiceField
+        label="Trigger"
+        value={page.trigger}
+        choices={withStored(TRIGGERS, page.trigger)}
+        onChoose={(trigger) =>
+          edit("Change event trigger", (draft) => {
+            draft.trigger = trigger;
+          })
+        }
+      />
+      <ChoiceField
+        label="Priority"
+        value={page.priority}
+        choices={PRIORITIES}
+        onChoose={(priority) =>
+          edit("Change event priority", (draft) => {
+            draft.priority = priority;
+          })
+        }
+      />
+      <RecordField
+        label="Graphic"
+        value={page.spriteAssetId}
+        records={withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle)}
+        none="None"
+        onChoose={(id) => edit("Change event graphic", (draft) => setGraphic(draft, id, animations))}
+      />
+      <Field label="Action">
+        <Select
+          disabled={actions.length === 0}
+          value={page.animationAction ?? ""}
+          onChange={({ target }) =>
+            edit("Change event action", (draft) => setOptional(draft, "animationAction", target.value))
+          }
+        >
+          <option value="">Idle</option>
+          {actions.map((action) => (
+            <option key={action} value={action}>
+              {inWords(action)}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <RecordField
+        label="Shadow"
+        value={page.shadowAssetId}
+        records={withStoredAsset(shadowChoices(assets), page.shadowAssetId, bundle)}
+        none="Theme default"
+        onChoose={(id) => edit("Change event shadow", (draft) => setOptional(draft, "shadowAssetId", id))}
+      />
+      <Checkbox
+        label="Collision"
+        checked={page.collision}
+        onChange={({ target }) =>
+          edit("Toggle event collision", (draft) => {
+            draft.collision = target.checked;
+          })
+        }
+      />
+      <Button
+        disabled={!firstSwitch}
+        title={firstSwitch ? undefined : "Conditions ask for a switch, and the database has none yet"}
+        onClick={() =>
+          edit("Add page condition", ({ conditions }) => {
+            if (firstSwitch) conditions.push({ type: "switch", switchId: firstSwitch.id, value: true });
+          })
+        }
+      >
+        Add Condition
+      </Button>
+    </div>
+  );
+}
+
+/** A page can have a trigger that this list does not offer; it stays until another is chosen. */
+function withStored(choices: [EventTrigger, string][], stored: EventTrigger): [EventTrigger, string][] {
+  return choices.some(([trigger]) => trigger === stored) ? choices : [...choices, [stored, inWords(stored)]];
+}
+
+/** Likewise a picture that was made for something else. */
+function withStoredAsset<Asset extends { id: string }>(
+  choices: Asset[],
+  storedId: string | undefined,
+  { assets }: { assets: readonly Asset[] },
+): Asset[] {
+  const stored = assets.find(({ id }) => id === storedId);
+  return !stored || choices.includes(stored) ? choices : [...choices, stored];
+}
