@@ -1,119 +1,18 @@
 import { describe, expect, it } from "vitest";
+import { COMMAND_FIELDS } from "../fixtures/command-fields";
 import { EventCommandSchema } from "./commands";
 import { EventConditionSchema } from "./conditions";
 
 const id = "some-id";
 const target = { kind: "player" };
-const actorTarget = { kind: "leader" };
-const change = { target: actorTarget, operation: "add", amount: 1 };
-const music = { pitch: 1, pan: 0, fadeInMs: 0 };
-
-/** Every command: what must be given, and what is filled in. */
-const COMMANDS: Record<string, [given: object, filled?: object]> = {
-  showText: [{ speaker: "", text: "Hello" }],
-  showChoices: [{ prompt: "", choices: [{ text: "Yes", commands: [] }] }],
-  setSwitch: [{ switchId: id, value: true }],
-  setVariable: [{ variableId: id, operation: "multiply", value: "x" }],
-  conditional: [
-    { condition: { type: "switch", switchId: id, value: true }, thenCommands: [], elseCommands: [] },
-  ],
-  loop: [{ commands: [], maximumIterations: 1 }],
-  wait: [{ durationMs: 3_600_000 }],
-  transferPlayer: [{ mapId: id, x: 0, y: 0 }],
-  giveItem: [{ itemId: id, amount: 1 }],
-  setMoveRoute: [
-    { target, steps: [{ type: "walking", enabled: true }] },
-    { repeat: false, skipIfBlocked: true, waitForCompletion: false },
-  ],
-  waitForMovement: [{}],
-  setEventLocation: [{ target, x: 0, y: 0 }],
-  jumpToPosition: [{ target, x: 0, y: 0 }],
-  eraseEvent: [{}],
-  changeTransparency: [{ target, opacity: 0.5 }],
-  changePlayerFollowers: [{ visible: false }],
-  gatherFollowers: [{}],
-  setSelfSwitch: [{ key: "D", value: true }],
-  fadeOut: [{}, { durationMs: 400 }],
-  fadeIn: [{}, { durationMs: 400 }],
-  tintScreen: [{}, { color: "#000000", opacity: 0.5, durationMs: 400 }],
-  flashScreen: [{}, { color: "#ffffff", durationMs: 250 }],
-  shakeScreen: [{}, { durationMs: 400, intensity: 0.5 }],
-  showPicture: [
-    { pictureId: "any label", assetId: id },
-    { x: 0.5, y: 0.5, anchorX: 0.5, anchorY: 0.5, scale: 1, opacity: 1 },
-  ],
-  movePicture: [
-    { pictureId: "any label" },
-    { x: 0.5, y: 0.5, scale: 1, opacity: 1, durationMs: 400, waitForCompletion: false },
-  ],
-  erasePicture: [{ pictureId: "any label" }],
-  scrollingText: [{ lines: [""] }, { speed: 1 }],
-  scrollMap: [{ direction: "north" }, { distance: 5, speed: 4, waitForCompletion: true }],
-  setWeather: [{ weather: "ash" }, { intensity: 0.5, durationMs: 1000 }],
-  setTimeOfDay: [{ time: 1 }, { durationMs: 2000 }],
-  setCameraZoom: [{}, { zoom: 1, durationMs: 600, waitForCompletion: false }],
-  setCameraTarget: [{ target }],
-  lockCameraToRegion: [{}, { regionId: 0 }],
-  changeParallax: [{}, { speedX: 0.5, speedY: 0.5, repeatX: true, repeatY: false, opacity: 1 }],
-  changeMapTile: [{ layerId: id, x: 0, y: 0, tileId: -1 }],
-  changeGold: [{ operation: "set", amount: 0 }],
-  changeHp: [change, { allowKnockout: false }],
-  changeMp: [change],
-  changeStats: [{ ...change, stat: "criticalChance", amount: -5 }],
-  changeEquipment: [{ actorId: id, slotId: id }],
-  changeSkills: [{ target: actorTarget, skillId: id, learn: true }],
-  changeName: [{ actorId: id, name: "N" }],
-  changeActorGraphic: [{ actorId: id }],
-  removeActor: [{ actorId: id }],
-  forceAction: [{ target: actorTarget, skillId: id }],
-  changeStatusEffect: [{ target: actorTarget, statusEffectId: id, apply: true }],
-  fullRecover: [{ target: actorTarget }],
-  changeLevel: [change],
-  changeExperience: [change],
-  playBgm: [{ assetId: id }, { volume: 0.55, ...music }],
-  fadeBgm: [{}, { durationMs: 1000 }],
-  stopBgm: [{}],
-  saveBgm: [{}],
-  resumeBgm: [{}],
-  playBgs: [{ assetId: id }, { volume: 0.4, ...music }],
-  fadeBgs: [{}, { durationMs: 1000 }],
-  playMe: [{ assetId: id }, { volume: 0.8, waitForCompletion: true }],
-  label: [{ name: "here we are" }],
-  jumpToLabel: [{ name: "here we are" }],
-  breakLoop: [{}],
-  exitEvent: [{}],
-  whileLoop: [
-    { condition: { type: "switch", switchId: id, value: true }, commands: [] },
-    { maximumIterations: 1000 },
-  ],
-  enableSave: [{ enabled: true }],
-  enableMenu: [{ enabled: true }],
-  gameOver: [{}],
-  returnToTitle: [{}],
-  nameInput: [{ actorId: id }, { maximumLength: 12 }],
-  numberInput: [{ variableId: id }, { digits: 4 }],
-  startTimer: [{ seconds: 1 }],
-  stopTimer: [{}],
-  removeItem: [{ itemId: id, amount: 1 }],
-  useItem: [{ itemId: id }],
-  startBattle: [{ enemyIds: [id, id], battleMode: "on-map" }],
-  callCommonEvent: [{ commonEventId: id }],
-  startQuest: [{ questId: id }],
-  completeQuest: [{ questId: id }],
-  addActor: [{ actorId: id }],
-  openShop: [{ title: "Shop", itemIds: [id] }],
-  saveGame: [{ slot: 0 }],
-  restoreParty: [{}],
-  playSound: [{ assetId: id, volume: 1 }],
-  comment: [{ text: "" }],
-};
+const change = { target: { kind: "leader" }, operation: "add", amount: 1 };
 
 describe("EventCommandSchema", () => {
   it("knows 82 commands", () => {
-    expect(Object.keys(COMMANDS)).toHaveLength(82);
+    expect(Object.keys(COMMAND_FIELDS)).toHaveLength(82);
   });
 
-  it.each(Object.entries(COMMANDS))(
+  it.each(Object.entries(COMMAND_FIELDS))(
     "%s needs its fields, fills its defaults, drops the rest",
     (type, fields) => {
       const [given, filled = {}] = fields;

@@ -17,8 +17,9 @@ export function EventMark({ visual, preview }: EventMarkProps) {
     if (!context || !visual || !preview) return;
     context.clearRect(0, 0, SIZE_PIXELS, SIZE_PIXELS);
     context.imageSmoothingEnabled = false;
-    const scale = SIZE_PIXELS / Math.max(preview.frameWidth, preview.frameHeight);
-    drawSprite(context, preview, visual, scale, SIZE_PIXELS / 2, preview.originY * scale);
+    // Frames leave room around the figure.
+    const scale = (1.5 * SIZE_PIXELS) / Math.max(preview.frameWidth, preview.frameHeight);
+    drawSprite(context, preview, visual, scale, SIZE_PIXELS / 2, SIZE_PIXELS - 2);
   }, [visual, preview]);
 
   if (!visual || !preview) {

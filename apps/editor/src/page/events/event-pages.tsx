@@ -59,7 +59,7 @@ export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage
             <h3 className="ellipsis">{page.name}</h3>
           </div>
         }
-        edit={(label, change) => editEventPage(place, label, ({ commands }) => change(commands))}
+        onEdit={(label, change) => editEventPage(place, label, ({ commands }) => change(commands))}
       />
     </>
   );

@@ -100,6 +100,7 @@ export function PageSettings({ bundle, page, place }: PageSettingsProps) {
         }
       />
       <Button
+        small
         disabled={!firstSwitch}
         title={firstSwitch ? undefined : "Conditions ask for a switch, and the database has none yet"}
         onClick={() =>

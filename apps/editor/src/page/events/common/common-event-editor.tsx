@@ -70,7 +70,7 @@ export function CommonEventEditor() {
             commands={shown.commands}
             noun="common event command"
             heading={<CommonEventFields event={shown} />}
-            edit={(label, change) =>
+            onEdit={(label, change) =>
               editRecord("commonEvents", shown.id, label, ({ commands }) => change(commands))
             }
           />

@@ -3,11 +3,15 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { type KeyboardEvent, useEffect, useMemo, useRef } from "react";
 import { Button } from "../../form/button";
 import { Select } from "../../form/controls";
+import { LineDrawing } from "../../form/icon";
 import { commandTag } from "../commands/command-labels";
 import { useCommandRecords } from "../commands/command-records";
 import type { CommandRow } from "../commands/command-rows";
 import { debugEntries, debugSteps, touchedBy } from "./debug-entries";
 import "./event-debugger.css";
+
+/** A bar and a triangle that points back to it. */
+const TO_START = "M5 5v14M19 5v14L9 12Z";
 
 interface EventDebuggerProps {
   bundle: ProjectBundle | undefined;
@@ -52,7 +56,7 @@ function ProjectDebugger(props: EventDebuggerProps & { bundle: ProjectBundle }) 
           ))}
         </Select>
         <Button small data-action="debug-reset" onClick={() => onStepChange(0)}>
-          ⏮ Start
+          <LineDrawing path={TO_START} size={12} /> Start
         </Button>
         <Button
           small

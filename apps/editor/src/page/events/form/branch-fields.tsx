@@ -1,6 +1,7 @@
 import type { CommandOfType, EventChoice, EventCommand } from "@halvane/shared/model/commands";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import { TextField } from "../../form/text-field";
+import { longestText } from "./command-schema";
 import {
   type CommandFormValues,
   CommandRecordField,
@@ -11,6 +12,8 @@ import {
 
 const CHOICE_LIMIT = 12;
 const CHOICE_LENGTH = 200;
+
+const MESSAGE_LENGTH = longestText("showText", "text");
 
 const message = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
 
@@ -136,7 +139,7 @@ export const THEN_FIELD: FormField = {
     return (
       <TextField
         label="Then show text"
-        maxLength={10_000}
+        maxLength={MESSAGE_LENGTH}
         value={then!.text}
         onChange={(text) => set({ thenCommands: [message(text)] })}
       />
@@ -145,6 +148,6 @@ export const THEN_FIELD: FormField = {
   finish(values, edited) {
     if (edited?.type === "conditional") return {};
     const [then] = values.thenCommands as CommandOfType<"showText">[];
-    return { thenCommands: [message(then!.text || "Condition matched.")] };
+    return { thenCommands: [message(then!.text.slice(0, MESSAGE_LENGTH) || "Condition matched.")] };
   },
 };

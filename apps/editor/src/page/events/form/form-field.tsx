@@ -99,16 +99,20 @@ export function number(key: string, label: string, options: NumberOptions = {}):
 
 export function slider(key: string, label: string, step: number): FormField {
   return {
-    View: ({ values, set }) => (
-      <Field label={label}>
-        <Slider
-          {...numberBounds(values.type, key)}
-          step={step}
-          value={values[key] as number}
-          onChange={({ target }) => set({ [key]: Number(target.value) })}
-        />
-      </Field>
-    ),
+    View({ values, set }) {
+      const { min, max } = numberBounds(values.type, key);
+      return (
+        <Field label={label}>
+          <Slider
+            min={min}
+            max={max}
+            step={step}
+            value={values[key] as number}
+            onChange={({ target }) => set({ [key]: Number(target.value) })}
+          />
+        </Field>
+      );
+    },
   };
 }
 

@@ -1,0 +1,22 @@
+import { expect, it } from "vitest";
+import { COMMAND_COUNT, filterCommands, groupCommands } from "./command-picker";
+
+const found = (search: string) => filterCommands(search).map(([type]) => type);
+
+it("finds commands by label, category and stored name", () => {
+  expect(COMMAND_COUNT).toBe(82);
+  expect(found("  ")).toHaveLength(82);
+  expect(found(" Weather ")).toEqual(["setWeather"]);
+  expect(found("bgm")).toEqual(["playBgm", "fadeBgm", "stopBgm", "saveBgm", "resumeBgm"]);
+  expect(found("actor")).toHaveLength(14);
+  expect(found("nothing like this")).toEqual([]);
+});
+
+it("lists categories by name, and the current command even when it was not searched for", () => {
+  const groups = groupCommands(filterCommands("fade"), "wait");
+  expect(groups.map(({ name, commands }) => [name, ...commands.map(([, label]) => label)])).toEqual([
+    ["Audio", "Fade Out Music", "Fade Out Ambience"],
+    ["Flow", "Wait"],
+    ["Screen", "Fade Out", "Fade In"],
+  ]);
+});

@@ -1,0 +1,171 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { useEffect, useMemo, useRef, useState } from "react";
+import { pickCommands, useCommandClipboard, useHeldCommands } from "./command-clipboard";
+import { commandEdits, type EditCommands } from "./command-edits";
+import { useCommandRecords } from "./command-records";
+import type { RowActions } from "./command-row";
+import { flattenCommands } from "./command-rows";
+import { commandStarts, cursorAt, cursorRow, LIST_START, stepFrom } from "./list-cursor";
+import type { ListKeyAction } from "./list-keys";
+
+export interface CommandListInput {
+  bundle: ProjectBundle;
+  /** The folder of the project. */
+  project: string;
+  /** Tells one list from the next: each is read from its start. */
+  listId: string;
+  commands: readonly EventCommand[];
+  /** What the history calls a command: "event command". */
+  noun: string;
+  /** Commands can be ticked, cut, pasted, moved and duplicated, and messages previewed. */
+  arranges?: boolean;
+  onEdit: EditCommands;
+}
+
+/** The command in the dialog, or the place of a new one. */
+interface EditedCommand {
+  index: number;
+  command?: EventCommand;
+  search?: string;
+}
+
+type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
+
+const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "move", "duplicate", "tick"]);
+const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["remove", "copy", "cut"]);
+const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
+
+/** Where the author is in a list, what is ticked, and everything that keys and buttons do with it. */
+export function useCommandList(input: CommandListInput) {
+  const { bundle, project, listId, commands, noun, arranges = false, onEdit } = input;
+  const { lists, nameOf } = useCommandRecords(bundle);
+  const rows = useMemo(() => flattenCommands(commands, 0, [], nameOf), [commands, nameOf]);
+  const starts = useMemo(() => commandStarts(rows), [rows]);
+  const [place, setPlace] = useState({ listId, cursor: LIST_START });
+  const [ticked, setTicked] = useState<readonly number[]>([]);
+  const [edited, setEdited] = useState<EditedCommand>();
+  const [previewed, setPreviewed] = useState<EventCommand>();
+  const held = useHeldCommands(project);
+  const keys = useRef<HTMLDivElement>(null);
+  const edits = commandEdits(noun, onEdit);
+
+  const cursor = place.listId === listId ? place.cursor : LIST_START;
+  const current = cursorRow(cursor, starts, rows.length);
+  const goToRow = (row: number) => setPlace({ listId, cursor: cursorAt(row, starts) });
+  const goTo = (index: number) => setPlace({ listId, cursor: { index, offset: 0 } });
+
+  // Once a command is written, the next key belongs to the list, wherever the dialog was opened from.
+  const isWriting = edited !== undefined;
+  const wasWriting = useRef(false);
+  useEffect(() => {
+    if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
+    wasWriting.current = isWriting;
+  }, [isWriting]);
+
+  function apply(command: EventCommand) {
+    if (!edited) return;
+    if (edited.command) edits.replace(edited.index, command);
+    else edits.add(edited.index, command);
+    setEdited(undefined);
+    goTo(edited.index);
+  }
+
+  function tick(index: number, on: boolean) {
+    setTicked((before) => {
+      const others = before.filter((other) => other !== index);
+      return on ? [...others, index].sort((a, b) => a - b) : others;
+    });
+  }
+
+  function move(index: number, by: -1 | 1) {
+    if (!commands[index + by]) return;
+    edits.move(index, index + by);
+    goTo(index + by);
+  }
+
+  function duplicate(index: number) {
+    edits.duplicate(index, commands[index]!);
+    goTo(index + 1);
+  }
+
+  const copy = (indices: readonly number[]) =>
+    useCommandClipboard.setState({ project, commands: pickCommands(commands, indices) });
+
+  function cut(indices: readonly number[]) {
+    copy(indices);
+    setTicked([]);
+    edits.cut(indices);
+  }
+
+  /** After the last one that is ticked, else where the caller says. */
+  function paste(otherwise: number) {
+    const index = Math.min((ticked.at(-1) ?? otherwise - 1) + 1, commands.length);
+    edits.paste(index, held);
+    setTicked([]);
+    goTo(index + held.length - 1);
+  }
+
+  const edit = (index: number) => setEdited({ index, command: commands[index] });
+  const actions: RowActions = {
+    edit,
+    open(index) {
+      if (arranges && commands[index]?.type === "showText") setPreviewed(commands[index]);
+      else edit(index);
+    },
+    remove: (index) => edits.remove([index]),
+    arrange: arranges ? { tick, move, duplicate } : undefined,
+  };
+
+  /** On the ticked commands, else on the cursor's. Those nested in others are only read. */
+  function runKey(action: ListKeyAction) {
+    const { index } = cursorAt(current, starts);
+    const isNested = current !== starts[index];
+    const chosen = ticked.length > 0 || isNested ? ticked : [index];
+    if (isNested && NEEDS_OWN_COMMAND.has(action.kind)) return;
+    if (chosen.length === 0 && NEEDS_CHOSEN_COMMANDS.has(action.kind)) return;
+    if (!arranges && !WITHOUT_ARRANGING.has(action.kind)) return;
+    switch (action.kind) {
+      case "go": {
+        const reached = stepFrom(current, action.steps, rows);
+        if (action.ticks && arranges) {
+          tick(index, true);
+          tick(cursorAt(reached, starts).index, true);
+        }
+        return goToRow(reached);
+      }
+      case "add":
+        return setEdited({ index: Math.min(index + 1, commands.length), search: action.search });
+      case "edit":
+        return edit(index);
+      case "remove":
+        setTicked([]);
+        return edits.remove(chosen);
+      case "move":
+        return move(index, action.by);
+      case "duplicate":
+        return duplicate(index);
+      case "tick":
+        return tick(index, !ticked.includes(index));
+      case "tickAll":
+        return setTicked(commands.map((_, position) => position));
+      case "untick":
+        return setTicked([]);
+      case "copy":
+        return copy(chosen);
+      case "cut":
+        return cut(chosen);
+      case "paste":
+        return held.length > 0 ? paste(index + 1) : undefined;
+    }
+  }
+
+  return {
+    ...{ lists, nameOf, rows, current, ticked, held, keys, edited, previewed },
+    ...{ actions, copy, cut, paste, apply, runKey, goToRow },
+    startAdding: (index: number) => setEdited({ index }),
+    stopWriting: () => setEdited(undefined),
+    untick: () => setTicked([]),
+    closePreview: () => setPreviewed(undefined),
+  };
+}

@@ -1,0 +1,61 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventChoice, EventCommand } from "@halvane/shared/model/commands";
+import { expect, it } from "vitest";
+import { commandLists } from "../commands/command-records";
+import { keepBranches } from "./branch-fields";
+import { build, chooseDefaultId } from "./command-forms";
+
+const project = createSmallProject();
+const lists = commandLists(project);
+const noSwitches = { ...lists, switches: [] };
+
+const branch = (name: string): EventCommand[] => [{ type: "comment", text: name }];
+const asked: EventCommand = {
+  type: "showChoices",
+  prompt: "",
+  choices: [
+    { text: "Yes", commands: branch("P") },
+    { text: "No", commands: branch("Q") },
+  ],
+};
+
+it.each([
+  ["moved", ["No", "Yes"], ["Q", "P"]],
+  ["renamed", ["Gladly", "No"], ["P", "Q"]],
+  ["one more", ["Yes", "No", "Perhaps"], ["P", "Q", ""]],
+  ["renamed where another moved to", ["No", "Never"], ["Q", ""]],
+  ["the first taken out", ["No"], ["Q"]],
+])("keeps the commands of choices that are %s", (_, texts, branches) => {
+  const nameOf = ({ commands: [first] }: EventChoice) => (first?.type === "comment" ? first.text : "");
+  expect(keepBranches(texts, asked).map(nameOf)).toEqual(branches);
+});
+
+it("begins with the project's first record, and refuses to do without one", () => {
+  const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: false };
+  expect(build(chooseDefaultId("setSwitch", lists))).toEqual(wanted);
+  for (const type of ["setSwitch", "conditional", "whileLoop"] as const) {
+    expect(build(chooseDefaultId(type, noSwitches))).toBeUndefined();
+  }
+  expect(build(chooseDefaultId("showText", lists))).toBeUndefined();
+});
+
+it("keeps what no form shows when the author leaves a command's kind and comes back", () => {
+  const condition = { type: "gold", operator: ">", amount: 5 } as const;
+  const edited: EventCommand[] = [
+    { type: "conditional", condition, thenCommands: branch("then"), elseCommands: branch("else") },
+    { type: "whileLoop", condition, commands: branch("body"), maximumIterations: 10 },
+    { type: "openShop", title: "Shop", itemIds: [lists.items[0]!.id, "b", "c"] },
+  ];
+  for (const command of edited) {
+    expect(build(chooseDefaultId(command.type, lists, command), command)).toEqual(command);
+  }
+});
+
+it("sells the chosen item once, before the others", () => {
+  const shop: EventCommand = { type: "openShop", title: "Shop", itemIds: ["a", "b", "a"] };
+  expect(build({ ...shop }, shop)).toMatchObject({ itemIds: ["a", "b"] });
+  expect(build({ ...shop, itemIds: ["b", "b", "a"], title: "" }, shop)).toEqual({
+    ...shop,
+    itemIds: ["b", "a"],
+  });
+});

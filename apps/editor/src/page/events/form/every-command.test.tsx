@@ -1,0 +1,131 @@
+import { mkdtemp, rm } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { COMMAND_FIELDS } from "@halvane/shared/fixtures/command-fields";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { type EventCommand, EventCommandSchema, type EventCommandType } from "@halvane/shared/model/commands";
+import { isValidElement, type ReactNode } from "react";
+import { renderToStaticMarkup } from "react-dom/server";
+import { describe, expect, it } from "vitest";
+import { findIndexFile, readProject } from "../../../host/project/read-project";
+import { saveProject } from "../../../host/project/save-project";
+import { Button } from "../../form/button";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { numberFrom } from "../../form/field-values";
+import { NumberField } from "../../form/number-field";
+import { TextField } from "../../form/text-field";
+import { commandLabels } from "../commands/command-labels";
+import { commandLists, nameLookup } from "../commands/command-records";
+import { CommandForm } from "./command-form";
+import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
+import { type CommandFormValues, CommandRecordField, OnOffField } from "./form-field";
+
+const project = createSmallProject();
+const lists = commandLists(project);
+const TYPES = Object.keys(commandLabels) as EventCommandType[];
+
+/** What a command may leave out. The records named here and in `COMMAND_FIELDS` do not exist. */
+const OPTIONAL_FIELDS: { [Type in EventCommandType]?: object } = {
+  showText: { portraitAssetId: "some-id" },
+  setEventLocation: { direction: "west" },
+  eraseEvent: { eventId: "some-id" },
+  setSelfSwitch: { eventId: "some-id" },
+  useItem: { actorId: "some-id" },
+  changeParallax: { assetId: "some-id" },
+  changeMapTile: { collides: false },
+  changeEquipment: { itemId: "some-id" },
+  changeActorGraphic: { spriteAssetId: "some-id", portraitAssetId: "some-id" },
+};
+
+const stored = TYPES.map((type) => {
+  const [given, filled] = COMMAND_FIELDS[type]!;
+  return { type, ...given, ...filled, ...OPTIONAL_FIELDS[type] } as EventCommand;
+});
+
+/** Their records can only be changed where they are written, which no form does. */
+const WITHOUT_CONTROLS: EventCommandType[] = ["whileLoop"];
+
+describe.each(stored)("$type", (command) => {
+  it("comes back from its form as it was, and shows what it names also when that is gone", () => {
+    expect(build(initialValues(command, lists), command)).toEqual(command);
+    const form = renderToStaticMarkup(
+      <CommandForm bundle={project} command={command} depth={0} onApply={() => {}} onCancel={() => {}} />,
+    );
+    expect(form).toContain(`<option value="${command.type}" selected="">`);
+    const namesMissing =
+      JSON.stringify(command).includes("some-id") && !WITHOUT_CONTROLS.includes(command.type);
+    expect(form.includes("some-id (missing)")).toBe(namesMissing);
+  });
+
+  it("can be saved whatever is typed, or is refused", () => {
+    for (const edited of [undefined, command]) {
+      const start = edited ? initialValues(edited, lists) : chooseDefaultId(command.type, lists);
+      for (const values of [start, ...[0, 1, 2, 3].map((round) => typeAnything(start, round, edited))]) {
+        const built = build(values, edited);
+        if (built) expect(EventCommandSchema.safeParse(built)).toEqual({ success: true, data: built });
+      }
+    }
+  });
+});
+
+it("saves and reopens new commands of all kinds as they were written", async () => {
+  const written = TYPES.map((type) => build(typeAnything(chooseDefaultId(type, lists), 1)));
+  expect(written).not.toContain(undefined);
+  const bundle = createSmallProject();
+  bundle.maps[0]!.events[0]!.pages[0]!.commands = written as EventCommand[];
+  const root = await mkdtemp(join(tmpdir(), "halvane-commands-"));
+  try {
+    await saveProject(root, bundle, { backup: false });
+    const { bundle: reopened } = await readProject(findIndexFile(root));
+    expect(reopened.maps).toEqual(bundle.maps);
+  } finally {
+    await rm(root, { recursive: true });
+  }
+});
+
+const TEXTS = ["", "One\nTwo \n\n", " ".repeat(3), "long ".repeat(9000)];
+const NUMBERS = ["", "3.4", "-1e30", "1e30"];
+
+/** Uses every control of the form once. */
+function typeAnything(start: CommandFormValues, round: number, edited?: EventCommand): CommandFormValues {
+  let values = start;
+  const set = (change: object) => {
+    values = { ...values, ...change };
+  };
+  for (const { View } of fieldsOf(start.type)) {
+    const shown = View?.({ values, set, edited, lists, nameOf: nameLookup(lists), openNested: () => {} });
+    for (const control of controlsIn(shown)) use(control, round);
+  }
+  return values;
+}
+
+interface Control {
+  type: unknown;
+  // biome-ignore lint/suspicious/noExplicitAny: the properties of any control
+  props: any;
+}
+
+function controlsIn(node: ReactNode): Control[] {
+  if (Array.isArray(node)) return node.flatMap(controlsIn);
+  if (!isValidElement<{ children?: ReactNode }>(node)) return [];
+  return [node, ...controlsIn(node.props.children)];
+}
+
+function use({ type, props }: Control, round: number): void {
+  const pick = <T,>(choices: readonly T[]) => choices[round % choices.length];
+  if (type === TextField) props.onChange(pick(TEXTS));
+  if (type === NumberField) props.onChange(numberFrom(pick(NUMBERS)!, props));
+  if (type === ChoiceField) props.onChoose(pick(props.choices as [string, string][])?.[0]);
+  if (type === CommandRecordField)
+    props.onChoose(pick([props.none === undefined ? "x" : "", ...idsOf(props)]));
+  if (type === OnOffField) props.onChange(round % 2 === 0);
+  if (type === Checkbox) props.onChange({ target: { checked: round % 2 === 0 } });
+  if (type === Slider) props.onChange({ target: { value: "0.35" } });
+  if (type === ColorInput) props.onPick("#12ab9f");
+  if (type === Button && !props.disabled) props.onClick();
+}
+
+function idsOf({ records }: { records: { id: string }[] }): string[] {
+  return records.map(({ id }) => id);
+}
