@@ -42,7 +42,6 @@ const BINDINGS: Binding[] = [
 ];
 
 export function runShortcut(event: KeyboardEvent): void {
-  if (event.defaultPrevented) return;
   const editsHere = !isTextField(event.target) && !isDialogOpen();
   const binding = BINDINGS.find(({ matches, edits }) => matches(event) && (!edits || editsHere));
   if (!binding) return;

@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";
@@ -46,10 +47,10 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
   }
 
   function create() {
-    add("Create event", newEvent());
+    flushSync(() => add("Create event", newEvent()));
     setPageIndex(0);
     // A new event is named first.
-    requestAnimationFrame(() => nameField.current?.select());
+    nameField.current?.select();
   }
 
   return (

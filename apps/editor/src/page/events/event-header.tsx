@@ -5,6 +5,9 @@ import { Button } from "../form/button";
 import { TextField } from "../form/text-field";
 import { editMapEvent } from "../inspector/edit-map-event";
 
+/** What takes the keys for the page's commands: after its name, an event is written. */
+const COMMANDS = ".command-list :is([role=tree], .command-list-empty > button)";
+
 interface EventHeaderProps {
   map: GameMap;
   event: MapEvent;
@@ -25,6 +28,10 @@ export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: Ev
         required
         maxLength={120}
         value={event.name}
+        onKeyDown={({ key, currentTarget }) => {
+          if (key === "Enter")
+            currentTarget.closest(".event-detail")?.querySelector<HTMLElement>(COMMANDS)?.focus();
+        }}
         onChange={(name) =>
           editMapEvent(map.id, event.id, "Rename event", (draft) => {
             draft.name = name;

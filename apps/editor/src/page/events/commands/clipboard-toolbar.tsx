@@ -14,7 +14,7 @@ export function ClipboardToolbar(props: ClipboardToolbarProps) {
   const nothingTicked = tickedCount === 0;
   return (
     <div className="command-clipboard" role="toolbar" aria-label="Command clipboard">
-      <span className="muted" role="status">
+      <span className="muted ellipsis" role="status">
         {nothingTicked ? "Tick commands to cut or copy them" : `${tickedCount} selected`}
       </span>
       <Button look="quiet" small data-action="copy-commands" disabled={nothingTicked} onClick={onCopy}>

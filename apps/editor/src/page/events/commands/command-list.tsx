@@ -1,10 +1,11 @@
-import type { ReactNode } from "react";
+import type { KeyboardEvent, ReactNode } from "react";
 import { Button } from "../../form/button";
 import { CommandDialog } from "../form/command-dialog";
+import { pressByEnter } from "../press-by-enter";
 import { ClipboardToolbar } from "./clipboard-toolbar";
 import { CommandRowsView } from "./command-rows-view";
 import { DialoguePreview } from "./dialogue-preview";
-import { listKeyAction } from "./list-keys";
+import { type ListKeyAction, listKeyAction } from "./list-keys";
 import { type CommandListInput, useCommandList } from "./use-command-list";
 import "./command-list.css";
 
@@ -19,8 +20,17 @@ export function CommandList({ heading, ...input }: CommandListProps) {
   const list = useCommandList(input);
   const { lists, nameOf, rows, current, ticked, held, edited, previewed, actions } = list;
 
+  const runKeys = (known: (action: ListKeyAction) => boolean) => (event: KeyboardEvent) => {
+    const action = listKeyAction(event);
+    if (!action || !known(action)) return;
+    event.preventDefault();
+    // Elsewhere Delete means the event as a whole.
+    event.stopPropagation();
+    list.runKey(action);
+  };
+
   return (
-    <section className="command-list" aria-label="Command list">
+    <section className="command-list" aria-label="Command list" onKeyDown={pressByEnter}>
       <header className="command-list-heading">
         {heading}
         <span className="spacer" />
@@ -46,17 +56,17 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           commandCount={commands.length}
           ticked={new Set(ticked)}
           onPoint={list.goToRow}
-          onKeyDown={(event) => {
-            const action = listKeyAction(event);
-            if (!action) return;
-            event.preventDefault();
-            list.runKey(action);
-          }}
+          onKeyDown={runKeys(() => true)}
         />
       ) : (
         <div className="command-list-empty">
           {arranges ? (
-            <Button onClick={() => list.startAdding(0)}>Add the first command</Button>
+            <Button
+              onClick={() => list.startAdding(0)}
+              onKeyDown={runKeys(({ kind }) => kind === "add" || kind === "paste")}
+            >
+              Add the first command
+            </Button>
           ) : (
             "No commands yet."
           )}

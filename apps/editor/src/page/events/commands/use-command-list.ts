@@ -121,7 +121,7 @@ export function useCommandList(input: CommandListInput) {
   function runKey(action: ListKeyAction) {
     const { index } = cursorAt(current, starts);
     const isNested = current !== starts[index];
-    const chosen = ticked.length > 0 || isNested ? ticked : [index];
+    const chosen = ticked.length > 0 || isNested ? ticked.filter((at) => commands[at]) : [index];
     if (isNested && NEEDS_OWN_COMMAND.has(action.kind)) return;
     if (chosen.length === 0 && NEEDS_CHOSEN_COMMANDS.has(action.kind)) return;
     if (!arranges && !WITHOUT_ARRANGING.has(action.kind)) return;

@@ -1,8 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import { type FormEvent, type KeyboardEvent, useEffect, useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { Button } from "../../form/button";
 import { useCommandRecords } from "../commands/command-records";
+import { pressByEnter } from "../press-by-enter";
 import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
 import { CommandPickerFields } from "./command-picker-fields";
 import type { NestedCommand } from "./form-field";
@@ -22,19 +24,24 @@ export interface CommandFormProps {
 
 /** Writes one command of any kind. A command of a loop's body is written in a form that takes this one's place. */
 export function CommandForm(props: CommandFormProps) {
-  const { bundle, command, depth, search = "", onCancel, onApply } = props;
+  const { bundle, command, depth, onCancel, onApply } = props;
   const records = useCommandRecords(bundle);
   const [values, setValues] = useState(() => initialValues(command, records.lists));
   const [loopCommands, setLoopCommands] = useState(command?.type === "loop" ? command.commands : []);
   const [editingChild, setEditingChild] = useState<NestedCommand>();
+  const [search, setSearch] = useState(props.search ?? "");
   const [error, setError] = useState("");
-  const fields = useRef<HTMLDivElement>(null);
+  const form = useRef<HTMLFormElement>(null);
 
-  // Writing goes on where it stopped: in the fields, also after a command of the loop is done.
-  const writes = search === "" && !editingChild;
+  // Who has begun to search goes on there; everybody else writes, also after a command of the loop is done.
+  const searches = useRef(search !== "");
+  const showsFields = !editingChild;
   useEffect(() => {
-    if (writes) focusFields(fields.current);
-  }, [writes]);
+    if (!showsFields) return;
+    if (searches.current) form.current?.querySelector("input")?.focus();
+    else focusFields(form.current);
+    searches.current = false;
+  }, [showsFields]);
 
   function set(change: Record<string, unknown>) {
     setValues((current) => ({ ...current, ...change }));
@@ -69,12 +76,14 @@ export function CommandForm(props: CommandFormProps) {
   }
   return (
     <form
+      ref={form}
       className="command-form"
       onSubmit={(event: FormEvent) => {
         event.preventDefault();
         apply();
       }}
       onKeyDown={(event: KeyboardEvent) => {
+        pressByEnter(event);
         if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
         event.preventDefault();
         apply();
@@ -83,11 +92,16 @@ export function CommandForm(props: CommandFormProps) {
       {depth > 0 && <p className="eyebrow">Loop body · {command ? "edit command" : "new command"}</p>}
       <CommandPickerFields
         type={values.type}
-        initialSearch={search}
+        search={search}
+        onSearch={setSearch}
         onChoose={chooseKind}
-        onDone={() => requestAnimationFrame(() => focusFields(fields.current))}
+        onDone={(type) => {
+          // The fields have to be there before the next letter.
+          if (type !== values.type) flushSync(() => chooseKind(type));
+          focusFields(form.current);
+        }}
       />
-      <div ref={fields} className="form-grid command-fields">
+      <div className="form-grid command-fields">
         {fieldsOf(values.type).map(({ View, wide, focused }, index) => {
           if (!View) return null;
           return (
@@ -118,14 +132,14 @@ export function CommandForm(props: CommandFormProps) {
   );
 }
 
-const CONTROLS = "input, select, textarea, button";
+const CONTROLS = ".command-fields :is(input, select, textarea, button)";
 
 /** To the field that matters most, else the first one, else the button that applies. */
-function focusFields(fields: HTMLElement | null) {
+function focusFields(form: HTMLFormElement | null) {
   const wanted =
-    fields?.querySelector<HTMLElement>("[data-focused] :is(input, textarea)") ??
-    fields?.querySelector<HTMLElement>(CONTROLS) ??
-    fields?.closest("form")?.querySelector<HTMLElement>("[type=submit]");
+    form?.querySelector<HTMLElement>("[data-focused] :is(input, textarea)") ??
+    form?.querySelector<HTMLElement>(CONTROLS) ??
+    form?.querySelector<HTMLElement>("[type=submit]");
   wanted?.focus();
   if (wanted instanceof HTMLInputElement) wanted.select();
 }

@@ -1,5 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { type KeyboardEvent, useRef, useState } from "react";
+import { type KeyboardEvent, useRef } from "react";
 import { Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
@@ -8,16 +8,15 @@ const LIST_ROWS = 12;
 
 interface CommandPickerProps {
   type: EventCommandType;
-  /** What is already typed into the search, which then has the focus. */
-  initialSearch: string;
+  search: string;
+  onSearch: (search: string) => void;
   onChoose: (type: EventCommandType) => void;
   /** The author has found the kind and goes on to its fields. */
-  onDone: () => void;
+  onDone: (type: EventCommandType) => void;
 }
 
 /** Finds a kind of command by its name, or by what it has to do with. */
-export function CommandPickerFields({ type, initialSearch, onChoose, onDone }: CommandPickerProps) {
-  const [search, setSearch] = useState(initialSearch);
+export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }: CommandPickerProps) {
   const list = useRef<HTMLSelectElement>(null);
   const matches = filterCommands(search);
   const groups = groupCommands(matches, type);
@@ -28,9 +27,7 @@ export function CommandPickerFields({ type, initialSearch, onChoose, onDone }: C
     event.preventDefault();
     const shown = groups.flatMap(({ commands }) => commands.map(([match]) => match));
     const first = shown.find((candidate) => matches.some(([match]) => match === candidate));
-    if (!first) return;
-    if (!isMatch) onChoose(first);
-    onDone();
+    if (first) onDone(isMatch ? type : first);
   }
 
   return (
@@ -38,10 +35,8 @@ export function CommandPickerFields({ type, initialSearch, onChoose, onDone }: C
       <Field label="Find a command" help={searchHelp(search, matches.length)}>
         <TextInput
           placeholder="Search commands"
-          // biome-ignore lint/a11y/noAutofocus: the author is already typing
-          autoFocus={initialSearch !== ""}
           value={search}
-          onChange={({ target }) => setSearch(target.value)}
+          onChange={({ target }) => onSearch(target.value)}
           onKeyDown={(event) => {
             goOn(event);
             if (event.key === "ArrowDown") {
