@@ -40,6 +40,7 @@ export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
   const fighter = scene.world.combat?.combatants[0];
   if (fighter?.id === actor.id) return fighter.statuses;
   const statusIds = ownValue(scene.state.actorStatusEffectIds, actor.id) ?? [];
+  if (statusIds.length === 0) return [];
   return scene.bundle.database.statusEffects
     .filter(({ id }) => statusIds.includes(id))
     .map(createCombatStatus);

@@ -10,6 +10,8 @@ import { regionBox } from "./region-box";
 const FOLLOW_SMOOTHING = 0.12;
 const EASE = "Sine.easeInOut";
 const SLOWEST_TILES_PER_SECOND = 0.1;
+/** Animations are authored with shakes from 0 to 1; the camera counts in shares of the view. */
+export const SHAKE_PER_INTENSITY = 0.004;
 const ZOOM = { nearest: 8, furthest: 0.25 } as const;
 
 /** Keeps the view on an area of the map, given in pixels. */

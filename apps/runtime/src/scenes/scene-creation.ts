@@ -26,17 +26,15 @@ import { LightingLayer } from "../visual/screen/lighting-layer";
 import { ParticleLayer } from "../visual/screen/particle-layer";
 import { PictureLayer } from "../visual/screen/picture-layer";
 import { ScreenEffects } from "../visual/screen/screen-effects";
+import { ScreenPins } from "../visual/screen/screen-pins";
 import { ScreenTransitions } from "../visual/screen/screen-transitions";
-import { playFirstSfx } from "./battle/battles";
-import { aboveHead } from "./battle/hit-feedback";
-import { shakeCamera } from "./camera";
+import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
+import { headOf } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
-
-/** An animation's shake is authored from 0 to 1; the camera counts in shares of the view. */
-const SHAKE_PER_INTENSITY = 0.004;
+import { playFirstSfx } from "./sounds";
 
 export interface SceneLayers {
   mapRenderer: MapRenderer;
@@ -56,10 +54,7 @@ export function createScene(scene: GameScene): void {
   const catalog = new AnimationCatalog(bundle);
   world.animations = catalog;
   world.overlays = new OverlayRenderer(scene, catalog);
-  world.statusIndicators = new StatusIndicators(scene, (sprite) => ({
-    x: sprite.x,
-    y: aboveHead(scene, sprite, 1),
-  }));
+  world.statusIndicators = new StatusIndicators(scene, (sprite) => headOf(scene, sprite));
   scene.layers = createLayers(scene);
   scene.eventBodies = scene.add.group();
   scene.onEnd(() => forgetUndrawnPictures(scene.textures));
@@ -83,28 +78,22 @@ export function createScene(scene: GameScene): void {
 }
 
 function createLayers(scene: GameScene): SceneLayers {
-  const mapRenderer = new MapRenderer(scene, scene.bundle);
-  const parallax = new ParallaxRenderer(scene);
-  const screenEffects = new ScreenEffects(scene);
-  const lighting = new LightingLayer(scene);
-  const transitions = new ScreenTransitions(scene);
+  const pins = new ScreenPins(scene);
   const particles = new ParticleLayer(scene);
-  const battleAnimations = new BattleAnimationPlayer(scene, {
-    playSound: (assetId, volume) => playFirstSfx(scene, [assetId], volume),
-    shakeCamera: (durationMs, intensity) => shakeCamera(scene, durationMs, intensity * SHAKE_PER_INTENSITY),
-    emitParticles: ({ type: _type, attachmentId: _attachment, spreadDegrees, ...burst }, x, y) =>
-      particles.emit({ ...burst, x, y, spread: (spreadDegrees * Math.PI) / 180, direction: 0 }),
-  });
-  const pictures = new PictureLayer(scene);
   return {
-    mapRenderer,
-    parallax,
-    screenEffects,
-    lighting,
-    transitions,
+    mapRenderer: new MapRenderer(scene, scene.bundle, pins),
+    parallax: new ParallaxRenderer(scene, pins),
+    screenEffects: new ScreenEffects(scene, pins),
+    lighting: new LightingLayer(scene, pins),
+    transitions: new ScreenTransitions(scene, pins),
     particles,
-    battleAnimations,
-    pictures,
+    battleAnimations: new BattleAnimationPlayer(scene, pins, {
+      playSound: (assetId, volume) => playFirstSfx(scene, [assetId], volume),
+      shakeCamera: (durationMs, intensity) => shakeCamera(scene, durationMs, intensity * SHAKE_PER_INTENSITY),
+      emitParticles: ({ type: _type, attachmentId: _attachment, spreadDegrees, ...burst }, x, y) =>
+        particles.emit({ ...burst, x, y, spread: (spreadDegrees * Math.PI) / 180, direction: 0 }),
+    }),
+    pictures: new PictureLayer(scene, pins),
   };
 }
 

@@ -1,5 +1,6 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import { nameOf, statsOf } from "../scenes/actors";
+import { debugWarnings, drawDebugOverlay, showDebugOverlay } from "../scenes/debug-overlay";
 import type { GameScene } from "../scenes/game-scene";
 import type { HudBindingSource } from "./hud-bindings";
 
@@ -26,10 +27,13 @@ export function hudBindingSource(scene: GameScene): HudBindingSource {
 
 /** The HUD's own lines are still to be written. */
 export function updateHud(scene: GameScene): void {
-  scene.hud.update({ status: "" });
+  const debug = scene.debugVisible ? debugWarnings(scene).join("\n") : "";
+  scene.hud.update({ status: "", ...(debug && { debug }) });
+  drawDebugOverlay(scene);
 }
 
 export function setDebugVisible(scene: GameScene, visible: boolean): void {
   scene.debugVisible = visible;
   scene.hud.setDebugVisible(visible);
+  showDebugOverlay(scene, visible);
 }

@@ -59,8 +59,3 @@ export function startBattleMusic(scene: GameScene, troop?: EnemyTroop): void {
   const assetId = troop?.battleMusicAssetId ?? currentMap(scene).battleMusicAssetId;
   if (assetId) scene.world.audio?.startBattleMusic(resolveMusicTrackPlan(scene.bundle, assetId));
 }
-
-export function playFirstSfx(scene: GameScene, assetIds: readonly string[], volume: number): void {
-  const loaded = assetIds.find((assetId) => scene.cache.audio.exists(assetId));
-  if (loaded) scene.world.audio?.playSfx(loaded, volume);
-}

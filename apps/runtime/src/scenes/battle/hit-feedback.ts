@@ -33,18 +33,7 @@ function bodyBoxOf(object: EventObject): Box | undefined {
   return footprintOf(object, body);
 }
 
-// Frame events, overlays, badges and the response to hits are not shown yet.
-
-export function pumpAllFrameEvents(_scene: GameScene): void {}
-
-export function syncAllOverlays(_scene: GameScene): void {}
-
-export function syncStatusIndicators(_scene: GameScene): void {}
-
-/** The height above a figure's feet at which feedback over it is drawn. */
-export function aboveHead(_scene: GameScene, sprite: EntitySprite, ratio = 0.75): number {
-  return sprite.y - sprite.displayHeight * ratio;
-}
+// The response to hits is not shown yet.
 
 export function showEffect(_scene: GameScene, _assetId: string, _x: number, _y: number): void {}
 

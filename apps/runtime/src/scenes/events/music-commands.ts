@@ -1,7 +1,7 @@
 import type { EventHost, MusicTrack } from "@halvane/shared/events/host";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
-import { playFirstSfx } from "../battle/battles";
 import type { GameScene } from "../game-scene";
+import { playFirstSfx } from "../sounds";
 
 type MusicCommands = Pick<
   Required<EventHost>,

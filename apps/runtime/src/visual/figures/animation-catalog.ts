@@ -1,10 +1,5 @@
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
-import {
-  type AnimationClip,
-  type AnimationFrame,
-  clipOwnerKey,
-  type Overlay,
-} from "@halvane/shared/model/animations";
+import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
@@ -33,10 +28,6 @@ const STRIKING_ACTIONS = [
 ];
 /** Every frame brings its own duration; the engine wants a rate all the same. */
 const BASE_FRAME_RATE = 12;
-
-export function overlayAnimationKey(clipId: string, kind: Overlay["kind"]): string {
-  return `${clipId}__overlay_${kind}`;
-}
 
 function indexKey(setKey: string, action: string, direction: VisualDirection): string {
   return `${setKey}|${action}|${direction}`;
@@ -184,25 +175,19 @@ export class AnimationCatalog {
 }
 
 /**
- * Makes the engine's animation of a clip, and those of its overlays, when it is first played: most of a project's
- * clips never are. A clip compiled for a skill plays once and stays. False: the sheet did not load.
+ * Makes the engine's animation of a clip when it is first played: most of a project's clips never are. A clip
+ * compiled for a skill plays once and stays. False: the sheet did not load.
  */
 function hasAnimation(scene: Phaser.Scene, clip: AnimationClip, authored: boolean): boolean {
   if (scene.anims.exists(clip.id)) return true;
   if (!scene.textures.exists(clip.assetId)) return false;
-  const create = (key: string, sheet: string) =>
-    scene.anims.create({
-      key,
-      frames: clip.frames.map(({ frame, durationMs }) => ({ key: sheet, frame, duration: durationMs })),
-      frameRate: BASE_FRAME_RATE,
-      repeat: authored && clip.loop ? -1 : 0,
-      showOnStart: true,
-      hideOnComplete: authored && clip.endBehavior === "remove",
-    });
-  create(clip.id, clip.assetId);
-  for (const { kind, assetId } of clip.overlays ?? []) {
-    const key = overlayAnimationKey(clip.id, kind);
-    if (!scene.anims.exists(key) && scene.textures.exists(assetId)) create(key, assetId);
-  }
+  scene.anims.create({
+    key: clip.id,
+    frames: clip.frames.map(({ frame, durationMs }) => ({ key: clip.assetId, frame, duration: durationMs })),
+    frameRate: BASE_FRAME_RATE,
+    repeat: authored && clip.loop ? -1 : 0,
+    showOnStart: true,
+    hideOnComplete: authored && clip.endBehavior === "remove",
+  });
   return true;
 }

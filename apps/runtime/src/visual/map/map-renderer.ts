@@ -5,6 +5,7 @@ import type Phaser from "phaser";
 import { recordsOf } from "../../core/project-records";
 import { pictureOf } from "../assets/picture-file";
 import { DEPTH, layerDepth } from "../figures/depths";
+import type { ScreenPins } from "../screen/screen-pins";
 import { ChunkTextures } from "./chunk-textures";
 import { type ChunkWindow, distanceFrom, moveWindow } from "./chunk-window";
 import { RepaintedTiles } from "./repainted-tiles";
@@ -44,12 +45,14 @@ interface DrawnMap {
 export class MapRenderer {
   readonly #scene: Phaser.Scene;
   readonly #bundle: ProjectBundle;
+  readonly #pins: ScreenPins;
   #drawn: DrawnMap | undefined;
   #backdrop: Phaser.GameObjects.Image | undefined;
 
-  constructor(scene: Phaser.Scene, bundle: ProjectBundle) {
+  constructor(scene: Phaser.Scene, bundle: ProjectBundle, pins: ScreenPins) {
     this.#scene = scene;
     this.#bundle = bundle;
+    this.#pins = pins;
   }
 
   render(map: GameMap): RoofTiles {
@@ -153,12 +156,10 @@ export class MapRenderer {
   showBattleBackground(assetId: string | undefined, width: number, height: number): void {
     this.clear();
     if (!assetId || !this.#scene.textures.exists(assetId)) return;
-    this.#backdrop = this.#scene.add
-      .image(0, 0, assetId)
-      .setOrigin(0)
-      .setDisplaySize(width, height)
-      .setScrollFactor(0)
-      .setDepth(DEPTH.battleBackground);
+    const backdrop = this.#scene.add.image(0, 0, assetId).setOrigin(0).setScrollFactor(0);
+    backdrop.setDepth(DEPTH.battleBackground);
+    this.#pins.pin(backdrop, 0, 0, width / backdrop.width, height / backdrop.height);
+    this.#backdrop = backdrop;
   }
 
   clear(): void {

@@ -1,6 +1,7 @@
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
-import type { EntitySprite } from "../../core/game-world";
+import { LastingTween } from "../screen/lasting-tween";
 import type { RoofTiles } from "./map-renderer";
 
 export interface RoofState {
@@ -9,15 +10,76 @@ export interface RoofState {
   alpha: number;
 }
 
-/** Lets the party be seen under the roofs it stands below. Roofs stay solid so far. */
+interface Roof {
+  regionId: number;
+  fadeOpacity: number;
+  occupied: boolean;
+  /** From 0, as drawn, to 1, faded. */
+  amount: number;
+  fading: LastingTween;
+}
+
+const FADE_MS = 200;
+
+/** The region under somebody's feet; on the line between two rows they stand in the upper one. */
+export function regionUnder(
+  { regions, width, height, tileWidth, tileHeight }: GameMap,
+  feet: Readonly<Point>,
+): number {
+  const x = Math.floor(feet.x / tileWidth);
+  const y = Math.ceil(feet.y / tileHeight) - 1;
+  return x < 0 || y < 0 || x >= width || y >= height ? 0 : (regions[y * width + x] ?? 0);
+}
+
+/** Lets the party be seen under the roofs it stands below. */
 export class RoofFading {
-  constructor(_scene: Phaser.Scene, _map: GameMap, _roofs: RoofTiles) {}
+  readonly #map: GameMap;
+  readonly #tiles: RoofTiles;
+  readonly #roofs: Roof[];
+  readonly #occupied = new Set<number>();
 
-  update(_members: readonly EntitySprite[]): void {}
-
-  snapshot(): RoofState[] {
-    return [];
+  constructor(scene: Phaser.Scene, map: GameMap, tiles: RoofTiles) {
+    this.#map = map;
+    this.#tiles = tiles;
+    this.#roofs = map.roofRegions.map(({ regionId, fadeOpacity }) => ({
+      regionId,
+      fadeOpacity,
+      occupied: false,
+      amount: 0,
+      fading: new LastingTween(scene),
+    }));
   }
 
-  clear(): void {}
+  update(members: readonly Readonly<Point>[]): void {
+    this.#occupied.clear();
+    for (const member of members) this.#occupied.add(regionUnder(this.#map, member));
+    for (const roof of this.#roofs) {
+      const occupied = this.#occupied.has(roof.regionId);
+      if (occupied !== roof.occupied) this.#fade(roof, occupied);
+    }
+  }
+
+  snapshot(): RoofState[] {
+    return this.#roofs.map(({ regionId, occupied }) => ({
+      regionId,
+      occupied,
+      alpha: this.#tiles.opacityOf(regionId),
+    }));
+  }
+
+  clear(): void {
+    for (const { fading } of this.#roofs) fading.stop();
+    this.#roofs.length = 0;
+  }
+
+  #fade(roof: Roof, occupied: boolean): void {
+    roof.occupied = occupied;
+    void roof.fading.run({
+      targets: roof,
+      amount: occupied ? 1 : 0,
+      duration: FADE_MS,
+      ease: "Sine.easeOut",
+      onUpdate: () => this.#tiles.fade(roof.regionId, roof.amount, roof.fadeOpacity),
+    });
+  }
 }

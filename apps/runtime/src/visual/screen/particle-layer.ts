@@ -1,36 +1,67 @@
 import type Phaser from "phaser";
+import { DEPTH } from "../figures/depths";
+import { ImagePool } from "./image-pool";
+import { type ParticleBurst, ParticleField, particleProgress } from "./particle-field";
+import { softDisc } from "./soft-discs";
 
-export interface ParticleBurst {
-  x: number;
-  y: number;
-  count: number;
-  assetId?: string;
-  color: string;
-  /** Pixels per second. */
-  speed: number;
-  /** Radians to either side of the direction. */
-  spread: number;
-  /** Radians from east toward south. */
-  direction: number;
-  lifetimeMs: number;
-  gravity: number;
-  size: number;
-  endScale: number;
-}
+const SPARK_SIZE = 8;
+const LEAST_SIZE = 0.5;
 
-/** Bursts of sparks. None are drawn yet. */
+/** Bursts of sparks and other bits over the map. Their images are used again and again. */
 export class ParticleLayer {
-  constructor(_scene: Phaser.Scene) {}
+  readonly #scene: Phaser.Scene;
+  readonly #field: ParticleField;
+  readonly #images: ImagePool;
+  readonly #spark: string;
 
-  get count(): number {
-    return 0;
+  constructor(scene: Phaser.Scene, random?: () => number) {
+    this.#scene = scene;
+    this.#field = new ParticleField(random);
+    this.#images = new ImagePool(scene, scene.add.layer().setDepth(DEPTH.particles));
+    this.#spark = spark(scene);
   }
 
-  emit(_burst: ParticleBurst): void {}
+  get count(): number {
+    return this.#field.particles.length;
+  }
 
-  update(_deltaMs: number): void {}
+  /** Sparks stand in for a picture that is not there. */
+  emit(burst: ParticleBurst): void {
+    const { assetId, ...sparks } = burst;
+    this.#field.emit(assetId && this.#scene.textures.exists(assetId) ? burst : sparks);
+  }
 
-  clear(): void {}
+  update(deltaMs: number): void {
+    this.#field.update(deltaMs);
+    this.#draw();
+  }
 
-  destroy(): void {}
+  clear(): void {
+    this.#field.clear();
+    this.#draw();
+  }
+
+  #draw(): void {
+    const { particles } = this.#field;
+    this.#images.show(particles.length);
+    for (const [index, particle] of particles.entries()) {
+      const { x, y, size, endScale, assetId, color } = particle;
+      const progress = particleProgress(particle);
+      const side = Math.max(LEAST_SIZE, size * (1 + (endScale - 1) * progress));
+      const image = this.#images.take(index, assetId ?? this.#spark, color);
+      image.setPosition(x, y).setDisplaySize(side, side);
+      image.setAlpha(1 - progress ** 2);
+    }
+  }
+}
+
+/** A solid core in a soft halo. */
+function spark(scene: Phaser.Scene): string {
+  return softDisc(scene, "engine:particle-spark", SPARK_SIZE, [
+    [0, 1],
+    [0.5, 1],
+    [0.6, 0.45],
+    [0.8, 0.45],
+    [0.9, 0],
+  ]);
 }

@@ -1,23 +1,80 @@
 import type { PictureMove, ScreenPicture } from "@halvane/shared/events/host";
-import type Phaser from "phaser";
+import Phaser from "phaser";
+import { DEPTH } from "../figures/depths";
+import { LastingTween } from "./lasting-tween";
+import type { ScreenPins } from "./screen-pins";
 
-/** The pictures that events put over the screen. None are drawn yet. */
+/** Its place as a share of the screen. */
+interface Picture extends PictureMove {
+  image: Phaser.GameObjects.Image;
+  moving: LastingTween;
+}
+
+/** The pictures that events put over the screen, each under the name that its event gave it. */
 export class PictureLayer {
-  constructor(_scene: Phaser.Scene) {}
+  readonly #scene: Phaser.Scene;
+  readonly #pins: ScreenPins;
+  readonly #pictures = new Map<string, Picture>();
+
+  constructor(scene: Phaser.Scene, pins: ScreenPins) {
+    this.#scene = scene;
+    this.#pins = pins;
+  }
 
   /** Oldest first. */
   ids(): string[] {
-    return [];
+    return [...this.#pictures.keys()];
   }
 
-  show(_picture: ScreenPicture): void {}
+  show({ pictureId, assetId, anchorX, anchorY, x, y, scale, opacity }: ScreenPicture): void {
+    this.erase(pictureId);
+    if (!this.#scene.textures.exists(assetId)) return;
+    const image = this.#scene.add.image(0, 0, assetId).setOrigin(anchorX, anchorY);
+    image.texture.setFilter(Phaser.Textures.FilterMode.NEAREST);
+    image.setScrollFactor(0).setDepth(DEPTH.pictures);
+    const picture = { image, x, y, scale, opacity, moving: new LastingTween(this.#scene) };
+    this.#pictures.set(pictureId, picture);
+    this.#place(picture);
+  }
 
-  async move(_pictureId: string, _to: PictureMove, _durationMs: number): Promise<void> {}
+  /** Ends when the picture has arrived, or something else happens to it. */
+  async move(pictureId: string, to: PictureMove, durationMs: number): Promise<void> {
+    const picture = this.#pictures.get(pictureId);
+    if (!picture) return;
+    picture.moving.stop();
+    if (durationMs <= 0) {
+      Object.assign(picture, to);
+      this.#place(picture);
+      return;
+    }
+    const { x, y, scale, opacity } = to;
+    await picture.moving.run({
+      targets: picture,
+      x,
+      y,
+      scale,
+      opacity,
+      duration: durationMs,
+      ease: "Sine.easeInOut",
+      onUpdate: () => this.#place(picture),
+    });
+  }
 
-  erase(_pictureId: string): void {}
+  erase(pictureId: string): void {
+    const picture = this.#pictures.get(pictureId);
+    if (!picture) return;
+    this.#pictures.delete(pictureId);
+    picture.image.destroy();
+    picture.moving.stop();
+  }
 
-  /** After the view has changed its size. */
-  refresh(): void {}
+  clear(): void {
+    for (const pictureId of this.ids()) this.erase(pictureId);
+  }
 
-  clear(): void {}
+  #place({ image, x, y, scale, opacity }: Picture): void {
+    const { width, height } = this.#pins.camera;
+    this.#pins.pin(image, x * width, y * height, scale);
+    image.setAlpha(opacity);
+  }
 }

@@ -1,44 +1,96 @@
 import type { ScreenTint, WeatherKind } from "@halvane/shared/model/event-values";
 import type Phaser from "phaser";
+import { DEPTH } from "../figures/depths";
+import { colorToNumber } from "./colors";
+import { LastingTween } from "./lasting-tween";
+import type { ScreenPins } from "./screen-pins";
+import { WeatherDrawing } from "./weather-drawing";
+import { WeatherField, type WeatherView } from "./weather-field";
 
-/** Tint, flash and weather over the whole screen. None are drawn yet; what was asked for is remembered. */
+const NO_TINT: Readonly<ScreenTint> = { color: "#000000", opacity: 0 };
+
+/** Tint, flash and weather over the whole screen. */
 export class ScreenEffects {
-  #tint: ScreenTint = { color: "#000000", opacity: 0 };
-  #weatherKind: WeatherKind = "none";
+  readonly #camera: Phaser.Cameras.Scene2D.Camera;
+  readonly #tintCover: Phaser.GameObjects.Rectangle;
+  readonly #flashCover: Phaser.GameObjects.Rectangle;
+  readonly #tinting: LastingTween;
+  readonly #flashing: LastingTween;
+  readonly #weather: WeatherField;
+  readonly #weatherDrawing: WeatherDrawing;
+  readonly #view: WeatherView = { x: 0, y: 0, width: 0, height: 0 };
+  #tint: ScreenTint = { ...NO_TINT };
 
-  constructor(_scene: Phaser.Scene) {}
+  constructor(scene: Phaser.Scene, pins: ScreenPins, random?: () => number) {
+    this.#camera = pins.camera;
+    this.#tintCover = pins.addCover(scene, DEPTH.tint);
+    this.#flashCover = pins.addCover(scene, DEPTH.flash);
+    this.#tinting = new LastingTween(scene);
+    this.#flashing = new LastingTween(scene);
+    this.#weather = new WeatherField(random);
+    this.#weatherDrawing = new WeatherDrawing(scene, pins, this.#weather);
+  }
 
+  /** The one asked for last, which the screen may still be on its way to. */
   get tintState(): ScreenTint {
     return { ...this.#tint };
   }
 
   get weatherKind(): WeatherKind {
-    return this.#weatherKind;
+    return this.#weather.kind;
   }
 
   get particleCount(): number {
-    return 0;
+    return this.#weather.particles.length;
   }
 
-  tint(color: string, opacity: number, _durationMs: number): void {
+  /** The colour changes at once, its strength in time. */
+  tint(color: string, opacity: number, durationMs: number): void {
     this.#tint = { color, opacity };
+    this.#tintCover.setFillStyle(colorToNumber(color));
+    this.#tinting.stop();
+    if (durationMs <= 0) {
+      this.#tintCover.setAlpha(opacity);
+      return;
+    }
+    void this.#tinting.run({
+      targets: this.#tintCover,
+      alpha: opacity,
+      duration: durationMs,
+      ease: "Sine.easeInOut",
+    });
   }
 
-  async flash(_color: string, _durationMs: number, _intensity: number): Promise<void> {}
-
-  setWeather(kind: WeatherKind, _intensity: number, _durationMs: number): void {
-    this.#weatherKind = kind;
+  /** Ends when it has faded. */
+  async flash(color: string, durationMs: number, intensity: number): Promise<void> {
+    if (intensity <= 0 || durationMs <= 0) return;
+    this.#flashCover.setFillStyle(colorToNumber(color)).setAlpha(intensity);
+    await this.#flashing.run({
+      targets: this.#flashCover,
+      alpha: 0,
+      duration: durationMs,
+      ease: "Quad.easeOut",
+    });
   }
 
-  update(_deltaMs: number): void {}
+  setWeather(kind: WeatherKind, intensity: number, durationMs: number): void {
+    this.#weather.set(kind, intensity, durationMs);
+  }
 
-  /** Hides the flash; tint and weather stay. */
-  clearTransient(): void {}
+  update(deltaMs: number): void {
+    const { width, height, zoom, scrollX, scrollY } = this.#camera;
+    this.#view.width = width / zoom;
+    this.#view.height = height / zoom;
+    this.#view.x = scrollX + (width - this.#view.width) / 2;
+    this.#view.y = scrollY + (height - this.#view.height) / 2;
+    this.#weather.update(deltaMs, this.#view);
+    this.#weatherDrawing.draw();
+  }
 
   reset(): void {
-    this.#tint = { color: "#000000", opacity: 0 };
-    this.#weatherKind = "none";
+    this.tint(NO_TINT.color, NO_TINT.opacity, 0);
+    this.#flashing.stop();
+    this.#flashCover.setAlpha(0);
+    this.setWeather("none", 0, 0);
   }
-
-  destroy(): void {}
 }

@@ -1,0 +1,40 @@
+import type { DebugView } from "../systems/debug-system";
+import type { GameScene } from "./game-scene";
+import { currentMap } from "./places";
+
+function debugView(scene: GameScene): DebugView {
+  const { player, enemyVisuals, eventVisuals, battleMode } = scene.world;
+  return {
+    map: currentMap(scene),
+    showCollision: battleMode !== "separate-arena",
+    ...(player && { player }),
+    enemies: enemyVisuals.map(({ object, attack, definition }) => ({
+      sprite: object,
+      attacking: attack !== undefined,
+      label: definition.id,
+    })),
+    eventObjects: eventVisuals.map(({ object }) => object),
+  };
+}
+
+export function drawDebugOverlay(scene: GameScene): void {
+  if (!scene.debugVisible || !scene.world.player) return;
+  scene.debugOverlay.draw(scene.debugGraphics, debugView(scene), scene.cameras.main.worldView);
+}
+
+/** What the debug text warns of, a line each. */
+export function debugWarnings(scene: GameScene): string[] {
+  return scene.debugOverlay.phaseMismatchWarnings(debugView(scene));
+}
+
+/** Shows or hides everything that is drawn for the author, the engine's own bodies included. */
+export function showDebugOverlay({ physics, debugGraphics }: GameScene, visible: boolean): void {
+  const { world } = physics;
+  world.drawDebug = visible;
+  if (visible) {
+    if (!world.debugGraphic) world.createDebugGraphic();
+    return;
+  }
+  world.debugGraphic?.clear();
+  debugGraphics?.clear();
+}

@@ -1,0 +1,61 @@
+import { type CombatStatus, isHarmfulStatus } from "@halvane/shared/combat/statuses";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { EntitySprite } from "../../core/game-world";
+import { entityFeedbackY, entityHeadPosition } from "../../visual/figures/head-position";
+import type { StatusBadge } from "../../visual/figures/status-indicators";
+import { statusesOf } from "../actors";
+import type { GameScene } from "../game-scene";
+import { isAnimated } from "./animated-figures";
+
+const NO_BADGES: readonly StatusBadge[] = [];
+
+/** Once a frame: weapons and effects follow the figures that carry them. */
+export function syncAllOverlays({ world }: GameScene): void {
+  const { overlays } = world;
+  if (!overlays) return;
+  if (world.player) overlays.sync(world.player, world.playerDirection);
+  for (const { object, direction } of world.enemyVisuals) if (object.active) overlays.sync(object, direction);
+  for (const { object, direction } of world.partyFollowers)
+    if (object.active) overlays.sync(object, direction);
+  for (const { object, direction } of world.eventVisuals) {
+    if (object.active && isAnimated(object)) overlays.sync(object, direction);
+  }
+}
+
+/** Once a frame: every head shows what ails or helps its owner. */
+export function syncStatusIndicators(scene: GameScene): void {
+  const { world, records } = scene;
+  const { statusIndicators } = world;
+  if (!statusIndicators) return;
+  const badgesOfActor = (actorId: string) => {
+    const actor = records.actors.get(actorId);
+    return actor ? badgesFor(scene, statusesOf(scene, actor)) : NO_BADGES;
+  };
+  if (world.player) statusIndicators.update(world.player, badgesOfActor(world.controlledActorId));
+  for (const { object, actorId } of world.partyFollowers) {
+    if (object.active) statusIndicators.update(object, badgesOfActor(actorId));
+  }
+  for (const { object, combatant } of world.enemyVisuals) {
+    if (!object.active) continue;
+    statusIndicators.update(object, combatant.alive ? badgesFor(scene, combatant.statuses) : NO_BADGES);
+  }
+}
+
+function badgesFor({ records }: GameScene, statuses: readonly CombatStatus[]): readonly StatusBadge[] {
+  if (statuses.length === 0) return NO_BADGES;
+  return statuses.flatMap(({ id }) => {
+    const definition = records.statusEffects.get(id);
+    if (!definition) return [];
+    const { iconAssetId } = definition;
+    return [{ id, harmful: isHarmfulStatus(definition), ...(iconAssetId && { iconAssetId }) }];
+  });
+}
+
+export function headOf({ world }: GameScene, sprite: EntitySprite): Point {
+  return entityHeadPosition(sprite, world.animations?.currentFrame(sprite));
+}
+
+/** The height above a figure's feet at which feedback over it is drawn. */
+export function aboveHead({ world }: GameScene, sprite: EntitySprite, ratio?: number): number {
+  return entityFeedbackY(sprite, world.animations?.currentFrame(sprite), ratio);
+}

@@ -1,0 +1,146 @@
+import type { Combatant } from "@halvane/shared/combat/combatants";
+import { attachmentWorld } from "@halvane/shared/combat/geometry";
+import type { AnimationFrame } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
+import { directionVector } from "../../core/directions";
+import type { EntitySprite } from "../../core/game-world";
+import type { ProjectileEvent } from "../../systems/battle/projectile-system";
+import { tweenActionMotion } from "../../systems/movement/action-motion";
+import type { ClipFrame } from "../../visual/figures/animation-catalog";
+import type { ParticleEvent } from "../../visual/screen/battle-animation-player";
+import { motionObstacles } from "../battle/hit-feedback";
+import { SHAKE_PER_INTENSITY, shakeCamera } from "../camera";
+import type { GameScene } from "../game-scene";
+import { playFootstep, playSfxFrom } from "../sounds";
+import { isAnimated } from "./animated-figures";
+
+/** Who shows the frame. */
+interface FrameOwner {
+  direction: VisualDirection;
+  /** Whom frames can make invulnerable. */
+  combatant?: Combatant | undefined;
+  /** Absent: shots leave in another way. */
+  onProjectile?(event: ProjectileEvent, frame: AnimationFrame): void;
+}
+
+/** How high above the feet things happen on figures whose frame does not say, as a share of their height. */
+const MIDDLE_OF_FIGURE = 0.4;
+
+/** Once a frame: what figures do at the moment that a picture of their clip begins to show. */
+export function pumpAllFrameEvents(scene: GameScene): void {
+  const { world } = scene;
+  if (world.player) {
+    const entered = enteredFrame(scene, world.player);
+    if (entered) {
+      playFrameEvents(scene, entered.frame, world.player, {
+        direction: world.playerDirection,
+        combatant: world.combat?.combatants[0],
+        onProjectile: (event, frame) => scene.shots.onPlayerProjectileFrame(event, frame),
+      });
+    }
+  }
+  for (const { object, combatant, direction } of world.enemyVisuals) {
+    const entered = enteredFrame(scene, object);
+    if (entered) playFrameEvents(scene, entered.frame, object, { direction, combatant });
+  }
+  for (const follower of world.partyFollowers) {
+    const { object, direction } = follower;
+    const entered = enteredFrame(scene, object);
+    if (!entered) continue;
+    playFrameEvents(scene, entered.frame, object, {
+      direction,
+      onProjectile: (event, frame) => scene.followers.onProjectileFrame(follower, event, frame),
+    });
+  }
+  for (const { object, direction } of world.eventVisuals) {
+    const entered = isAnimated(object) ? enteredFrame(scene, object) : undefined;
+    if (entered) playFrameEvents(scene, entered.frame, object as EntitySprite, { direction });
+  }
+}
+
+/** The frame that a figure has come to since it was last looked at, if it brings anything about. */
+function enteredFrame({ world }: GameScene, sprite: EntitySprite): ClipFrame | undefined {
+  const shown = sprite.active && sprite.anims.isPlaying && world.animations?.currentClipFrame(sprite);
+  if (!shown) return undefined;
+  const { clip, index, frame } = shown;
+  const cursor = world.frameEventCursors.get(sprite);
+  if (!cursor) {
+    world.frameEventCursors.set(sprite, { clipId: clip.id, frameIndex: index });
+  } else if (cursor.clipId === clip.id && cursor.frameIndex === index) {
+    return undefined;
+  } else {
+    cursor.clipId = clip.id;
+    cursor.frameIndex = index;
+  }
+  return frame.events.length > 0 ? shown : undefined;
+}
+
+function playFrameEvents(
+  scene: GameScene,
+  frame: AnimationFrame,
+  sprite: EntitySprite,
+  owner: FrameOwner,
+): void {
+  for (const event of frame.events) playFrameEvent(scene, event, frame, sprite, owner);
+}
+
+function playFrameEvent(
+  scene: GameScene,
+  event: AnimationFrameEvent,
+  frame: AnimationFrame,
+  sprite: EntitySprite,
+  { direction, combatant, onProjectile }: FrameOwner,
+): void {
+  switch (event.type) {
+    case "sound":
+      playSfxFrom(scene, event.assetId, event.volume, sprite);
+      break;
+    case "camera-shake":
+      shakeCamera(scene, event.durationMs, event.intensity * SHAKE_PER_INTENSITY);
+      break;
+    case "footstep":
+      playFootstep(scene, sprite);
+      break;
+    case "invulnerability":
+      if (combatant) protect(scene, combatant, event.enabled, frame.durationMs);
+      break;
+    case "movement": {
+      const dx = event.x * (sprite.scaleX || 1);
+      const dy = event.y * (sprite.scaleY || 1);
+      tweenActionMotion(scene, sprite, dx, dy, frame.durationMs, "Linear", () =>
+        motionObstacles(scene, sprite),
+      );
+      break;
+    }
+    case "projectile":
+      onProjectile?.(event, frame);
+      break;
+    case "particle":
+      emitFrameParticles(scene, event, frame, sprite, direction);
+  }
+}
+
+function protect({ world }: GameScene, combatant: Combatant, enabled: boolean, durationMs: number): void {
+  if (!world.combat) return;
+  combatant.invulnerableUntilMs = enabled
+    ? Math.max(combatant.invulnerableUntilMs, world.combat.timeMs + durationMs)
+    : 0;
+}
+
+function emitFrameParticles(
+  scene: GameScene,
+  { type: _type, attachmentId, spreadDegrees, ...burst }: ParticleEvent,
+  frame: AnimationFrame,
+  sprite: EntitySprite,
+  direction: VisualDirection,
+): void {
+  const point = attachmentWorld(frame, attachmentId, sprite.x, sprite.y, sprite.scaleX || 1);
+  scene.layers.particles.emit({
+    ...burst,
+    x: point?.x ?? sprite.x,
+    y: point?.y ?? sprite.y - Math.round(sprite.displayHeight * MIDDLE_OF_FIGURE),
+    spread: (spreadDegrees * Math.PI) / 180,
+    direction: directionVector(direction).angle,
+  });
+}

@@ -1,0 +1,24 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameScene } from "./game-scene";
+
+const FOOTSTEP_VOLUME = 0.25;
+
+export function playFirstSfx(scene: GameScene, assetIds: readonly string[], volume: number): void {
+  const loaded = assetIds.find((assetId) => scene.cache.audio.exists(assetId));
+  if (loaded) scene.world.audio?.playSfx(loaded, volume);
+}
+
+/** As the player hears it: what happens further away than the view is wide stays silent. */
+export function playSfxFrom(scene: GameScene, assetId: string, volume: number, source: Point): void {
+  const { player, audio } = scene.world;
+  if (!scene.cache.audio.exists(assetId)) return;
+  if (player) audio?.playSfxAt(assetId, volume, source, player, scene.cameras.main.displayWidth);
+  else audio?.playSfx(assetId, volume);
+}
+
+export function playFootstep(scene: GameScene, source: Point): void {
+  const { world, bundle } = scene;
+  world.footstepSfxId ??=
+    bundle.assets.find(({ id, type }) => type === "audio" && id.includes("footstep"))?.id ?? null;
+  if (world.footstepSfxId) playSfxFrom(scene, world.footstepSfxId, FOOTSTEP_VOLUME, source);
+}

@@ -1,0 +1,60 @@
+import Phaser from "phaser";
+import { colorToNumber } from "./colors";
+import type { ScreenPins } from "./screen-pins";
+
+/** Its edges are soft: half the pixels look the same and take a quarter of the work. */
+const DETAIL = 0.5;
+
+/** A colour over the whole screen with round holes in it. */
+export class PiercedCover {
+  readonly #pins: ScreenPins;
+  readonly #surface: Phaser.GameObjects.RenderTexture;
+  readonly #hole: string;
+  readonly #holeSize: number;
+  /** Reused by every hole. */
+  readonly #stamp = { alpha: 1, scale: 1, blendMode: Phaser.BlendModes.ERASE };
+
+  /** `hole` is the picture that is taken out. */
+  constructor(scene: Phaser.Scene, pins: ScreenPins, depth: number, hole: string) {
+    this.#pins = pins;
+    this.#hole = hole;
+    this.#holeSize = scene.textures.getFrame(hole).width;
+    const { width, height } = pins.camera;
+    const { margin } = pins;
+    this.#surface = scene.add
+      .renderTexture(0, 0, (width + 2 * margin) * DETAIL, (height + 2 * margin) * DETAIL)
+      .setOrigin(0)
+      .setScrollFactor(0)
+      .setDepth(depth)
+      .setVisible(false);
+    this.#surface.texture.setFilter(Phaser.Textures.FilterMode.LINEAR);
+    pins.pin(this.#surface, -margin, -margin, 1 / DETAIL);
+  }
+
+  /** Begins a new picture. */
+  fill(color: string, opacity: number): void {
+    this.#surface.clear().fill(colorToNumber(color), opacity);
+  }
+
+  /** In pixels of the screen. Answers false for a hole that lies wholly outside. */
+  pierce(x: number, y: number, radius: number, strength: number): boolean {
+    const { camera, margin } = this.#pins;
+    const right = camera.width + margin;
+    const bottom = camera.height + margin;
+    const away = x < -margin - radius || y < -margin - radius || x > right + radius || y > bottom + radius;
+    if (away) return false;
+    this.#stamp.alpha = strength;
+    this.#stamp.scale = (2 * radius * DETAIL) / this.#holeSize;
+    this.#surface.stamp(this.#hole, undefined, (x + margin) * DETAIL, (y + margin) * DETAIL, this.#stamp);
+    return true;
+  }
+
+  show(): void {
+    this.#surface.render();
+    this.#surface.setVisible(true);
+  }
+
+  hide(): void {
+    this.#surface.setVisible(false);
+  }
+}

@@ -1,0 +1,18 @@
+import Phaser from "phaser";
+import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
+
+/** One step of a round picture's opacity: `at` from 0 in the middle to 1 at the rim. */
+type Step = readonly [at: number, opacity: number];
+
+/** Makes the picture when it is first needed. It is drawn at any size, so its edge must not show steps. */
+export function softDisc(scene: Phaser.Scene, key: string, size: number, steps: readonly Step[]): string {
+  if (scene.textures.exists(key)) return key;
+  const drawing = createDrawing(size, size);
+  const middle = size / 2;
+  const shades = drawing.createRadialGradient(middle, middle, 0, middle, middle, middle);
+  for (const [at, opacity] of steps) shades.addColorStop(at, `rgb(255 255 255 / ${opacity})`);
+  drawing.fillStyle = shades;
+  drawing.fillRect(0, 0, size, size);
+  addDrawnTexture(scene, key, drawing).setFilter(Phaser.Textures.FilterMode.LINEAR);
+  return key;
+}
