@@ -4,9 +4,10 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
 import { t } from "../core/runtime-text";
 import { nameOf, setKeyOf, statsOf } from "./actors";
-import { playFirstSfx } from "./battle/battles";
-import { aboveHead, showDamageNumber, showEffect } from "./battle/hit-feedback";
+import { showDamageNumber, showEffect } from "./battle/hit-feedback";
+import { aboveHead } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
+import { playFirstSfx } from "./sounds";
 import { setVitals, vitalsOf } from "./vitals";
 
 const USUAL_SOUNDS = ["asset-sfx-heal", "asset-sfx-confirm"];
