@@ -105,6 +105,8 @@ export function createHalvGame(
       window.removeEventListener("keydown", onKeyDown, true);
       scene.pluginHooks.abandon();
       scene.eventSystem.abandonRuns();
+      // A menu that leads back to a dialog does so while there still is one to close.
+      scene.menus?.closeAll();
       ui.destroy();
       game.destroy(true);
       canvasHost.remove();

@@ -48,6 +48,14 @@ export function recordsOf(bundle: ProjectBundle): ProjectRecords {
   return records;
 }
 
+/** Fails before anything has changed, so that the old map plays on. */
+export function requireMap({ maps, tilesets }: ProjectRecords, mapId: string): GameMap {
+  const map = maps.get(mapId);
+  if (!map) throw new Error(`Map "${mapId}" does not exist.`);
+  if (!tilesets.has(map.tilesetId)) throw new Error(`Tileset "${map.tilesetId}" does not exist.`);
+  return map;
+}
+
 function byId<Entry extends { id: string }>(entries: readonly Entry[]): ReadonlyMap<string, Entry> {
   const map = new Map<string, Entry>();
   for (const entry of entries) if (!map.has(entry.id)) map.set(entry.id, entry);

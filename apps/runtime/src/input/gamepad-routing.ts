@@ -1,6 +1,6 @@
 import type { ActionButton } from "@halvane/shared/model/conditions";
 import type { GameScene } from "../scenes/game-scene";
-import { openPauseMenu } from "../ui/menus/pause-menu";
+import { askForPauseMenu } from "../scenes/menus/pause-menu";
 import type { QueuedAction } from "./action-queue";
 import type { KeyBinding } from "./game-keys";
 import { EMPTY_PAD, type GamepadFrame, padIsNeutral } from "./gamepad-input";
@@ -52,7 +52,7 @@ export function pollGamepad(scene: GameScene): void {
     scene.gamepadNeedsNeutral = !padIsNeutral(frame);
   } else if (frame.pressed.has(BUTTON.start) && !scene.world.combat) {
     scene.gamepadNeedsNeutral = true;
-    openPauseMenu(scene);
+    askForPauseMenu(scene);
   } else {
     play(scene, frame);
   }

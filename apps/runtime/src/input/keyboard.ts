@@ -1,6 +1,6 @@
 import type { GameScene } from "../scenes/game-scene";
+import { askForPauseMenu } from "../scenes/menus/pause-menu";
 import { setDebugVisible } from "../ui/hud";
-import { openPauseMenu } from "../ui/menus/pause-menu";
 import { ACTION_BY_KEY_CODE, ActionQueue } from "./action-queue";
 import { KeyboardInput } from "./game-keys";
 
@@ -33,7 +33,7 @@ export function createInputs(scene: GameScene): void {
 function onPress(scene: GameScene, code: string): void {
   const { world, menus } = scene;
   if (code === DEBUG_KEY && !menus.isBlocking) setDebugVisible(scene, !scene.debugVisible);
-  if (code === PAUSE_KEY && menus.depth === 0 && !world.busy && !world.combat) openPauseMenu(scene);
+  if (code === PAUSE_KEY) askForPauseMenu(scene);
   const action = ACTION_BY_KEY_CODE.get(code);
   if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
 }

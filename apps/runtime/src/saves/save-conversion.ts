@@ -1,4 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { equippedItems, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { skillsAtLevel } from "@halvane/shared/rules/levels";
@@ -72,7 +73,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
   const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
   const loaded: Partial<RuntimeState> = {
     currentMapId: save.currentMapId,
-    playerPosition: { ...save.playerPosition },
+    playerPosition: placeOnMap(bundle, save),
     controlledActorId: save.controlledActorId,
     currency: save.currency,
     saveEnabled: true,
@@ -107,6 +108,14 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     actorPortraitAssetIds: { ...save.actorPortraitAssetIds },
   };
   Object.assign(state, loaded);
+}
+
+/** A map may have shrunk since the game was saved. */
+function placeOnMap(bundle: ProjectBundle, { currentMapId, playerPosition }: SaveData): Point {
+  const map = recordsOf(bundle).maps.get(currentMapId);
+  if (!map) return { ...playerPosition };
+  const within = (place: number, size: number) => Math.min(size - 1, Math.max(0, place));
+  return { x: within(playerPosition.x, map.width), y: within(playerPosition.y, map.height) };
 }
 
 /**

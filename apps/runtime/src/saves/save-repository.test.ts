@@ -9,6 +9,10 @@ const BACKUP_KEY = `${KEY}.corrupt-2026-12-21T18-05-09-123Z`;
 function createStorage(refuses: (key: string) => boolean = () => false) {
   const values = new Map<string, string>();
   const storage: SaveStorage = {
+    get length() {
+      return values.size;
+    },
+    key: (index) => [...values.keys()][index] ?? null,
     getItem: (key) => values.get(key) ?? null,
     setItem(key, value) {
       if (refuses(key)) throw new Error("The storage is full.");
@@ -63,6 +67,7 @@ describe("a slot that holds something else", () => {
     values.set(KEY, text);
     expect(saves.load(0)).toEqual({ kind: "corrupt", slot: 0, backupKey: BACKUP_KEY });
     expect(values).toEqual(new Map([[BACKUP_KEY, text]]));
+    expect([saves.load(0).kind, saves.hasPutAside(0), saves.hasPutAside(1)]).toEqual(["empty", true, false]);
   });
 
   it("keeps what cannot be put aside", () => {
@@ -72,14 +77,18 @@ describe("a slot that holds something else", () => {
     expect(values.get(KEY)).toBe("{ torn");
   });
 
-  it.each(["{ torn", '{"schemaVersion":2}'])("keeps a copy of %s when a new save takes its place", (text) => {
-    const { saves, values } = createStorage();
-    values.set(KEY, text);
-    const save = saveIn(0);
-    saves.save(save);
-    expect(saves.load(0)).toEqual({ kind: "ok", save });
-    expect(values.get(BACKUP_KEY)).toBe(text);
-  });
+  const foreign = JSON.stringify({ ...saveIn(0), projectId: "another" });
+  it.each(["{ torn", '{"schemaVersion":2}', foreign])(
+    "keeps a copy of %s when a new save takes its place",
+    (text) => {
+      const { saves, values } = createStorage();
+      values.set(KEY, text);
+      const save = saveIn(0);
+      saves.save(save);
+      expect(saves.load(0)).toEqual({ kind: "ok", save });
+      expect(values.get(BACKUP_KEY)).toBe(text);
+    },
+  );
 
   it("leaves the save of a newer game alone", () => {
     const { saves, values } = createStorage();

@@ -2,7 +2,9 @@ import { SAVE_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { deserializeSave, type SaveData, serializeSave } from "@halvane/shared/rules/save-data";
 
 /** What the repository needs of the page's local storage. */
-export type SaveStorage = Pick<Storage, "getItem" | "setItem" | "removeItem">;
+export type SaveStorage = Pick<Storage, "length" | "key" | "getItem" | "setItem" | "removeItem">;
+
+const BACKUP_SUFFIX = ".corrupt-";
 
 export type LoadedSave =
   | { kind: "empty" }
@@ -41,8 +43,8 @@ export class RuntimeSaveRepository {
       throw error;
     }
     const replaced = this.#storage.getItem(key);
-    // A damaged save, or one of a newer game, may still be wanted.
-    if (replaced !== null && !isReadable(replaced)) this.#storage.setItem(this.#backupKey(key), replaced);
+    // A damaged save, or one of a newer version or another game, may still be wanted.
+    if (replaced !== null && !this.#isOwn(replaced)) this.#storage.setItem(this.#backupKey(key), replaced);
     this.#storage.setItem(key, text);
     this.#storage.removeItem(temporaryKey);
   }
@@ -72,17 +74,26 @@ export class RuntimeSaveRepository {
     return { kind: "corrupt", slot, backupKey };
   }
 
+  /** Whether a text that was no save has been taken out of the slot. */
+  hasPutAside(slot: number): boolean {
+    const backups = `${this.key(slot)}${BACKUP_SUFFIX}`;
+    for (let index = 0; index < this.#storage.length; index += 1) {
+      if (this.#storage.key(index)?.startsWith(backups)) return true;
+    }
+    return false;
+  }
+
   delete(slot: number): void {
     this.#storage.removeItem(this.key(slot));
   }
 
-  /** Of the readable saves the latest; of two at the same time the one in the lower slot. */
-  newest(slotCount: number): SaveData | undefined {
+  /** Of the readable saves that will do the latest; of two at the same time the one in the lower slot. */
+  newest(slotCount: number, willDo: (save: SaveData) => boolean = () => true): SaveData | undefined {
     let newest: SaveData | undefined;
     let latest = Number.NEGATIVE_INFINITY;
     for (let slot = 0; slot < slotCount; slot += 1) {
       const loaded = this.load(slot);
-      if (loaded.kind !== "ok") continue;
+      if (loaded.kind !== "ok" || !willDo(loaded.save)) continue;
       const savedAt = Date.parse(loaded.save.timestamp);
       if (!(savedAt > latest)) continue;
       newest = loaded.save;
@@ -91,17 +102,16 @@ export class RuntimeSaveRepository {
     return newest;
   }
 
-  #backupKey(key: string): string {
-    return `${key}.corrupt-${this.#timestamp().replaceAll(/[:.]/g, "-")}`;
+  #isOwn(text: string): boolean {
+    try {
+      return deserializeSave(text).projectId === this.#projectId;
+    } catch {
+      return false;
+    }
   }
-}
 
-function isReadable(text: string): boolean {
-  try {
-    deserializeSave(text);
-    return true;
-  } catch {
-    return false;
+  #backupKey(key: string): string {
+    return `${key}${BACKUP_SUFFIX}${this.#timestamp().replaceAll(/[:.]/g, "-")}`;
   }
 }
 

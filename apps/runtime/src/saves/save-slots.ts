@@ -2,28 +2,27 @@ import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
 import type { GameScene } from "../scenes/game-scene";
 import { leaveGame } from "../scenes/leave-game";
-import { loadMap, requireMap } from "../scenes/map-loading";
+import { loadMap } from "../scenes/map-loading";
 import { rememberPaidQuests } from "../scenes/quests";
 import { applySavedScreenState, capturedScreenState } from "../scenes/sky";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { applySaveToRuntimeState, runtimeStateToSave } from "./save-conversion";
-import { RuntimeSaveRepository } from "./save-repository";
+import { requirePlayable, savedGamesOf } from "./saved-games";
 
 // Slots are counted from 0, and shown from 1.
 
-function repositoryOf({ bundle }: GameScene): RuntimeSaveRepository {
-  return new RuntimeSaveRepository(window.localStorage, bundle.manifest.id);
-}
-
 /** The player's own way; an event may have closed it. */
 export function quickSave(scene: GameScene): void {
-  if (scene.state.saveEnabled !== false) saveGame(scene, 0);
+  if (scene.state.saveEnabled === false) return;
+  saveGame(scene, 0);
+  // The list of saves may be open.
+  scene.menus?.top?.onResume?.();
 }
 
 export function saveGame(scene: GameScene, slot: number): void {
   try {
     if (scene.world.gameOver) throw new Error("The party has lost.");
-    repositoryOf(scene).save(runtimeStateToSave(scene.bundle, placedOnMap(scene), slot));
+    savedGamesOf(scene.bundle).save(runtimeStateToSave(scene.bundle, placedOnMap(scene), slot));
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
     scene.ui.showToast(
@@ -46,7 +45,7 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     return false;
   };
   try {
-    const loaded = repositoryOf(scene).load(slot);
+    const loaded = savedGamesOf(scene.bundle).load(slot);
     const shown = { slot: slot + 1 };
     switch (loaded.kind) {
       case "empty":
@@ -69,9 +68,7 @@ export function loadSave(scene: GameScene, slot: number): boolean {
         );
     }
     const { save } = loaded;
-    requireMap(scene, save.currentMapId);
-    if (!scene.records.actors.has(save.controlledActorId))
-      throw new Error("Controlled actor does not exist.");
+    requirePlayable(scene.bundle, save);
     // A load that comes before the first map is built leaves that to the start.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
@@ -93,9 +90,4 @@ function enterLoadedGame(scene: GameScene): void {
   applySavedScreenState(scene, savedScreen);
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("save-loaded");
-}
-
-/** The slot of the latest save, if there is any. */
-export function newestSlot(scene: GameScene): number | undefined {
-  return repositoryOf(scene).newest(scene.bundle.manifest.settings.saveSlots)?.slot;
 }

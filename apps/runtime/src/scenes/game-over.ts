@@ -1,13 +1,15 @@
 import { t } from "../core/runtime-text";
-import { loadSave, newestSlot } from "../saves/save-slots";
+import { loadSave } from "../saves/save-slots";
+import { newestSave } from "../saves/saved-games";
 import type { GameScene } from "./game-scene";
+import { openSaveLoad } from "./menus/game-screens";
 
 /** Play stands still from here until another game is loaded. */
 export function showGameOver(scene: GameScene): void {
   scene.world.busy = true;
   scene.world.gameOver = true;
   const { onReturnToTitle } = scene.dependencies;
-  const slot = newestSlot(scene);
+  const slot = newestSave(scene.bundle)?.slot;
   scene.ui.showGameOver({
     ...(slot !== undefined && {
       continueLabel: t("game.gameOver.continueFromSlot", "Continue from slot {slot}", { slot: slot + 1 }),
@@ -15,6 +17,8 @@ export function showGameOver(scene: GameScene): void {
         if (!loadSave(scene, slot)) showGameOver(scene);
       },
     }),
+    // Whoever finds nothing to load is back here; a save that is loaded takes this panel away.
+    onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene)),
     ...(onReturnToTitle && { onReturnToTitle }),
   });
 }

@@ -4,6 +4,7 @@ import type { GameScene } from "./game-scene";
 /** Before another game is loaded: nothing of the one in progress may reach it. */
 export function leaveGame(scene: GameScene): void {
   const { world, layers, ui } = scene;
+  scene.menus.closeAll();
   scene.pluginHooks.abandon();
   scene.eventSystem.abandonRuns();
   ui.abandonDialogs();

@@ -4,6 +4,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { rollEncounterSteps } from "@halvane/shared/rules/encounters";
 import { beforeBattle } from "../core/game-world";
+import { requireMap } from "../core/project-records";
 import { resolveMusicTrackPlan } from "../sound/music-plan";
 import { DEPTH } from "../visual/figures/depths";
 import { RoofFading } from "../visual/map/roof-fading";
@@ -12,18 +13,10 @@ import type { GameScene } from "./game-scene";
 import { reportQuestEvent } from "./quests";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
 
-/** Fails before anything has changed, so that the old map plays on. */
-export function requireMap({ records }: GameScene, mapId: string): GameMap {
-  const map = records.maps.get(mapId);
-  if (!map) throw new Error(`Map "${mapId}" does not exist.`);
-  if (!records.tilesets.has(map.tilesetId)) throw new Error(`Tileset "${map.tilesetId}" does not exist.`);
-  return map;
-}
-
 /** Every map that the player enters comes through here: the old one goes, the new one is built. */
 export function loadMap(scene: GameScene, mapId: string): void {
   const { world, state, bundle, records, layers } = scene;
-  const authored = requireMap(scene, mapId);
+  const authored = requireMap(records, mapId);
   // Walls that events open or close are changed on this copy only.
   const map = { ...authored };
   clearMapObjects(scene);

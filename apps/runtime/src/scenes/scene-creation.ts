@@ -59,7 +59,7 @@ export function createScene(scene: GameScene): void {
   scene.eventBodies = scene.add.group();
   scene.onEnd(() => forgetUndrawnPictures(scene.textures));
   createAudio(scene);
-  scene.menus = new MenuStack(ui.root);
+  scene.menus = new MenuStack(ui.root, () => ui.takeFocus());
   scene.onEnd(() => scene.menus.destroy());
   followAccessibilitySettings(scene);
   createInputs(scene);

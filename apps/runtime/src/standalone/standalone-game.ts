@@ -4,7 +4,7 @@ import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
 import { createHalvGame, type GameController } from "../create-game";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
-import { RuntimeSaveRepository } from "../saves/save-repository";
+import { newestSave } from "../saves/saved-games";
 import { element } from "../ui/element";
 import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";
@@ -34,15 +34,6 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   });
   host.replaceChildren(title.root);
   title.focus();
-}
-
-function newestSave({ manifest }: ProjectBundle): SaveData | undefined {
-  try {
-    return new RuntimeSaveRepository(window.localStorage, manifest.id).newest(manifest.settings.saveSlots);
-  } catch {
-    // A browser that keeps nothing for this page has no saves either.
-    return undefined;
-  }
 }
 
 function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {

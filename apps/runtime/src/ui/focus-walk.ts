@@ -7,7 +7,7 @@ const OUT_OF_REACH = "[hidden], [inert], [aria-hidden=true]";
 /** The controls that the player can get to with keys or a pad, in reading order. */
 export function padFocusable(scope: Element): HTMLElement[] {
   return [...scope.querySelectorAll<HTMLElement>(CONTROLS)].filter(
-    (control) => !control.closest(OUT_OF_REACH),
+    (control) => control.tabIndex >= 0 && !control.closest(OUT_OF_REACH),
   );
 }
 

@@ -82,6 +82,11 @@ export class RuntimeUi {
     return this.#layer.handleGamepad(frame);
   }
 
+  /** For whatever has lain over the dialogs and closes. False: no dialog is open. */
+  takeFocus(): boolean {
+    return this.#layer.takeFocus();
+  }
+
   /** Closes whatever waits for the player; who asked for it gets no answer. */
   abandonDialogs(): void {
     this.#dialogue.abandon();

@@ -1,10 +1,11 @@
 import type { EventHost } from "@halvane/shared/events/host";
+import { requireMap } from "../../core/project-records";
 import { saveGame } from "../../saves/save-slots";
 import type { EventRun } from "../../systems/events/event-runs";
 import { runBattle } from "../battle/battles";
 import { showGameOver } from "../game-over";
 import type { GameScene } from "../game-scene";
-import { loadMap, requireMap } from "../map-loading";
+import { loadMap } from "../map-loading";
 import { placeAt } from "../places";
 
 type JourneyCommands = Pick<
@@ -39,7 +40,7 @@ async function transferPlayer(
     state.currentMapId = map.id;
     state.playerPosition = placeAt(map, world.player);
   }
-  requireMap(scene, mapId);
+  requireMap(scene.records, mapId);
   await layers.transitions.run(bundle.manifest.settings.display.mapTransition, () => {
     if (signal.aborted) return;
     state.playerPosition = { x, y };

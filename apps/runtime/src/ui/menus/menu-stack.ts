@@ -1,4 +1,12 @@
+import { t } from "../../core/runtime-text";
 import type { GamepadFrame, PadDirection } from "../../input/gamepad-input";
+import { DialogKeys } from "../dialog-keys";
+import { element } from "../element";
+import { padFocusable, stepOf, walkFocus } from "../focus-walk";
+import { GamepadNavigation } from "../gamepad-navigation";
+import { MENU_OPEN_ATTRIBUTE } from "../overlays/overlay-layer";
+import "./menu-stack.css";
+import "./screens.css";
 
 export interface MenuScreen {
   id: string;
@@ -12,41 +20,173 @@ export interface MenuScreen {
   onResume?: () => void;
   /** True: the screen has dealt with the cancel itself. */
   onCancel?: () => boolean;
+  /** True: the screen has dealt with the step itself. */
+  onCursor?: (direction: PadDirection) => boolean;
+  /** Absent: the first control. */
+  initialFocus?: () => HTMLElement | null | undefined;
 }
 
-/** The in-game menus, one over the other. None can be opened yet. */
+interface OpenMenu {
+  screen: MenuScreen;
+  panel: HTMLElement;
+  focusedBefore: Element | null;
+}
+
+const BEHIND_CLASS = "runtime-menu--behind";
+/** The share of the visible part that one step shows anew. */
+const SCROLL_STEP = 0.4;
+
+/** The in-game menus, one over the other. The newest hears the player; those beneath it wait. */
 export class MenuStack {
-  constructor(_root: HTMLElement) {}
+  readonly #root: HTMLElement;
+  readonly #focusDialogs: () => boolean;
+  readonly #layer = element("div", "runtime-menu-layer");
+  readonly #open: OpenMenu[] = [];
+  readonly #keys: DialogKeys;
+  readonly #navigation = new GamepadNavigation();
+
+  /** `focusDialogs` gives the focus to a dialog that has opened under the menus, if there is one. */
+  constructor(root: HTMLElement, focusDialogs: () => boolean = () => false) {
+    this.#root = root;
+    this.#focusDialogs = focusDialogs;
+    this.#layer.hidden = true;
+    root.append(this.#layer);
+    this.#keys = new DialogKeys(root, () => {
+      const menu = this.#open.at(-1);
+      if (!menu) return undefined;
+      return { element: menu.panel, ...this.#actions, keepsOtherKeys: true };
+    });
+  }
 
   get isBlocking(): boolean {
-    return false;
+    return this.#open.some(({ screen }) => screen.blocking !== false);
   }
 
   get depth(): number {
-    return 0;
+    return this.#open.length;
   }
 
   get top(): MenuScreen | undefined {
-    return undefined;
+    return this.#open.at(-1)?.screen;
   }
 
-  isOpen(_id: string): boolean {
-    return false;
+  isOpen(id: string): boolean {
+    return this.#open.some(({ screen }) => screen.id === id);
   }
 
-  push(_screen: MenuScreen): void {}
+  push(screen: MenuScreen): void {
+    const focusedBefore = document.activeElement;
+    const panel = this.#createPanel(screen);
+    for (const menu of this.#open) setBehind(menu.panel, true);
+    this.#layer.hidden = false;
+    this.#layer.append(panel);
+    this.#open.push({ screen, panel, focusedBefore });
+    this.#showDepth();
+    screen.onOpen?.();
+    focusFirst(screen, panel);
+  }
 
   pop(): boolean {
-    return false;
+    const closed = this.#open.pop();
+    if (!closed) return false;
+    closed.panel.remove();
+    this.#showDepth();
+    closed.screen.onClose?.();
+    const top = this.#open.at(-1);
+    if (top) {
+      setBehind(top.panel, false);
+      top.screen.onResume?.();
+      focusFirst(top.screen, top.panel);
+    } else {
+      this.#layer.hidden = true;
+      if (!this.#focusDialogs() && closed.focusedBefore instanceof HTMLElement) closed.focusedBefore.focus();
+    }
+    return true;
   }
 
-  closeAll(): void {}
+  closeAll(): void {
+    while (this.pop());
+  }
 
-  moveCursor(_direction: PadDirection): void {}
+  destroy(): void {
+    this.closeAll();
+    this.#keys.destroy();
+    this.#layer.remove();
+  }
 
-  cancel(): void {}
+  moveCursor(direction: PadDirection): void {
+    const menu = this.#open.at(-1);
+    if (!menu || menu.screen.onCursor?.(direction)) return;
+    if (isAtEnd(menu.panel, direction) && scrollMenu(menu.panel, direction)) return;
+    walkFocus(menu.panel, stepOf(direction));
+  }
 
-  handleGamepad(_frame: GamepadFrame): void {}
+  cancel(): void {
+    if (!this.top?.onCancel?.()) this.pop();
+  }
 
-  destroy(): void {}
+  handleGamepad(frame: GamepadFrame): void {
+    const menu = this.#open.at(-1);
+    if (menu) this.#navigation.handle(frame, menu.panel, this.#actions);
+  }
+
+  readonly #actions = {
+    cancel: () => this.cancel(),
+    cursor: (direction: PadDirection) => this.moveCursor(direction),
+  };
+
+  #createPanel({ id, title, element: content }: MenuScreen): HTMLElement {
+    const close = element("button", "runtime-menu__close runtime-plain", "×");
+    close.type = "button";
+    // For the mouse alone: keys and pads have their own way out.
+    close.tabIndex = -1;
+    close.setAttribute("aria-label", t("title.panel.back", "Back"));
+    close.onclick = () => this.cancel();
+    const panel = element("section", "runtime-menu", [
+      element("h2", "runtime-menu__title", title),
+      content,
+      close,
+    ]);
+    panel.dataset.menuScreen = id;
+    panel.setAttribute("role", "dialog");
+    panel.setAttribute("aria-modal", "true");
+    panel.setAttribute("aria-label", title);
+    return panel;
+  }
+
+  #showDepth(): void {
+    if (this.depth > 0) this.#root.setAttribute(MENU_OPEN_ATTRIBUTE, String(this.depth));
+    else this.#root.removeAttribute(MENU_OPEN_ATTRIBUTE);
+  }
+}
+
+function setBehind(panel: HTMLElement, behind: boolean): void {
+  panel.classList.toggle(BEHIND_CLASS, behind);
+  panel.inert = behind;
+  if (behind) panel.setAttribute("aria-hidden", "true");
+  else panel.removeAttribute("aria-hidden");
+}
+
+function focusFirst({ initialFocus }: MenuScreen, panel: HTMLElement): void {
+  (initialFocus?.() ?? padFocusable(panel)[0])?.focus();
+}
+
+/** No control lies further that way: what is still to be read there comes before the other end. */
+function isAtEnd(panel: HTMLElement, direction: PadDirection): boolean {
+  if (direction !== "up" && direction !== "down") return false;
+  const controls = padFocusable(panel);
+  return controls.length === 0 || document.activeElement === controls.at(direction === "up" ? 0 : -1);
+}
+
+/** Shows more of a screen that is longer than its panel. False: there is no more that way. */
+export function scrollMenu(within: Element, direction: PadDirection): boolean {
+  const sign = direction === "up" ? -1 : 1;
+  for (const part of [within, ...within.querySelectorAll("*")]) {
+    const hidden = part.scrollHeight - part.clientHeight;
+    if (hidden <= 1 || getComputedStyle(part).overflowY === "visible") continue;
+    const before = part.scrollTop;
+    part.scrollTop += sign * Math.max(1, part.clientHeight * SCROLL_STEP);
+    if (part.scrollTop !== before) return true;
+  }
+  return false;
 }

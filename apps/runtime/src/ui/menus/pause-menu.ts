@@ -1,17 +1,44 @@
-import type { GameScene } from "../../scenes/game-scene";
+import { t } from "../../core/runtime-text";
+import type { MenuScreen } from "./menu-stack";
+import { besideList, createMenuFooter, createMenuList } from "./menu-widgets";
+import { createScreenContent } from "./screen-content";
 
-/** No menu opens yet. */
-export function openPauseMenu(_scene: GameScene): void {}
+export interface PauseEntry {
+  id: string;
+  label: string;
+  /** Absent: it cannot be chosen now. */
+  onSelect?: () => void;
+  unavailableReason?: string;
+}
 
-/** The game stands still behind a menu; pressed keys don't wait for it to close. */
-export function applyMenuPause(scene: GameScene, paused: boolean): void {
-  if (scene.menuPaused === paused) return;
-  scene.menuPaused = paused;
-  scene.actionQueue.clear();
-  if (paused) {
-    scene.movement.halt();
-    scene.physics.world.pause();
-  } else {
-    scene.physics.world.resume();
-  }
+interface PauseMenuDependencies {
+  /** The party in one line. */
+  summary(): string;
+  entries: readonly PauseEntry[];
+}
+
+/** The root of the in-game menus. */
+export function createPauseMenu({ summary, entries }: PauseMenuDependencies): MenuScreen {
+  const content = createScreenContent("runtime-pause", () => [
+    besideList(
+      createMenuList(
+        entries.map(({ id, label, onSelect, unavailableReason }) => ({
+          id,
+          label,
+          onSelect,
+          disabled: !onSelect,
+          disabledReason: unavailableReason,
+        })),
+        "runtime-pause__list",
+      ),
+    ),
+    createMenuFooter(summary()),
+  ]);
+  return {
+    id: "pause",
+    title: t("menu.pause.title", "Paused"),
+    element: content.element,
+    onResume: content.redraw,
+    initialFocus: () => content.find(".runtime-menu-row:enabled"),
+  };
 }

@@ -1,39 +1,29 @@
-import { CONTROLS } from "../../input/game-keys";
 import type { GamepadFrame } from "../../input/gamepad-input";
-import { KEY_DIRECTIONS } from "../../input/key-directions";
-import { padFocusable, stepOf, walkFocus } from "../focus-walk";
+import { DialogKeys, type KeyTarget } from "../dialog-keys";
+import { padFocusable } from "../focus-walk";
 import { GamepadNavigation } from "../gamepad-navigation";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
-export interface Overlay {
-  readonly element: HTMLElement;
-  /** In place of a press of the focused control. */
-  confirm?: () => void;
-  /** Enter in a field that is typed into. */
-  submit?: () => void;
-  /** Absent: it cannot be left this way. */
-  cancel?: () => void;
+export interface Overlay extends Omit<KeyTarget, "cursor" | "keepsOtherKeys"> {
   /** Stops what still runs in it. */
   onClose?: () => void;
 }
 
-const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", "Space", "KeyE"]);
-const TYPING = "input, textarea, select";
-const MENU_OPEN_ATTRIBUTE = "data-menu-open";
+/** On the game's element: how many menus are open. */
+export const MENU_OPEN_ATTRIBUTE = "data-menu-open";
 
 /** The overlays that are open. The last in the page is on top, and it alone hears the player. */
 export class OverlayLayer {
   readonly #root: HTMLElement;
   readonly #open = new Map<Element, Overlay>();
   readonly #navigation = new GamepadNavigation();
-  /** Keys that go up only after they have done their work here: browsers press buttons on both ways. */
-  readonly #taken = new Set<string>();
+  readonly #keys: DialogKeys;
   #focusedBefore: Element | null = null;
 
   constructor(root: HTMLElement) {
     this.#root = root;
-    window.addEventListener("keydown", this.#onKeyDown, true);
-    window.addEventListener("keyup", this.#onKeyUp, true);
+    // The menus lie over these and hear the keys themselves.
+    this.#keys = new DialogKeys(root, () => (this.#menuIsOpen ? undefined : this.#top()));
   }
 
   open(overlay: Overlay, initialFocus = padFocusable(overlay.element)[0]): void {
@@ -41,7 +31,14 @@ export class OverlayLayer {
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
     if (!element.isConnected) this.#root.append(element);
-    initialFocus?.focus({ preventScroll: true });
+    if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
+  }
+
+  /** After something over it has closed. False: nothing is open here. */
+  takeFocus(): boolean {
+    const top = this.#top();
+    if (top) padFocusable(top.element)[0]?.focus({ preventScroll: true });
+    return top !== undefined;
   }
 
   /** Takes the overlay away. An element that is hidden stays for the next time. */
@@ -51,9 +48,8 @@ export class OverlayLayer {
     this.#open.delete(element);
     onClose?.();
     if (!element.hidden) element.remove();
-    if (this.#open.size === 0 && this.#focusedBefore instanceof HTMLElement) {
-      this.#focusedBefore.focus({ preventScroll: true });
-    }
+    if (this.#open.size > 0 || this.#menuIsOpen) return;
+    if (this.#focusedBefore instanceof HTMLElement) this.#focusedBefore.focus({ preventScroll: true });
   }
 
   closeAll(): void {
@@ -62,8 +58,7 @@ export class OverlayLayer {
 
   destroy(): void {
     this.closeAll();
-    window.removeEventListener("keydown", this.#onKeyDown, true);
-    window.removeEventListener("keyup", this.#onKeyUp, true);
+    this.#keys.destroy();
   }
 
   /** True when an overlay took the frame, also when that closed it. */
@@ -74,55 +69,13 @@ export class OverlayLayer {
     return true;
   }
 
+  get #menuIsOpen(): boolean {
+    return this.#root.hasAttribute(MENU_OPEN_ATTRIBUTE);
+  }
+
   #top(): Overlay | undefined {
     if (this.#open.size === 0) return undefined;
     const element = [...this.#root.children].findLast((child) => this.#open.has(child));
     return element && this.#open.get(element);
   }
-
-  /** Heard before the game's own keys: the press that ends an event must not open the menu behind it. */
-  readonly #onKeyDown = (event: KeyboardEvent): void => {
-    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return;
-    const top = this.#root.hasAttribute(MENU_OPEN_ATTRIBUTE) ? undefined : this.#top();
-    if (!top || this.#belongsToPage(event.target)) return;
-    const act = actionOf(event, top);
-    if (!act) return;
-    event.preventDefault();
-    event.stopImmediatePropagation();
-    this.#taken.add(event.code);
-    act();
-  };
-
-  /** The buttons around the game work as ever. */
-  #belongsToPage(target: EventTarget | null): boolean {
-    return target instanceof Element && !this.#root.contains(target) && target.closest(CONTROLS) !== null;
-  }
-
-  readonly #onKeyUp = (event: KeyboardEvent): void => {
-    if (this.#taken.delete(event.code)) event.preventDefault();
-  };
-}
-
-/** What a key does to the overlay; none: the key is the page's. */
-function actionOf(
-  event: KeyboardEvent,
-  { element, confirm, submit, cancel }: Overlay,
-): (() => void) | undefined {
-  const { code, repeat, shiftKey } = event;
-  // Who holds a key down has not read the next line.
-  const once = (act: () => void) => (repeat ? () => {} : act);
-  if (code === "Escape") return once(() => cancel?.());
-  if (code === "Tab") return () => walkFocus(element, shiftKey ? -1 : 1);
-  const focused =
-    event.target instanceof Element && element.contains(event.target) ? event.target : undefined;
-  if (focused?.matches(TYPING)) return event.key === "Enter" && submit ? once(submit) : undefined;
-  if (CONFIRM_KEYS.has(code)) return once(confirm ?? (() => pressOrReach(element, focused)));
-  const direction = KEY_DIRECTIONS[code];
-  return direction && (() => walkFocus(element, stepOf(direction)));
-}
-
-/** A focus that a click has taken elsewhere comes back first, so that nothing unseen is pressed. */
-function pressOrReach(element: HTMLElement, focused: Element | undefined): void {
-  if (focused instanceof HTMLElement && focused !== element) focused.click();
-  else walkFocus(element, 1);
 }

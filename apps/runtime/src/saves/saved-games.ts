@@ -1,0 +1,84 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { SaveData } from "@halvane/shared/rules/save-data";
+import { failureText } from "../core/failure-text";
+import { recordsOf, requireMap } from "../core/project-records";
+import { t } from "../core/runtime-text";
+import type { SaveSlotSummary } from "../ui/menus/save-load-screen";
+import { RuntimeSaveRepository, type SaveStorage } from "./save-repository";
+
+/** Some browsers keep nothing for the page: there is nothing to read, and saving says that it fails. */
+const NO_STORAGE: SaveStorage = {
+  length: 0,
+  key: () => null,
+  getItem: () => null,
+  setItem() {
+    throw new Error("This browser keeps no data for the game.");
+  },
+  removeItem() {},
+};
+
+/** The saves of the game on this machine. */
+export function savedGamesOf({ manifest }: ProjectBundle): RuntimeSaveRepository {
+  let storage = NO_STORAGE;
+  try {
+    storage = window.localStorage;
+  } catch {
+    // As above.
+  }
+  return new RuntimeSaveRepository(storage, manifest.id);
+}
+
+/** Fails when this game cannot go on from the save, before anything has changed. */
+export function requirePlayable(bundle: ProjectBundle, save: SaveData): void {
+  const records = recordsOf(bundle);
+  if (save.projectId !== bundle.manifest.id) throw new Error("saved by another game");
+  requireMap(records, save.currentMapId);
+  if (!records.actors.has(save.controlledActorId)) throw new Error("Controlled actor does not exist.");
+}
+
+/** The latest save that the game can go on from. */
+export function newestSave(bundle: ProjectBundle): SaveData | undefined {
+  return savedGamesOf(bundle).newest(bundle.manifest.settings.saveSlots, (save) => !problemOf(bundle, save));
+}
+
+export function slotSummary(bundle: ProjectBundle, slot: number): SaveSlotSummary {
+  const saves = savedGamesOf(bundle);
+  const loaded = saves.load(slot);
+  const unreadable = {
+    kind: "corrupt",
+    message: t("game.save.slotUnreadable", "the file could not be read"),
+  } as const;
+  switch (loaded.kind) {
+    case "empty":
+      return saves.hasPutAside(slot) ? unreadable : loaded;
+    case "corrupt":
+      return unreadable;
+    case "too-new": {
+      const message = t("game.save.slotFromNewerVersion", "saved by a newer version ({version})", {
+        version: loaded.schemaVersion,
+      });
+      return { kind: "corrupt", message };
+    }
+    case "ok": {
+      const { save } = loaded;
+      const { maps, actors } = recordsOf(bundle);
+      const problem = problemOf(bundle, save);
+      if (problem) return { kind: "corrupt", message: problem };
+      return {
+        kind: "save",
+        save,
+        mapName: maps.get(save.currentMapId)?.name ?? save.currentMapId,
+        partyNames: save.partyActorIds.map((actorId) => actors.get(actorId)?.name ?? actorId),
+      };
+    }
+  }
+}
+
+function problemOf(bundle: ProjectBundle, save: SaveData): string | undefined {
+  try {
+    requirePlayable(bundle, save);
+    return undefined;
+  } catch (error) {
+    return failureText(error);
+  }
+}

@@ -1,0 +1,84 @@
+import { ownValue } from "@halvane/shared/model/own-value";
+import { sharedAccessibilitySettingsStore } from "../../core/accessibility-settings";
+import { loadSave, saveGame } from "../../saves/save-slots";
+import { slotSummary } from "../../saves/saved-games";
+import { sharedAudioSettingsStore } from "../../sound/audio-settings";
+import { createInventoryScreen } from "../../ui/menus/inventory-screen";
+import { createOptionsScreen } from "../../ui/menus/options-screen";
+import { createQuestLogScreen } from "../../ui/menus/quest-log-screen";
+import { createSaveLoadScreen } from "../../ui/menus/save-load-screen";
+import { currentActor, nameOf, statsOf } from "../actors";
+import type { GameScene } from "../game-scene";
+import { useItemOn } from "../item-use";
+import { assignHotbarSlot } from "../party";
+import { vitalsOf } from "../vitals";
+import { pushScreen } from "./push-screen";
+
+export function openInventory(scene: GameScene): void {
+  const { state, bundle, ui, dependencies } = scene;
+  const screen = createInventoryScreen({
+    bundle,
+    inventory: () => state.inventory,
+    target() {
+      const actor = currentActor(scene);
+      return { name: nameOf(scene, actor), stats: statsOf(scene, actor), ...vitalsOf(scene, actor) };
+    },
+    useItem: (itemId) => useItemOn(scene, itemId),
+    discardItem: (itemId, amount) => discardItem(scene, itemId, amount),
+    assignHotbarSlot: (index, itemId) => assignHotbarSlot(scene, index, itemId),
+    hotbar: () => state.hotbarItemIds,
+    assetUrl: dependencies.assetAddress,
+    announce: (message) => ui.showToast(message),
+  });
+  pushScreen(scene, screen, "inventory");
+}
+
+function discardItem({ state, dependencies }: GameScene, itemId: string, amount: number): void {
+  const left = (ownValue(state.inventory, itemId) ?? 0) - amount;
+  if (left > 0) state.inventory[itemId] = left;
+  else delete state.inventory[itemId];
+  dependencies.onStateChanged(state);
+}
+
+export function openQuestLog(scene: GameScene): void {
+  const { state, bundle } = scene;
+  const screen = createQuestLogScreen({
+    bundle,
+    state: (questId) => ownValue(state.quests, questId) ?? "inactive",
+    progress: (questId) => ownValue(state.questObjectiveProgress, questId) ?? {},
+  });
+  pushScreen(scene, screen, "quests");
+}
+
+export function openOptions(scene: GameScene): void {
+  const audio = sharedAudioSettingsStore();
+  const accessibility = sharedAccessibilitySettingsStore();
+  const screen = createOptionsScreen({
+    audio: () => audio.settings,
+    setAudio: (patch) => audio.update(patch),
+    accessibility: () => accessibility.settings,
+    setAccessibility: (patch) => accessibility.update(patch),
+    resetAccessibility: () => accessibility.reset(),
+  });
+  pushScreen(scene, screen, "options");
+}
+
+/** Saving and loading both lead back into play. */
+export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: () => void): void {
+  const screen = createSaveLoadScreen({
+    mode,
+    slotCount: scene.bundle.manifest.settings.saveSlots,
+    summary: (slot) => slotSummary(scene.bundle, slot),
+    save(slot) {
+      saveGame(scene, slot);
+      scene.menus.closeAll();
+    },
+    load(slot) {
+      scene.menus.closeAll();
+      loadSave(scene, slot);
+    },
+    ...(onClose && { onClose }),
+  });
+  // There is no layout screen of its own for loading.
+  pushScreen(scene, screen, mode === "save" ? "save" : "custom");
+}

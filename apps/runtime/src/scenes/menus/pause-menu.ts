@@ -1,0 +1,79 @@
+import { ownValue } from "@halvane/shared/model/own-value";
+import { levelOf } from "../../core/actor-progress";
+import { t } from "../../core/runtime-text";
+import { createPauseMenu, type PauseEntry } from "../../ui/menus/pause-menu";
+import { nameOf, statsOf } from "../actors";
+import type { GameScene } from "../game-scene";
+import { openEquip, openSkills, openStatus } from "./character-screens";
+import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
+import { pushScreen } from "./push-screen";
+
+/** The player's own way in. An event may have closed it, and a fight knows no pause. */
+export function askForPauseMenu(scene: GameScene): void {
+  const { world, menus, state } = scene;
+  if (menus.depth > 0 || world.busy || world.combat || world.battleMode) return;
+  if (state.menuEnabled !== false) openPauseMenu(scene);
+}
+
+export function openPauseMenu(scene: GameScene): void {
+  if (scene.menus.isOpen("pause")) return;
+  void scene.pluginHooks.fire("menu-open");
+  pushScreen(
+    scene,
+    createPauseMenu({ summary: () => partySummary(scene), entries: pauseEntries(scene) }),
+    "pause",
+  );
+}
+
+function pauseEntries(scene: GameScene): PauseEntry[] {
+  const save: PauseEntry = { id: "save", label: t("game.pause.save", "Save") };
+  if (scene.state.saveEnabled === false) save.unavailableReason = "Saving is not possible here.";
+  else save.onSelect = () => openSaveLoad(scene, "save");
+  return [
+    { id: "items", label: t("game.pause.items", "Items"), onSelect: () => openInventory(scene) },
+    { id: "equip", label: t("game.pause.equip", "Equip"), onSelect: () => openEquip(scene) },
+    { id: "status", label: t("game.pause.status", "Status"), onSelect: () => openStatus(scene) },
+    { id: "skills", label: t("game.pause.skills", "Skills"), onSelect: () => openSkills(scene) },
+    { id: "quests", label: t("game.pause.quests", "Quests"), onSelect: () => openQuestLog(scene) },
+    save,
+    { id: "load", label: t("game.pause.load", "Load"), onSelect: () => openSaveLoad(scene, "load") },
+    { id: "options", label: t("game.pause.options", "Options"), onSelect: () => openOptions(scene) },
+    {
+      id: "title",
+      label: t("game.pause.returnToTitle", "Return to Title"),
+      onSelect() {
+        scene.menus.closeAll();
+        scene.dependencies.onReturnToTitle?.();
+      },
+    },
+  ];
+}
+
+function partySummary(scene: GameScene): string {
+  const { state, records } = scene;
+  return state.partyActorIds
+    .flatMap((actorId) => records.actors.get(actorId) ?? [])
+    .map((actor) => {
+      const { maxHp } = statsOf(scene, actor);
+      return t("game.pause.partyMember", "{name} Lv{level} {hp}/{maxHp} HP", {
+        name: nameOf(scene, actor),
+        level: levelOf(state, actor),
+        hp: Math.round(ownValue(state.actorHp, actor.id) ?? maxHp),
+        maxHp,
+      });
+    })
+    .join("  ·  ");
+}
+
+/** The game stands still behind a menu; pressed keys don't wait for it to close. */
+export function applyMenuPause(scene: GameScene, paused: boolean): void {
+  if (scene.menuPaused === paused) return;
+  scene.menuPaused = paused;
+  scene.actionQueue.clear();
+  if (paused) {
+    scene.movement.halt();
+    scene.physics.world.pause();
+  } else {
+    scene.physics.world.resume();
+  }
+}

@@ -1,0 +1,87 @@
+import { CONTROLS } from "../input/game-keys";
+import type { PadDirection } from "../input/gamepad-input";
+import { KEY_DIRECTIONS } from "../input/key-directions";
+import { stepOf, walkFocus } from "./focus-walk";
+
+/** What hears the player's keys at the moment, and what they do to it. */
+export interface KeyTarget {
+  readonly element: HTMLElement;
+  /** In place of a press of the focused control. */
+  confirm?: (() => void) | undefined;
+  /** Enter in a field that is typed into. */
+  submit?: (() => void) | undefined;
+  /** Absent: it cannot be left this way. */
+  cancel?: (() => void) | undefined;
+  /** In place of the walk through the controls. */
+  cursor?: ((direction: PadDirection) => void) | undefined;
+  /** Keys that mean nothing here reach nobody else. */
+  keepsOtherKeys?: boolean;
+}
+
+const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", "Space", "KeyE"]);
+const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";
+
+/** Brings the keys of the page to whatever is open over the game, before play hears them. */
+export class DialogKeys {
+  readonly #root: HTMLElement;
+  readonly #target: () => KeyTarget | undefined;
+  /** Keys that go up only after they have done their work here: browsers press buttons on both ways. */
+  readonly #taken = new Set<string>();
+
+  constructor(root: HTMLElement, target: () => KeyTarget | undefined) {
+    this.#root = root;
+    this.#target = target;
+    window.addEventListener("keydown", this.#onKeyDown, true);
+    window.addEventListener("keyup", this.#onKeyUp, true);
+  }
+
+  destroy(): void {
+    window.removeEventListener("keydown", this.#onKeyDown, true);
+    window.removeEventListener("keyup", this.#onKeyUp, true);
+  }
+
+  readonly #onKeyDown = (event: KeyboardEvent): void => {
+    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return;
+    const target = this.#target();
+    if (!target || this.#belongsToPage(event.target)) return;
+    const act = actionOf(event, target);
+    if (act) {
+      event.preventDefault();
+      this.#taken.add(event.code);
+    }
+    if (act || target.keepsOtherKeys) event.stopImmediatePropagation();
+    act?.();
+  };
+
+  /** The buttons around the game work as ever. */
+  #belongsToPage(target: EventTarget | null): boolean {
+    return target instanceof Element && !this.#root.contains(target) && target.closest(CONTROLS) !== null;
+  }
+
+  readonly #onKeyUp = (event: KeyboardEvent): void => {
+    if (this.#taken.delete(event.code)) event.preventDefault();
+  };
+}
+
+/** None: the key is the page's. */
+function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undefined {
+  const { code, repeat, shiftKey } = event;
+  const { element, confirm, submit, cancel, cursor } = target;
+  // Who holds a key down has not read the next line.
+  const once = (act: () => void) => (repeat ? () => {} : act);
+  if (code === "Escape") return once(() => cancel?.());
+  if (code === "Tab") return () => walkFocus(element, shiftKey ? -1 : 1);
+  const focused =
+    event.target instanceof Element && element.contains(event.target) ? event.target : undefined;
+  if (focused?.matches(TYPED_INTO)) return event.key === "Enter" && submit ? once(submit) : undefined;
+  if (CONFIRM_KEYS.has(code)) return once(confirm ?? (() => pressOrReach(element, focused)));
+  const direction = KEY_DIRECTIONS[code];
+  if (!direction) return undefined;
+  return () => (cursor ? cursor(direction) : walkFocus(element, stepOf(direction)));
+}
+
+/** A focus that a click has taken elsewhere comes back first, so that nothing unseen is pressed. */
+function pressOrReach(element: HTMLElement, focused: Element | undefined): void {
+  if (focused instanceof HTMLElement && focused !== element) focused.click();
+  else walkFocus(element, 1);
+}

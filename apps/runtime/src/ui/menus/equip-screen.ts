@@ -1,0 +1,212 @@
+import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
+import type { Item } from "@halvane/shared/model/items";
+import type { EquipSlot } from "@halvane/shared/model/manifest";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
+import {
+  effectiveStats,
+  equippedItems,
+  itemsForSlot,
+  type Loadout,
+  statsDelta,
+} from "@halvane/shared/rules/equipment";
+import { t } from "../../core/runtime-text";
+import type { MenuScreen } from "./menu-stack";
+import {
+  besideList,
+  createActions,
+  createEmptyState,
+  createMenuFooter,
+  createMenuList,
+  type MenuOption,
+} from "./menu-widgets";
+import { type CharacterScreenDependencies, PartySwitcher } from "./party-switcher";
+import { createScreenContent } from "./screen-content";
+import { formatDelta } from "./stat-changes";
+
+interface EquipDependencies extends CharacterScreenDependencies {
+  /** Without an item the slot is emptied. */
+  equip(actorId: string, slotId: string, itemId?: string): void;
+  inventory(): Readonly<Record<string, number>>;
+}
+
+type Delta = Partial<Record<StatKey, number>>;
+
+const EMPTY = "—";
+const FIRST_SLOT = ".runtime-equip__slots .runtime-menu-row";
+
+/** What each member of the party wears, and what it does for him. */
+export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
+  const { bundle, actor, level, loadout, equip, inventory, assetUrl } = dependencies;
+  const { items } = bundle.database;
+  const slots = bundle.manifest.settings.equipSlots;
+  let openSlotId: string | undefined;
+
+  const wornIn = (slot: EquipSlot, worn: Loadout): Item | undefined => equippedItems([slot], worn, items)[0];
+  const change = (slot: EquipSlot, worn: Loadout, itemId?: string): Delta =>
+    statsDelta(actor(), level(actor()), slots, worn, items, slot.id, itemId).delta;
+  const noChange = () => t("menu.equip.noStatChange", "no stat change");
+  const candidatesFor = (slot: EquipSlot, worn: Loadout): Item[] => {
+    const wornId = wornIn(slot, worn)?.id;
+    return itemsForSlot(items, slot).filter(
+      (item) =>
+        (item.id === wornId || (ownValue(inventory(), item.id) ?? 0) > 0) &&
+        itemAnimationCompatible(item, actor(), bundle),
+    );
+  };
+
+  const slotRow = (slot: EquipSlot): MenuOption => {
+    const worn = wornIn(slot, loadout(actor()));
+    return {
+      id: slot.id,
+      label: slot.name,
+      trailing: worn?.name ?? EMPTY,
+      iconUrl: assetUrl(worn?.iconAssetId),
+      detail: worn
+        ? formatDelta(reversed(change(slot, loadout(actor())))) || noChange()
+        : t("menu.equip.slotEmpty", "empty"),
+      current: slot.id === openSlotId,
+      onSelect() {
+        openSlotId = slot.id === openSlotId ? undefined : slot.id;
+        content.redraw(`[data-option-id="${slot.id}"]`);
+      },
+    };
+  };
+
+  const choices = (slot: EquipSlot): HTMLElement => {
+    const worn = loadout(actor());
+    const current = wornIn(slot, worn);
+    const wear = (itemId?: string) => {
+      equip(actor().id, slot.id, itemId);
+      if (itemId) openSlotId = undefined;
+      content.redraw(itemId ? `[data-option-id="${slot.id}"]` : undefined);
+    };
+    const remove: MenuOption = {
+      id: "",
+      label: t("menu.equip.removeChoice", "(remove)"),
+      detail: current ? formatDelta(change(slot, worn)) : t("menu.equip.nothingEquipped", "nothing equipped"),
+      disabled: !current,
+      onSelect: () => wear(),
+    };
+    const options = candidatesFor(slot, worn).map((item): MenuOption => {
+      const isCurrent = item.id === current?.id;
+      return {
+        id: item.id,
+        label: item.name,
+        iconUrl: assetUrl(item.iconAssetId),
+        disabled: isCurrent,
+        detail: isCurrent
+          ? t("menu.equip.alreadyEquipped", "equipped")
+          : formatDelta(change(slot, worn, item.id)) || noChange(),
+        onSelect: () => wear(item.id),
+      };
+    });
+    const picker = createMenuList([remove, ...options], "runtime-equip__picker");
+    picker.dataset.pickerSlot = slot.id;
+    picker.setAttribute("aria-label", t("menu.equip.pickerLabel", "{slot} choices", { slot: slot.name }));
+    return picker;
+  };
+
+  const optimize = () => {
+    const worn = { ...loadout(actor()) };
+    for (const slot of slots) {
+      const best = bestFor(slot, worn);
+      if (!best) continue;
+      worn[slot.id] = best.id;
+      equip(actor().id, slot.id, best.id);
+    }
+  };
+  /** The item with the greatest gain over what is worn; none when nothing gains. */
+  const bestFor = (slot: EquipSlot, worn: Loadout): Item | undefined => {
+    let best: Item | undefined;
+    let highest = 0;
+    for (const item of candidatesFor(slot, worn)) {
+      const delta = change(slot, worn, item.id);
+      const gain = STAT_KEYS.reduce((sum, stat) => sum + (delta[stat] ?? 0), 0);
+      if (gain <= highest) continue;
+      best = item;
+      highest = gain;
+    }
+    return best;
+  };
+
+  const bulkActions = (): HTMLElement => {
+    const filled = slots.filter((slot) => ownValue(loadout(actor()), slot.id));
+    const after = (act: () => void) => () => {
+      act();
+      openSlotId = undefined;
+      content.redraw();
+    };
+    return createActions("runtime-equip__actions", t("menu.equip.title", "Equip"), [
+      { id: "optimize", label: t("menu.equip.optimize", "Optimize"), onSelect: after(optimize) },
+      {
+        id: "remove-all",
+        label: t("menu.equip.removeAll", "Remove All"),
+        disabled: filled.length === 0,
+        onSelect: after(() => {
+          for (const slot of filled) equip(actor().id, slot.id);
+        }),
+      },
+    ]);
+  };
+
+  const totals = (): string => {
+    const worn = equippedItems(slots, loadout(actor()), items);
+    const { maxHp, attack, defense, magicAttack, agility } = effectiveStats(actor(), level(actor()), worn);
+    return t(
+      "menu.equip.totals",
+      "{name} Lv{level} · HP {maxHp} · ATK {attack} · DEF {defense} · MAT {magicAttack} · AGI {agility}",
+      {
+        name: dependencies.nameOf(actor()),
+        level: level(actor()),
+        maxHp,
+        attack,
+        defense,
+        magicAttack,
+        agility,
+      },
+    );
+  };
+
+  const switcher = new PartySwitcher(
+    dependencies,
+    () => content,
+    () => {
+      openSlotId = undefined;
+    },
+  );
+  const content = createScreenContent("runtime-equip", () => {
+    if (slots.length === 0) {
+      return [
+        ...switcher.tabs(),
+        createEmptyState(t("menu.equip.noSlots", "This game defines no equipment slots.")),
+      ];
+    }
+    const open = slots.find(({ id }) => id === openSlotId);
+    return [
+      ...switcher.tabs(),
+      besideList(createMenuList(slots.map(slotRow), "runtime-equip__slots"), open && choices(open)),
+      bulkActions(),
+      createMenuFooter(totals()),
+    ];
+  });
+
+  return {
+    id: "equip",
+    title: t("menu.equip.title", "Equip"),
+    element: content.element,
+    initialFocus: () => content.find(FIRST_SLOT),
+    onResume: content.redraw,
+    onCancel() {
+      if (!openSlotId) return false;
+      openSlotId = undefined;
+      content.redraw(FIRST_SLOT);
+      return true;
+    },
+    onCursor: switcher.onCursor,
+  };
+}
+
+function reversed(delta: Delta): Delta {
+  return Object.fromEntries(Object.entries(delta).map(([stat, change]) => [stat, -change]));
+}

@@ -1,0 +1,204 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Item } from "@halvane/shared/model/items";
+import { ownValue } from "@halvane/shared/model/own-value";
+import type { Stats } from "@halvane/shared/model/stats";
+import { canUseItem, describeRefusal, isQuickUsable, type Vitals } from "@halvane/shared/rules/item-use";
+import { t } from "../../core/runtime-text";
+import { stepOf } from "../focus-walk";
+import type { MenuScreen } from "./menu-stack";
+import {
+  besideList,
+  createActions,
+  createEmptyState,
+  createMenuFooter,
+  createMenuList,
+  createTabBar,
+  type MenuAction,
+  type MenuOption,
+} from "./menu-widgets";
+import { createScreenContent } from "./screen-content";
+
+/** The character that items are used on. */
+interface ItemTarget extends Vitals {
+  name: string;
+  stats: Stats;
+}
+
+interface InventoryDependencies {
+  bundle: ProjectBundle;
+  inventory(): Readonly<Record<string, number>>;
+  target(): ItemTarget;
+  /** False: it was refused, and the player knows why. */
+  useItem(itemId: string): boolean;
+  discardItem(itemId: string, amount: number): void;
+  assignHotbarSlot(index: number, itemId: string | null): void;
+  hotbar(): readonly (string | null)[];
+  assetUrl(assetId: string | undefined): string | undefined;
+  announce(message: string): void;
+}
+
+interface Category {
+  id: string;
+  label: string;
+  members: readonly Item["category"][];
+}
+
+const categories = (): Category[] => [
+  {
+    id: "consumable",
+    label: t("menu.inventory.tab.consumable", "Items"),
+    members: ["consumable", "battle", "field"],
+  },
+  { id: "weapon", label: t("menu.inventory.tab.weapon", "Weapons"), members: ["weapon"] },
+  { id: "armor", label: t("menu.inventory.tab.armor", "Armor"), members: ["armor"] },
+  { id: "key", label: t("menu.inventory.tab.key", "Key"), members: ["key"] },
+  { id: "material", label: t("menu.inventory.tab.material", "Materials"), members: ["material"] },
+  { id: "quest", label: t("menu.inventory.tab.quest", "Quest"), members: ["quest"] },
+];
+
+const rowOf = (id: string) => `[data-option-id="${id}"]`;
+
+/** What the party carries: to use, to keep at hand, to throw away. */
+export function createInventoryScreen(dependencies: InventoryDependencies): MenuScreen {
+  const { bundle, inventory, target, assetUrl } = dependencies;
+  const tabs = categories();
+  let tab = tabs[0]!;
+  let selectedId: string | undefined;
+
+  const carried = ({ id }: Item) => ownValue(inventory(), id) ?? 0;
+  const itemsOf = ({ members }: Category) =>
+    bundle.database.items.filter((item) => members.includes(item.category) && carried(item) > 0);
+
+  const openTab = (tabId: string) => {
+    tab = tabs.find(({ id }) => id === tabId) ?? tab;
+    selectedId = undefined;
+    content.redraw(`[data-tab-id="${tabId}"]`);
+  };
+
+  const option = (item: Item): MenuOption => ({
+    id: item.id,
+    label: item.name,
+    detail: itemDetail(item, target()),
+    trailing:
+      carried(item) > 1 ? t("menu.inventory.stackCount", "x{count}", { count: carried(item) }) : undefined,
+    iconUrl: assetUrl(item.iconAssetId),
+    current: item.id === selectedId,
+    onSelect() {
+      const again = item.id === selectedId;
+      selectedId = item.id;
+      content.redraw(again ? ".runtime-inventory__actions button:enabled" : rowOf(item.id));
+    },
+  });
+
+  const content = createScreenContent("runtime-inventory", () => {
+    const items = itemsOf(tab);
+    const selected = items.find(({ id }) => id === selectedId);
+    selectedId = selected?.id;
+    const { name, hp, mp } = target();
+    return [
+      createTabBar(
+        tabs.map((category) => ({ ...category, count: itemsOf(category).length })),
+        tab.id,
+        openTab,
+      ),
+      items.length > 0
+        ? besideList(
+            createMenuList(items.map(option), "runtime-inventory__list"),
+            selected && itemActions(selected),
+          )
+        : createEmptyState(t("menu.inventory.empty", "Nothing here.")),
+      createMenuFooter(
+        t("menu.inventory.footer", "{name}: {hp} HP, {mp} MP · Escape closes", {
+          name,
+          hp: Math.round(hp),
+          mp: Math.round(mp),
+        }),
+      ),
+    ];
+  });
+
+  const itemActions = (item: Item) => {
+    const actions: MenuAction[] = [];
+    if (item.consumable) actions.push(useAction(item));
+    if (isQuickUsable(item)) {
+      actions.push(...dependencies.hotbar().map((bound, index) => hotbarAction(item, index, bound)));
+    }
+    actions.push(discardAction(item));
+    const label = t("menu.inventory.actionsLabel", "{name} actions", { name: item.name });
+    return createActions("runtime-inventory__actions", label, actions);
+  };
+
+  const useAction = (item: Item): MenuAction => {
+    const { name, stats, ...vitals } = target();
+    const { usable, reason } = canUseItem(item, vitals, stats);
+    return {
+      id: "use",
+      label: t("menu.inventory.use", "Use on {name}", { name }),
+      disabled: !usable,
+      tooltip: reason && describeRefusal(item, reason),
+      onSelect() {
+        if (dependencies.useItem(item.id)) content.redraw();
+      },
+    };
+  };
+
+  const hotbarAction = (item: Item, index: number, bound: string | null): MenuAction => {
+    const slot = index + 1;
+    const isBound = bound === item.id;
+    return {
+      id: `assign-${index}`,
+      label: isBound
+        ? t("menu.inventory.hotbarUnbind", "Unbind {slot}", { slot })
+        : t("menu.inventory.hotbarBind", "Bind {slot}", { slot }),
+      onSelect() {
+        dependencies.assignHotbarSlot(index, isBound ? null : item.id);
+        dependencies.announce(
+          isBound
+            ? t("menu.inventory.hotbarCleared", "Cleared quick-use slot {slot}.", { slot })
+            : t("menu.inventory.hotbarBound", "{name} bound to quick-use {slot}.", { name: item.name, slot }),
+        );
+        content.redraw();
+      },
+    };
+  };
+
+  const discardAction = (item: Item): MenuAction => {
+    const { name } = item;
+    return {
+      id: "discard",
+      label: t("menu.inventory.discard", "Discard"),
+      disabled: !item.sellable,
+      tooltip: t("menu.inventory.discardRefused", "{name} cannot be discarded.", { name }),
+      onSelect() {
+        dependencies.discardItem(item.id, 1);
+        dependencies.announce(t("menu.inventory.discarded", "Discarded {name}.", { name }));
+        selectedId = undefined;
+        content.redraw(rowOf(item.id));
+      },
+    };
+  };
+
+  return {
+    id: "inventory",
+    title: t("menu.inventory.title", "Items"),
+    element: content.element,
+    initialFocus: () => content.find(".runtime-menu-row"),
+    onCancel() {
+      if (!selectedId) return false;
+      selectedId = undefined;
+      content.redraw(".runtime-menu-row");
+      return true;
+    },
+    onCursor(direction) {
+      if (direction === "up" || direction === "down") return false;
+      openTab(tabs[(tabs.indexOf(tab) + stepOf(direction) + tabs.length) % tabs.length]!.id);
+      return true;
+    },
+  };
+}
+
+/** What the item is, or why it is of no use now. */
+function itemDetail(item: Item, { stats, ...vitals }: ItemTarget): string {
+  const { usable, reason = "no-effect" } = canUseItem(item, vitals, stats);
+  return usable || !item.consumable ? item.description : describeRefusal(item, reason);
+}

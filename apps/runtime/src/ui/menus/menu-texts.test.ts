@@ -1,0 +1,41 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { expect, it } from "vitest";
+import { nextPartyMember } from "./party-switcher";
+import { formatPlayTime, formatTimestamp } from "./save-load-screen";
+import { describeSkill } from "./skills-screen";
+import { formatDelta } from "./stat-changes";
+
+it.each([
+  [{}, ""],
+  [{ criticalChance: 0.05, attack: 3 }, "+3 ATK, +0.05 CRT"],
+  [{ defense: -2, maxHp: 1.5 }, "+2 HP, -2 DEF"],
+])("writes the change of stats %j as %j", (delta, text) => {
+  expect(formatDelta(delta)).toBe(text);
+});
+
+it("describes what a skill costs", () => {
+  const [skill] = createSmallProject().database.skills;
+  expect(describeSkill({ ...skill!, resourceCost: 0, cooldownMs: 1250, range: 27.5 })).toBe(
+    "no cost · 1.3s cooldown · range 28",
+  );
+  expect(describeSkill({ ...skill!, resourceCost: 4, cooldownMs: 0, range: 9 })).toBe(
+    "4 MP · no cooldown · range 9",
+  );
+});
+
+it.each([
+  [59, "0m"],
+  [3661, "1h 1m"],
+])("writes %d seconds of play as %s", (seconds, text) => {
+  expect(formatPlayTime(seconds)).toBe(text);
+});
+
+it("shows a time that is none as it stands", () => {
+  expect(formatTimestamp("yesterday")).toBe("yesterday");
+});
+
+it("goes round the party", () => {
+  const party = [{ id: "a" }, { id: "b" }, { id: "c" }];
+  expect([nextPartyMember(party, "a", -1), nextPartyMember(party, "c", 1)]).toEqual(["c", "a"]);
+  expect(nextPartyMember([], "a", 1)).toBe("a");
+});

@@ -1,0 +1,142 @@
+import type { SaveData } from "@halvane/shared/rules/save-data";
+import { t } from "../../core/runtime-text";
+import { element } from "../element";
+import type { MenuScreen } from "./menu-stack";
+import { besideList, createActions, createMenuFooter, createMenuList, type MenuOption } from "./menu-widgets";
+import { createScreenContent } from "./screen-content";
+
+export type SaveSlotSummary =
+  | { kind: "empty" }
+  /** Something is there that cannot be played. */
+  | { kind: "corrupt"; message: string }
+  | { kind: "save"; save: SaveData; mapName: string; partyNames: string[] };
+
+interface SaveLoadDependencies {
+  mode: "save" | "load";
+  slotCount: number;
+  summary(slot: number): SaveSlotSummary;
+  save(slot: number): void;
+  load(slot: number): void;
+  onClose?: () => void;
+}
+
+/** The save slots, to save into or to load from. */
+export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuScreen {
+  const { mode, slotCount, summary, save, load, onClose } = dependencies;
+  const isSaving = mode === "save";
+  /** The slot whose content is about to be replaced. */
+  let confirming: number | undefined;
+  // Read once and not with every drawing: there may be 99 of them.
+  const readSlots = () => Array.from({ length: slotCount }, (_, slot) => summary(slot));
+  let summaries = readSlots();
+
+  const choose = (slot: number, occupied: boolean) => {
+    if (!isSaving) load(slot);
+    else if (!occupied) save(slot);
+    else {
+      confirming = slot;
+      content.redraw('[data-action="confirm"]');
+    }
+  };
+
+  const confirmation = (slot: number): HTMLElement => {
+    const question = t("menu.save.overwritePrompt", "Overwrite slot {number}?", { number: slot + 1 });
+    const panel = createActions(
+      "runtime-saves__confirm",
+      question,
+      [
+        {
+          id: "confirm",
+          label: t("menu.save.overwriteConfirm", "Overwrite"),
+          onSelect: () => save(slot),
+        },
+        { id: "cancel", label: t("menu.save.overwriteCancel", "Keep"), onSelect: () => keep(slot) },
+      ],
+      [element("p", "", question)],
+    );
+    panel.dataset.confirmSlot = String(slot);
+    return panel;
+  };
+  const keep = (slot: number) => {
+    confirming = undefined;
+    content.redraw(`[data-option-id="slot-${slot}"]`);
+  };
+
+  const content = createScreenContent("runtime-saves", () => [
+    besideList(
+      createMenuList(
+        summaries.map(
+          (held, slot): MenuOption => ({
+            id: `slot-${slot}`,
+            label: t("menu.save.slot", "Slot {number}", { number: slot + 1 }),
+            current: slot === confirming,
+            onSelect: () => choose(slot, held.kind !== "empty"),
+            ...describeSlot(held, isSaving),
+          }),
+        ),
+        "runtime-saves__list",
+      ),
+    ),
+    ...(confirming === undefined ? [] : [confirmation(confirming)]),
+    createMenuFooter(
+      isSaving
+        ? t("menu.save.hotkeySave", "F5 also saves to slot 1.")
+        : t("menu.save.hotkeyLoad", "F9 also loads slot 1."),
+    ),
+  ]);
+
+  return {
+    id: mode,
+    title: isSaving ? t("menu.save.titleSave", "Save Game") : t("menu.save.titleLoad", "Load Game"),
+    element: content.element,
+    onResume() {
+      summaries = readSlots();
+      content.redraw();
+    },
+    initialFocus: () => content.find(".runtime-menu-row:enabled"),
+    onCancel() {
+      if (confirming === undefined) return false;
+      confirming = undefined;
+      content.redraw(".runtime-menu-row");
+      return true;
+    },
+    ...(onClose && { onClose }),
+  };
+}
+
+function describeSlot(held: SaveSlotSummary, isSaving: boolean): Partial<MenuOption> {
+  switch (held.kind) {
+    case "empty":
+      return {
+        detail: t("menu.save.slotEmpty", "Empty"),
+        disabled: !isSaving,
+        disabledReason: t("menu.save.nothingSaved", "Nothing saved here."),
+      };
+    case "corrupt":
+      return {
+        detail: t("menu.save.slotDamaged", "Damaged — {reason}", { reason: held.message }),
+        disabled: !isSaving,
+        disabledReason: held.message,
+      };
+    case "save": {
+      const playTime = formatPlayTime(held.save.playTimeSeconds);
+      const party = held.partyNames.join(", ");
+      const savedAt = formatTimestamp(held.save.timestamp);
+      return { detail: [held.mapName, party, playTime, savedAt].join(" · "), trailing: playTime };
+    }
+  }
+}
+
+export function formatPlayTime(seconds: number): string {
+  const hours = Math.floor(seconds / 3600);
+  const minutes = Math.floor((seconds % 3600) / 60);
+  return hours > 0
+    ? t("menu.save.playTimeHours", "{hours}h {minutes}m", { hours, minutes })
+    : t("menu.save.playTimeMinutes", "{minutes}m", { minutes });
+}
+
+/** In the player's own way of writing times. */
+export function formatTimestamp(text: string): string {
+  const time = new Date(text);
+  return Number.isNaN(time.getTime()) ? text : time.toLocaleString();
+}
