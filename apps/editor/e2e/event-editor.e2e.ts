@@ -72,6 +72,10 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Tab");
   await keyboard.type("Aya's Herbs");
   await keyboard.press("Enter");
+  const shop = page.getByRole("tree", { name: "Commands" }).getByText("Aya's Herbs");
+  await shop.dblclick();
+  await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
+  await keyboard.press("Escape");
   await page.getByLabel("Tile X").fill(String(PLACE.x));
   await page.getByLabel("Tile Y").fill(String(PLACE.y));
 

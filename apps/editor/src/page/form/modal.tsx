@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useId, useRef, useState } from "react";
+import { type MouseEvent, type ReactNode, useEffect, useId, useRef, useState } from "react";
 import { GlyphButton } from "./button";
 import "./modal.css";
 
@@ -31,6 +31,15 @@ export function Modal({
   latestClose.current = onClose;
   const headingId = useId();
   const [opener] = useState(() => document.activeElement);
+  const pressed = useRef(false);
+
+  /** The second press of a double click that opened the dialog is not meant for what has come under the pointer. */
+  function ignoreOpeningClick(event: MouseEvent) {
+    if (event.type === "mousedown" && event.detail === 1) pressed.current = true;
+    if (pressed.current || event.detail < 2) return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
 
   useEffect(() => {
     const element = dialog.current;
@@ -58,6 +67,8 @@ export function Modal({
     // biome-ignore lint/a11y/noStaticElementInteractions: Escape and the close button do the same by keyboard
     <div
       className="modal-backdrop"
+      onMouseDownCapture={ignoreOpeningClick}
+      onClickCapture={ignoreOpeningClick}
       onMouseDown={(event) => event.target === event.currentTarget && onClose()}
     >
       <div

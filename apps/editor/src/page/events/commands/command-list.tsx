@@ -16,7 +16,7 @@ interface CommandListProps extends CommandListInput {
 
 /** A list of commands that is written like a text: by keys, line by line. */
 export function CommandList({ heading, ...input }: CommandListProps) {
-  const { bundle, commands, arranges } = input;
+  const { bundle, commands, arranges = false } = input;
   const list = useCommandList(input);
   const { lists, nameOf, rows, current, ticked, held, edited, previewed, actions } = list;
 
@@ -51,7 +51,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
       {rows.length > 0 ? (
         <CommandRowsView
           key={input.listId}
-          {...{ rows, current, actions, lists, nameOf }}
+          {...{ rows, current, arranges, actions, lists, nameOf }}
           ref={list.keys}
           commandCount={commands.length}
           ticked={new Set(ticked)}

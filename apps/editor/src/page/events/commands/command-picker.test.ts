@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { COMMAND_COUNT, filterCommands, groupCommands } from "./command-picker";
+import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands } from "./command-picker";
 
 const found = (search: string) => filterCommands(search).map(([type]) => type);
 
@@ -19,4 +19,17 @@ it("lists categories by name, and the current command even when it was not searc
     ["Flow", "Wait"],
     ["Screen", "Fade Out", "Fade In"],
   ]);
+});
+
+it.each([
+  ["set", "setSwitch"],
+  ["wait", "wait"],
+  ["switch", "setSwitch"],
+  ["shop", "openShop"],
+  ["text", "showText"],
+  ["actor", "addActor"],
+  ["bgm", "playBgm"],
+  ["nothing like this", undefined],
+])("takes %s for %s", (search, type) => {
+  expect(bestMatch(search)).toBe(type);
 });

@@ -19,6 +19,18 @@ export function filterCommands(search: string): PickerEntry[] {
   return ENTRIES.filter(([type, label]) => `${label}\n${type}`.toLowerCase().includes(wanted));
 }
 
+/** What the author most likely means: names count before categories, and stored names last. */
+export function bestMatch(search: string): EventCommandType | undefined {
+  const wanted = search.trim().toLowerCase();
+  const distance = ([, label]: PickerEntry) => {
+    const name = label.toLowerCase().split(" / ")[1]!;
+    if (name.startsWith(wanted)) return name.length - wanted.length;
+    if (name.includes(wanted)) return 100;
+    return label.toLowerCase().includes(wanted) ? 200 : 300;
+  };
+  return filterCommands(search).sort((a, b) => distance(a) - distance(b))[0]?.[0];
+}
+
 /** The entries by category, always with the current command, whatever was searched for. */
 export function groupCommands(entries: readonly PickerEntry[], current: EventCommandType): PickerGroup[] {
   const listed = entries.some(([type]) => type === current)

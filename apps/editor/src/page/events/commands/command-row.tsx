@@ -6,16 +6,14 @@ import type { CommandLists, NameOf } from "./command-records";
 import { type CommandRow, type DisplayRow, topLevelIndex } from "./command-rows";
 import { describeInside } from "./describe-inside";
 
-/** What can be done with a command of the list itself. Only some lists let it be ticked, moved and duplicated. */
+/** What can be done with a command of the list itself. */
 export interface RowActions {
   open: (index: number) => void;
   edit: (index: number) => void;
   remove: (index: number) => void;
-  arrange?: {
-    tick: (index: number, ticked: boolean) => void;
-    move: (index: number, by: -1 | 1) => void;
-    duplicate: (index: number) => void;
-  };
+  tick: (index: number, ticked: boolean) => void;
+  move: (index: number, by: -1 | 1) => void;
+  duplicate: (index: number) => void;
 }
 
 interface CommandRowProps {
@@ -25,6 +23,8 @@ interface CommandRowProps {
   current: boolean;
   ticked: boolean;
   last: boolean;
+  /** The list lets its commands be ticked, moved and duplicated. */
+  arranges: boolean;
   /** From the top of the list, in pixels. */
   top: number;
   actions: RowActions;
@@ -33,9 +33,9 @@ interface CommandRowProps {
 }
 
 export const CommandRowView = memo(function CommandRowView(props: CommandRowProps) {
-  const { row, id, position, current, ticked, top, actions } = props;
+  const { row, id, position, current, ticked, top, arranges, actions } = props;
   const index = topLevelIndex(row);
-  const isNumbered = index !== undefined && (row.kind === "command" || !actions.arrange);
+  const isNumbered = index !== undefined && (row.kind === "command" || !arranges);
   return (
     <div
       id={id}
@@ -52,13 +52,13 @@ export const CommandRowView = memo(function CommandRowView(props: CommandRowProp
     >
       <span className="command-number">{isNumbered && index + 1}</span>
       <span className="command-tick">
-        {actions.arrange && row.kind === "command" && index !== undefined && (
+        {arranges && row.kind === "command" && index !== undefined && (
           <input
             type="checkbox"
             tabIndex={-1}
             aria-label={`Select command ${index + 1}`}
             checked={ticked}
-            onChange={({ target }) => actions.arrange?.tick(index, target.checked)}
+            onChange={({ target }) => actions.tick(index, target.checked)}
           />
         )}
       </span>
@@ -98,10 +98,9 @@ function CommandMain({
   );
 }
 
-function RowButtons({ actions, index, last }: CommandRowProps & { index: number | undefined }) {
-  const { arrange } = actions;
+function RowButtons({ actions, arranges, index, last }: CommandRowProps & { index: number | undefined }) {
   const nested = index === undefined;
-  if (!arrange) {
+  if (!arranges) {
     return nested ? null : (
       <span className="command-actions">
         <GlyphButton glyph="✕" label="Delete command" tabIndex={-1} onClick={() => actions.remove(index)} />
@@ -123,21 +122,21 @@ function RowButtons({ actions, index, last }: CommandRowProps & { index: number 
         label="Move command up"
         tabIndex={-1}
         disabled={nested || index === 0}
-        onClick={run((at) => arrange.move(at, -1))}
+        onClick={run((at) => actions.move(at, -1))}
       />
       <GlyphButton
         glyph="↓"
         label="Move command down"
         tabIndex={-1}
         disabled={nested || last}
-        onClick={run((at) => arrange.move(at, 1))}
+        onClick={run((at) => actions.move(at, 1))}
       />
       <GlyphButton
         glyph="⧉"
         label="Duplicate command"
         tabIndex={-1}
         disabled={nested}
-        onClick={run(arrange.duplicate)}
+        onClick={run(actions.duplicate)}
       />
       <GlyphButton
         glyph="×"

@@ -13,6 +13,7 @@ interface CommandRowsViewProps {
   current: number;
   commandCount: number;
   ticked: ReadonlySet<number>;
+  arranges: boolean;
   actions: RowActions;
   lists: CommandLists;
   nameOf: NameOf;
@@ -24,7 +25,8 @@ interface CommandRowsViewProps {
 
 /** Only the rows in sight exist. The list itself keeps the focus, so that no row can take it away with it. */
 export function CommandRowsView(props: CommandRowsViewProps) {
-  const { rows, current, commandCount, ticked, actions, lists, nameOf, ref, onPoint, onKeyDown } = props;
+  const { rows, current, commandCount, ticked, arranges, actions, lists, nameOf, ref, onPoint, onKeyDown } =
+    props;
   const scroller = useRef<HTMLDivElement>(null);
   const id = useId();
   const view = useVirtualizer({
@@ -64,7 +66,7 @@ export function CommandRowsView(props: CommandRowsViewProps) {
           return (
             <CommandRowView
               key={position}
-              {...{ row, position, actions, lists, nameOf }}
+              {...{ row, position, arranges, actions, lists, nameOf }}
               id={`${id}${position}`}
               current={position === current}
               ticked={index !== undefined && ticked.has(index)}

@@ -107,15 +107,14 @@ export function useCommandList(input: CommandListInput) {
   }
 
   const edit = (index: number) => setEdited({ index, command: commands[index] });
-  const actions: RowActions = {
-    edit,
+  const actions = useLatest<RowActions>({
+    ...{ edit, tick, move, duplicate },
     open(index) {
       if (arranges && commands[index]?.type === "showText") setPreviewed(commands[index]);
       else edit(index);
     },
     remove: (index) => edits.remove([index]),
-    arrange: arranges ? { tick, move, duplicate } : undefined,
-  };
+  });
 
   /** On the ticked commands, else on the cursor's. Those nested in others are only read. */
   function runKey(action: ListKeyAction) {
@@ -168,4 +167,19 @@ export function useCommandList(input: CommandListInput) {
     untick: () => setTicked([]),
     closePreview: () => setPreviewed(undefined),
   };
+}
+
+/** The same functions at every render, so that rows are drawn anew only when they change. */
+function useLatest<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(
+  actions: Actions,
+): Actions {
+  const latest = useRef(actions);
+  latest.current = actions;
+  const [lasting] = useState(() => {
+    const names = Object.keys(actions) as (keyof Actions)[];
+    return Object.fromEntries(
+      names.map((name) => [name, (...values: never[]) => latest.current[name](...values)]),
+    ) as Actions;
+  });
+  return lasting;
 }

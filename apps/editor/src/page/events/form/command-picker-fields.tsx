@@ -2,7 +2,7 @@ import type { EventCommandType } from "@halvane/shared/model/commands";
 import { type KeyboardEvent, useRef } from "react";
 import { Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
+import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
 
 const LIST_ROWS = 12;
 
@@ -20,15 +20,12 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
   const list = useRef<HTMLSelectElement>(null);
   const matches = filterCommands(search);
   const groups = groupCommands(matches, type);
-  const isMatch = matches.some(([match]) => match === type);
 
-  function goOn(event: KeyboardEvent) {
+  const goOn = (found: EventCommandType | undefined) => (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.ctrlKey) return;
     event.preventDefault();
-    const shown = groups.flatMap(({ commands }) => commands.map(([match]) => match));
-    const first = shown.find((candidate) => matches.some(([match]) => match === candidate));
-    if (first) onDone(isMatch ? type : first);
-  }
+    if (found) onDone(found);
+  };
 
   return (
     <div className="command-picker">
@@ -38,7 +35,7 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
           value={search}
           onChange={({ target }) => onSearch(target.value)}
           onKeyDown={(event) => {
-            goOn(event);
+            goOn(search.trim() ? bestMatch(search) : type)(event);
             if (event.key === "ArrowDown") {
               event.preventDefault();
               list.current?.focus();
@@ -52,7 +49,7 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
           size={search ? Math.min(LIST_ROWS, matches.length + 1) : undefined}
           value={type}
           onChange={({ target }) => onChoose(target.value as EventCommandType)}
-          onKeyDown={search ? goOn : undefined}
+          onKeyDown={search ? goOn(type) : undefined}
         >
           {groups.map(({ name, commands }) => (
             <optgroup key={name} label={name}>
