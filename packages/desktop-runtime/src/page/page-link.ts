@@ -5,6 +5,7 @@ import { byteLength, isPlain, packValue, unpackValue } from "./packed-value";
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
 const BYTES_IN_A_TURN = 512 * 1024;
+const BYTES_READ_TOGETHER = 1024 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -98,25 +99,20 @@ async function unpackInTurns(packed: Blob): Promise<unknown> {
   return step.value;
 }
 
-/** Answers the next so many bytes, while the browser already loads those behind them. */
+/** Answers the next so many bytes. Each request takes a moment, so small parts are read together. */
 function byteReader(packed: Blob): (count: number) => Promise<ArrayBuffer> {
-  const reader = packed.stream().getReader();
-  let chunk = new Uint8Array(0);
+  const read = (start: number, count: number) => packed.slice(start, start + count).arrayBuffer();
+  let position = 0;
+  let readAhead = { start: 0, bytes: new ArrayBuffer(0) };
   return async (count) => {
-    const bytes = new Uint8Array(count);
-    let length = 0;
-    while (length < count) {
-      if (chunk.length === 0) {
-        const { value } = await reader.read();
-        if (!value) throw new Error("The message is cut off.");
-        chunk = value;
-      }
-      const part = chunk.subarray(0, count - length);
-      bytes.set(part, length);
-      length += part.length;
-      chunk = chunk.subarray(part.length);
+    const start = position;
+    position += count;
+    if (position > packed.size) throw new Error("The message is cut off.");
+    if (count >= BYTES_READ_TOGETHER) return read(start, count);
+    if (position > readAhead.start + readAhead.bytes.byteLength) {
+      readAhead = { start, bytes: await read(start, BYTES_READ_TOGETHER) };
     }
-    return bytes.buffer;
+    return readAhead.bytes.slice(start - readAhead.start, position - readAhead.start);
   };
 }
 
