@@ -10,6 +10,7 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
+import { loadWorkspace } from "./app/opening/first-view";
 import { secureWorkOnLeaving } from "./app/saving/recovery-copy";
 
 const root = document.getElementById("root");
@@ -22,3 +23,4 @@ createRoot(root).render(
     <App />
   </EditorErrorBoundary>,
 );
+requestIdleCallback(loadWorkspace);

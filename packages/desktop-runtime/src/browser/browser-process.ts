@@ -43,9 +43,9 @@ const BROWSER_SWITCHES = [
   "--use-mock-keychain",
   "--autoplay-policy=no-user-gesture-required",
   "--force-dark-mode",
-  // Games need WebGL also where there is no graphics card.
+  // Games need WebGL also where there is no graphics card. There the browser must draw the rest of the page by
+  // other means, so it is left to judge the card itself.
   "--enable-unsafe-swiftshader",
-  "--ignore-gpu-blocklist",
 ];
 
 function startPageAddress(place: BrowserWindowPlace): string {
@@ -62,8 +62,7 @@ function browserArguments(place: BrowserWindowPlace): string[] {
     `--window-size=${place.width},${place.height}`,
     `--app=${startPageAddress(place)}`,
   ];
-  if (headless)
-    args.push("--headless=new", "--use-angle=swiftshader", "--disable-gpu-rasterization", "--mute-audio");
+  if (headless) args.push("--headless=new", "--mute-audio");
   // Chromium refuses to start its sandbox for root; for everybody else the sandbox stays on.
   // The second switch spares the window a warning bar about the first.
   if (process.getuid?.() === 0) args.push("--no-sandbox", "--test-type");

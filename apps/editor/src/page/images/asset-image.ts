@@ -7,6 +7,7 @@ export interface AssetImage {
 }
 
 const images = new WeakMap<Asset, Promise<AssetImage>>();
+const loadedImages = new WeakMap<Asset, AssetImage>();
 
 const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL(url));
 
@@ -19,8 +20,17 @@ export function assetImage(asset: Asset): Promise<AssetImage> {
   if (!loading) {
     loading = readImage(asset.path);
     images.set(asset, loading);
+    loading.then(
+      (image) => loadedImages.set(asset, image),
+      () => {},
+    );
   }
   return loading;
+}
+
+/** The picture, if it has been read already. */
+export function loadedImage(asset: Asset): AssetImage | undefined {
+  return loadedImages.get(asset);
 }
 
 async function readImage(path: string): Promise<AssetImage> {

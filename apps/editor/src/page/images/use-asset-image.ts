@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useState } from "react";
-import { type AssetImage, assetImage } from "./asset-image";
+import { type AssetImage, assetImage, loadedImage } from "./asset-image";
 
 interface LoadedImage {
   image?: AssetImage;
@@ -24,5 +24,5 @@ export function useAssetImage(asset: Asset | undefined): LoadedImage {
     };
   }, [asset]);
 
-  return loaded.asset === asset ? loaded : {};
+  return loaded.asset === asset ? loaded : { image: asset && loadedImage(asset) };
 }

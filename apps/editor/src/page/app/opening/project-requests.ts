@@ -15,6 +15,7 @@ import {
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
+import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
 
 interface ProjectRequests {
@@ -75,7 +76,9 @@ async function bringIn(
   try {
     const answer = await request();
     if (!answer) return false;
+    const tilesLoaded = loadFirstTiles(answer);
     const project = { ...answer, bundle: await prepareProject(answer.bundle) };
+    await tilesLoaded;
     // A save of the project before ends in its own folder, and in its own state of the store.
     await writesSettled();
     showProject(takeLeave(project, discardsChanges));
