@@ -71,12 +71,14 @@ export function drawHead(card: Card, shape: HeadShape, skin: RampName, isOld: bo
   const { jaw, length, isHollow } = shape;
   // The side of the face and the underside of the jaw turn away from the light.
   const isLit = oval(53, 55, 32 + jaw * 0.8, 31 + length);
+  const isCheek = oval(38 - jaw * 0.5, 66, 6.5, 7);
+  const isCrown = oval(52, 27, 9, 5, -0.5);
   card.shape(blob(faceOutline(shape)), skin, {
     tag: "skin",
     tone: (x, y) => {
-      if (x > 50 && y > 46 && !isLit(x, y)) return 2;
+      if (x > 50 && !isLit(x, Math.max(y, 55))) return 2;
       if (isHollow && x > 72 && y > 72 && x + (y - 72) * 1.2 < 88) return 2;
-      return x < 45 && y > 60 && y < 72 ? 4 : 3;
+      return isCheek(x, y) || isCrown(x, y) ? 4 : 3;
     },
   });
 }

@@ -167,12 +167,12 @@ const STYLES = {
     ({ put, head, look, pose }: Figure) => {
       for (const side of [1, -1]) {
         const beads = [0, 1, 2, 3].map((bead) =>
-          ball(side * (8.6 + bead * 0.3), -5 - bead * 3.1, -0.6 - pose.lift * bead * 0.8, 2.5 - bead * 0.25),
+          ball(side * (8.6 + bead * 0.3), -5 - bead * 3.1, -4.4 - pose.lift * bead * 0.8, 2.5 - bead * 0.25),
         );
         put("hair", head, look.hair, beads, { ...LOCK, round: undefined, group: `braid${side}` });
       }
     },
-    ...[1, -1].map((side) => locks([rod([side * 1, 8.8, 3.6], [side * 8.2, 2.4, 3], 3.4, 1.6)])),
+    ...[1, -1].map((side) => locks([rod([side * 1, 8.8, 3.6], [side * 8.4, 3, 0.4], 3.4, 1.6)])),
   ],
   /** Cropped close, with tight curls. */
   curls: [
