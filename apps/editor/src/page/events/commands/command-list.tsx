@@ -52,7 +52,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
         <CommandRowsView
           key={input.listId}
           {...{ rows, current, arranges, actions, lists, nameOf }}
-          ref={list.keys}
+          ref={list.giveKeysTo}
           commandCount={commands.length}
           ticked={new Set(ticked)}
           onPoint={list.goToRow}
@@ -62,6 +62,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
         <div className="command-list-empty">
           {arranges ? (
             <Button
+              ref={list.giveKeysTo}
               onClick={() => list.startAdding(0)}
               onKeyDown={runKeys(({ kind }) => kind === "add" || kind === "paste")}
             >

@@ -47,7 +47,8 @@ export function useCommandList(input: CommandListInput) {
   const [edited, setEdited] = useState<EditedCommand>();
   const [previewed, setPreviewed] = useState<EventCommand>();
   const held = useHeldCommands(project);
-  const keys = useRef<HTMLDivElement>(null);
+  /** What has the keys: the rows, or the button for the first command. */
+  const keys = useRef<HTMLElement>(null);
   const edits = commandEdits(noun, onEdit);
 
   const cursor = place.listId === listId ? place.cursor : LIST_START;
@@ -62,6 +63,11 @@ export function useCommandList(input: CommandListInput) {
     if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
     wasWriting.current = isWriting;
   }, [isWriting]);
+  // The last command takes the rows along, and the first one the button.
+  const isEmpty = rows.length === 0;
+  useEffect(() => {
+    if (document.activeElement === document.body) keys.current?.focus();
+  }, [isEmpty]);
 
   function apply(command: EventCommand) {
     if (!edited) return;
@@ -160,8 +166,11 @@ export function useCommandList(input: CommandListInput) {
   }
 
   return {
-    ...{ lists, nameOf, rows, current, ticked, held, keys, edited, previewed },
+    ...{ lists, nameOf, rows, current, ticked, held, edited, previewed },
     ...{ actions, copy, cut, paste, apply, runKey, goToRow },
+    giveKeysTo: (element: HTMLElement | null) => {
+      keys.current = element;
+    },
     startAdding: (index: number) => setEdited({ index }),
     stopWriting: () => setEdited(undefined),
     untick: () => setTicked([]),
