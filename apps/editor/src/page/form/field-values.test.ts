@@ -1,5 +1,7 @@
 import { expect, it } from "vitest";
+import { z } from "zod";
 import { numberFrom, parseTags, setOptional } from "./field-values";
+import { recordFaults } from "./record-faults";
 
 it.each([
   ["", { min: 1, max: 9 }, 1],
@@ -20,4 +22,10 @@ it("removes an optional field that is emptied", () => {
   const tile: { group?: string } = { group: "grass" };
   setOptional(tile, "group", "");
   expect("group" in tile).toBe(false);
+});
+
+it("says beside which value what it needs", () => {
+  const rules = z.object({ stats: z.object({ attack: z.int().max(99) }), name: z.string().min(1) });
+  const faults = recordFaults(rules, { stats: { attack: 120 }, name: "" });
+  expect(Object.fromEntries(faults)).toEqual({ "stats.attack": "Enter at most 99.", name: "Enter a text." });
 });

@@ -12,6 +12,8 @@ interface NumberFieldProps
   /** Label and control side by side. */
   inline?: boolean;
   value: number;
+  /** The bounds only guide the arrows; the record takes whatever number is typed. */
+  asTyped?: boolean;
   /** Called with a number that keeps to the bounds, whatever is typed. */
   onChange: (value: number) => void;
 }
@@ -25,6 +27,7 @@ export function NumberField({
   min,
   max,
   whole,
+  asTyped,
   onChange,
   ...input
 }: NumberFieldProps) {
@@ -35,7 +38,7 @@ export function NumberField({
         min={min}
         max={max}
         step={input.step ?? (whole ? 1 : "any")}
-        onChange={({ target }) => onChange(numberFrom(target.value, { min, max, whole }))}
+        onChange={({ target }) => onChange(numberFrom(target.value, asTyped ? {} : { min, max, whole }))}
       />
     </Field>
   );

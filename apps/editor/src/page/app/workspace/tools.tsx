@@ -52,7 +52,19 @@ export const TOOLS: Record<TabKind, Tool> = {
   audio: { glyph: "♫", upcoming: "Manage music, ambience and sounds here." },
   translations: { glyph: "⌘", upcoming: "Translate the game's texts here." },
   plugins: { glyph: "⬡", upcoming: "Install and set up plugins here." },
-  settings: { glyph: "⚙", upcoming: "Change the project's settings here." },
-  validation: { glyph: "✓", upcoming: "Review everything that the project check found here." },
-  guide: { glyph: "◫", upcoming: "Follow the steps from an empty project to a finished game here." },
+  settings: {
+    glyph: "⚙",
+    upcoming: "Change the project's settings here.",
+    Editor: editor(async () => (await import("../../project/settings/project-settings")).ProjectSettings),
+  },
+  validation: {
+    glyph: "✓",
+    upcoming: "Review everything that the project check found here.",
+    Editor: editor(async () => (await import("../../project/validation/validation-panel")).ValidationPanel),
+  },
+  guide: {
+    glyph: "◫",
+    upcoming: "Follow the steps from an empty project to a finished game here.",
+    Editor: editor(async () => (await import("../../project/guide/project-guide")).ProjectGuide),
+  },
 };

@@ -1,0 +1,38 @@
+import type { ProjectManifest } from "@halvane/shared/model/manifest";
+
+/** The way to a plain value in the manifest, such as "settings.display.resolution.width". */
+type PathIn<Value> = {
+  [Key in keyof Value & string]: NonNullable<Value[Key]> extends readonly unknown[]
+    ? never
+    : NonNullable<Value[Key]> extends object
+      ? `${Key}.${PathIn<NonNullable<Value[Key]>>}`
+      : Key;
+}[keyof Value & string];
+
+export type ManifestPath = PathIn<ProjectManifest>;
+export type ManifestValue = string | number | boolean;
+
+type Group = { [key: string]: Group & ManifestValue };
+
+function groupOf(manifest: ProjectManifest, path: ManifestPath): [Group, string] {
+  const keys = path.split(".");
+  const last = keys.pop()!;
+  return [keys.reduce((group, key) => group[key]!, manifest as unknown as Group), last];
+}
+
+/** Nothing for an optional value that is absent. */
+export function manifestValue(manifest: ProjectManifest, path: ManifestPath): ManifestValue | undefined {
+  const [group, key] = groupOf(manifest, path);
+  return group[key];
+}
+
+/** Without a value an optional field is removed. */
+export function setManifestValue(
+  manifest: ProjectManifest,
+  path: ManifestPath,
+  value: ManifestValue | undefined,
+): void {
+  const [group, key] = groupOf(manifest, path);
+  if (value === undefined) delete group[key];
+  else (group as Record<string, ManifestValue>)[key] = value;
+}

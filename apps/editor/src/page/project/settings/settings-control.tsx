@@ -1,0 +1,92 @@
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, ColorInput, Slider } from "../../form/controls";
+import { Field } from "../../form/field";
+import { NumberField } from "../../form/number-field";
+import { RecordField } from "../../form/record-field";
+import { TextField } from "../../form/text-field";
+import { recordsIn } from "../../store/edit-record";
+import { useEditorStore } from "../../store/editor-store";
+import { type ManifestValue, manifestValue, setManifestValue } from "./manifest-fields";
+import type { SettingsField } from "./settings-sections";
+
+interface SettingsControlProps {
+  field: SettingsField;
+  /** What is wrong with the value. */
+  error?: string;
+}
+
+export function SettingsControl({ field, error }: SettingsControlProps) {
+  const value = useEditorStore((state) => manifestValue(state.openedProject!.bundle.manifest, field.path));
+  const change = (next: ManifestValue | undefined, groupKey?: string) =>
+    useEditorStore
+      .getState()
+      .mutateBundle(field.edit, ({ manifest }) => setManifestValue(manifest, field.path, next), groupKey);
+  const frame = { label: field.label, help: field.help, error };
+
+  switch (field.kind) {
+    case "text":
+      return <TextField {...frame} value={String(value)} onChange={change} />;
+    case "number":
+      return (
+        <NumberField
+          {...frame}
+          asTyped
+          min={field.min}
+          max={field.max}
+          step={field.step ?? 1}
+          value={Number(value)}
+          onChange={change}
+        />
+      );
+    case "choice":
+      return <ChoiceField {...frame} value={String(value)} choices={field.choices} onChoose={change} />;
+    case "record":
+      return <RecordSetting field={field} frame={frame} value={value} change={change} />;
+    case "slider":
+      return (
+        <Field {...frame}>
+          <Slider
+            min={field.min}
+            max={field.max}
+            step={field.step}
+            value={Number(value)}
+            onChange={({ target }) => change(Number(target.value), field.groupKey)}
+          />
+        </Field>
+      );
+    case "color":
+      return (
+        <Field {...frame}>
+          <ColorInput value={String(value)} onPick={change} />
+        </Field>
+      );
+    case "check":
+      return (
+        <Checkbox
+          label={field.label}
+          checked={Boolean(value)}
+          onChange={({ target }) => change(target.checked)}
+        />
+      );
+  }
+}
+
+interface RecordSettingProps {
+  field: Extract<SettingsField, { kind: "record" }>;
+  frame: { label: string; help?: string; error?: string };
+  value: ManifestValue | undefined;
+  change: (id: string | undefined) => void;
+}
+
+function RecordSetting({ field, frame, value, change }: RecordSettingProps) {
+  const records = useEditorStore((state) => recordsIn(state.openedProject!.bundle, field.list));
+  return (
+    <RecordField
+      {...frame}
+      value={value === undefined ? undefined : String(value)}
+      records={records}
+      none={field.none}
+      onChoose={(id) => change(id || undefined)}
+    />
+  );
+}

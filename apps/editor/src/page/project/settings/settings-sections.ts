@@ -1,0 +1,385 @@
+import type { RecordListName } from "../../store/edit-record";
+import type { ManifestPath } from "./manifest-fields";
+
+interface Common {
+  path: ManifestPath;
+  label: string;
+  /** The name of the undo step. */
+  edit: string;
+  help?: string;
+}
+
+export type SettingsField = Common &
+  (
+    | { kind: "text" | "color" | "check" }
+    | { kind: "number"; min: number; max?: number; step?: number }
+    | { kind: "choice"; choices: readonly (readonly [value: string, text: string])[] }
+    | { kind: "record"; list: RecordListName; none?: string }
+    | { kind: "slider"; min: number; max: number; step: number; groupKey: string }
+  );
+
+/** Fields that stand in one group share a row, check boxes a column. */
+type FieldGroup = readonly SettingsField[];
+
+const LANGUAGES = [
+  ["en", "English"],
+  ["es", "Spanish"],
+  ["fr", "French"],
+  ["de", "German"],
+  ["ja", "Japanese"],
+] as const;
+
+const general: FieldGroup[] = [
+  [{ kind: "text", path: "gameTitle", label: "Game title", edit: "Change game title" }],
+  [{ kind: "text", path: "developer", label: "Developer", edit: "Change developer" }],
+  [{ kind: "text", path: "gameVersion", label: "Game version", edit: "Change game version" }],
+  [
+    {
+      kind: "choice",
+      path: "defaultLanguage",
+      label: "Default language",
+      edit: "Change language",
+      choices: LANGUAGES,
+    },
+  ],
+  [
+    {
+      kind: "record",
+      path: "settings.startingMapId",
+      label: "Starting map",
+      edit: "Change starting map",
+      list: "maps",
+    },
+  ],
+  [
+    {
+      kind: "record",
+      path: "settings.startingActorId",
+      label: "Starting actor",
+      edit: "Change starting actor",
+      list: "actors",
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.startingPosition.x",
+      label: "Start X",
+      edit: "Change starting position",
+      min: 0,
+    },
+    {
+      kind: "number",
+      path: "settings.startingPosition.y",
+      label: "Start Y",
+      edit: "Change starting position",
+      min: 0,
+    },
+  ],
+];
+
+const display: FieldGroup[] = [
+  [
+    {
+      kind: "number",
+      path: "settings.display.resolution.width",
+      label: "Width",
+      edit: "Change resolution",
+      min: 160,
+      max: 7680,
+    },
+    {
+      kind: "number",
+      path: "settings.display.resolution.height",
+      label: "Height",
+      edit: "Change resolution",
+      min: 90,
+      max: 4320,
+    },
+  ],
+  [
+    {
+      kind: "choice",
+      path: "settings.display.scalingMode",
+      label: "Filtering",
+      edit: "Change scaling filter",
+      choices: [
+        ["nearest", "Nearest neighbor"],
+        ["bilinear", "Bilinear"],
+      ],
+    },
+  ],
+  [
+    {
+      kind: "choice",
+      path: "settings.display.fullscreenMode",
+      label: "Window mode",
+      edit: "Change window mode",
+      choices: [
+        ["windowed", "Windowed"],
+        ["fullscreen", "Full screen"],
+        ["borderless", "Borderless"],
+      ],
+    },
+  ],
+  [
+    {
+      kind: "color",
+      path: "settings.display.backgroundColor",
+      label: "Background color",
+      edit: "Change background color",
+    },
+  ],
+  [
+    {
+      kind: "check",
+      path: "settings.display.pixelPerfect",
+      label: "Pixel perfect",
+      edit: "Toggle pixel perfect",
+    },
+    {
+      kind: "check",
+      path: "settings.display.integerScaling",
+      label: "Integer scaling",
+      edit: "Toggle integer scaling",
+    },
+    {
+      kind: "check",
+      path: "settings.display.preserveAspectRatio",
+      label: "Preserve aspect ratio",
+      edit: "Toggle aspect ratio",
+    },
+    {
+      kind: "check",
+      path: "settings.display.letterbox",
+      label: "Letterboxing",
+      edit: "Toggle letterboxing",
+    },
+  ],
+];
+
+const gameplay: FieldGroup[] = [
+  [
+    {
+      kind: "choice",
+      path: "settings.gameplay.movementMode",
+      label: "Movement mode",
+      edit: "Change movement mode",
+      choices: [
+        ["four-direction", "Four-direction"],
+        ["eight-direction", "Eight-direction"],
+        ["grid", "Grid-based"],
+        ["free", "Free movement"],
+      ],
+    },
+  ],
+  [
+    {
+      kind: "choice",
+      path: "settings.gameplay.combatMode",
+      label: "Combat mode",
+      edit: "Change combat mode",
+      choices: [
+        ["on-map", "On-map combat"],
+        ["separate-arena", "Separate battle arenas"],
+      ],
+    },
+  ],
+  [
+    {
+      kind: "choice",
+      path: "settings.gameplay.partyMode",
+      label: "Party mode",
+      edit: "Change party mode",
+      choices: [
+        ["single", "Single character"],
+        ["party", "Party-based"],
+      ],
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.maxActiveParty",
+      label: "Maximum active party",
+      edit: "Change party size",
+      min: 1,
+      max: 8,
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.switchingCooldownMs",
+      label: "Switch cooldown (ms)",
+      edit: "Change switching cooldown",
+      min: 0,
+    },
+  ],
+  [
+    {
+      kind: "record",
+      path: "settings.gameplay.formationId",
+      label: "Party formation",
+      edit: "Change party formation",
+      list: "formations",
+      none: "Trailing line (built in)",
+      help: "Where followers stand relative to the leader, on the map and in an arena. Authored in Database > Formations.",
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.reserveExperienceRate",
+      label: "Reserve EXP share",
+      edit: "Change reserve experience",
+      min: 0,
+      max: 1,
+      step: 0.05,
+      help: "What a party member past the active cap earns from a battle they did not fight. 0 leaves the bench behind for good.",
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.maximumSimultaneousAttackers",
+      label: "Simultaneous attackers",
+      edit: "Change attacker limit",
+      min: 1,
+      max: 12,
+      help: "How many enemies may be mid-swing at once. The rest close in and wait their turn.",
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.parryWindowMs",
+      label: "Parry window (ms)",
+      edit: "Change parry window",
+      min: 0,
+      max: 2000,
+      help: "How soon after raising the guard a hit is parried instead of blocked. 0 turns parrying off.",
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.counterWindowMs",
+      label: "Counter window (ms)",
+      edit: "Change counter window",
+      min: 0,
+      max: 5000,
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.gameplay.counterDamageMultiplier",
+      label: "Counter damage multiplier",
+      edit: "Change counter damage",
+      min: 1,
+      max: 10,
+      step: 0.05,
+    },
+  ],
+  [
+    {
+      kind: "check",
+      path: "settings.gameplay.characterSwitching",
+      label: "Allow character switching",
+      edit: "Toggle character switching",
+    },
+  ],
+];
+
+const saving: FieldGroup[] = [
+  [
+    {
+      kind: "number",
+      path: "settings.saveSlots",
+      label: "Save slots",
+      edit: "Change save slots",
+      min: 1,
+      max: 99,
+    },
+  ],
+  [
+    {
+      kind: "number",
+      path: "settings.autosaveIntervalSeconds",
+      label: "Project autosave interval",
+      edit: "Change autosave interval",
+      min: 15,
+      max: 3600,
+      help: "Meaningful editor changes are also written to recovery data.",
+    },
+  ],
+];
+
+const accessibility: FieldGroup[] = [
+  [
+    {
+      kind: "slider",
+      path: "settings.accessibility.textSpeed",
+      label: "Text speed",
+      edit: "Change text speed",
+      groupKey: "accessibility-text-speed",
+      min: 0,
+      max: 100,
+      step: 1,
+    },
+  ],
+  [
+    {
+      kind: "slider",
+      path: "settings.accessibility.uiScale",
+      label: "UI scale",
+      edit: "Change UI scale",
+      groupKey: "accessibility-ui-scale",
+      min: 0.75,
+      max: 2,
+      step: 0.05,
+    },
+  ],
+  [
+    {
+      kind: "slider",
+      path: "settings.accessibility.screenShake",
+      label: "Screen shake amount",
+      edit: "Change screen shake",
+      groupKey: "accessibility-shake",
+      min: 0,
+      max: 1,
+      step: 0.05,
+    },
+  ],
+  [
+    {
+      kind: "slider",
+      path: "settings.accessibility.flashIntensity",
+      label: "Flash intensity",
+      edit: "Change flash intensity",
+      groupKey: "accessibility-flash",
+      min: 0,
+      max: 1,
+      step: 0.05,
+    },
+  ],
+  [
+    {
+      kind: "check",
+      path: "settings.accessibility.highContrast",
+      label: "High-contrast runtime UI",
+      edit: "Toggle high contrast",
+    },
+    {
+      kind: "check",
+      path: "settings.accessibility.instantText",
+      label: "Instant dialogue text",
+      edit: "Toggle instant text",
+    },
+  ],
+];
+
+export const SETTINGS_SECTIONS = { general, display, gameplay, saving, accessibility };
+export type SettingsSection = keyof typeof SETTINGS_SECTIONS;
