@@ -40,7 +40,7 @@ export function withRim(image: ImageBuffer, color = INK): ImageBuffer {
 }
 
 /** Cells side by side, one a frame. */
-export function drawStrip(count: number, size: number, draw: (frame: number) => ImageBuffer): ImageBuffer {
+function drawStrip(count: number, size: number, draw: (frame: number) => ImageBuffer): ImageBuffer {
   const strip = createImage(size * count, size);
   for (let frame = 0; frame < count; frame++) pastePicture(strip, draw(frame), frame * size, 0);
   return strip;
@@ -92,3 +92,18 @@ export const rays =
     const off = Math.abs(((((Math.atan2(y, x) - turn) % step) + step * 1.5) % step) - step / 2);
     return off * distance < width * (1 - (distance - from) / (to - from)) + 0.3 ? paint : undefined;
   };
+
+/** The two sizes of an effect's cells. */
+export const LARGE = 64;
+export const SMALL = 32;
+
+/** An effect, given by what is painted in each of its frames, with a rim round everything when there is one. */
+export const strip = (
+  size: number,
+  frames: readonly (readonly CellPainter[])[],
+  rim?: Parameters<typeof withRim>[1],
+): ImageBuffer =>
+  drawStrip(frames.length, size, (frame) => {
+    const cell = paintCell(size, frames[frame]!);
+    return rim ? withRim(cell, rim) : cell;
+  });
