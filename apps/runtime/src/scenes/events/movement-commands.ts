@@ -1,6 +1,6 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import type { MoveTarget } from "@halvane/shared/model/event-values";
-import { syncBodyPosition } from "../../systems/events/body-position";
+import { syncBodyPosition } from "../../core/body-position";
 import { nameMover, placeOnTile } from "../../systems/events/event-routes";
 import type { EventRun } from "../../systems/events/event-runs";
 import type { GameScene } from "../game-scene";

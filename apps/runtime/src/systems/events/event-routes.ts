@@ -2,8 +2,8 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MoveRouteStep, MoveTarget } from "@halvane/shared/model/event-values";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { syncBodyPosition } from "../../core/body-position";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import { syncBodyPosition } from "./body-position";
 import {
   authoredAction,
   changeSheet,

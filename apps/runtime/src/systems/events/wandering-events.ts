@@ -1,7 +1,7 @@
 import type { GameMap } from "@halvane/shared/model/maps";
+import { syncBodyPosition } from "../../core/body-position";
 import { directionFromVector } from "../../core/directions";
 import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { syncBodyPosition } from "./body-position";
 import { authoredAction, isSprite, ownedByBattle, restingAction, settle } from "./event-appearance";
 import type { EventSystemCallbacks } from "./event-system";
 import { SteadyClip } from "./steady-clip";

@@ -3,6 +3,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
+import { syncBodyPosition } from "../../core/body-position";
 import type { EntitySprite } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import { ENGINE_DEFAULT_SHADOW_KEY } from "./default-sprites";
@@ -90,6 +91,8 @@ export function createEntitySprite(
     sprite.body.setImmovable(true);
     sprite.body.moves = false;
   }
+  // A figure made between two steps of the physics would be moved by the body's offset.
+  syncBodyPosition(sprite);
   return sprite;
 }
 

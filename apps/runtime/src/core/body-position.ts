@@ -1,4 +1,4 @@
-import { type EventObject, entryBody } from "../../core/game-world";
+import { type EventObject, entryBody } from "./game-world";
 
 /** Brings the body to where a script has put its object; to the next physics step it has not moved. */
 export function syncBodyPosition(object: EventObject): void {

@@ -1,0 +1,137 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { complaintsOf, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import { SimulatedPad } from "./simulated-pad";
+
+let browser: Browser;
+let page: Page;
+let game: ServedGame;
+
+beforeAll(async () => {
+  browser = await openBrowser();
+  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+  game = await serveGame(exportedFiles(projectWithChestAndPit()));
+});
+afterAll(async () => {
+  await game.close();
+  await browser.close();
+});
+
+function event(id: string, x: number, y: number, commands: EventCommand[], touched = false): MapEvent {
+  const page = {
+    id: "page-only",
+    name: "Only",
+    conditions: [],
+    trigger: touched ? ("player-touch" as const) : ("interaction" as const),
+    priority: "same" as const,
+    collision: !touched,
+    commands,
+  };
+  return {
+    id,
+    name: id,
+    x,
+    y,
+    facing: "down",
+    movement: "stationary",
+    interactionRange: 1.25,
+    pages: [page],
+  } as MapEvent;
+}
+
+/** A sword lies at the hero's feet, and a few steps to the right his end. */
+function projectWithChestAndPit() {
+  const project = createSmallProject();
+  project.maps[0]!.events = [
+    event("chest", 5, 6, [
+      { type: "giveItem", itemId: "item-sword", amount: 1 },
+      { type: "showText", speaker: "", text: "A sword!" },
+    ]),
+    event("pit", 8, 5, [{ type: "gameOver" }], true),
+  ];
+  return project;
+}
+
+const focused = () => page.evaluate(() => document.activeElement?.textContent ?? "");
+const state = () => page.evaluate(() => window.halvaneGame!.state);
+const running = () => page.locator("[data-runtime-status=running]").waitFor();
+
+it("is played from title to title with nothing but a gamepad", async () => {
+  const complaints = complaintsOf(page);
+  const pad = new SimulatedPad(page);
+  /** Goes down until the control with the text has the focus, and presses it. */
+  const choose = async (text: string) => {
+    for (let steps = 0; steps < 40 && !(await focused()).includes(text); steps += 1) await pad.press("down");
+    expect(await focused()).toContain(text);
+    await pad.press("confirm");
+  };
+  /** Holds the pad to one side until the setting says what it should. */
+  const turn = async (name: string, side: "left" | "right", readout: string) => {
+    const row = page.locator("label", { hasText: name });
+    while (!(await row.locator("input:focus").count())) await pad.press("down");
+    await pad.hold(side);
+    await row.getByText(readout).waitFor();
+    await pad.release(side);
+  };
+  await pad.connect();
+  await page.goto(game.url);
+  await choose("New Game");
+  await running();
+
+  await pad.press("confirm");
+  const found = page.getByText("A sword!");
+  await found.waitFor();
+  while (await found.isVisible()) await pad.press("confirm");
+
+  // He puts it on, and the sheet knows.
+  await pad.press("start");
+  await choose("Equip");
+  await choose("Weapon");
+  await choose("Sword");
+  expect((await state()).actorEquipment).toMatchObject({ "actor-mira": { "slot-weapon": "item-sword" } });
+  await pad.press("cancel");
+
+  // Twice as large, and no shaking.
+  await choose("Options");
+  await turn("Screen shake", "left", "off");
+  await turn("Interface scale", "right", "2.00x");
+  await pad.press("cancel");
+
+  await choose("Save");
+  await choose("Slot 2");
+  await page.getByText("Saved to slot 2.").waitFor();
+
+  // Into the pit, a look at the other saves, and on from the last one.
+  const place = (await state()).playerPosition;
+  const lost = page.getByRole("dialog", { name: "Game over" });
+  await pad.hold("right");
+  await lost.waitFor();
+  await pad.release("right");
+  await choose("Load a different save");
+  await page
+    .getByRole("dialog", { name: "Load Game" })
+    .getByText("Nothing saved")
+    .first()
+    .waitFor({ state: "detached" });
+  await pad.press("cancel");
+  await choose("Continue from slot 2");
+  await lost.waitFor({ state: "detached" });
+  expect(await state()).toMatchObject({ playerPosition: place, inventory: { "item-sword": 1 } });
+  await pad.hold("left");
+  await expect.poll(async () => (await state()).playerPosition.x).toBeLessThan(place.x);
+  await pad.release("left");
+
+  // The next day.
+  await pad.press("start");
+  await choose("Return to Title");
+  await page.reload();
+  await choose("Continue");
+  await running();
+  expect((await state()).playerPosition).toEqual(place);
+  const settings = await page.evaluate(() => window.halvaneGame!.debug!.accessibility.settings);
+  expect(settings).toMatchObject({ uiScale: 2, screenShake: 0 });
+  expect(complaints).toEqual([]);
+});
