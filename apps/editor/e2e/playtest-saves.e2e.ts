@@ -1,0 +1,95 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Page } from "playwright-core";
+import { afterAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder, writeMapProject } from "./map-project";
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("keeps a player's saves through a full disk, damage, defeat and the end of the editor", async () => {
+  const project = createSmallProject();
+  project.manifest.settings.saveSlots = 5;
+  const [village] = project.maps;
+  const [event] = village!.events;
+  const lava = { ...event!.pages[0]!, trigger: "player-touch" as const, collision: false };
+  village!.events = [
+    { ...event!, id: "lava", x: 8, y: 5, pages: [{ ...lava, commands: [{ type: "gameOver" }] }] },
+  ];
+  const root = await writeMapProject(project);
+  editor = await launchEditor({ width: 1024, height: 680 });
+  const { page, userData } = editor;
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  await openProjectFolder(editor, root);
+  const menu = await play(page);
+
+  await page.keyboard.press("Escape");
+  await menu("Paused").getByRole("menuitem", { name: "Save" }).click();
+  await menu("Save Game").getByRole("menuitem", { name: "Slot 2" }).click();
+  await page.getByText("Saved to slot 2.").waitFor();
+
+  await page.keyboard.press("F5");
+  await page.getByText("Saved to slot 1.").waitFor();
+  const before = await saved(page, 0);
+  const storage = await page.evaluateHandle(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = () => {
+      throw new DOMException("", "QuotaExceededError");
+    };
+    return { setItem };
+  });
+  await page.keyboard.press("F5");
+  await page.getByText("The save could not be written; the previous save is still intact.").waitFor();
+  expect(await saved(page, 0)).toBe(before);
+
+  await storage.evaluate(({ setItem }) => {
+    Storage.prototype.setItem = setItem;
+    const [key, text] = Object.entries(localStorage).find(([name]) => name.endsWith(":save:1"))!;
+    const write = (slot: number, save: string) => localStorage.setItem(key.replace(/1$/, String(slot)), save);
+    write(2, text.slice(0, 200));
+    write(3, JSON.stringify({ schemaVersion: 7 }));
+    write(4, text.replace(/"projectId":"[^"]*"/, '"projectId":"another"'));
+  });
+
+  // He falls into the lava, looks at what he has, and goes on from the second slot.
+  await page.keyboard.down("d");
+  await page.getByRole("dialog", { name: "Game over" }).waitFor({ timeout: 60_000 });
+  await page.keyboard.up("d");
+  await page.keyboard.press("F5");
+  expect(await saved(page, 0)).toBe(before);
+  await page.getByRole("button", { name: "Load a different save" }).click();
+  const slot = (number: number) => menu("Load Game").getByRole("menuitem", { name: `Slot ${number}` });
+  await slot(3).getByText("Damaged — the file could not be read").waitFor();
+  await slot(4).getByText("Damaged — saved by a newer version (7)").waitFor();
+  await slot(5).getByText("Damaged — saved by another game").waitFor();
+  await slot(2).click();
+  await page.getByText("Loaded slot 2.").waitFor();
+  await page.keyboard.press("Escape");
+  await menu("Paused").waitFor();
+  expect(complaints).toEqual([]);
+
+  await editor.close();
+  editor = await launchEditor({ userData });
+  await openProjectFolder(editor, root);
+  const menuAgain = await play(editor.page);
+  await editor.page.keyboard.press("Escape");
+  await menuAgain("Paused").getByRole("menuitem", { name: "Load" }).click();
+  await menuAgain("Load Game").getByRole("menuitem", { name: "Slot 2" }).click();
+  await editor.page.getByText("Loaded slot 2.").waitFor();
+});
+
+/** Starts the play-test and answers how to find its menus. */
+async function play(page: Page) {
+  await page.keyboard.press("F6");
+  await page.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
+  return (name: string) => page.getByRole("dialog", { name, exact: true });
+}
+
+function saved(page: Page, slot: number): Promise<string | undefined> {
+  return page.evaluate(
+    (ending) => Object.entries(localStorage).find(([key]) => key.endsWith(ending))?.[1],
+    `:save:${slot}`,
+  );
+}
