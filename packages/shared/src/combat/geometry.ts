@@ -2,8 +2,21 @@ import type { AnimationBox, AnimationClip, AnimationFrame, AttachmentPoint } fro
 import { directionVector8 } from "../model/directions";
 import type { Point } from "../model/identifiers";
 
-export function frameBoxes(frame: AnimationFrame | undefined, kind: AnimationBox["kind"]): AnimationBox[] {
-  return frame?.boxes.filter((box) => box.kind === kind) ?? [];
+type BoxKind = AnimationBox["kind"];
+
+const NO_BOXES: readonly AnimationBox[] = [];
+const sortedBoxes = new WeakMap<AnimationFrame, Partial<Record<BoxKind, readonly AnimationBox[]>>>();
+
+/** The frame's boxes of one kind. A fight asks for them in every frame of the game, so they are sorted once. */
+export function frameBoxes(frame: AnimationFrame | undefined, kind: BoxKind): readonly AnimationBox[] {
+  if (!frame) return NO_BOXES;
+  let sorted = sortedBoxes.get(frame);
+  if (!sorted) {
+    sorted = {};
+    sortedBoxes.set(frame, sorted);
+  }
+  sorted[kind] ??= frame.boxes.filter((box) => box.kind === kind);
+  return sorted[kind];
 }
 
 /** The attachment point relative to the feet. */
@@ -24,9 +37,20 @@ export function attachmentWorld(
   return point && { x: originX + point.x * scale, y: originY + point.y * scale };
 }
 
+const attackReaches = new WeakMap<AnimationClip, number>();
+
 /** How far the clip's attack boxes reach ahead of the feet, before scaling. */
 export function clipAttackReach(clip: AnimationClip | undefined): number {
   if (!clip) return 0;
+  let reach = attackReaches.get(clip);
+  if (reach === undefined) {
+    reach = measureAttackReach(clip);
+    attackReaches.set(clip, reach);
+  }
+  return reach;
+}
+
+function measureAttackReach(clip: AnimationClip): number {
   const ahead = directionVector8(clip.direction);
   const reachOf = ({ shape }: AnimationBox) => {
     const centre = shape.x * ahead.x + shape.y * ahead.y;

@@ -71,7 +71,9 @@ export class CombatSimulation {
     for (const combatant of this.combatants) {
       if (!combatant.alive) continue;
       for (const status of combatant.statuses) this.#tickStatus(combatant, status, stepMs);
-      combatant.statuses = combatant.statuses.filter((status) => status.remainingMs > 0);
+      if (combatant.statuses.some(isOver)) {
+        combatant.statuses = combatant.statuses.filter((status) => !isOver(status));
+      }
     }
   }
 
@@ -107,6 +109,10 @@ export function collectRewards(enemies: readonly Enemy[]): BattleRewards {
     currency: enemies.reduce((sum, enemy) => sum + enemy.currencyReward, 0),
     itemIds: enemies.flatMap((enemy) => enemy.dropItemIds),
   };
+}
+
+function isOver(status: CombatStatus): boolean {
+  return status.remainingMs <= 0;
 }
 
 /** Sums of many frames end a hair below the whole number that they stand for. */

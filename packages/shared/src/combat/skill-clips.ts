@@ -122,7 +122,7 @@ function contactBoxes(
   authoredFrame: AnimationFrame | undefined,
   skill: Skill,
   direction: VisualDirection,
-): AnimationBox[] {
+): readonly AnimationBox[] {
   const authored = skill.contactGeometry === "animation" ? frameBoxes(authoredFrame, "attack") : [];
   if (authored.length > 0) return authored;
 

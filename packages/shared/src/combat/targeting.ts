@@ -21,20 +21,33 @@ export function chooseTarget<T extends TargetCandidate>(
   candidates: readonly T[],
   currentTargetId?: string,
 ): T | undefined {
-  const scoreOf = (candidate: T) => {
-    const distance = Math.hypot(candidate.x - enemyX, candidate.y - enemyY);
-    const proximity = PROXIMITY_WEIGHT * (1 - Math.min(1, distance / PROXIMITY_SCALE));
-    return (candidate.threat ?? 0) + (candidate.controlled ? CONTROLLED_BONUS : 0) + proximity;
-  };
-  const living = candidates.filter((candidate) => candidate.alive);
-  const first = living[0];
-  if (!first) return undefined;
-  const best = living.reduce((chosen, candidate) =>
-    scoreOf(candidate) > scoreOf(chosen) ? candidate : chosen,
-  );
-  const current = living.find((candidate) => candidate.id === currentTargetId);
-  if (current && scoreOf(best) - scoreOf(current) <= THREAT_SWITCH_MARGIN) return current;
-  return best;
+  let best: T | undefined;
+  let bestScore = Number.NEGATIVE_INFINITY;
+  let current: T | undefined;
+  let currentScore = 0;
+  for (const candidate of candidates) {
+    if (!candidate.alive) continue;
+    const score = attraction(enemyX, enemyY, candidate);
+    if (score > bestScore) {
+      best = candidate;
+      bestScore = score;
+    }
+    if (!current && candidate.id === currentTargetId) {
+      current = candidate;
+      currentScore = score;
+    }
+  }
+  return current && bestScore - currentScore <= THREAT_SWITCH_MARGIN ? current : best;
+}
+
+function attraction(
+  enemyX: number,
+  enemyY: number,
+  { x, y, threat = 0, controlled }: TargetCandidate,
+): number {
+  const distance = Math.hypot(x - enemyX, y - enemyY);
+  const proximity = PROXIMITY_WEIGHT * (1 - Math.min(1, distance / PROXIMITY_SCALE));
+  return threat + (controlled ? CONTROLLED_BONUS : 0) + proximity;
 }
 
 /** The enemies that may start an attack now: the nearest ones, and always at least one. */
