@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
+import type { RandomSource } from "@halvane/shared/rules/random";
 import Phaser from "phaser";
 import { failureText } from "./core/failure-text";
 import { createRuntimeState } from "./core/new-game";
@@ -21,6 +22,8 @@ export interface GameOptions {
   /** Played and changed in place; a new game when absent. */
   initialState?: RuntimeState;
   debug?: boolean;
+  /** Given a fixed one, a fight goes the same way again. */
+  random?: RandomSource;
   assetUrls?: AssetUrls;
   /** Answers the address of music and ambience when it is first played, for those without one in `assetUrls`. */
   readAudio?: ReadAudio;
@@ -73,6 +76,7 @@ export function createHalvGame(
     state,
     ui,
     debug,
+    random: options.random ?? Math.random,
     assetUrls,
     assetAddress,
     onStateChanged: options.onStateChanged ?? (() => {}),

@@ -1,4 +1,5 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
+import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { CombatSimulation } from "@halvane/shared/combat/simulation";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -9,7 +10,6 @@ import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
 import type { GameKeys } from "../input/game-keys";
 import type { AudioMixer } from "../sound/audio-mixer";
-import type { PartyDecision } from "../systems/battle/party-decision";
 import type { MoveRouteEntry } from "../systems/events/move-route";
 import type { AnimationCatalog } from "../visual/figures/animation-catalog";
 import type { OverlayRenderer } from "../visual/figures/overlay-renderer";
@@ -46,6 +46,8 @@ export interface EnemyAttack {
   lastFrameIndex: number;
   /** The blow has landed: one hit per attack. */
   resolved: boolean;
+  /** Of a skill that goes off at its target's place: where, and when on the battle clock. */
+  blast?: Point & { atMs: number };
 }
 
 export interface EnemyVisual {
@@ -61,6 +63,8 @@ export interface EnemyVisual {
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
+  /** It lies on the ground. */
+  fallen: boolean;
 }
 
 export interface FollowerSwing {
@@ -115,6 +119,9 @@ export interface Projectile {
   attackerId: string;
   team: "party" | "enemy";
   expiresAt: number;
+  /** Up to here it has met nothing. */
+  x: number;
+  y: number;
 }
 
 export interface PlayerSwing {
@@ -123,6 +130,8 @@ export interface PlayerSwing {
   stage: 1 | 2 | 3;
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
+  /** Of a skill that goes off at its target's place: where, and when on the scene clock. */
+  blast?: Point & { atMs: number };
 }
 
 export interface PlayerCast {
@@ -179,7 +188,6 @@ export interface GameWorld {
   enemyVisuals: EnemyVisual[];
   projectiles: Projectile[];
   combat?: CombatSimulation;
-  combatPromise?: (outcome: BattleOutcome) => void;
   battleMode?: BattleMode;
   battleSourceEventId: string;
   battleEscapable: boolean;

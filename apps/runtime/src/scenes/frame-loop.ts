@@ -2,7 +2,9 @@ import type { QueuedAction } from "../input/action-queue";
 import { HOTBAR_ACTIONS } from "../input/action-queue";
 import { pollGamepad } from "../input/gamepad-routing";
 import { updateHud } from "../ui/hud";
-import { performPrimaryAttack, performRangedSkill, updatePlayerSwing } from "./battle/player-actions";
+import { standsStill } from "./battle/hit-stop";
+import { performRangedSkill } from "./battle/player-actions";
+import { performPrimaryAttack, updatePlayerSwing } from "./battle/player-combo";
 import { updateGuard, updateTerrainDamage } from "./battle/player-defense";
 import { syncAllOverlays, syncStatusIndicators } from "./figures/figure-extras";
 import { pumpAllFrameEvents } from "./figures/frame-events";
@@ -30,7 +32,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   const locked = now < world.actionLockedUntil;
   const presses = scene.actionQueue.take(world.busy);
   if (world.playerCast && now >= world.playerCast.expiresAt) world.playerCast = undefined;
-  if (now < world.hitstopUntil) {
+  if (standsStill(scene)) {
     if (world.playerSwing && presses.has("attack")) world.comboQueued = true;
     return;
   }

@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
+import type { RandomSource } from "@halvane/shared/rules/random";
 import Phaser from "phaser";
 import { DEFAULT_ACCESSIBILITY_SETTINGS } from "../core/accessibility-settings";
 import { createGameWorld, type GameWorld } from "../core/game-world";
@@ -35,6 +36,8 @@ export interface GameSceneDependencies {
   state: RuntimeState;
   ui: RuntimeUi;
   debug: boolean;
+  /** All chance of the game's rules comes from here. */
+  random: RandomSource;
   assetUrls: AssetUrls;
   /** For pictures that the page shows itself. */
   assetAddress(assetId: string | undefined): string | undefined;
@@ -106,6 +109,10 @@ export class GameScene extends Phaser.Scene {
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };
+  /** Grows with every save that is loaded. */
+  gameSerial = 0;
+  /** While a separate arena has the screen. */
+  zoomOnMap = 1;
   timeTween: TimeTween | undefined;
   /** The time of day that the last frame showed. */
   shownTimeOfDay: number;

@@ -4,7 +4,8 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
 import { t } from "../core/runtime-text";
 import { nameOf, setKeyOf, statsOf } from "./actors";
-import { showDamageNumber, showEffect } from "./battle/hit-feedback";
+import { showNumber } from "./battle/floating-numbers";
+import { showEffect } from "./battle/skill-effects";
 import { aboveHead } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
 import { playFirstSfx } from "./sounds";
@@ -47,7 +48,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
       showEffect(scene, item.useEffectAssetId, x, aboveHead(scene, sprite, HEIGHT.effect));
     }
     const showChange = (amount: number, height: number, color: string) =>
-      showDamageNumber(scene, x, aboveHead(scene, sprite, height), Math.abs(amount), color);
+      showNumber(scene, x, aboveHead(scene, sprite, height), { amount: Math.abs(amount), color });
     if (hpRestored !== 0) showChange(hpRestored, HEIGHT.health, hpRestored > 0 ? COLORS.gain : COLORS.loss);
     if (mpRestored > 0) showChange(mpRestored, HEIGHT.magic, COLORS.magic);
     if (item.useAnimationAction && controlled) {

@@ -6,11 +6,10 @@ export function leaveGame(scene: GameScene): void {
   const { world, layers, ui } = scene;
   scene.menus.closeAll();
   scene.pluginHooks.abandon();
+  scene.gameSerial += 1;
   scene.eventSystem.abandonRuns();
   ui.abandonDialogs();
-  if (world.audio?.battleMusicActive) world.audio.endBattleMusic();
-  world.combatPromise = undefined;
-  world.returnPosition = undefined;
+  scene.battle.abandon();
   world.followersVisible = true;
   scene.timeTween = undefined;
   layers.pictures.clear();

@@ -38,7 +38,7 @@ export function loadMap(scene: GameScene, mapId: string): void {
   layers.lighting.setMap(map.lighting);
   layers.particles.clear();
   scene.cameraDetached = false;
-  world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps);
+  world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps, scene.dependencies.random);
   world.lastEncounterTile = undefined;
   if (map.roofRegions.length > 0) scene.roofFading = new RoofFading(scene, map, roofs);
 
@@ -78,6 +78,7 @@ export function applyMapTileChange(scene: GameScene, map: GameMap, change: MapTi
 
 function clearMapObjects(scene: GameScene): void {
   const { world, layers } = scene;
+  scene.battle.abandon();
   scene.roofFading?.clear();
   scene.roofFading = undefined;
   layers.parallax.clear();

@@ -1,7 +1,12 @@
 import { ownValue } from "@halvane/shared/model/own-value";
+import { isQuickUsable } from "@halvane/shared/rules/item-use";
 import { HOTBAR_SIZE } from "../core/action-slots";
+import { t } from "../core/runtime-text";
+import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
+import { useItemOn } from "./item-use";
 import { reportQuestEvent } from "./quests";
+import { createFollowers, rebuildPlayer } from "./spawning";
 
 export function grantItem(scene: GameScene, itemId: string, amount: number): void {
   const { inventory } = scene.state;
@@ -15,8 +20,34 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
   scene.dependencies.onStateChanged(scene.state);
 }
 
-// Party switching and the hotbar do nothing yet.
+/** Hands the controls to the next member of the party, who goes on where the last one stood. */
+export function switchCharacter(scene: GameScene): void {
+  const { world, state, records, bundle, battle } = scene;
+  const { partyActorIds } = state;
+  const { characterSwitching } = bundle.manifest.settings.gameplay;
+  if (!characterSwitching || partyActorIds.length < 2 || !world.player) return;
+  const next = (partyActorIds.indexOf(world.controlledActorId) + 1) % partyActorIds.length;
+  const actor = records.actors.get(partyActorIds[next]!);
+  if (!actor) return;
+  state.controlledActorId = actor.id;
+  world.controlledActorId = actor.id;
+  rebuildPlayer(scene);
+  battle.changeLeader();
+  createFollowers(scene);
+  scene.ui.showToast(
+    t("game.party.nowControlling", "Now controlling {name}.", { name: nameOf(scene, actor) }),
+    "success",
+  );
+}
 
-export function switchCharacter(_scene: GameScene): void {}
+export function useHotbarSlot(scene: GameScene, index: number): void {
+  const itemId = scene.state.hotbarItemIds[index] ?? carriedForQuickUse(scene)[index];
+  if (itemId) useItemOn(scene, itemId);
+}
 
-export function useHotbarSlot(_scene: GameScene, _index: number): void {}
+/** What empty slots are filled with, in the order of the database. */
+function carriedForQuickUse({ state, bundle }: GameScene): string[] {
+  return bundle.database.items
+    .filter((item) => isQuickUsable(item) && (ownValue(state.inventory, item.id) ?? 0) > 0)
+    .map(({ id }) => id);
+}

@@ -37,6 +37,7 @@ import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
 
 export interface SceneLayers {
+  pins: ScreenPins;
   mapRenderer: MapRenderer;
   parallax: ParallaxRenderer;
   screenEffects: ScreenEffects;
@@ -81,6 +82,7 @@ function createLayers(scene: GameScene): SceneLayers {
   const pins = new ScreenPins(scene);
   const particles = new ParticleLayer(scene);
   return {
+    pins,
     mapRenderer: new MapRenderer(scene, scene.bundle, pins),
     parallax: new ParallaxRenderer(scene, pins),
     screenEffects: new ScreenEffects(scene, pins),

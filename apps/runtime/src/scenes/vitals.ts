@@ -32,6 +32,7 @@ export function setVitals(scene: GameScene, actor: Actor, { hp, mp, statusEffect
   if (!fighter) return;
   fighter.hp = hp;
   fighter.mp = mp;
+  fighter.alive = hp > 0;
   // Those that go on keep the time that is left to them.
   const running = new Map(fighter.statuses.map((status) => [status.id, status]));
   fighter.statuses = statusEffectIds.flatMap((id) => {

@@ -1,5 +1,5 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
-import type { DamageResult, Effectiveness } from "@halvane/shared/combat/damage";
+import type { DamageResult } from "@halvane/shared/combat/damage";
 import type { GuardResult } from "@halvane/shared/combat/guard";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -37,14 +37,13 @@ export interface MapLookups {
 
 export interface CombatFeedback {
   showEffect(assetId: string, x: number, y: number): void;
-  showDamageNumber(
-    x: number,
-    y: number,
-    amount: number,
-    color: string,
-    large?: boolean,
-    effectiveness?: Effectiveness,
-  ): void;
+  showDamageNumber(x: number, y: number, amount: number, color: string): void;
+  /** The number over an enemy that has been struck. */
+  showEnemyDamage(enemy: EnemyVisual, result: DamageResult): void;
+  /** The enemy reels, or goes down. */
+  showEnemyHitFeedback(enemy: EnemyVisual, skill: Skill, defeated: boolean): void;
+  /** A party member has lost health; `guarded`: part of the blow was blocked. */
+  showPartyHit(sprite: EntitySprite, result: DamageResult, guarded: boolean): void;
   /** The height at which feedback over the figure is drawn; `ratio` 0 is the feet, 1 the head. */
   aboveHead(sprite: EntitySprite, ratio?: number): number;
 }
@@ -60,7 +59,6 @@ export interface PlayerDefense {
   /** `x` and `y` are where the blow comes from. */
   resolveIncomingHit(skill: Skill, x: number, y: number): IncomingHit;
   rewardParry(attacker?: EnemyVisual): void;
-  onPlayerDamaged(guarded?: boolean): void;
 }
 
 /** `activated`: paid for already, as a shot is when it leaves. */

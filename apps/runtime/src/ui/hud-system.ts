@@ -1,6 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type Phaser from "phaser";
+import { DEPTH } from "../visual/figures/depths";
+import type { ScreenPins } from "../visual/screen/screen-pins";
 import type { HudBindingSource } from "./hud-bindings";
+import { type CreatedWidget, createWidget } from "./widgets/create-widget";
+import { TEXT_OUTLINE, WIDGET_FONT } from "./widgets/widget-context";
 
 export interface HudLines {
   status: string;
@@ -14,23 +18,123 @@ export interface WidgetSnapshot {
   text?: string;
 }
 
-/** Health, money and prompts over the game. Nothing is shown yet. */
+const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
+  fontFamily: WIDGET_FONT,
+  fontSize: 11,
+  color: "#fff4d6",
+  padding: { x: 8, y: 5 },
+  lineSpacing: 3,
+};
+const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, alpha: 0.93 } as const;
+const STATUS_PLACE = { x: 13, y: 11 } as const;
+const DEBUG_PLACE = { x: 8, y: 72 } as const;
+const PROMPT_ABOVE_EDGE = 8;
+
+/** Health, money and prompts over the game: the project's own layout, or a line of text. */
 export class HudSystem {
-  constructor(_scene: Phaser.Scene) {}
+  readonly #scene: Phaser.Scene;
+  #pins: ScreenPins | undefined;
+  #objects: Phaser.GameObjects.GameObject[] = [];
+  #widgets: CreatedWidget[] = [];
+  #layoutId: string | undefined;
+  #source: (() => HudBindingSource) | undefined;
+  #status: Phaser.GameObjects.Text | undefined;
+  #debug: Phaser.GameObjects.Text | undefined;
+  #prompt: Phaser.GameObjects.Text | undefined;
+
+  constructor(scene: Phaser.Scene) {
+    this.#scene = scene;
+  }
 
   get layoutId(): string | undefined {
-    return undefined;
+    return this.#layoutId;
   }
 
   get widgetSnapshot(): WidgetSnapshot[] {
-    return [];
+    return this.#widgets.map(({ id, type, object }) => ({
+      id,
+      type,
+      ...("text" in object && { text: String(object.text) }),
+    }));
   }
 
-  create(_bundle: ProjectBundle, _source: () => HudBindingSource, _debugEnabled: boolean): void {}
+  create(
+    bundle: ProjectBundle,
+    pins: ScreenPins,
+    source: () => HudBindingSource,
+    debugEnabled: boolean,
+  ): void {
+    this.#pins = pins;
+    this.#source = source;
+    const { width, height } = this.#scene.scale.gameSize;
+    const layout = bundle.gui.find(({ screen }) => screen === "battle-hud");
+    if (layout) {
+      this.#layoutId = layout.id;
+      this.#widgets = layout.widgets.flatMap((widget) => {
+        const created = createWidget(this.#scene, widget, { bundle });
+        created?.object.setPosition(widget.x, widget.y);
+        return created ?? [];
+      });
+      const container = this.#scene.add.container(
+        0,
+        0,
+        this.#widgets.map(({ object }) => object),
+      );
+      this.#pin(container.setDepth(DEPTH.hudPanel), 0, 0, width / layout.width, height / layout.height);
+    } else {
+      this.#createPanel();
+      this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y, TEXT_OUTLINE);
+    }
+    const debugStyle = { color: "#b6f3e1", backgroundColor: "#10151fdd" };
+    this.#debug = this.#addText(DEBUG_PLACE.x, DEBUG_PLACE.y, debugStyle).setVisible(debugEnabled);
+    const promptStyle = { color: "#ffd9a0", backgroundColor: "#10151fcc" };
+    this.#prompt = this.#addText(width / 2, height - PROMPT_ABOVE_EDGE, promptStyle);
+    this.#prompt.setOrigin(0.5, 1).setVisible(false);
+  }
 
-  update(_lines: HudLines): void {}
+  update({ status, battlePrompt, debug }: HudLines): void {
+    if (this.#widgets.length > 0 && this.#source) {
+      const source = this.#source();
+      for (const widget of this.#widgets) widget.refresh?.(source);
+    }
+    this.#status?.setText(status);
+    this.#prompt?.setVisible(battlePrompt !== undefined);
+    if (battlePrompt !== undefined) this.#prompt?.setText(battlePrompt);
+    if (debug !== undefined && this.#debug?.visible) this.#debug.setText(debug);
+  }
 
-  setDebugVisible(_visible: boolean): void {}
+  setDebugVisible(visible: boolean): void {
+    this.#debug?.setVisible(visible);
+  }
 
-  destroy(): void {}
+  destroy(): void {
+    for (const object of this.#objects) object.destroy();
+    this.#objects = [];
+    this.#widgets = [];
+  }
+
+  #createPanel(): void {
+    const { assetId, x, y, width, height, alpha } = PANEL;
+    if (!this.#scene.textures.exists(assetId)) return;
+    const panel = this.#scene.add.image(0, 0, assetId).setOrigin(0).setAlpha(alpha).setDepth(DEPTH.hudPanel);
+    this.#pin(panel, x, y, width / panel.width, height / panel.height);
+  }
+
+  #addText(x: number, y: number, style: Phaser.Types.GameObjects.Text.TextStyle): Phaser.GameObjects.Text {
+    const text = this.#scene.add.text(0, 0, "", { ...TEXT_STYLE, ...style }).setDepth(DEPTH.hudText);
+    this.#pin(text, x, y, 1, 1);
+    return text;
+  }
+
+  /** Stays at its place of the screen, however near the camera is. */
+  #pin(
+    object: Phaser.GameObjects.Container | Phaser.GameObjects.Image | Phaser.GameObjects.Text,
+    x: number,
+    y: number,
+    scaleX: number,
+    scaleY: number,
+  ): void {
+    this.#objects.push(object.setScrollFactor(0));
+    this.#pins?.pin(object, x, y, scaleX, scaleY);
+  }
 }

@@ -1,12 +1,17 @@
 import { ownValue } from "@halvane/shared/model/own-value";
-import { nameOf, statsOf } from "../scenes/actors";
+import type { EntitySprite } from "../core/game-world";
+import { t } from "../core/runtime-text";
+import { currentActor, nameOf, statsOf, statusesOf } from "../scenes/actors";
 import { debugWarnings, drawDebugOverlay, showDebugOverlay } from "../scenes/debug-overlay";
 import type { GameScene } from "../scenes/game-scene";
+import { currentMap, placeAt } from "../scenes/places";
 import type { HudBindingSource } from "./hud-bindings";
+
+const FLEE_MARKS = 10;
 
 export function createHud(scene: GameScene): void {
   const { bundle, debug } = scene.dependencies;
-  scene.hud.create(bundle, () => hudBindingSource(scene), debug);
+  scene.hud.create(bundle, scene.layers.pins, () => hudBindingSource(scene), debug);
   scene.debugVisible = debug;
 }
 
@@ -25,10 +30,16 @@ export function hudBindingSource(scene: GameScene): HudBindingSource {
   };
 }
 
-/** The HUD's own lines are still to be written. */
+/** At the end of every frame of play, and at once after a change of what it shows. */
 export function updateHud(scene: GameScene): void {
-  const debug = scene.debugVisible ? debugWarnings(scene).join("\n") : "";
-  scene.hud.update({ status: "", ...(debug && { debug }) });
+  const battlePrompt = battlePromptOf(scene);
+  const { player } = scene.world;
+  const debug = scene.debugVisible && player ? debugLines(scene, player) : undefined;
+  scene.hud.update({
+    status: scene.hud.layoutId ? "" : statusLines(scene),
+    ...(battlePrompt && { battlePrompt }),
+    ...(debug && { debug }),
+  });
   drawDebugOverlay(scene);
 }
 
@@ -36,4 +47,50 @@ export function setDebugVisible(scene: GameScene, visible: boolean): void {
   scene.debugVisible = visible;
   scene.hud.setDebugVisible(visible);
   showDebugOverlay(scene, visible);
+}
+
+function statusLines(scene: GameScene): string {
+  const { actorName: name, hp, maxHp, mp, maxMp } = hudBindingSource(scene);
+  const vitals = { name, hp: Math.ceil(hp), maxHp, mp, maxMp };
+  const names = statusesOf(scene, currentActor(scene))
+    .map(({ id }) => scene.records.statusEffects.get(id)?.name ?? id)
+    .join(", ");
+  return [
+    scene.world.combat
+      ? t("game.hud.vitalsInCombat", "{name}  HP {hp}/{maxHp}  MP {mp}/{maxMp} • COMBAT", vitals)
+      : t("game.hud.vitals", "{name}  HP {hp}/{maxHp}  MP {mp}/{maxMp}", vitals),
+    ...(names ? [t("game.hud.statuses", "Status: {names}", { names })] : []),
+    t(
+      "game.hud.controls",
+      "Move WASD/Arrows · Shift run · Space attack · Q ranged · R dodge · F guard · Tab switch",
+    ),
+  ].join("\n");
+}
+
+/** How to flee, and how far that has got. */
+function battlePromptOf({ world, battle }: GameScene): string | undefined {
+  if (!world.combat || world.finishingBattle) return undefined;
+  if (!world.battleEscapable) return t("game.battle.noEscape", "No escape");
+  const progress = battle.escapeHoldProgress();
+  if (progress > 0) {
+    const filled = Math.round(progress * FLEE_MARKS);
+    const bar = "▮".repeat(filled) + "▯".repeat(FLEE_MARKS - filled);
+    return t("game.battle.fleeing", "Fleeing {bar}", { bar });
+  }
+  return world.gamepad
+    ? t("game.battle.holdPadToFlee", "Hold R3 (right stick click) to flee")
+    : t("game.battle.holdToFlee", "Hold X to flee");
+}
+
+/** For the author: where the player is, what is wrong with attacks, and why followers do what they do. */
+function debugLines(scene: GameScene, player: EntitySprite): string {
+  const { state, game, partyAi } = scene;
+  const { x, y } = placeAt(currentMap(scene), player);
+  const fps = Math.round(game.loop.actualFps);
+  const animation = player.anims.currentAnim?.key ?? "static";
+  return [
+    `Map ${state.currentMapId} · x ${x.toFixed(1)} y ${y.toFixed(1)} · FPS ${fps} · ${animation}`,
+    ...debugWarnings(scene),
+    ...partyAi.debugLines(),
+  ].join("\n");
 }

@@ -2,7 +2,9 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { failureText } from "../../core/failure-text";
 import type { BattleMode, BattleOutcome } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
+import { resetCamera } from "../camera";
 import type { GameScene } from "../game-scene";
+import { loadMap } from "../map-loading";
 import { currentMap } from "../places";
 
 const ARENA_LIGHTING = {
@@ -22,11 +24,14 @@ export async function runBattle(
   mode: BattleMode,
   troop?: EnemyTroop,
 ): Promise<BattleOutcome> {
+  const { gameSerial } = scene;
   await scene.pluginHooks.fire("battle-start");
+  // Another game has been loaded meanwhile: nobody waits for this battle any more.
+  if (scene.gameSerial !== gameSerial) return new Promise(() => {});
   try {
     return await scene.battle.start(sourceId, enemyIds, mode, troop);
   } finally {
-    void scene.pluginHooks.fire("battle-end");
+    if (scene.gameSerial === gameSerial) void scene.pluginHooks.fire("battle-end");
   }
 }
 
@@ -41,17 +46,40 @@ export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Pro
   }
 }
 
-export function showArenaBackdrop(
+/** The screen belongs to the fighters: no map, no weather of light, and a view that stands still. */
+export function showArena(
   scene: GameScene,
-  assetId: string | undefined,
+  backgroundAssetId: string | undefined,
   width: number,
   height: number,
 ): void {
+  const { layers, cameras } = scene;
   scene.roofFading?.clear();
   scene.roofFading = undefined;
-  scene.layers.parallax.clear();
-  scene.layers.mapRenderer.showBattleBackground(assetId, width, height);
-  scene.layers.lighting.setMap(ARENA_LIGHTING);
+  layers.parallax.clear();
+  layers.mapRenderer.showBattleBackground(backgroundAssetId, width, height);
+  layers.lighting.setMap(ARENA_LIGHTING);
+  const camera = cameras.main;
+  scene.zoomOnMap = camera.zoom;
+  resetCamera(scene);
+  camera.stopFollow();
+  camera.setBounds(0, 0, width, height).setScroll(0, 0);
+}
+
+/** After a battle: the map is built anew, without what was beaten. Who never left it goes on as he stood. */
+export function returnToMap(scene: GameScene, mapId: string, x: number, y: number): void {
+  const { world, state, cameras, movement } = scene;
+  const { playerDirection } = world;
+  const { main: camera } = cameras;
+  const { scrollX, scrollY } = camera;
+  const wasAway = world.battleMode === "separate-arena";
+  if (wasAway) camera.setZoom(scene.zoomOnMap);
+  state.playerPosition = { x, y };
+  loadMap(scene, mapId);
+  if (wasAway) return;
+  camera.setScroll(scrollX, scrollY);
+  world.playerDirection = playerDirection;
+  movement.rest();
 }
 
 /** The map's own track plays on when neither troop nor map names one. */

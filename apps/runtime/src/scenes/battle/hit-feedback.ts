@@ -1,57 +1,115 @@
-import type { Effectiveness } from "@halvane/shared/combat/damage";
+import { type DamageResult, elementColor } from "@halvane/shared/combat/damage";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import { type EnemyVisual, type EntitySprite, type EventObject, entryBody } from "../../core/game-world";
-import { type Box, footprintOf } from "../../systems/movement/action-motion";
-import { wallBoxesIn } from "../../systems/movement/walls";
+import type { EnemyVisual, EntitySprite } from "../../core/game-world";
+import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
+import { setKeyOf } from "../actors";
+import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
-import { currentMap } from "../places";
+import { playBattleSound } from "./battle-sounds";
+import { showNumber } from "./floating-numbers";
+import { stopForHit } from "./hit-stop";
+import { playPlayerAction } from "./player-actions";
+import { playSkillEffect } from "./skill-effects";
 
-/** Further than scripted motion carries a figure between two looks at the obstacles. */
-const OBSTACLE_REACH_PIXELS = 160;
+const HIT_FLASH_MS = 70;
+const WHITE = 0xffffff;
+/** Where blows strike a figure, as a share of its height. */
+const CHEST = 0.38;
+const SPARKS = {
+  count: 14,
+  speed: 165,
+  spread: Math.PI,
+  direction: 0,
+  lifetimeMs: 380,
+  gravity: 460,
+  size: 4.5,
+  endScale: 0.1,
+} as const;
+const FALLEN_SHADOW_OPACITY = 0.3;
+/** For enemies without a picture of lying down. */
+const FALL = { angle: 90, alpha: 0.55, duration: 260, ease: "Quad.easeIn" } as const;
 
-/** The walls near a sprite and the solid events. */
-export function motionObstacles(scene: GameScene, sprite: EntitySprite): Box[] {
-  const map = currentMap(scene);
-  const area = {
-    x: sprite.x - OBSTACLE_REACH_PIXELS,
-    y: sprite.y - OBSTACLE_REACH_PIXELS,
-    width: 2 * OBSTACLE_REACH_PIXELS,
-    height: 2 * OBSTACLE_REACH_PIXELS,
-  };
-  const boxes = scene.world.battleMode === "separate-arena" ? [] : wallBoxesIn(map, area);
-  for (const { object } of scene.world.eventVisuals) {
-    const box = object !== sprite && object.active ? bodyBoxOf(object) : undefined;
-    if (box) boxes.push(box);
-  }
-  return boxes;
+const ENEMY_NUMBER = { plain: "#ffffff", critical: "#ffd94d", countered: "#ffe9a8" } as const;
+const HURT = { tint: 0xf4a0a0, number: "#ff9d8a", stopMs: 45 } as const;
+const BLOCKED = { tint: 0xa8c8ff, number: "#9fd8ff", stopMs: 25 } as const;
+const ARMORED_TINT = 0xffd0b0;
+const HURT_TINT_MS = 90;
+const PARTY_NUMBER_HEIGHT = 0.8;
+
+export function showEnemyDamage(
+  scene: GameScene,
+  { object }: EnemyVisual,
+  { amount, critical, effectiveness }: DamageResult,
+  countered = false,
+): void {
+  const color = ENEMY_NUMBER[countered ? "countered" : critical ? "critical" : "plain"];
+  const large = critical || countered;
+  showNumber(scene, object.x, aboveHead(scene, object), { amount, color, large, effectiveness });
 }
 
-function bodyBoxOf(object: EventObject): Box | undefined {
-  const body = entryBody(object);
-  if (!body?.enable) return undefined;
-  if (!("sourceWidth" in body)) return { x: body.x, y: body.y, width: body.width, height: body.height };
-  return footprintOf(object, body);
-}
-
-// The response to hits is not shown yet.
-
-export function showEffect(_scene: GameScene, _assetId: string, _x: number, _y: number): void {}
-
-export function showDamageNumber(
-  _scene: GameScene,
-  _x: number,
-  _y: number,
-  _amount: number,
-  _color: string,
-  _large = false,
-  _effectiveness?: Effectiveness,
-): void {}
-
+/** Spark, flash, sound and reeling, whoever has struck. */
 export function showEnemyHitFeedback(
-  _scene: GameScene,
-  _enemy: EnemyVisual,
-  _skill: Skill,
-  _defeated: boolean,
-): void {}
+  scene: GameScene,
+  enemy: EnemyVisual,
+  skill: Skill,
+  defeated: boolean,
+): void {
+  const { object, combatant, definition, direction } = enemy;
+  const chest = { x: combatant.x, y: combatant.y - Math.round(object.displayHeight * CHEST) };
+  playSkillEffect(scene, skill, chest);
+  emitSparks(scene, chest, elementColor(skill.element, scene.bundle.database.elements));
+  playBattleSound(scene, skill.projectileAssetId ? "pierce" : "cut", object);
+  flashFigure(scene, object, WHITE, HIT_FLASH_MS);
+  if (defeated) {
+    fellEnemy(scene, enemy);
+  } else {
+    const setKey = setKeyOf(scene, definition);
+    if (setKey) scene.world.animations?.play(object, setKey, "hurt", direction, true);
+  }
+}
 
-export function onPlayerDamaged(_scene: GameScene, _guarded = false): void {}
+/** The enemy lies down and stays there; once. */
+export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
+  if (enemy.fallen) return;
+  enemy.fallen = true;
+  const { object, shadow, definition, direction } = enemy;
+  delete enemy.attack;
+  object.body!.enable = false;
+  shadow?.setAlpha(FALLEN_SHADOW_OPACITY);
+  playBattleSound(scene, "enemyFalls", object);
+  const setKey = setKeyOf(scene, definition);
+  const clip = setKey && scene.world.animations?.play(object, setKey, "defeat", direction, true);
+  if (!clip) scene.tweens.add({ targets: object, ...FALL });
+}
+
+function emitSparks({ layers }: GameScene, { x, y }: Point, color: string): void {
+  layers.particles.emit({ x, y, color, ...SPARKS });
+}
+
+/** Number, colour and sound over a member who has lost health; the controlled one reels as well. */
+export function showPartyHit(
+  scene: GameScene,
+  sprite: EntitySprite,
+  { amount, effectiveness }: DamageResult,
+  guarded: boolean,
+): void {
+  const { tint, number: color } = guarded ? BLOCKED : HURT;
+  const controlled = sprite === scene.world.player;
+  const armored = controlled && !guarded && standsFirm(scene);
+  tintFigure(scene, sprite, armored ? ARMORED_TINT : tint, HURT_TINT_MS);
+  const y = aboveHead(scene, sprite, PARTY_NUMBER_HEIGHT);
+  showNumber(scene, sprite.x, y, { amount, color, effectiveness });
+  playBattleSound(scene, guarded ? "block" : "partyHurt", sprite);
+  if (!controlled || armored) return;
+  if (!guarded && scene.time.now >= scene.world.actionLockedUntil) {
+    scene.movement.halt();
+    playPlayerAction(scene, "hurt");
+  }
+  stopForHit(scene, guarded ? BLOCKED.stopMs : HURT.stopMs);
+}
+
+/** Some actions are not broken off by blows. */
+function standsFirm({ world }: GameScene): boolean {
+  return [world.playerSwing, world.playerCast].some((action) => action?.skill.superArmor);
+}

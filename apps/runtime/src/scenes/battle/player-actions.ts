@@ -1,12 +1,23 @@
-import type { Combatant } from "@halvane/shared/combat/combatants";
-import type { DamageResult } from "@halvane/shared/combat/damage";
+import { activateSkill } from "@halvane/shared/combat/skill-activation";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import type { EnemyVisual } from "../../core/game-world";
-import { totalDuration } from "../../visual/figures/clip-timing";
-import { currentActor, setKeyOf } from "../actors";
+import { formatMessage } from "@halvane/shared/text/translation";
+import { failureText } from "../../core/failure-text";
+import { t } from "../../core/runtime-text";
+import { updateHud } from "../../ui/hud";
+import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
+import { resolvedAction, skillIdsOf } from "../action-skills";
+import { currentActor, nameOf, setKeyOf } from "../actors";
 import type { GameScene } from "../game-scene";
+import { vitalsOf } from "../vitals";
+import { playActionSound } from "./battle-sounds";
+
+const USUAL_SHOT = "bow-release";
+const USUAL_BLOW = "sword-attack1";
+const CAST_OUTLASTS_CLIP_MS = 250;
+const FORCED_SKILL_MS = 320;
 
 /** Plays a clip of the controlled character from its start and locks further actions for its length. */
 export function playPlayerAction(scene: GameScene, action: string, skill?: Skill): AnimationClip | undefined {
@@ -18,26 +29,100 @@ export function playPlayerAction(scene: GameScene, action: string, skill?: Skill
   return clip;
 }
 
-// Attacks and skills of the controlled character do nothing yet.
-
-export function performPrimaryAttack(_scene: GameScene, _stage: 1 | 2 | 3 = 1): void {}
-
-/** Ends when the blow has been struck. */
-export async function forceSkill(_scene: GameScene, _actor: Actor, _skillId: string): Promise<void> {}
-
-export function updatePlayerSwing(_scene: GameScene): void {}
-
-export function performRangedSkill(_scene: GameScene): void {}
-
-export function applySkill(
-  _scene: GameScene,
-  _attacker: Combatant,
-  _target: Combatant,
-  _skill: Skill,
-  _enemy?: EnemyVisual,
-  _activated = false,
-): DamageResult | undefined {
-  return undefined;
+/** Also sounds like what is done. */
+export function playPlayerSkill(scene: GameScene, action: string, skill: Skill): AnimationClip | undefined {
+  const clip = playPlayerAction(scene, action, skill);
+  if (clip && scene.world.player) playActionSound(scene, clip, skill, scene.world.player);
+  return clip;
 }
 
-export function inflictSkillStatuses(_scene: GameScene, _target: Combatant, _skill: Skill): void {}
+export function usualAction({ animationAction, projectileAssetId }: Skill): string {
+  return animationAction ?? (projectileAssetId ? USUAL_SHOT : USUAL_BLOW);
+}
+
+/** Pays for the skill. False: it cannot be used now, the player has been told why, and nothing was taken. */
+export function payForSkill(scene: GameScene, skill: Skill, action = usualAction(skill)): boolean {
+  const { world, state, ui } = scene;
+  const actor = currentActor(scene);
+  const setKey = setKeyOf(scene, actor);
+  if (!setKey || !world.animations?.skillSource(setKey, action, world.playerDirection, skill)) {
+    ui.showToast(
+      formatMessage("Assign a {kind} animation to {actor} before using {skill}.", {
+        kind: skill.projectileAssetId ? "ranged" : "melee",
+        actor: nameOf(scene, actor),
+        skill: skill.name,
+      }),
+      "error",
+    );
+    return false;
+  }
+  const { hp, mp } = vitalsOf(scene, actor);
+  const user = { name: nameOf(scene, actor), alive: hp > 0, mp, cooldowns: cooldownsOf(scene, actor) };
+  try {
+    activateSkill(user, skill, scene.time.now);
+  } catch (error) {
+    ui.showToast(failureText(error) || "Cannot use this skill.", "error");
+    return false;
+  }
+  state.actorMp[actor.id] = user.mp;
+  const fighter = world.combat?.combatants[0];
+  if (fighter) fighter.mp = user.mp;
+  updateHud(scene);
+  return true;
+}
+
+/** Each member has his own, so that a switch never waits for another's. */
+export function cooldownsOf({ playerSkillCooldowns }: GameScene, { id }: Actor): Record<string, number> {
+  let cooldowns = playerSkillCooldowns.get(id);
+  if (!cooldowns) {
+    cooldowns = {};
+    playerSkillCooldowns.set(id, cooldowns);
+  }
+  return cooldowns;
+}
+
+export function performRangedSkill(scene: GameScene): void {
+  const { world } = scene;
+  const actor = currentActor(scene);
+  const skill = resolvedAction(scene, actor, "ranged")?.skill;
+  if (!skill || !world.player) {
+    scene.ui.showToast(
+      t("game.combat.noDirectionalProjectile", "{name} has no directional projectile equipped.", {
+        name: nameOf(scene, actor),
+      }),
+    );
+    return;
+  }
+  if (!payForSkill(scene, skill)) return;
+  const clip = playPlayerSkill(scene, skill.animationAction ?? USUAL_SHOT, skill);
+  if (clip && firstProjectile(clip)) {
+    // The shot leaves when the pictures let it go.
+    const expiresAt = scene.time.now + totalDuration(clip) + CAST_OUTLASTS_CLIP_MS;
+    world.playerCast = { skill, clipId: clip.id, spawned: false, expiresAt };
+    return;
+  }
+  const { player } = world;
+  scene.time.delayedCall(skill.castTimeMs, () => {
+    if (player.active) scene.shots.spawnPlayerProjectile(skill);
+  });
+}
+
+/** An event lets a member use a skill. Ends when the gesture has been seen. */
+export async function forceSkill(scene: GameScene, actor: Actor, skillId: string): Promise<void> {
+  const { records, state, world } = scene;
+  const skill = records.skills.get(skillId);
+  if (!skill || !skillIdsOf(scene, actor).includes(skillId)) return;
+  const { mp } = vitalsOf(scene, actor);
+  if (mp < skill.resourceCost) return;
+  state.actorMp[actor.id] = mp - skill.resourceCost;
+  const fighter = world.combat?.combatants[0];
+  if (fighter?.id === actor.id) fighter.mp = mp - skill.resourceCost;
+  if (actor.id === world.controlledActorId) playPlayerAction(scene, skill.animationAction ?? "cast");
+  updateHud(scene);
+  await new Promise<void>((resolve) => scene.time.delayedCall(FORCED_SKILL_MS, resolve));
+}
+
+/** The scene clock's time at which the member can use the skill again. */
+export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
+  return ownValue(cooldownsOf(scene, actor), skill.id) ?? 0;
+}

@@ -1,19 +1,119 @@
+import {
+  GUARD_DAMAGE_LEAK,
+  guardDamageMultiplier,
+  PARRY_STAGGER_MS,
+  resolveGuard,
+} from "@halvane/shared/combat/guard";
 import type { Skill } from "@halvane/shared/model/skills";
+import { directionVector } from "../../core/directions";
 import type { EnemyVisual } from "../../core/game-world";
+import { t } from "../../core/runtime-text";
 import type { IncomingHit } from "../../systems/callbacks";
+import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
+import { currentActor, setKeyOf } from "../actors";
+import { aboveHead } from "../figures/figure-extras";
+import { showGameOver } from "../game-over";
 import type { GameScene } from "../game-scene";
+import { vitalsOf } from "../vitals";
+import { playBattleSound } from "./battle-sounds";
+import { showNumber } from "./floating-numbers";
+import { stopForHit } from "./hit-stop";
 
-// Guarding, parrying and hurtful floors have no effect yet.
+const PARRY = { color: 0xffffff, flashMs: 120, stopMs: 110, numberColor: "#ffffff", height: 0.9 } as const;
+const FLOOR = { tint: 0xffb0a0, tintMs: 100, numberColor: "#ff9d8a", height: 0.8 } as const;
 
-export function updateGuard(_scene: GameScene, _locked: boolean): void {}
-
-export function resolveIncomingHit(_scene: GameScene, skill: Skill, _x: number, _y: number): IncomingHit {
-  return { skill, guard: "none" };
+/** Once a frame: the guard is up while its key is held and nothing else is done. */
+export function updateGuard(scene: GameScene, locked: boolean): void {
+  const { world } = scene;
+  const { keys, player, gamepad } = world;
+  if (!keys || !player) return;
+  const wanted = keys.guard.isDown || gamepad?.guard === true;
+  const guarding = wanted && !world.busy && !locked && !world.playerSwing;
+  if (guarding === world.guarding) return;
+  world.guarding = guarding;
+  world.guardStartedAt = guarding ? scene.time.now : undefined;
+  if (!guarding) return;
+  player.setVelocity(0, 0);
+  const setKey = setKeyOf(scene, currentActor(scene));
+  if (setKey) world.animations?.play(player, setKey, "guard", world.playerDirection, true);
 }
 
-export function rewardParry(_scene: GameScene, _attacker?: EnemyVisual): void {}
+/** What a blow from a place does to the controlled character, who may guard. */
+export function resolveIncomingHit(scene: GameScene, skill: Skill, x: number, y: number): IncomingHit {
+  const { guarding, guardStartedAt } = scene.world;
+  const guard = resolveGuard({
+    guarding,
+    inArc: comesFromAhead(scene, x, y),
+    nowMs: scene.time.now,
+    parryWindowMs: scene.bundle.manifest.settings.gameplay.parryWindowMs,
+    ...(guardStartedAt !== undefined && { guardStartedAtMs: guardStartedAt }),
+  });
+  if (guard === "none") return { skill, guard };
+  const share = guardDamageMultiplier(guard, GUARD_DAMAGE_LEAK);
+  const basePower = guard === "parry" ? 0 : Math.max(1, Math.round(skill.basePower * share));
+  return { skill: { ...skill, basePower }, guard };
+}
+
+/** The half before the face, its edge included. */
+function comesFromAhead({ world }: GameScene, x: number, y: number): boolean {
+  const { player, playerDirection } = world;
+  if (!player) return false;
+  const ahead = directionVector(playerDirection);
+  return ahead.x * (x - player.x) + ahead.y * (y - player.y) >= 0;
+}
+
+/** Opens the moment to strike back; an attacker within reach staggers. */
+export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
+  const { world, ui, bundle } = scene;
+  const { combat, player } = world;
+  world.counterUntil = scene.time.now + bundle.manifest.settings.gameplay.counterWindowMs;
+  if (attacker && combat) {
+    attacker.stunnedUntilMs = combat.timeMs + PARRY_STAGGER_MS;
+    attacker.nextAttackAt = combat.timeMs + PARRY_STAGGER_MS;
+    delete attacker.attack;
+  }
+  if (player) {
+    flashFigure(scene, player, PARRY.color, PARRY.flashMs);
+    const y = aboveHead(scene, player, PARRY.height);
+    showNumber(scene, player.x, y, { amount: 0, color: PARRY.numberColor, large: true });
+    playBattleSound(scene, "parry", player);
+  }
+  ui.showToast(t("game.combat.parried", "Parry! Counter now."), "success");
+  stopForHit(scene, PARRY.stopMs);
+}
+
+/** By how much the next blow is stronger; only one is. */
+export function takeCounterMultiplier({ world, time, bundle }: GameScene): number {
+  if (time.now >= world.counterUntil) return 1;
+  world.counterUntil = 0;
+  return bundle.manifest.settings.gameplay.counterDamageMultiplier;
+}
 
 /** True when the floor has knocked the controlled character out. */
-export function updateTerrainDamage(_scene: GameScene, _deltaMs: number): boolean {
-  return false;
+export function updateTerrainDamage(scene: GameScene, deltaMs: number): boolean {
+  const { world, state, terrain } = scene;
+  const { player, combat } = world;
+  if (!player || world.busy || world.finishingBattle || world.battleMode === "separate-arena") return false;
+  const damage = terrain.damageTick(deltaMs, terrain.at(player.x, player.y).damage);
+  if (damage <= 0) return false;
+  const actor = currentActor(scene);
+  const before = vitalsOf(scene, actor).hp;
+  const hp = Math.max(0, before - damage);
+  state.actorHp[actor.id] = hp;
+  const fighter = combat?.combatants[0];
+  if (fighter) {
+    fighter.hp = hp;
+    fighter.alive = hp > 0;
+  }
+  if (hp < before) {
+    const y = aboveHead(scene, player, FLOOR.height);
+    showNumber(scene, player.x, y, { amount: before - hp, color: FLOOR.numberColor });
+    tintFigure(scene, player, FLOOR.tint, FLOOR.tintMs);
+    playBattleSound(scene, "partyHurt", player);
+    scene.dependencies.onStateChanged(state);
+  }
+  if (hp > 0) return false;
+  if (combat) scene.battle.beginFinish("defeat");
+  else showGameOver(scene);
+  return true;
 }

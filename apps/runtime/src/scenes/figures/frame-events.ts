@@ -9,9 +9,9 @@ import type { ProjectileEvent } from "../../systems/battle/projectile-system";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";
 import type { ParticleEvent } from "../../visual/screen/battle-animation-player";
-import { motionObstacles } from "../battle/hit-feedback";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
+import { motionObstacles } from "../motion-obstacles";
 import { playFootstep, playSfxFrom } from "../sounds";
 import { isAnimated } from "./animated-figures";
 

@@ -1,12 +1,24 @@
+import { type Combatant, createCombatant } from "@halvane/shared/combat/combatants";
+import { escapeChance } from "@halvane/shared/combat/escape";
+import { CombatSimulation, collectRewards } from "@halvane/shared/combat/simulation";
+import { type CombatStatus, createCombatStatus } from "@halvane/shared/combat/statuses";
+import { attackSlots, chooseTarget } from "@halvane/shared/combat/targeting";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Enemy } from "@halvane/shared/model/enemies";
+import { ownValue } from "@halvane/shared/model/own-value";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
+import { recordDefeatedEnemy } from "@halvane/shared/rules/defeated-enemies";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
+import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
-import type { BattleMode, BattleOutcome, EnemyVisual, EntitySprite, GameWorld } from "../../core/game-world";
+import type { BattleMode, BattleOutcome, EnemyVisual, GameWorld } from "../../core/game-world";
+import { recordsOf } from "../../core/project-records";
 import type { RuntimeState } from "../../core/runtime-state";
+import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
+import { totalDuration } from "../../visual/figures/clip-timing";
 import type {
   ApplySkill,
   CombatFeedback,
@@ -15,21 +27,30 @@ import type {
   PlayerDefense,
   RecordLookups,
 } from "../callbacks";
+import { enterArena } from "./arena";
+import { createEnemyVisual, placesBesidePlayer } from "./enemy-creation";
+import { EnemyFighters } from "./enemy-fighters";
+import { separateEnemies } from "./enemy-separation";
+import { awardExperience } from "./experience-awards";
 import type { FollowerSystem } from "./follower-system";
+import { type HiddenEvent, hideEvent, showEvent } from "./hidden-event";
+import { PartyTargets } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
 
 export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedback, PlayerDefense {
   state: RuntimeState;
   bundle: ProjectBundle;
   ui: RuntimeUi;
+  random: RandomSource;
   onStateChanged(state: RuntimeState): void;
   activePartyActorIds(): string[];
   reservePartyActorIds(): string[];
   levelOf(actor: Actor): number;
-  /** Takes the map away and shows the picture behind the fighters. */
-  showArenaBackdrop(assetId: string | undefined, width: number, height: number): void;
+  /** Takes the map away, shows the picture behind the fighters and keeps the view on it. */
+  showArena(backgroundAssetId: string | undefined, width: number, height: number): void;
   battleTransition(phase: "close" | "open"): Promise<void>;
-  loadMap(mapId: string): void;
+  /** Builds the map anew around the player. */
+  returnToMap(mapId: string, x: number, y: number): void;
   showGameOver(): void;
   grantItem(itemId: string, amount: number): void;
   reportQuestEvent(event: QuestEvent): void;
@@ -42,55 +63,389 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   /** The skill is still to be paid for. */
   applySkill: ApplySkill;
   inflictSkillStatuses: InflictSkillStatuses;
-}
-
-export interface PartyTarget {
-  actorId: string;
-  sprite: EntitySprite;
-  controlled: boolean;
-  hp: number;
+  /** The enemy lies down, whatever has felled it. */
+  fellEnemy(enemy: EnemyVisual): void;
 }
 
 export type FinishedOutcome = BattleOutcome | "defeat";
 
-/** Runs the battle in progress. None can begin yet. */
-export class BattleSystem {
-  constructor(
-    _scene: Phaser.Scene,
-    _world: GameWorld,
-    _followers: FollowerSystem,
-    _projectiles: ProjectileSystem,
-    _callbacks: BattleCallbacks,
-  ) {}
+/** From its start until it has been wound up. Whoever goes on after a wait makes sure that it is still this one. */
+interface Battle {
+  settle(outcome: BattleOutcome): void;
+  hiddenSource?: HiddenEvent;
+}
 
-  /** Settles when the battle is won or fled. */
-  async start(
-    _sourceId: string,
-    _enemyIds: readonly string[],
-    _mode: BattleMode,
-    _troop?: EnemyTroop,
-  ): Promise<BattleOutcome> {
-    throw new Error("Battles cannot be fought yet.");
+const ESCAPE_HOLD_MS = 600;
+/** Until the last blow or the fall has been seen. */
+const FINISH_DELAY_MS = { victory: 850, escape: 700, defeat: 700 } as const;
+const FADING_MS = 250;
+
+/** Runs the battle in progress, from its start to its end. */
+export class BattleSystem {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #callbacks: BattleCallbacks;
+  readonly #targets: PartyTargets;
+  readonly #enemies: EnemyFighters;
+  #battle: Battle | undefined;
+
+  constructor(
+    scene: Phaser.Scene,
+    world: GameWorld,
+    followers: FollowerSystem,
+    projectiles: ProjectileSystem,
+    callbacks: BattleCallbacks,
+  ) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#callbacks = callbacks;
+    this.#targets = new PartyTargets(world, callbacks.state);
+    this.#enemies = new EnemyFighters(scene, world, followers, projectiles, callbacks);
   }
 
-  updateEscapeHold(): void {}
+  /** Settles when the battle is won or fled. After a defeat nobody goes on. */
+  async start(
+    sourceId: string,
+    enemyIds: readonly string[],
+    mode: BattleMode,
+    troop?: EnemyTroop,
+  ): Promise<BattleOutcome> {
+    const world = this.#world;
+    if (world.battleMode) throw new Error("Another battle is still being fought.");
+    if (!world.player) return "victory";
+    const leader = this.#createLeader();
+    const { enemies } = recordsOf(this.#callbacks.bundle);
+    const definitions = enemyIds.flatMap((id) => enemies.get(id) ?? []);
+    if (definitions.length === 0) {
+      throw new Error(t("battle.error.noValidEnemies", "This encounter has no valid enemies."));
+    }
+    world.battleSourceEventId = sourceId;
+    world.battleMode = mode;
+    world.battleEscapable = !definitions.some(({ boss }) => boss);
+
+    const battle: Battle = { settle: () => {} };
+    const outcome = new Promise<BattleOutcome>((resolve) => {
+      battle.settle = resolve;
+    });
+    this.#battle = battle;
+    if (mode === "separate-arena") {
+      const { x, y } = this.#callbacks.state.playerPosition;
+      world.returnPosition = { mapId: this.#callbacks.state.currentMapId, x, y };
+      await this.#callbacks.battleTransition("close");
+      if (this.#battle !== battle) return outcome;
+      this.#begin(
+        leader,
+        definitions,
+        enterArena(this.#scene, world, this.#callbacks, definitions.length, troop),
+      );
+    } else {
+      this.#begin(leader, definitions, placesBesidePlayer(world.player, definitions.length));
+      battle.hiddenSource = hideEvent(world, sourceId);
+    }
+    this.#announce(mode, troop);
+    return outcome;
+  }
+
+  /** The map is left, or another game is loaded, in the middle of the battle. */
+  abandon(): void {
+    const battle = this.#battle;
+    if (!battle) return;
+    this.#battle = undefined;
+    this.#world.returnPosition = undefined;
+    this.#world.battleSourceEventId = "";
+    this.#callbacks.endBattleMusic();
+    battle.settle("escape");
+  }
+
+  /** Another member has taken the controls. */
+  changeLeader(): void {
+    const { combat } = this.#world;
+    if (!combat) return;
+    const [leader] = combat.combatants;
+    if (leader) this.#keepVitals(leader);
+    combat.combatants[0] = this.#createLeader();
+  }
+
+  /** Once a frame: fleeing takes a held key, and goes on trying while it is held. */
+  updateEscapeHold(): void {
+    const world = this.#world;
+    const { keys, gamepad, combat, finishingBattle, busy } = world;
+    const wanted = keys?.flee.isDown || gamepad?.flee;
+    if (!wanted || !combat || finishingBattle || busy) {
+      world.escapeHeldSince = undefined;
+      return;
+    }
+    world.escapeHeldSince ??= this.#scene.time.now;
+    if (this.escapeHoldProgress() < 1) return;
+    world.escapeHeldSince = undefined;
+    this.tryEscape();
+  }
 
   /** 0 to 1. */
   escapeHoldProgress(): number {
-    return 0;
+    const { escapeHeldSince } = this.#world;
+    if (escapeHeldSince === undefined) return 0;
+    return Math.min(1, (this.#scene.time.now - escapeHeldSince) / ESCAPE_HOLD_MS);
   }
 
-  tryEscape(): void {}
-
-  partyTargets(): PartyTarget[] {
-    return [];
+  tryEscape(): void {
+    const world = this.#world;
+    const { ui, random } = this.#callbacks;
+    if (!world.combat || world.finishingBattle) return;
+    if (!world.battleEscapable) {
+      ui.showToast(t("battle.escape.forbidden", "There is no escape from this."), "error");
+      return;
+    }
+    const chance = escapeChance({
+      partyAgility: this.#partyAgility(),
+      enemyAgility: this.#livingEnemies().reduce((sum, { combatant }) => sum + combatant.stats.agility, 0),
+      failedAttempts: world.failedEscapes,
+    });
+    if (random() >= chance) {
+      world.failedEscapes += 1;
+      ui.showToast(t("battle.escape.failed", "Could not get away!"), "error");
+      return;
+    }
+    ui.showToast(t("battle.escape.succeeded", "Escaped!"), "info");
+    this.beginFinish("escape");
   }
 
-  addThreat(_enemy: EnemyVisual, _actorId: string, _amount: number): void {}
+  /** Threat draws an enemy to whoever has earned it. */
+  addThreat(enemy: EnemyVisual, actorId: string, amount: number): void {
+    if (amount <= 0) return;
+    enemy.threat ??= new Map();
+    enemy.threat.set(actorId, (enemy.threat.get(actorId) ?? 0) + amount);
+  }
 
-  beginFinish(_outcome: FinishedOutcome): void {}
+  /** One frame of the battle. */
+  update(deltaMs: number): void {
+    const world = this.#world;
+    const { combat, player } = world;
+    const leader = combat?.combatants[0];
+    if (!combat || !leader || !player || world.finishingBattle) return;
+    const { statuses } = leader;
+    combat.update(deltaMs);
+    if (leader.statuses !== statuses) this.#forgetExpired(leader, statuses);
+    leader.x = player.x;
+    leader.y = player.y;
 
-  awardExperience(_amount: number): void {}
+    // Poison fells without a blow.
+    for (const enemy of world.enemyVisuals) if (!enemy.combatant.alive) this.#callbacks.fellEnemy(enemy);
+    const living = this.#livingEnemies();
+    const targets = this.#targets.update();
+    for (const [index, enemy] of living.entries()) {
+      enemy.flankIndex = index;
+      const { x, y } = enemy.object;
+      enemy.targetActorId = chooseTarget(x, y, targets.seenBy(enemy), enemy.targetActorId)?.id;
+    }
+    const { maximumSimultaneousAttackers } = this.#callbacks.bundle.manifest.settings.gameplay;
+    const attackers = attackSlots(
+      living.map((enemy) => ({ id: enemy.combatant.id, distance: targets.distanceFrom(enemy) })),
+      maximumSimultaneousAttackers,
+    );
+    for (const enemy of living) {
+      if (!enemy.combatant.alive) continue;
+      const mayAttack = attackers.has(enemy.combatant.id);
+      this.#enemies.update(enemy, targets.of(enemy), { mayAttack, living: living.length, deltaMs });
+    }
+    separateEnemies(living);
 
-  update(_deltaMs: number): void {}
+    this.#keepVitals(leader);
+    const { outcome } = combat;
+    if (outcome !== "ongoing") this.beginFinish(outcome);
+  }
+
+  /** Decides the battle; the first outcome counts. */
+  beginFinish(outcome: FinishedOutcome): void {
+    const world = this.#world;
+    const battle = this.#battle;
+    if (!battle || world.finishingBattle) return;
+    world.finishingBattle = true;
+    let delayMs: number = FINISH_DELAY_MS[outcome];
+    if (outcome === "defeat") {
+      const clip = this.#fall();
+      const hitstopMs = Math.max(0, world.hitstopUntil - this.#scene.time.now);
+      if (clip) delayMs = Math.max(delayMs, totalDuration(clip) + hitstopMs);
+    }
+    if (outcome === "victory") this.#fadeFallen();
+    this.#scene.time.delayedCall(delayMs, () => void this.#finish(battle, outcome));
+  }
+
+  awardExperience(amount: number): void {
+    awardExperience(this.#callbacks, amount);
+  }
+
+  #createLeader(): Combatant {
+    const { state, actorById, nameOf, statsOf, bundle } = this.#callbacks;
+    const { controlledActorId, player } = this.#world;
+    const actor = actorById(controlledActorId);
+    if (!actor) throw new Error(t("battle.error.noControlledActor", "Controlled actor does not exist."));
+    const { id, elementRates } = actor;
+    const stats = statsOf(actor);
+    const leader = createCombatant(id, nameOf(actor), "party", stats, player?.x, player?.y, elementRates);
+    leader.hp = ownValue(state.actorHp, id) ?? stats.maxHp;
+    leader.mp = ownValue(state.actorMp, id) ?? stats.maxMp;
+    const { statusEffects } = recordsOf(bundle);
+    for (const statusId of ownValue(state.actorStatusEffectIds, id) ?? []) {
+      const definition = statusEffects.get(statusId);
+      if (definition) leader.statuses.push(createCombatStatus(definition));
+    }
+    return leader;
+  }
+
+  #keepVitals({ id, hp, mp }: Combatant): void {
+    const { actorHp, actorMp } = this.#callbacks.state;
+    actorHp[id] = hp;
+    actorMp[id] = mp;
+  }
+
+  #begin(
+    leader: Combatant,
+    definitions: readonly Enemy[],
+    places: readonly { x: number; y: number }[],
+  ): void {
+    const world = this.#world;
+    world.enemyVisuals = definitions.map((definition, index) =>
+      createEnemyVisual(this.#scene, world, this.#callbacks, definition, index, places[index]!),
+    );
+    world.combat = new CombatSimulation([leader, ...world.enemyVisuals.map(({ combatant }) => combatant)]);
+  }
+
+  #announce(mode: BattleMode, troop: EnemyTroop | undefined): void {
+    const { startBattleMusic, ui, battleTransition } = this.#callbacks;
+    startBattleMusic(troop);
+    if (mode === "on-map") {
+      ui.showToast(t("battle.start.onMap", "On-map battle started"), "info");
+    } else {
+      ui.showToast(t("battle.start.arena", "Arena battle started"), "info");
+      void battleTransition("open");
+    }
+  }
+
+  #livingEnemies(): EnemyVisual[] {
+    return this.#world.enemyVisuals.filter(({ combatant }) => combatant.alive);
+  }
+
+  #partyAgility(): number {
+    const { controlledActorId, partyFollowers } = this.#world;
+    const { actorById, statsOf } = this.#callbacks;
+    return [controlledActorId, ...partyFollowers.map(({ actorId }) => actorId)]
+      .flatMap((actorId) => actorById(actorId) ?? [])
+      .reduce((sum, actor) => sum + statsOf(actor).agility, 0);
+  }
+
+  /** What has worn off in battle must not come back with the next one. */
+  #forgetExpired(leader: Combatant, before: readonly CombatStatus[]): void {
+    const { actorStatusEffectIds } = this.#callbacks.state;
+    const expired = new Set(before.filter((status) => !leader.statuses.includes(status)).map(({ id }) => id));
+    const known = ownValue(actorStatusEffectIds, leader.id) ?? [];
+    actorStatusEffectIds[leader.id] = known.filter((id) => !expired.has(id));
+  }
+
+  #fadeFallen(): void {
+    const targets = this.#world.enemyVisuals.flatMap(({ object, shadow }) => [object, shadow ?? []].flat());
+    const { victory } = FINISH_DELAY_MS;
+    this.#scene.tweens.add({ targets, alpha: 0, delay: victory - FADING_MS, duration: FADING_MS });
+  }
+
+  /** The controlled member goes down; nothing that he had begun goes on. */
+  #fall(): AnimationClip | undefined {
+    const world = this.#world;
+    world.busy = true;
+    world.gameOver = true;
+    world.playerSwing = undefined;
+    world.playerCast = undefined;
+    world.comboQueued = false;
+    world.guarding = false;
+    world.guardStartedAt = undefined;
+    world.player?.setVelocity(0, 0);
+    return this.#callbacks.playPlayerAction("defeat");
+  }
+
+  async #finish(battle: Battle, outcome: FinishedOutcome): Promise<void> {
+    const world = this.#world;
+    const callbacks = this.#callbacks;
+    if (this.#battle !== battle) return;
+    // Before the map is built anew, which leaves music alone that plays already.
+    callbacks.endBattleMusic();
+    const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
+    this.#settleStatuses();
+    if (shuttered) {
+      await callbacks.battleTransition("close");
+      if (this.#battle !== battle) return;
+    }
+    this.#battle = undefined;
+    const place = world.returnPosition;
+    world.returnPosition = undefined;
+    if (outcome === "victory") this.#reward(place?.mapId);
+    if (outcome === "defeat") {
+      callbacks.showGameOver();
+    } else if (outcome === "victory" || place) {
+      const { currentMapId, playerPosition } = callbacks.state;
+      const { mapId, x, y } = place ?? { mapId: currentMapId, ...playerPosition };
+      callbacks.returnToMap(mapId, x, y);
+    }
+    this.#clearField();
+    if (outcome !== "defeat") {
+      if (battle.hiddenSource) showEvent(world, battle.hiddenSource);
+      battle.settle(outcome);
+    }
+    callbacks.updateHud();
+    if (shuttered) void callbacks.battleTransition("open");
+  }
+
+  #settleStatuses(): void {
+    const { state, bundle } = this.#callbacks;
+    const { statusEffects } = recordsOf(bundle);
+    for (const actorId of state.partyActorIds) {
+      const statusIds = ownValue(state.actorStatusEffectIds, actorId);
+      if (!statusIds) continue;
+      state.actorStatusEffectIds[actorId] = statusIds.filter(
+        (id) => statusEffects.get(id)?.persistAfterBattle,
+      );
+    }
+  }
+
+  #reward(arenaMapId: string | undefined): void {
+    const { enemyVisuals, battleSourceEventId } = this.#world;
+    const { state, ui, grantItem, reportQuestEvent, currentMap } = this.#callbacks;
+    const beaten = enemyVisuals.map(({ definition }) => definition);
+    const { experience, currency, itemIds } = collectRewards(beaten);
+    state.currency += currency;
+    for (const itemId of itemIds) grantItem(itemId, 1);
+    for (const { id } of beaten) reportQuestEvent({ kind: "defeat-enemy", enemyId: id });
+    if (currentMap().events.some(({ id }) => id === battleSourceEventId)) {
+      recordDefeatedEnemy(state, arenaMapId ?? state.currentMapId, battleSourceEventId);
+    }
+    ui.showToast(
+      t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", {
+        experience,
+        currency,
+      }),
+      "success",
+    );
+    this.awardExperience(experience);
+  }
+
+  /** Also after an escape or a defeat, which build no map anew. */
+  #clearField(): void {
+    const world = this.#world;
+    for (const { object, shadow } of world.enemyVisuals) {
+      world.overlays?.clear(object);
+      world.statusIndicators?.clear(object);
+      object.destroy();
+      shadow?.destroy();
+    }
+    world.enemyVisuals = [];
+    for (const { object } of world.projectiles) object.destroy();
+    world.projectiles = [];
+    for (const follower of world.partyFollowers) follower.arenaAnchor = undefined;
+    world.battleSourceEventId = "";
+    world.combat = undefined;
+    world.battleMode = undefined;
+    world.battleEscapable = true;
+    world.finishingBattle = false;
+    world.failedEscapes = 0;
+    world.escapeHeldSince = undefined;
+  }
 }

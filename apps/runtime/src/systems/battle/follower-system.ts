@@ -1,42 +1,110 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
+import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
+import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { Stats } from "@halvane/shared/model/stats";
+import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
-import type { EnemyVisual, EntitySprite, GameWorld, PartyFollower } from "../../core/game-world";
+import type {
+  EnemyVisual,
+  EntitySprite,
+  FollowerAiState,
+  GameWorld,
+  PartyFollower,
+} from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
+import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../callbacks";
+import { FollowerActions } from "./follower-actions";
+import { FollowerDamage } from "./follower-damage";
+import { FollowerMovement } from "./follower-movement";
 import type { PartyAiSystem } from "./party-ai-system";
 import type { ProjectileEvent, ProjectileSystem } from "./projectile-system";
 
 export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeedback {
   state: RuntimeState;
+  ui: RuntimeUi;
+  random: RandomSource;
   /** The sheet with the current statuses folded in. */
   battleStats(actor: Actor): Stats;
   addThreat(enemy: EnemyVisual, actorId: string, amount: number): void;
-  showEnemyHitFeedback(enemy: EnemyVisual, skill: Skill, defeated: boolean): void;
   inflictSkillStatuses: InflictSkillStatuses;
+  onStateChanged(state: RuntimeState): void;
 }
 
-/** Moves the members who walk behind the player, and fights for them. They stand where they were placed. */
+const DECISION_PERIOD_MS = 200;
+const FALLEN: PartyDecision = {
+  ruleId: null,
+  action: "follow",
+  coolingDown: false,
+  reason: "defeated → follow",
+};
+
+/**
+ * The members who walk behind the player and fight for him. They are no fighters of the battle's simulation, which
+ * ends when the controlled member falls: what they deal and take is reckoned with fighters made for one blow.
+ */
 export class FollowerSystem {
+  readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
+  readonly #partyAi: PartyAiSystem;
+  readonly #callbacks: FollowerCallbacks;
+  readonly #movement: FollowerMovement;
+  readonly #actions: FollowerActions;
+  readonly #damage: FollowerDamage;
 
   constructor(
-    _scene: Phaser.Scene,
+    scene: Phaser.Scene,
     world: GameWorld,
-    _partyAi: PartyAiSystem,
-    _projectiles: ProjectileSystem,
-    _callbacks: FollowerCallbacks,
+    partyAi: PartyAiSystem,
+    projectiles: ProjectileSystem,
+    callbacks: FollowerCallbacks,
   ) {
+    this.#scene = scene;
     this.#world = world;
+    this.#partyAi = partyAi;
+    this.#callbacks = callbacks;
+    const allySprite = (actorId: string) => this.allySprite(actorId);
+    this.#damage = new FollowerDamage(world, callbacks, allySprite);
+    this.#movement = new FollowerMovement(scene, world, partyAi, callbacks, allySprite);
+    this.#actions = new FollowerActions(
+      scene,
+      world,
+      partyAi,
+      projectiles,
+      this.#damage,
+      callbacks,
+      allySprite,
+    );
   }
 
-  tickAi(): void {}
+  /** Once a frame: makes up the followers' minds, and carries on with what they have begun. */
+  tickAi(): void {
+    const { player, busy, partyFollowers } = this.#world;
+    if (!player) return;
+    for (const follower of partyFollowers) {
+      const actor = this.#callbacks.actorById(follower.actorId);
+      if (!actor) continue;
+      const { ai } = follower;
+      if ((ownValue(this.#callbacks.state.actorHp, actor.id) ?? 1) <= 0) {
+        layDown(ai);
+        continue;
+      }
+      if (!busy && this.#scene.time.now >= ai.nextDecisionAt) {
+        ai.decision = this.#partyAi.decide(follower, actor);
+        ai.nextDecisionAt = this.#scene.time.now + DECISION_PERIOD_MS;
+      }
+      this.#actions.advance(follower, actor);
+      if (!busy && !this.#actions.isActing(follower)) this.#actions.begin(follower, actor);
+    }
+  }
 
-  update(_deltaMs: number): void {}
+  update(deltaMs: number): void {
+    this.#movement.update(deltaMs);
+  }
 
   /** The sprite that shows a member; a reserve member has none. */
   allySprite(actorId: string): EntitySprite | undefined {
@@ -44,18 +112,34 @@ export class FollowerSystem {
     return this.#world.partyFollowers.find((follower) => follower.actorId === actorId)?.object;
   }
 
-  combatantFor(_actorId: string): Combatant | undefined {
-    return undefined;
+  combatantFor(actorId: string): Combatant | undefined {
+    return this.#damage.combatantFor(actorId);
   }
 
+  /** A follower's hit on an enemy. Nothing when it takes nothing. */
   applySkillDamage(
-    _attacker: Combatant,
-    _enemy: EnemyVisual,
-    _skill: Skill,
-    _damageMultiplier = 1,
+    attacker: Combatant,
+    enemy: EnemyVisual,
+    skill: Skill,
+    damageMultiplier = 1,
   ): DamageResult | undefined {
-    return undefined;
+    return this.#damage.dealTo(enemy, attacker, skill, damageMultiplier);
   }
 
-  onProjectileFrame(_follower: PartyFollower, _event: ProjectileEvent, _frame: AnimationFrame): void {}
+  /** An enemy's blow on a follower, who neither guards nor parries. */
+  takeHit(enemy: EnemyVisual, actorId: string, blow: Skill): void {
+    this.#damage.takeFrom(enemy, actorId, blow);
+  }
+
+  onProjectileFrame(follower: PartyFollower, event: ProjectileEvent, frame: AnimationFrame): void {
+    this.#actions.onProjectileFrame(follower, event, frame);
+  }
+}
+
+/** Whoever is down only follows until he is healed. */
+function layDown(ai: FollowerAiState): void {
+  ai.decision = FALLEN;
+  delete ai.swing;
+  delete ai.rangedCast;
+  delete ai.timedCast;
 }

@@ -1,49 +1,174 @@
+import { clipAttackReach } from "@halvane/shared/combat/geometry";
+import {
+  cooldownKeyFor,
+  defaultBehaviorDecision,
+  evaluatePartyRules,
+  type PartyAiContext,
+  type PartyDecision,
+} from "@halvane/shared/combat/party-behavior";
+import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import type { Actor } from "@halvane/shared/model/actors";
+import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
 import type { EnemyVisual, GameWorld, PartyFollower } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import type { RecordLookups } from "../callbacks";
-import type { PartyDecision } from "./party-decision";
+import { BASIC_ATTACK, BASIC_ATTACK_ACTIONS } from "./basic-attack";
+import { goesOffAtTarget, isAllySkill } from "./skill-kinds";
 
 export interface PartyAiCallbacks extends RecordLookups {
   state: RuntimeState;
 }
 
-/** What each follower wants to do next. They only follow so far. */
+export interface InjuredAlly {
+  actorId: string;
+  hpFraction: number;
+}
+
+const REACH = { least: 20, margin: 8, withoutClip: 42 } as const;
+const SHOWN_COOLDOWN_MS = 50;
+
+/** What each follower wants to do next, and what it has to know for that. */
 export class PartyAiSystem {
-  constructor(_scene: Phaser.Scene, _world: GameWorld, _callbacks: PartyAiCallbacks) {}
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #callbacks: PartyAiCallbacks;
 
-  decide(follower: PartyFollower, _actor: Actor): PartyDecision {
-    return follower.ai.decision;
+  constructor(scene: Phaser.Scene, world: GameWorld, callbacks: PartyAiCallbacks) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#callbacks = callbacks;
   }
 
-  nearestAliveEnemy(_x: number, _y: number): EnemyVisual | undefined {
-    return undefined;
+  /** Rules of the actor's own stand above its built-in behaviour, also while all of them are switched off. */
+  decide(follower: PartyFollower, actor: Actor): PartyDecision {
+    const context = this.contextFor(follower, actor);
+    if (actor.partyRules.length > 0) return evaluatePartyRules(actor.partyRules, context);
+    return defaultBehaviorDecision(actor.partyBehavior, context);
   }
 
-  basicSkill(_actor: Actor, _follower?: PartyFollower): Skill | undefined {
-    return undefined;
+  contextFor(follower: PartyFollower, actor: Actor): PartyAiContext {
+    const { x, y } = follower.object;
+    const enemy = this.nearestAliveEnemy(x, y);
+    const skills = this.#skillsOf(actor);
+    const forAllies = skills.filter(isAllySkill);
+    const heal = forAllies.find(({ basePower }) => basePower < 0);
+    const support = forAllies.find(({ basePower }) => basePower >= 0);
+    const projectile = skills.find(
+      ({ projectileAssetId, target }) => projectileAssetId && target === "directional",
+    );
+    const { maxHp, maxMp } = this.#callbacks.statsOf(actor);
+    const { actorHp, actorMp } = this.#callbacks.state;
+    return {
+      ...(enemy && { nearestEnemyDistance: Math.hypot(enemy.object.x - x, enemy.object.y - y) }),
+      selfHpFraction: (ownValue(actorHp, actor.id) ?? maxHp) / maxHp,
+      selfMpFraction: maxMp === 0 ? 0 : (ownValue(actorMp, actor.id) ?? maxMp) / maxMp,
+      lowestAllyHpFraction: Math.min(1, this.mostInjuredAlly()?.hpFraction ?? 1),
+      basicAttackRange: this.attackReach(follower, actor),
+      ...(heal && { healSkillId: heal.id }),
+      ...(support && { supportSkillId: support.id }),
+      ...(projectile && { projectileSkillId: projectile.id }),
+      isCooldownReady: (bucket) => this.#readyAt(actor, bucket) <= this.#scene.time.now,
+    };
   }
 
-  /** In pixels. */
-  attackReach(_follower: PartyFollower, _actor: Actor): number {
-    return 0;
+  nearestAliveEnemy(x: number, y: number): EnemyVisual | undefined {
+    let nearest: EnemyVisual | undefined;
+    let shortest = Number.POSITIVE_INFINITY;
+    for (const enemy of this.#world.enemyVisuals) {
+      const distance = Math.hypot(enemy.object.x - x, enemy.object.y - y);
+      if (!enemy.combatant.alive || distance >= shortest) continue;
+      nearest = enemy;
+      shortest = distance;
+    }
+    return nearest;
   }
 
-  resolveDecisionSkill(_actor: Actor, _decision: PartyDecision): Skill | undefined {
-    return undefined;
+  /** The first skill without a shot; whoever has none strikes with what his pictures show. */
+  basicSkill(actor: Actor, follower?: PartyFollower): Skill | undefined {
+    const own = this.#skillsOf(actor).find(({ projectileAssetId }) => !projectileAssetId);
+    if (own) return own;
+    const setKey = this.#setKeyOf(actor);
+    const direction = follower?.direction ?? "south";
+    const action = BASIC_ATTACK_ACTIONS.find(
+      (candidate) => setKey && this.#world.animations?.clip(setKey, candidate, direction),
+    );
+    return action && BASIC_ATTACK.get(action);
   }
 
-  stampCooldown(_actor: Actor, _decision: PartyDecision, _skill?: Skill): void {}
+  /** In pixels, from the follower's own pictures. */
+  skillClipReach(follower: PartyFollower, actor: Actor, skill?: Skill): number {
+    const { object, direction } = follower;
+    const setKey = this.#setKeyOf(actor);
+    const source =
+      skill &&
+      setKey &&
+      this.#world.animations?.skillSource(setKey, skill.animationAction ?? "attack", direction, skill);
+    if (!source) return skill?.range || REACH.withoutClip;
+    const clip = compileSkillClip(source, skill, direction);
+    if (goesOffAtTarget(clip, skill)) return skill.range;
+    const reach = clipAttackReach(clip) * (object.scaleX || 1);
+    return Math.max(REACH.least, reach - REACH.margin);
+  }
 
-  delayCooldown(_actor: Actor, _decision: PartyDecision, _delayMs: number): void {}
+  attackReach(follower: PartyFollower, actor: Actor): number {
+    return this.skillClipReach(follower, actor, this.basicSkill(actor, follower));
+  }
 
-  mostInjuredAlly(): { actorId: string; hpFraction: number } | undefined {
-    return undefined;
+  resolveDecisionSkill(actor: Actor, { skillId }: PartyDecision): Skill | undefined {
+    return skillId ? this.#callbacks.skillById(skillId) : this.basicSkill(actor);
+  }
+
+  /** What the decision was made for has begun. */
+  stampCooldown(actor: Actor, decision: PartyDecision, skill?: Skill): void {
+    const rule = actor.partyRules.find(({ id }) => id === decision.ruleId);
+    const durationMs = rule?.cooldownMs ?? skill?.cooldownMs ?? 0;
+    if (durationMs > 0) this.delayCooldown(actor, decision, durationMs);
+  }
+
+  delayCooldown(actor: Actor, decision: PartyDecision, delayMs: number): void {
+    const key = bucketKey(actor, cooldownKeyFor(decision));
+    this.#world.partyAiCooldowns.set(key, this.#scene.time.now + delayMs);
+  }
+
+  /** In the whole party, the reserve and the fallen included; the first of equals. */
+  mostInjuredAlly(): InjuredAlly | undefined {
+    const { state, actorById, statsOf } = this.#callbacks;
+    let chosen: InjuredAlly | undefined;
+    for (const actorId of state.partyActorIds) {
+      const actor = actorById(actorId);
+      if (!actor) continue;
+      const { maxHp } = statsOf(actor);
+      const hpFraction = (ownValue(state.actorHp, actorId) ?? maxHp) / maxHp;
+      if (!chosen || hpFraction < chosen.hpFraction) chosen = { actorId, hpFraction };
+    }
+    return chosen;
   }
 
   debugLines(): string[] {
-    return [];
+    return this.#world.partyFollowers.flatMap(({ actorId, ai }) => {
+      const actor = this.#callbacks.actorById(actorId);
+      if (!actor) return [];
+      const leftMs = this.#readyAt(actor, cooldownKeyFor(ai.decision)) - this.#scene.time.now;
+      const cooldown = leftMs > SHOWN_COOLDOWN_MS ? ` (cd ${(leftMs / 1000).toFixed(1)}s)` : "";
+      return `${this.#callbacks.nameOf(actor).toLowerCase()}: ${ai.decision.reason}${cooldown}`;
+    });
   }
+
+  #skillsOf(actor: Actor): Skill[] {
+    return this.#callbacks.skillIdsOf(actor).flatMap((id) => this.#callbacks.skillById(id) ?? []);
+  }
+
+  #setKeyOf(actor: Actor): string | undefined {
+    return this.#callbacks.setKeyOf(actor) ?? this.#callbacks.spriteOf(actor);
+  }
+
+  #readyAt(actor: Actor, bucket: string): number {
+    return this.#world.partyAiCooldowns.get(bucketKey(actor, bucket)) ?? 0;
+  }
+}
+
+function bucketKey({ id }: Actor, bucket: string): string {
+  return `${id}:${bucket}`;
 }

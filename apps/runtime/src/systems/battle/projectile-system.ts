@@ -1,5 +1,8 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
+import { attachmentWorld, frameBoxes } from "@halvane/shared/combat/geometry";
+import { shapeOverlapsBoxes, type WorldShape } from "@halvane/shared/combat/hit-shapes";
+import { projectileCollisionShape, projectileHitsTerrain } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
@@ -7,14 +10,17 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
-import type { EnemyVisual, EntitySprite, GameWorld } from "../../core/game-world";
+import { directionVector } from "../../core/directions";
+import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../core/game-world";
+import { DEPTH, depthAt } from "../../visual/figures/depths";
 import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
+import { figureRadius } from "./figure-radius";
 
 export type ProjectileEvent = Extract<AnimationFrameEvent, { type: "projectile" }>;
 
 export interface ProjectileCallbacks
   extends PlayerDefense,
-    Pick<CombatFeedback, "showDamageNumber" | "aboveHead"> {
+    Pick<CombatFeedback, "showEnemyDamage" | "showPartyHit"> {
   applySkill: ApplySkill;
   applyFollowerSkillDamage(attacker: Combatant, target: EnemyVisual, skill: Skill): DamageResult | undefined;
   followerCombatant(actorId: string): Combatant | undefined;
@@ -36,20 +42,191 @@ export interface ProjectileLaunch {
   lifetimeMs: number;
 }
 
-/** The shots in flight. None leave yet. */
+const STEP_PIXELS = 2;
+const BODY = { least: 6, widthShare: 0.65, heightShare: 0.55 } as const;
+const USUAL_SHOT = { assetId: "asset-projectile-arrow", speed: 260, lifetimeMs: 1500 } as const;
+const MUZZLE = { heightWithoutPicture: 48, ahead: 0.35, up: 0.48, aheadVertically: 0.19 } as const;
+/** A shot that has arrived is never out of range. */
+const ARRIVED = 10_000;
+
+/** The shots in flight. Fast ones pass neither thin walls nor small targets between two frames. */
 export class ProjectileSystem {
-  constructor(_scene: Phaser.Scene, _world: GameWorld, _callbacks: ProjectileCallbacks) {}
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #callbacks: ProjectileCallbacks;
+  /** The enemies that a shot can meet in this frame; reused. */
+  readonly #inWay: EnemyVisual[] = [];
 
-  spawn(_launch: ProjectileLaunch): void {}
-
-  spawnPlayerProjectile(_skill: Skill, _event?: ProjectileEvent, _frame?: AnimationFrame): void {}
-
-  onPlayerProjectileFrame(_event: ProjectileEvent, _frame: AnimationFrame): void {}
-
-  /** Where a shot starts when no clip frame names a point. */
-  fallbackOrigin(sprite: EntitySprite, _direction: VisualDirection): Point {
-    return { x: sprite.x, y: sprite.y };
+  constructor(scene: Phaser.Scene, world: GameWorld, callbacks: ProjectileCallbacks) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#callbacks = callbacks;
   }
 
-  update(): void {}
+  /** Nothing flies without a picture. */
+  spawn({ x, y, direction, assetId, skill, attackerId, team, speed, lifetimeMs }: ProjectileLaunch): void {
+    if (!this.#scene.textures.exists(assetId)) return;
+    const vector = directionVector(direction);
+    const object = this.#scene.physics.add.sprite(x, y, assetId);
+    object.body.setSize(
+      Math.max(BODY.least, object.width * BODY.widthShare),
+      Math.max(BODY.least, object.height * BODY.heightShare),
+    );
+    object.setRotation(vector.angle).setDepth(depthAt(DEPTH.projectiles, y));
+    object.setVelocity(vector.x * speed, vector.y * speed);
+    const expiresAt = this.#scene.time.now + lifetimeMs;
+    this.#world.projectiles.push({ object, skill, attackerId, team, expiresAt, x, y });
+  }
+
+  /** A shot of a party member, from the point that the frame names or from about his chest. */
+  launch(
+    shooter: { sprite: EntitySprite; direction: VisualDirection; attackerId: string },
+    skill: Skill,
+    event?: ProjectileEvent,
+    frame?: AnimationFrame,
+  ): void {
+    const { sprite, direction, attackerId } = shooter;
+    const attachment = (id: string) => attachmentWorld(frame, id, sprite.x, sprite.y, sprite.scaleX || 1);
+    const origin =
+      attachment(event?.attachmentId ?? "arrow-origin") ??
+      attachment("spell-origin") ??
+      this.fallbackOrigin(sprite, direction);
+    this.spawn({
+      ...origin,
+      direction,
+      skill,
+      attackerId,
+      team: "party",
+      assetId: skill.projectileAssetId ?? event?.assetId ?? USUAL_SHOT.assetId,
+      speed: skill.projectileSpeed ?? event?.speed ?? USUAL_SHOT.speed,
+      lifetimeMs: skill.projectileLifetimeMs ?? event?.lifetimeMs ?? USUAL_SHOT.lifetimeMs,
+    });
+  }
+
+  spawnPlayerProjectile(skill: Skill, event?: ProjectileEvent, frame?: AnimationFrame): void {
+    const { player, playerDirection, combat } = this.#world;
+    if (!player) return;
+    const attackerId = combat?.combatants[0]?.id ?? this.#callbacks.currentActorId();
+    this.launch({ sprite: player, direction: playerDirection, attackerId }, skill, event, frame);
+  }
+
+  /** One cast, one shot, and only while the player still shows its clip. */
+  onPlayerProjectileFrame(event: ProjectileEvent, frame: AnimationFrame): void {
+    const { player, playerCast } = this.#world;
+    if (!player || !playerCast || playerCast.spawned) return;
+    if (player.anims.currentAnim?.key !== playerCast.clipId) return;
+    playerCast.spawned = true;
+    this.spawnPlayerProjectile(playerCast.skill, event, frame);
+  }
+
+  fallbackOrigin(sprite: EntitySprite, direction: VisualDirection): Point {
+    const height = sprite.displayHeight || MUZZLE.heightWithoutPicture;
+    const vector = directionVector(direction);
+    return {
+      x: sprite.x + vector.x * Math.round(height * MUZZLE.ahead),
+      y: sprite.y - Math.round(height * MUZZLE.up) + vector.y * Math.round(height * MUZZLE.aheadVertically),
+    };
+  }
+
+  update(): void {
+    const { projectiles } = this.#world;
+    if (projectiles.length === 0) return;
+    const map = this.#callbacks.wallMap();
+    let left = 0;
+    for (const shot of projectiles) {
+      if (this.#fly(shot, map)) projectiles[left++] = shot;
+      else shot.object.destroy();
+    }
+    projectiles.length = left;
+  }
+
+  /** Walks what the shot has covered since the last frame. False: it is spent. */
+  #fly(shot: Projectile, map: GameMap | undefined): boolean {
+    const { object, expiresAt, x, y } = shot;
+    if (!object.active || this.#scene.time.now >= expiresAt) return false;
+    const dx = object.x - x;
+    const dy = object.y - y;
+    const length = Math.hypot(dx, dy);
+    if (shot.team === "party") this.#findEnemiesInWay(shot, x + dx / 2, y + dy / 2, length / 2);
+    const steps = Math.max(1, Math.ceil(length / STEP_PIXELS));
+    for (let step = 1; step <= steps; step += 1) {
+      shot.x = x + (dx * step) / steps;
+      shot.y = y + (dy * step) / steps;
+      const shape = hitShape(shot);
+      if (map && shot.skill.projectileCollidesWithTerrain !== false && projectileHitsTerrain(shape, map)) {
+        return false;
+      }
+      if (this.#hits(shot, shape)) return false;
+    }
+    object.setDepth(depthAt(DEPTH.projectiles, shot.y));
+    return true;
+  }
+
+  /** Nearly all enemies are too far away to be looked at more closely. */
+  #findEnemiesInWay(shot: Projectile, x: number, y: number, halfLength: number): void {
+    this.#inWay.length = 0;
+    const shape = hitShape(shot);
+    const size = shape.shape === "circle" ? shape.radius : Math.hypot(shape.width, shape.height);
+    const offset = Math.hypot(shot.skill.hitbox.x, shot.skill.hitbox.y);
+    for (const enemy of this.#world.enemyVisuals) {
+      const { object } = enemy;
+      const reach = figureRadius(this.#world.animations?.currentFrame(object), object.scaleX || 1);
+      if (reach === 0) continue;
+      const nearest = halfLength + size + offset + reach;
+      if (Math.abs(object.x - x) <= nearest && Math.abs(object.y - y) <= nearest) this.#inWay.push(enemy);
+    }
+  }
+
+  #hits(shot: Projectile, shape: WorldShape): boolean {
+    if (!this.#world.combat) return false;
+    if (shot.team === "enemy") return this.#hitsPlayer(shot, shape);
+    const enemy = this.#inWay.find(
+      ({ combatant, object }) => combatant.alive && this.#touches(shape, object),
+    );
+    return enemy !== undefined && this.#hitEnemy(shot, enemy);
+  }
+
+  #touches(shape: WorldShape, sprite: EntitySprite): boolean {
+    const boxes = frameBoxes(this.#world.animations?.currentFrame(sprite), "hurt");
+    return shapeOverlapsBoxes(shape, boxes, sprite.x, sprite.y, sprite.scaleX || 1) !== undefined;
+  }
+
+  /** False: its shooter is neither in the battle nor in the party, so that it flies on. */
+  #hitEnemy({ attackerId, skill, x, y }: Projectile, enemy: EnemyVisual): boolean {
+    const fighter = this.#world.combat?.combatants.find(({ id }) => id === attackerId);
+    const attacker = fighter ?? this.#callbacks.followerCombatant(attackerId);
+    if (!attacker) return false;
+    Object.assign(attacker, { x, y });
+    const { object, combatant } = enemy;
+    Object.assign(combatant, { x: object.x, y: object.y });
+    const blow = { ...skill, range: ARRIVED };
+    const result = fighter
+      ? this.#callbacks.applySkill(attacker, combatant, blow, enemy, true)
+      : this.#callbacks.applyFollowerSkillDamage(attacker, enemy, blow);
+    if (result && result.amount > 0) this.#callbacks.showEnemyDamage(enemy, result);
+    return true;
+  }
+
+  /** Enemy shots pass through followers. */
+  #hitsPlayer({ attackerId, skill, x, y }: Projectile, shape: WorldShape): boolean {
+    const { combat, player } = this.#world;
+    const attacker = combat?.combatants.find(({ id }) => id === attackerId);
+    const leader = combat?.combatants[0];
+    if (!attacker || !leader || !player || !this.#touches(shape, player)) return false;
+    Object.assign(attacker, { x, y });
+    Object.assign(leader, { x: player.x, y: player.y });
+    const { skill: blow, guard } = this.#callbacks.resolveIncomingHit({ ...skill, range: ARRIVED }, x, y);
+    if (guard === "parry") {
+      this.#callbacks.rewardParry();
+      return true;
+    }
+    const result = this.#callbacks.applySkill(attacker, leader, blow);
+    if (result && result.amount > 0) this.#callbacks.showPartyHit(player, result, guard === "block");
+    return true;
+  }
+}
+
+function hitShape({ skill, object, x, y }: Projectile): WorldShape {
+  const { width = 0, height = 0 } = object.body ?? {};
+  return projectileCollisionShape(skill, x, y, object.rotation, width, height);
 }

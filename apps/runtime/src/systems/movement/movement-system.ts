@@ -6,6 +6,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Stats } from "@halvane/shared/model/stats";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { rollEncounterSteps, stepEncounterCounter } from "@halvane/shared/rules/encounters";
+import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
 import { directionFromVector, directionVector } from "../../core/directions";
 import { type EntitySprite, entryBody, type GameWorld } from "../../core/game-world";
@@ -28,6 +29,7 @@ export interface MovementCallbacks {
   motionObstacles(sprite: EntitySprite): Box[];
   /** In tiles. */
   playerPosition(): Readonly<Point>;
+  random: RandomSource;
   troopById(troopId: string): EnemyTroop | undefined;
   startTroopBattle(troop: EnemyTroop): void;
 }
@@ -102,7 +104,9 @@ export class MovementSystem {
   /** Nobody walks on the spot while an event goes on. */
   rest(): void {
     const { player, animations, playerDirection } = this.#world;
-    const setKey = player && this.#callbacks.setKeyOf(this.#callbacks.currentActor());
+    // Whoever has fallen stays on the ground.
+    if (!player || animations?.currentClipFrame(player)?.clip.action === "defeat") return;
+    const setKey = this.#callbacks.setKeyOf(this.#callbacks.currentActor());
     if (setKey) animations?.play(player, setKey, "idle", playerDirection);
   }
 
@@ -153,10 +157,10 @@ export class MovementSystem {
     // Arriving on a map is no step.
     if (!before) return;
     if (world.encounterStepsRemaining <= 0) {
-      world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps);
+      world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps, this.#callbacks.random);
       if (world.encounterStepsRemaining <= 0) return;
     }
-    const step = stepEncounterCounter(map, x, y, world.encounterStepsRemaining);
+    const step = stepEncounterCounter(map, x, y, world.encounterStepsRemaining, this.#callbacks.random);
     world.encounterStepsRemaining = step.stepsRemaining;
     const troop = step.triggered && this.#callbacks.troopById(step.triggered.troopId);
     if (troop) this.#callbacks.startTroopBattle(troop);

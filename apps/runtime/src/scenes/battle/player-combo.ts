@@ -1,0 +1,186 @@
+import { hitPushVector } from "@halvane/shared/combat/directions";
+import { frameBoxes } from "@halvane/shared/combat/geometry";
+import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
+import type { Skill } from "@halvane/shared/model/skills";
+import { directionVector } from "../../core/directions";
+import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
+import { blastCircle, castDelay, goesOffAtTarget } from "../../systems/battle/skill-kinds";
+import { inCancelWindow } from "../../visual/figures/clip-timing";
+import { resolvedAction } from "../action-skills";
+import { currentActor, setKeyOf } from "../actors";
+import { shakeCamera } from "../camera";
+import type { GameScene } from "../game-scene";
+import { showEnemyDamage } from "./hit-feedback";
+import { stopForHit } from "./hit-stop";
+import { payForSkill, playPlayerSkill, readyAt, usualAction } from "./player-actions";
+import { takeCounterMultiplier } from "./player-defense";
+import { showEffect } from "./skill-effects";
+import { applySkill } from "./skill-hits";
+
+type Stage = PlayerSwing["stage"];
+
+const SWORD_ACTION = "sword-attack";
+const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
+const LAST_STAGE = 3;
+/** After a swing without cancel windows, this long a fresh press goes on with the combo. */
+const CHAIN_MS = 280;
+/** A blow that has arrived is never out of range. */
+const ARRIVED = 10_000;
+const HEAVY_MULTIPLIER = 1.5;
+const LONGEST_STUN_MS = 600;
+const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
+const STOP_MS = { plain: 55, heavy: 90 } as const;
+const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
+const BLAST_EFFECT = "asset-effect-impact";
+
+/** Strikes with the melee skill. A combo has three stages where the figure has pictures of them. */
+export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): void {
+  const { world } = scene;
+  const actor = currentActor(scene);
+  const skill = resolvedAction(scene, actor, "melee")?.skill;
+  if (!skill) return;
+  const setKey = setKeyOf(scene, actor);
+  const base = usualAction(skill);
+  let stage = wantedStage;
+  let action = SWORD_ACTIONS.includes(base) && stage > 1 ? `${SWORD_ACTION}${stage}` : base;
+  if (stage > 1 && !(setKey && world.animations?.clip(setKey, action, world.playerDirection))) {
+    stage = 1;
+    action = base;
+  }
+  world.comboQueued = false;
+  if (!payForSkill(scene, skill, action)) return;
+  const clip = playPlayerSkill(scene, action, skill);
+  if (!clip) return;
+  world.playerSwing = { skill, clip, stage, lastFrameIndex: -1, hitTargetIds: new Set() };
+  if (goesOffAtTarget(clip, skill)) aimBlast(scene, world.playerSwing);
+}
+
+/** Once a frame: carries the swing on, strikes whom its picture touches, and goes on with the combo. */
+export function updatePlayerSwing(scene: GameScene): void {
+  const { world } = scene;
+  const { playerSwing: swing, player } = world;
+  if (!swing || !player) return;
+  const shown = world.animations?.currentClipFrame(player);
+  const superseded = shown !== undefined && shown.clip.id !== swing.clip.id;
+  if (!shown || superseded || !player.anims.isPlaying) {
+    endSwing(scene, swing, superseded);
+    return;
+  }
+  swing.lastFrameIndex = shown.index;
+  if (world.comboQueued && chainsAt(scene, swing, shown.index)) {
+    performPrimaryAttack(scene, (swing.stage + 1) as Stage);
+    return;
+  }
+  if (!world.combat) return;
+  if (swing.blast && scene.time.now >= swing.blast.atMs) explode(scene, swing);
+  const attackBoxes = frameBoxes(shown.frame, "attack");
+  if (attackBoxes.length === 0) return;
+  for (const enemy of world.enemyVisuals) {
+    const { combatant, object } = enemy;
+    if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
+    const box = boxesOverlap(
+      attackBoxes,
+      player.x,
+      player.y,
+      hurtBoxesOf(scene, object),
+      object.x,
+      object.y,
+      player.scaleX || 1,
+      object.scaleX || 1,
+    );
+    if (!box) continue;
+    swing.hitTargetIds.add(combatant.id);
+    connect(scene, enemy, swing.skill, box.damageMultiplier);
+  }
+}
+
+/** A press that came before the skill is ready waits for it as long as the window is open. */
+function chainsAt(scene: GameScene, { clip, skill, stage }: PlayerSwing, frameIndex: number): boolean {
+  if (stage === LAST_STAGE || scene.world.busy || !inCancelWindow(clip, frameIndex)) return false;
+  return scene.time.now >= readyAt(scene, currentActor(scene), skill);
+}
+
+function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): void {
+  const { world } = scene;
+  const { clip, stage } = swing;
+  const chainsAfterwards = clip.cancelWindows.length === 0;
+  world.playerSwing = undefined;
+  if (!superseded && world.comboQueued && stage < LAST_STAGE && !world.busy && chainsAfterwards) {
+    performPrimaryAttack(scene, (stage + 1) as Stage);
+    return;
+  }
+  world.comboQueued = false;
+  world.lastComboStage = stage;
+  if (chainsAfterwards) world.comboChainUntil = scene.time.now + CHAIN_MS;
+}
+
+function hurtBoxesOf({ world }: GameScene, sprite: EntitySprite) {
+  return frameBoxes(world.animations?.currentFrame(sprite), "hurt");
+}
+
+/** A blow has landed: more than damage comes of it, unless it did none. */
+function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultiplier: number): void {
+  const { world, battle } = scene;
+  const { player, combat } = world;
+  const attacker = combat?.combatants[0];
+  if (!player || !combat || !attacker) return;
+  const { object, combatant } = enemy;
+  Object.assign(attacker, { x: player.x, y: player.y });
+  Object.assign(combatant, { x: object.x, y: object.y });
+  const counter = takeCounterMultiplier(scene);
+  const heavy = boxMultiplier >= HEAVY_MULTIPLIER || counter > 1;
+  const basePower = Math.round(skill.basePower * boxMultiplier * counter);
+  const blow = { ...skill, basePower, range: ARRIVED };
+  const result = applySkill(scene, attacker, combatant, blow, enemy, true);
+  if (!result || result.amount <= 0) return;
+  battle.addThreat(enemy, world.controlledActorId, result.amount);
+  const stunMs = Math.min(LONGEST_STUN_MS, skill.hitstunMs * (heavy ? HEAVY_MULTIPLIER : 1));
+  enemy.stunnedUntilMs = combat.timeMs + stunMs;
+  if (!result.defeated) pushBack(scene, enemy, player, skill, heavy);
+  showEnemyDamage(scene, enemy, result, counter > 1);
+  stopForHit(scene, heavy ? STOP_MS.heavy : STOP_MS.plain);
+  if (heavy) shakeCamera(scene, SHAKE.durationMs, SHAKE.intensity);
+}
+
+function pushBack(
+  scene: GameScene,
+  { object }: EnemyVisual,
+  player: EntitySprite,
+  skill: Skill,
+  heavy: boolean,
+): void {
+  const distance = skill.knockback * (heavy ? PUSH.heavy : 1);
+  if (distance <= 0) return;
+  const push = hitPushVector(skill, player, object, directionVector(scene.world.playerDirection));
+  scene.tweens.add({
+    targets: object,
+    x: object.x + push.x * distance,
+    y: object.y + push.y * distance,
+    duration: PUSH.durationMs,
+    ease: PUSH.ease,
+  });
+}
+
+/** At the nearest enemy in range; without one the gesture is all there is. */
+function aimBlast({ partyAi, world, time }: GameScene, swing: PlayerSwing): void {
+  const { player } = world;
+  const enemy = player && partyAi.nearestAliveEnemy(player.x, player.y);
+  if (!enemy) return;
+  const { x, y } = enemy.object;
+  if (Math.hypot(x - player.x, y - player.y) > swing.skill.range) return;
+  swing.blast = { x, y, atMs: time.now + castDelay(swing.skill, swing.clip) };
+}
+
+function explode(scene: GameScene, swing: PlayerSwing): void {
+  const { blast, skill } = swing;
+  if (!blast) return;
+  delete swing.blast;
+  const circle = blastCircle(skill, blast);
+  showEffect(scene, skill.effectAssetId ?? BLAST_EFFECT, blast.x, blast.y - Math.round(circle.radius / 2));
+  for (const enemy of scene.world.enemyVisuals) {
+    const { combatant, object } = enemy;
+    const boxes = hurtBoxesOf(scene, object);
+    const isIn = shapeOverlapsBoxes(circle, boxes, object.x, object.y, object.scaleX || 1);
+    if (combatant.alive && isIn) connect(scene, enemy, skill, 1);
+  }
+}

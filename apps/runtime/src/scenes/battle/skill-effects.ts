@@ -1,0 +1,47 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { Skill } from "@halvane/shared/model/skills";
+import { DEPTH } from "../../visual/figures/depths";
+import { aboveHead } from "../figures/figure-extras";
+import type { GameScene } from "../game-scene";
+
+const FRAMES_PER_SECOND = 18;
+const SINGLE_FRAME_MS = 180;
+const USUAL_EFFECT = "asset-effect-impact";
+
+/** Plays a sheet once at a place of the map. */
+export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
+  if (!scene.textures.exists(assetId)) return;
+  const { columns = 1, rows = 1 } = scene.records.assets.get(assetId)?.metadata ?? {};
+  const frameCount = columns * rows;
+  const sprite = scene.add.sprite(x, y, assetId, frameCount > 1 ? 0 : undefined).setDepth(DEPTH.effects);
+  if (frameCount === 1) {
+    scene.time.delayedCall(SINGLE_FRAME_MS, () => sprite.destroy());
+    return;
+  }
+  const key = `effect:${assetId}`;
+  if (!scene.anims.exists(key)) {
+    const frames = scene.anims.generateFrameNumbers(assetId, { start: 0, end: frameCount - 1 });
+    scene.anims.create({ key, frames, frameRate: FRAMES_PER_SECOND, hideOnComplete: true });
+  }
+  sprite.once("animationcomplete", () => sprite.destroy());
+  sprite.play(key);
+}
+
+/** What a skill looks like where it lands. */
+export function playSkillEffect(scene: GameScene, skill: Skill, at: Point): void {
+  const { bundle, layers, world, cameras } = scene;
+  const { battleAnimationId, effectAssetId = USUAL_EFFECT } = skill;
+  const animation =
+    battleAnimationId && bundle.database.battleAnimations.find(({ id }) => id === battleAnimationId);
+  if (!animation) {
+    showEffect(scene, effectAssetId, at.x, at.y);
+  } else if (animation.anchor === "screen") {
+    const { width, height } = cameras.main;
+    void layers.battleAnimations.play(animation, { x: width / 2, y: height / 2 }, true);
+  } else {
+    const { player } = world;
+    const overPlayer = animation.anchor === "attacker" && player;
+    const place = overPlayer ? { x: player.x, y: aboveHead(scene, player) } : at;
+    void layers.battleAnimations.play(animation, place);
+  }
+}

@@ -1,0 +1,66 @@
+import { planArena } from "@halvane/shared/combat/arena-layout";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { EnemyTroop } from "@halvane/shared/model/troops";
+import type Phaser from "phaser";
+import type { EntitySprite, GameWorld } from "../../core/game-world";
+import { updateYDepth } from "../../visual/figures/depths";
+import type { MapLookups, RecordLookups } from "../callbacks";
+import { hideVisual } from "./hidden-event";
+
+interface ArenaCallbacks extends MapLookups, Pick<RecordLookups, "actorById" | "setKeyOf"> {
+  showArena(backgroundAssetId: string | undefined, width: number, height: number): void;
+}
+
+/** How far the fighters keep from the edge of the screen. */
+export const ARENA_WALL_PIXELS = 20;
+
+/** Gives the screen to the fighters, stands the party up and answers the places of the enemies. */
+export function enterArena(
+  scene: Phaser.Scene,
+  world: GameWorld,
+  callbacks: ArenaCallbacks,
+  enemyCount: number,
+  troop: EnemyTroop | undefined,
+): Point[] {
+  const { width, height } = scene.scale.gameSize;
+  const map = callbacks.currentMap();
+  const formationOffsets = callbacks.formationOffsets();
+  const { party, enemies } = planArena({
+    width,
+    height,
+    partySize: world.partyFollowers.length + 1,
+    enemyCount,
+    tileSize: map.tileWidth,
+    ...(troop && { troopOffsets: troop.members }),
+    ...(formationOffsets && { formationOffsets }),
+  });
+  callbacks.showArena(troop?.battleBackgroundAssetId ?? map.battleBackgroundAssetId, width, height);
+  for (const visual of world.eventVisuals) hideVisual(visual);
+
+  const standAt = (sprite: EntitySprite, actorId: string, place: Point) => {
+    sprite.setPosition(place.x, place.y);
+    const actor = callbacks.actorById(actorId);
+    world.animations?.play(
+      sprite,
+      (actor && callbacks.setKeyOf(actor)) ?? sprite.texture.key,
+      "idle",
+      "east",
+    );
+  };
+  if (world.player) {
+    standAt(world.player, world.controlledActorId, party[0]!);
+    world.playerDirection = "east";
+    updateYDepth(world.player, world.playerShadow);
+  }
+  for (const [index, follower] of world.partyFollowers.entries()) {
+    const place = party[index + 1];
+    if (!place) continue;
+    standAt(follower.object, follower.actorId, place);
+    follower.direction = "east";
+    follower.arenaAnchor = place;
+    updateYDepth(follower.object, follower.shadow);
+  }
+  const inset = ARENA_WALL_PIXELS;
+  scene.physics.world.setBounds(inset, inset, width - 2 * inset, height - 2 * inset);
+  return enemies;
+}

@@ -1,0 +1,49 @@
+import { createCombatant } from "@halvane/shared/combat/combatants";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Enemy } from "@halvane/shared/model/enemies";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type Phaser from "phaser";
+import type { EnemyVisual, GameWorld } from "../../core/game-world";
+import { ENGINE_DEFAULT_ENEMY_KEY, resolveSpriteTexture } from "../../visual/figures/default-sprites";
+import { updateYDepth } from "../../visual/figures/depths";
+import { createEntitySprite, createShadow } from "../../visual/figures/entity-sprite";
+import type { RecordLookups } from "../callbacks";
+
+const COLUMN = { aside: 56, stagger: 34, spacing: 32 } as const;
+
+/** A column beside the player, from the row above him down; every second enemy stands further out. */
+export function placesBesidePlayer(player: Readonly<Point>, count: number): Point[] {
+  return Array.from({ length: count }, (_, index) => ({
+    x: player.x + COLUMN.aside + (index % 2) * COLUMN.stagger,
+    y: player.y + (index - 1) * COLUMN.spacing,
+  }));
+}
+
+export function createEnemyVisual(
+  scene: Phaser.Scene,
+  world: GameWorld,
+  { bundle, setKeyOf }: Pick<RecordLookups, "setKeyOf"> & { bundle: ProjectBundle },
+  definition: Enemy,
+  index: number,
+  { x, y }: Point,
+): EnemyVisual {
+  const { id, name, stats, elementRates, spriteAssetId, spriteScale, shadowAssetId } = definition;
+  const texture = resolveSpriteTexture(scene, spriteAssetId, ENGINE_DEFAULT_ENEMY_KEY);
+  const object = createEntitySprite(scene, bundle, texture, x, y, spriteScale);
+  // Its body only tells its size: enemies are moved by position.
+  object.body!.enable = false;
+  const shadow = createShadow(scene, bundle, shadowAssetId, x, y, spriteScale);
+  world.animations?.play(object, setKeyOf(definition) ?? texture, "idle", "west");
+  updateYDepth(object, shadow);
+  return {
+    definition,
+    combatant: createCombatant(`${id}:${index}`, name, "enemy", stats, x, y, elementRates),
+    object,
+    direction: "west",
+    nextAttackAt: 0,
+    phase: 1,
+    flankIndex: index,
+    fallen: false,
+    ...(shadow && { shadow }),
+  };
+}

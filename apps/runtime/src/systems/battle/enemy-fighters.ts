@@ -1,0 +1,306 @@
+import { attachmentWorld, clipAttackReach, frameBoxes } from "@halvane/shared/combat/geometry";
+import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
+import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
+import { combatStats } from "@halvane/shared/combat/statuses";
+import { flankAngle } from "@halvane/shared/combat/targeting";
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { Skill } from "@halvane/shared/model/skills";
+import type Phaser from "phaser";
+import { directionFromVector } from "../../core/directions";
+import type { EnemyAttack, EnemyVisual, EntitySprite, GameWorld } from "../../core/game-world";
+import { t } from "../../core/runtime-text";
+import { firstAttackTime, frameSpanDuration } from "../../visual/figures/clip-timing";
+import { updateYDepth } from "../../visual/figures/depths";
+import { brightenFigure } from "../../visual/figures/figure-tint";
+import type { BattleCallbacks } from "./battle-system";
+import type { FollowerSystem } from "./follower-system";
+import type { PartyTarget } from "./party-targets";
+import type { ProjectileSystem } from "./projectile-system";
+import { blastCircle, castDelay, goesOffAtTarget } from "./skill-kinds";
+
+/** How the battle stands in this frame. */
+interface BattleFrame {
+  /** Whether the enemy may begin an attack: only a few do so at a time. */
+  mayAttack: boolean;
+  living: number;
+  deltaMs: number;
+}
+
+const SHOOTING_DISTANCE = 170;
+const REACH = { least: 20, margin: 8, slack: 1 } as const;
+/** Further away than this beyond its reach, an enemy comes from the side that it was given. */
+const FAN_CLOSES_WITHIN = 160;
+/** An enemy that swerves further off would never arrive. */
+const WIDEST_SWERVE = Math.PI / 4;
+const SHORTEST_PAUSE_MS = 700;
+const PHASE_PAUSE_MS = 900;
+const TELEGRAPH = { withoutClipMs: 180, color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
+const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
+const BLAST_EFFECT = "asset-effect-impact";
+const BLAST_WARNING = "asset-effect-warning";
+const SUMMON_EFFECT = { assetId: "asset-effect-summon", height: 0.66 } as const;
+/** A blow that has arrived is never out of range. */
+const ARRIVED = 10_000;
+
+/** For enemies whose skill names no action that they have a clip of. */
+const USUAL_ACTIONS: ReadonlyMap<string, string> = new Map([
+  ["enemy-runner", "rush-attack"],
+  ["enemy-armored", "heavy-attack"],
+  ["enemy-spitter", "fire-projectile"],
+  ["enemy-crawler", "pounce"],
+  ["enemy-necromancer", "cast"],
+]);
+
+/** How enemies close in, strike and shoot. */
+export class EnemyFighters {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #followers: FollowerSystem;
+  readonly #projectiles: ProjectileSystem;
+  readonly #callbacks: BattleCallbacks;
+
+  constructor(
+    scene: Phaser.Scene,
+    world: GameWorld,
+    followers: FollowerSystem,
+    projectiles: ProjectileSystem,
+    callbacks: BattleCallbacks,
+  ) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#followers = followers;
+    this.#projectiles = projectiles;
+    this.#callbacks = callbacks;
+  }
+
+  update(enemy: EnemyVisual, target: PartyTarget | undefined, frame: BattleFrame): void {
+    const { object, combatant, definition } = enemy;
+    const timeMs = this.#world.combat!.timeMs;
+    if (definition.boss && enemy.phase === 1 && combatant.hp <= combatant.stats.maxHp / 2) {
+      this.#enterSecondPhase(enemy, timeMs);
+    }
+    const goal = target?.sprite ?? this.#world.player!;
+    enemy.direction = directionFromVector(
+      goal.x - object.x,
+      goal.y - object.y,
+      enemy.direction,
+      this.#callbacks.eightWay(),
+    );
+    if (enemy.attack) this.#advanceAttack(enemy, enemy.attack, target);
+    const stunned = timeMs < (enemy.stunnedUntilMs ?? 0);
+    if (!stunned && !enemy.attack) this.#act(enemy, goal, frame);
+    combatant.x = object.x;
+    combatant.y = object.y;
+    updateYDepth(object, enemy.shadow);
+  }
+
+  #enterSecondPhase(enemy: EnemyVisual, timeMs: number): void {
+    const { object, combatant } = enemy;
+    enemy.phase = 2;
+    enemy.nextAttackAt = timeMs + PHASE_PAUSE_MS;
+    this.#play(enemy, "phase-transition", true);
+    const height = Math.round(object.displayHeight * SUMMON_EFFECT.height);
+    this.#callbacks.showEffect(SUMMON_EFFECT.assetId, object.x, object.y - height);
+    this.#callbacks.ui.showToast(
+      t("battle.boss.phaseTwo", "{name} breaks its seal — Phase 2", { name: combatant.name }),
+      "error",
+    );
+  }
+
+  #act(enemy: EnemyVisual, goal: Readonly<Point>, { mayAttack, living, deltaMs }: BattleFrame): void {
+    const { object } = enemy;
+    const dx = goal.x - object.x;
+    const dy = goal.y - object.y;
+    const skill = this.#skillOf(enemy);
+    const { action, clip } = this.#attackOf(enemy, skill);
+    const distance = Math.max(0.001, Math.hypot(dx, dy));
+    const reach = reachOf(enemy, clip, skill);
+    if (distance > reach + REACH.slack) {
+      const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);
+      const swerve = flankAngle(enemy.flankIndex, living) * closing;
+      const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
+      const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
+      // Coming from the side must not lead out of the fight.
+      const { left, top, right, bottom } = this.#scene.physics.world.bounds;
+      object.setPosition(
+        Math.min(right, Math.max(left, object.x + Math.cos(angle) * step)),
+        Math.min(bottom, Math.max(top, object.y + Math.sin(angle) * step)),
+      );
+      this.#play(enemy, "walk");
+    } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
+      this.#startAttack(enemy, action, skill, goal);
+    } else {
+      this.#play(enemy, "idle");
+    }
+  }
+
+  #stepOf({ object, combatant }: EnemyVisual, deltaMs: number): number {
+    const { movementSpeed } = combatStats(combatant.stats, combatant.statuses);
+    return (movementSpeed * deltaMs) / (1000 * this.#callbacks.terrainCost(object.x, object.y));
+  }
+
+  #startAttack(enemy: EnemyVisual, action: string, skill: Skill, goal: Readonly<Point>): void {
+    const clip = this.#play(enemy, action, true, skill);
+    enemy.attack = { skill, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
+    if (clip && goesOffAtTarget(clip, skill)) {
+      const { x, y } = goal;
+      enemy.attack.blast = { x, y, atMs: this.#world.combat!.timeMs + castDelay(skill, clip) };
+      this.#callbacks.showEffect(BLAST_WARNING, x, y);
+    }
+    const pauseMs = Math.max(SHORTEST_PAUSE_MS, skill.cooldownMs + skill.recoveryMs);
+    enemy.nextAttackAt = this.#world.combat!.timeMs + pauseMs;
+    const color = enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color;
+    brightenFigure(this.#scene, enemy.object, color, warningTime(clip));
+  }
+
+  #advanceAttack(enemy: EnemyVisual, attack: EnemyAttack, target: PartyTarget | undefined): void {
+    const { object } = enemy;
+    const shown = this.#world.animations?.currentClipFrame(object);
+    const interrupted = attack.clip && shown?.clip.id !== attack.clip.id;
+    const over = !shown || !object.anims.isPlaying || interrupted;
+    const { skill, blast } = attack;
+    if (blast && !interrupted && !attack.resolved && (over || this.#world.combat!.timeMs >= blast.atMs)) {
+      attack.resolved = true;
+      this.#explode(enemy, skill, blast);
+    }
+    if (over) {
+      delete enemy.attack;
+      return;
+    }
+    if (shown.index !== attack.lastFrameIndex) {
+      attack.lastFrameIndex = shown.index;
+      if (skill.projectileAssetId) this.#shoot(enemy, skill, skill.projectileAssetId, shown.frame);
+    }
+    if (!attack.resolved && !skill.projectileAssetId) this.#strike(enemy, attack, shown.frame, target);
+  }
+
+  #shoot(enemy: EnemyVisual, skill: Skill, assetId: string, frame: AnimationFrame): void {
+    const { object, combatant, direction } = enemy;
+    const { x, y } = object;
+    const scale = object.scaleX || 1;
+    for (const event of frame.events) {
+      if (event.type !== "projectile") continue;
+      const muzzle =
+        attachmentWorld(frame, event.attachmentId, x, y, scale) ??
+        attachmentWorld(frame, "spell-origin", x, y, scale);
+      this.#projectiles.spawn({
+        x: muzzle?.x ?? x,
+        y: muzzle?.y ?? y - Math.round(object.displayHeight * PROJECTILE.chest),
+        direction,
+        assetId,
+        skill,
+        attackerId: combatant.id,
+        team: "enemy",
+        speed: skill.projectileSpeed ?? event.speed ?? PROJECTILE.speed,
+        lifetimeMs: skill.projectileLifetimeMs ?? event.lifetimeMs ?? PROJECTILE.lifetimeMs,
+      });
+    }
+  }
+
+  #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
+    const { player, partyFollowers, animations } = this.#world;
+    const circle = blastCircle(skill, place);
+    const isIn = (sprite: EntitySprite) => {
+      const boxes = frameBoxes(animations?.currentFrame(sprite), "hurt");
+      return shapeOverlapsBoxes(circle, boxes, sprite.x, sprite.y, sprite.scaleX || 1) !== undefined;
+    };
+    this.#callbacks.showEffect(skill.effectAssetId ?? BLAST_EFFECT, place.x, place.y);
+    const blow = { ...skill, range: ARRIVED };
+    for (const { object, actorId } of partyFollowers) {
+      if (isIn(object)) this.#followers.takeHit(enemy, actorId, blow);
+    }
+    if (player && isIn(player)) this.#hitPlayer(enemy, blow);
+  }
+
+  /** A blow lands when the picture of the attacker touches the picture of its victim. */
+  #strike(
+    enemy: EnemyVisual,
+    attack: EnemyAttack,
+    frame: AnimationFrame,
+    target: PartyTarget | undefined,
+  ): void {
+    const { animations, player } = this.#world;
+    const victim = target?.sprite ?? player;
+    const attackBoxes = frameBoxes(frame, "attack");
+    if (!victim || attackBoxes.length === 0) return;
+    const { object } = enemy;
+    const box = boxesOverlap(
+      attackBoxes,
+      object.x,
+      object.y,
+      frameBoxes(animations?.currentFrame(victim), "hurt"),
+      victim.x,
+      victim.y,
+      object.scaleX || 1,
+      victim.scaleX || 1,
+    );
+    if (!box) return;
+    attack.resolved = true;
+    const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);
+    const blow = { ...attack.skill, basePower, range: ARRIVED };
+    if (target && !target.controlled) this.#followers.takeHit(enemy, target.id, blow);
+    else this.#hitPlayer(enemy, blow);
+  }
+
+  #hitPlayer(enemy: EnemyVisual, blow: Skill): void {
+    const { player, combat } = this.#world;
+    const leader = combat?.combatants[0];
+    if (!player || !leader) return;
+    const { skill, guard } = this.#callbacks.resolveIncomingHit(blow, enemy.object.x, enemy.object.y);
+    if (guard === "parry") {
+      this.#callbacks.rewardParry(enemy);
+      return;
+    }
+    const result = this.#callbacks.applySkill(enemy.combatant, leader, skill);
+    if (result && result.amount > 0) this.#callbacks.showPartyHit(player, result, guard === "block");
+  }
+
+  #skillOf({ definition, phase }: EnemyVisual): Skill | undefined {
+    const [first, second] = definition.skillIds;
+    const skillId = (phase === 2 && second) || first;
+    return skillId ? this.#callbacks.skillById(skillId) : undefined;
+  }
+
+  #attackOf(
+    enemy: EnemyVisual,
+    skill: Skill | undefined,
+  ): { action: string; clip: AnimationClip | undefined } {
+    const clipOf = (action: string) =>
+      this.#world.animations?.clip(this.#setKeyOf(enemy), action, enemy.direction);
+    const named = skill?.animationAction;
+    const clip = named ? clipOf(named) : undefined;
+    if (named && clip) return { action: named, clip };
+    const usual = enemyAttackAction(enemy);
+    return { action: usual, clip: clipOf(usual) };
+  }
+
+  #setKeyOf({ definition, object }: EnemyVisual): string {
+    return this.#callbacks.setKeyOf(definition) ?? object.texture.key;
+  }
+
+  #play(enemy: EnemyVisual, action: string, restart = false, skill?: Skill): AnimationClip | undefined {
+    const { animations } = this.#world;
+    return animations?.play(enemy.object, this.#setKeyOf(enemy), action, enemy.direction, restart, skill);
+  }
+}
+
+export function enemyAttackAction({ definition, phase }: Pick<EnemyVisual, "definition" | "phase">): string {
+  if (definition.id === "enemy-grave-warden") return phase === 2 ? "ranged-attack" : "basic-attack";
+  return USUAL_ACTIONS.get(definition.id) ?? "attack";
+}
+
+function reachOf(enemy: EnemyVisual, clip: AnimationClip | undefined, skill: Skill | undefined): number {
+  if (skill?.projectileAssetId) return SHOOTING_DISTANCE;
+  const struck = clip && skill ? compileSkillClip(clip, skill, enemy.direction) : clip;
+  if (struck && skill && goesOffAtTarget(struck, skill)) return skill.range;
+  const reach = clipAttackReach(struck) * (enemy.object.scaleX || 1);
+  return Math.max(REACH.least, reach - REACH.margin);
+}
+
+/** From the start of the attack until it can hurt. */
+function warningTime(clip: AnimationClip | undefined): number {
+  if (!clip) return TELEGRAPH.withoutClipMs;
+  const startupMs = clip.phases ? frameSpanDuration(clip, clip.phases.startupFrames) : 0;
+  return startupMs || firstAttackTime(clip) || TELEGRAPH.withoutClipMs;
+}

@@ -1,0 +1,76 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { applyExperience, distributeExperience, type ExperienceGain } from "@halvane/shared/rules/levels";
+import type { RuntimeState } from "../../core/runtime-state";
+import { t } from "../../core/runtime-text";
+import type { RuntimeUi } from "../../ui/runtime-ui";
+import type { RecordLookups } from "../callbacks";
+
+interface AwardCallbacks extends RecordLookups {
+  state: RuntimeState;
+  bundle: ProjectBundle;
+  ui: RuntimeUi;
+  activePartyActorIds(): string[];
+  reservePartyActorIds(): string[];
+  levelOf(actor: Actor): number;
+  playFirstSfx(assetIds: readonly string[], volume: number): void;
+  onStateChanged(state: RuntimeState): void;
+}
+
+const LEVEL_UP_SOUNDS = ["asset-sfx-level-up", "asset-sfx-heal"];
+const LEVEL_UP_VOLUME = 0.7;
+
+/** Everybody who stands earns the whole amount, the reserve its share. */
+export function awardExperience(callbacks: AwardCallbacks, amount: number): void {
+  if (amount <= 0) return;
+  const { state, bundle, actorById } = callbacks;
+  const standing = callbacks.activePartyActorIds().filter((id) => (ownValue(state.actorHp, id) ?? 0) > 0);
+  const awards = distributeExperience(standing, amount, {
+    actorIds: callbacks.reservePartyActorIds(),
+    rate: bundle.manifest.settings.gameplay.reserveExperienceRate,
+  });
+  for (const [actorId, award] of awards) {
+    const actor = actorById(actorId);
+    if (actor) giveExperience(callbacks, actor, award);
+  }
+  callbacks.onStateChanged(state);
+}
+
+function giveExperience(callbacks: AwardCallbacks, actor: Actor, award: number): void {
+  const { state } = callbacks;
+  const progress = {
+    level: callbacks.levelOf(actor),
+    experience: ownValue(state.actorExperience, actor.id) ?? 0,
+  };
+  const gain = applyExperience(progress, actor, award);
+  state.actorLevel[actor.id] = progress.level;
+  state.actorExperience[actor.id] = progress.experience;
+  if (!gain.leveledUp) return;
+  const { previousStats, stats } = gain;
+  const sheet = callbacks.statsOf(actor);
+  const grown = (current: number | undefined, before: number, after: number, most: number) =>
+    Math.min(most, (current ?? before) + after - before);
+  const { actorHp, actorMp } = state;
+  const { id } = actor;
+  actorHp[id] = grown(ownValue(actorHp, id), previousStats.maxHp, stats.maxHp, sheet.maxHp);
+  actorMp[id] = grown(ownValue(actorMp, id), previousStats.maxMp, stats.maxMp, sheet.maxMp);
+  announceLevel(callbacks, actor, gain);
+}
+
+function announceLevel(callbacks: AwardCallbacks, actor: Actor, { level, learned }: ExperienceGain): void {
+  const { ui, nameOf, skillById, playFirstSfx } = callbacks;
+  const name = nameOf(actor);
+  const skills = learned.flatMap((id) => skillById(id)?.name ?? []).join(", ");
+  ui.showToast(
+    skills
+      ? t("battle.levelUp.withSkills", "{name} reached level {level} and learned {skills}!", {
+          name,
+          level,
+          skills,
+        })
+      : t("battle.levelUp.plain", "{name} reached level {level}!", { name, level }),
+    "success",
+  );
+  playFirstSfx(LEVEL_UP_SOUNDS, LEVEL_UP_VOLUME);
+}

@@ -1,0 +1,269 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { Point } from "@halvane/shared/model/identifiers";
+import { ownValue } from "@halvane/shared/model/own-value";
+import type { Skill } from "@halvane/shared/model/skills";
+import type Phaser from "phaser";
+import { directionFromVector } from "../../core/directions";
+import type {
+  EnemyVisual,
+  EntitySprite,
+  FollowerTimedCast,
+  GameWorld,
+  PartyFollower,
+} from "../../core/game-world";
+import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
+import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
+import type { FollowerDamage } from "./follower-damage";
+import type { FollowerCallbacks } from "./follower-system";
+import type { PartyAiSystem } from "./party-ai-system";
+import type { ProjectileEvent, ProjectileSystem } from "./projectile-system";
+import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast } from "./skill-kinds";
+
+const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
+const REACH_SLACK = 1;
+const SHORTEST_PAUSE_MS = 700;
+const NO_MP_PAUSE_MS = 1500;
+const SHOT = { msWithoutClip: 400, afterClipMs: 250 } as const;
+const AFTER_CAST_MS = 150;
+
+type CastTarget = { targetAllyId: string } | { blastPoint: Point };
+
+/** Begins what followers have decided on, and carries it on until it has landed. */
+export class FollowerActions {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #partyAi: PartyAiSystem;
+  readonly #projectiles: ProjectileSystem;
+  readonly #damage: FollowerDamage;
+  readonly #callbacks: FollowerCallbacks;
+  readonly #allySprite: (actorId: string) => EntitySprite | undefined;
+
+  constructor(
+    scene: Phaser.Scene,
+    world: GameWorld,
+    partyAi: PartyAiSystem,
+    projectiles: ProjectileSystem,
+    damage: FollowerDamage,
+    callbacks: FollowerCallbacks,
+    allySprite: (actorId: string) => EntitySprite | undefined,
+  ) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#partyAi = partyAi;
+    this.#projectiles = projectiles;
+    this.#damage = damage;
+    this.#callbacks = callbacks;
+    this.#allySprite = allySprite;
+  }
+
+  isActing({ ai }: PartyFollower): boolean {
+    return (ai.swing ?? ai.rangedCast ?? ai.timedCast) !== undefined;
+  }
+
+  begin(follower: PartyFollower, actor: Actor): void {
+    const { ai } = follower;
+    const { decision } = ai;
+    if (decision.coolingDown) return;
+    const enemy = this.#nearestEnemy(follower);
+    if (decision.action === "attack") {
+      if (enemy) this.#attack(follower, actor, enemy, this.#partyAi.basicSkill(actor, follower));
+    } else if (decision.action === "use-skill") {
+      this.#useSkill(follower, actor, enemy);
+    } else if (decision.action === "guard" && enemy && !ai.guarding) {
+      ai.guarding = true;
+      const setKey = this.#setKeyOf(follower, actor);
+      const { animations } = this.#world;
+      animations?.play(
+        follower.object,
+        setKey,
+        guardAction(animations, setKey, follower.direction),
+        follower.direction,
+        true,
+      );
+    }
+    if (decision.action !== "guard") ai.guarding = false;
+  }
+
+  /** Once a frame for everybody who acts. */
+  advance(follower: PartyFollower, actor: Actor): void {
+    const { ai } = follower;
+    const now = this.#scene.time.now;
+    const { rangedCast, timedCast } = ai;
+    if (rangedCast) {
+      const { skill, startedAt, hasMarker } = rangedCast;
+      const due = !hasMarker && now >= startedAt + skill.castTimeMs;
+      if (due && !rangedCast.spawned) {
+        rangedCast.spawned = true;
+        this.#launch(follower, skill, rangedCast.direction);
+      }
+      if (now >= rangedCast.expiresAt) delete ai.rangedCast;
+    }
+    if (timedCast) {
+      const over = now >= timedCast.expiresAt;
+      // A clip shorter than the cast must not swallow what was paid for.
+      if (!timedCast.applied && (over || now >= timedCast.applyAt)) {
+        timedCast.applied = true;
+        const { skill, targetAllyId, blastPoint } = timedCast;
+        if (targetAllyId) this.#damage.helpAlly(actor, skill, targetAllyId);
+        else if (blastPoint) this.#damage.blast(actor, skill, blastPoint);
+      }
+      if (over) delete ai.timedCast;
+    }
+    this.#advanceSwing(follower);
+  }
+
+  onProjectileFrame(follower: PartyFollower, event: ProjectileEvent, frame: AnimationFrame): void {
+    const { object, ai } = follower;
+    const cast = ai.rangedCast;
+    if (!cast || cast.spawned || object.anims.currentAnim?.key !== cast.clipId) return;
+    cast.spawned = true;
+    this.#launch(follower, cast.skill, cast.direction, event, frame);
+  }
+
+  #advanceSwing(follower: PartyFollower): void {
+    const { ai, object } = follower;
+    const { swing } = ai;
+    if (!swing) return;
+    const shown = this.#world.animations?.currentClipFrame(object);
+    if (!shown || !object.anims.isPlaying || shown.clip.id !== swing.clip.id) {
+      delete ai.swing;
+      return;
+    }
+    swing.lastFrameIndex = shown.index;
+    this.#damage.strike(follower, swing, shown.frame);
+  }
+
+  #attack(follower: PartyFollower, actor: Actor, enemy: EnemyVisual, skill: Skill | undefined): void {
+    const { ai, object } = follower;
+    const now = this.#scene.time.now;
+    if (!skill || now < ai.nextAttackAt) return;
+    const distance = Math.hypot(enemy.object.x - object.x, enemy.object.y - object.y);
+    if (distance > this.#partyAi.skillClipReach(follower, actor, skill) + REACH_SLACK) return;
+    this.#face(follower, enemy.object);
+    const clip = this.#play(follower, actor, skill.animationAction ?? "attack", skill);
+    if (clip && goesOffAtTarget(clip, skill)) {
+      const { x, y } = enemy.object;
+      ai.timedCast = this.#timedCast(skill, clip, { blastPoint: { x, y } });
+    } else if (clip) {
+      ai.swing = { skill, clip, lastFrameIndex: -1, hitTargetIds: new Set() };
+    }
+    ai.nextAttackAt = now + Math.max(SHORTEST_PAUSE_MS, skill.cooldownMs + skill.recoveryMs);
+    this.#partyAi.stampCooldown(actor, ai.decision, skill);
+  }
+
+  #useSkill(follower: PartyFollower, actor: Actor, enemy: EnemyVisual | undefined): void {
+    const { decision } = follower.ai;
+    const skill = this.#partyAi.resolveDecisionSkill(actor, decision);
+    if (!skill) return;
+    if (this.#mpOf(actor) < skill.resourceCost) {
+      this.#partyAi.delayCooldown(actor, decision, NO_MP_PAUSE_MS);
+    } else if (isAllySkill(skill) || skill.basePower < 0) {
+      this.#castOnAlly(follower, actor, skill);
+    } else if (enemy && skill.projectileAssetId && skill.target === "directional") {
+      this.#shoot(follower, actor, enemy, skill);
+    } else if (enemy && isBlast(skill)) {
+      this.#castBlast(follower, actor, enemy, skill);
+    } else if (enemy) {
+      this.#attack(follower, actor, enemy, skill);
+    }
+  }
+
+  #castOnAlly(follower: PartyFollower, actor: Actor, skill: Skill): void {
+    const ally = this.#partyAi.mostInjuredAlly();
+    if (!ally) return;
+    this.#pay(actor, skill);
+    const sprite = this.#allySprite(ally.actorId);
+    if (sprite) this.#face(follower, sprite);
+    this.#cast(follower, actor, skill, { targetAllyId: ally.actorId });
+  }
+
+  /** Goes off where the enemy stood, also when it has moved on. */
+  #castBlast(follower: PartyFollower, actor: Actor, { object }: EnemyVisual, skill: Skill): void {
+    this.#pay(actor, skill);
+    this.#face(follower, object);
+    this.#cast(follower, actor, skill, { blastPoint: { x: object.x, y: object.y } });
+  }
+
+  #cast(follower: PartyFollower, actor: Actor, skill: Skill, target: CastTarget): void {
+    const clip = this.#play(follower, actor, skill.animationAction ?? "cast", skill);
+    follower.ai.timedCast = this.#timedCast(skill, clip, target);
+    this.#partyAi.stampCooldown(actor, follower.ai.decision, skill);
+  }
+
+  #timedCast(skill: Skill, clip: AnimationClip | undefined, target: CastTarget): FollowerTimedCast {
+    const now = this.#scene.time.now;
+    return {
+      skill,
+      ...target,
+      applyAt: now + castDelay(skill, clip),
+      applied: false,
+      expiresAt: now + castDuration(clip) + AFTER_CAST_MS,
+    };
+  }
+
+  #shoot(follower: PartyFollower, actor: Actor, { object }: EnemyVisual, skill: Skill): void {
+    this.#pay(actor, skill);
+    this.#face(follower, object);
+    const now = this.#scene.time.now;
+    const clip = this.#play(follower, actor, skill.animationAction ?? "bow-release", skill);
+    follower.ai.rangedCast = {
+      skill,
+      direction: follower.direction,
+      spawned: false,
+      hasMarker: clip !== undefined && firstProjectile(clip) !== undefined,
+      startedAt: now,
+      expiresAt: now + (clip ? totalDuration(clip) : SHOT.msWithoutClip) + SHOT.afterClipMs,
+      ...(clip && { clipId: clip.id }),
+    };
+    this.#partyAi.stampCooldown(actor, follower.ai.decision, skill);
+  }
+
+  #launch(
+    { object, actorId }: PartyFollower,
+    skill: Skill,
+    direction: VisualDirection,
+    event?: ProjectileEvent,
+    frame?: AnimationFrame,
+  ): void {
+    this.#projectiles.launch({ sprite: object, direction, attackerId: actorId }, skill, event, frame);
+  }
+
+  #nearestEnemy({ object }: PartyFollower): EnemyVisual | undefined {
+    const { combat, finishingBattle } = this.#world;
+    return combat && !finishingBattle ? this.#partyAi.nearestAliveEnemy(object.x, object.y) : undefined;
+  }
+
+  #mpOf(actor: Actor): number {
+    return ownValue(this.#callbacks.state.actorMp, actor.id) ?? this.#callbacks.statsOf(actor).maxMp;
+  }
+
+  #pay(actor: Actor, { resourceCost }: Skill): void {
+    this.#callbacks.state.actorMp[actor.id] = this.#mpOf(actor) - resourceCost;
+  }
+
+  #face(follower: PartyFollower, { x, y }: Readonly<Point>): void {
+    const { object, direction } = follower;
+    const eightWay = this.#callbacks.eightWay();
+    follower.direction = directionFromVector(x - object.x, y - object.y, direction, eightWay);
+  }
+
+  #setKeyOf({ object }: PartyFollower, actor: Actor): string {
+    return this.#callbacks.setKeyOf(actor) ?? object.texture.key;
+  }
+
+  #play(follower: PartyFollower, actor: Actor, action: string, skill: Skill): AnimationClip | undefined {
+    const setKey = this.#setKeyOf(follower, actor);
+    return this.#world.animations?.play(follower.object, setKey, action, follower.direction, true, skill);
+  }
+}
+
+/** The stance that the figure has a clip of. */
+export function guardAction(
+  animations: AnimationCatalog | undefined,
+  setKey: string,
+  direction: VisualDirection,
+): string {
+  return GUARD_ACTIONS.find((action) => animations?.clip(setKey, action, direction)) ?? "idle";
+}

@@ -1,0 +1,190 @@
+import {
+  applyDamage,
+  applyHealing,
+  type Combatant,
+  createCombatant,
+} from "@halvane/shared/combat/combatants";
+import { calculateDamage, type DamageResult } from "@halvane/shared/combat/damage";
+import { frameBoxes } from "@halvane/shared/combat/geometry";
+import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
+import type { Actor } from "@halvane/shared/model/actors";
+import type { AnimationFrame } from "@halvane/shared/model/animations";
+import type { Point } from "@halvane/shared/model/identifiers";
+import { ownValue } from "@halvane/shared/model/own-value";
+import type { Skill } from "@halvane/shared/model/skills";
+import type {
+  EnemyVisual,
+  EntitySprite,
+  FollowerSwing,
+  GameWorld,
+  PartyFollower,
+} from "../../core/game-world";
+import { t } from "../../core/runtime-text";
+import type { FollowerCallbacks } from "./follower-system";
+import { blastCircle } from "./skill-kinds";
+
+const EFFECT = {
+  buff: "asset-effect-buff",
+  healing: "asset-effect-healing",
+  impact: "asset-effect-impact",
+  height: 0.5,
+} as const;
+const HEALED_COLOR = "#8aff9d";
+const LONGEST_STUN_MS = 600;
+
+/** What followers deal, take and heal, and where it is written down. */
+export class FollowerDamage {
+  readonly #world: GameWorld;
+  readonly #callbacks: FollowerCallbacks;
+  readonly #allySprite: (actorId: string) => EntitySprite | undefined;
+
+  constructor(
+    world: GameWorld,
+    callbacks: FollowerCallbacks,
+    allySprite: (actorId: string) => EntitySprite | undefined,
+  ) {
+    this.#world = world;
+    this.#callbacks = callbacks;
+    this.#allySprite = allySprite;
+  }
+
+  /** For one blow. None for the controlled member, who fights in the simulation. */
+  combatantFor(actorId: string): Combatant | undefined {
+    const actor = actorId === this.#world.controlledActorId ? undefined : this.#callbacks.actorById(actorId);
+    return actor && this.#createFighter(actor);
+  }
+
+  dealTo(
+    enemy: EnemyVisual,
+    attacker: Combatant,
+    skill: Skill,
+    damageMultiplier: number,
+  ): DamageResult | undefined {
+    const { combat } = this.#world;
+    if (!combat) return undefined;
+    const { combatant, object } = enemy;
+    Object.assign(combatant, { x: object.x, y: object.y });
+    const blow =
+      damageMultiplier === 1
+        ? skill
+        : { ...skill, basePower: Math.round(skill.basePower * damageMultiplier) };
+    const result = calculateDamage(attacker, combatant, blow, this.#callbacks.random);
+    const amount = applyDamage(combatant, result.amount, combat.timeMs);
+    if (amount === 0) return undefined;
+    const defeated = !combatant.alive;
+    this.#callbacks.addThreat(enemy, attacker.id, amount);
+    this.#callbacks.showEnemyHitFeedback(enemy, blow, defeated);
+    this.#callbacks.inflictSkillStatuses(combatant, skill);
+    return { ...result, amount, defeated };
+  }
+
+  takeFrom(enemy: EnemyVisual, actorId: string, blow: Skill): void {
+    const { combat } = this.#world;
+    const { state, ui, random } = this.#callbacks;
+    const combatant = this.combatantFor(actorId);
+    const sprite = this.#allySprite(actorId);
+    if (!combat || !combatant || !sprite) return;
+    Object.assign(combatant, { x: sprite.x, y: sprite.y });
+    const result = calculateDamage(enemy.combatant, combatant, blow, random);
+    const amount = applyDamage(combatant, result.amount, combat.timeMs);
+    if (amount === 0) return;
+    state.actorHp[actorId] = combatant.hp;
+    this.#callbacks.inflictSkillStatuses(combatant, blow);
+    this.#callbacks.showPartyHit(sprite, { ...result, amount }, false);
+    if (!combatant.alive) {
+      ui.showToast(t("battle.memberFallen", "{name} has fallen.", { name: combatant.name }), "error");
+    }
+    this.#callbacks.onStateChanged(state);
+  }
+
+  /** Each enemy once a swing, by the first attack box that touches it. */
+  strike({ object, actorId }: PartyFollower, swing: FollowerSwing, frame: AnimationFrame): void {
+    const { combat, enemyVisuals, animations } = this.#world;
+    const attackBoxes = frameBoxes(frame, "attack");
+    if (!combat || attackBoxes.length === 0) return;
+    for (const enemy of enemyVisuals) {
+      const { combatant } = enemy;
+      if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
+      const box = boxesOverlap(
+        attackBoxes,
+        object.x,
+        object.y,
+        frameBoxes(animations?.currentFrame(enemy.object), "hurt"),
+        enemy.object.x,
+        enemy.object.y,
+        object.scaleX || 1,
+        enemy.object.scaleX || 1,
+      );
+      if (!box) continue;
+      swing.hitTargetIds.add(combatant.id);
+      const attacker = this.combatantFor(actorId);
+      if (!attacker) continue;
+      Object.assign(attacker, { x: object.x, y: object.y });
+      const result = this.dealTo(enemy, attacker, swing.skill, box.damageMultiplier);
+      if (!result) continue;
+      enemy.stunnedUntilMs = combat.timeMs + Math.min(LONGEST_STUN_MS, swing.skill.hitstunMs);
+      this.#callbacks.showEnemyDamage(enemy, result);
+    }
+  }
+
+  blast(caster: Actor, skill: Skill, { x, y }: Point): void {
+    const { combat, enemyVisuals, animations } = this.#world;
+    const attacker = this.combatantFor(caster.id);
+    if (!combat || !attacker) return;
+    const circle = blastCircle(skill, { x, y });
+    this.#callbacks.showEffect(skill.effectAssetId ?? EFFECT.impact, x, y - Math.round(circle.radius / 2));
+    Object.assign(attacker, { x, y });
+    for (const enemy of enemyVisuals) {
+      const { object, combatant } = enemy;
+      const boxes = frameBoxes(animations?.currentFrame(object), "hurt");
+      if (!combatant.alive || !shapeOverlapsBoxes(circle, boxes, object.x, object.y, object.scaleX || 1))
+        continue;
+      const result = this.dealTo(enemy, attacker, skill, 1);
+      if (result) this.#callbacks.showEnemyDamage(enemy, result);
+    }
+  }
+
+  /** A reserve member cannot be reached. */
+  helpAlly(caster: Actor, skill: Skill, targetId: string): void {
+    const target = this.#callbacks.actorById(targetId);
+    const sprite = this.#allySprite(targetId);
+    if (!target || !sprite) return;
+    const heals = skill.basePower < 0;
+    const effect = skill.effectAssetId ?? (heals ? EFFECT.healing : EFFECT.buff);
+    this.#callbacks.showEffect(effect, sprite.x, this.#callbacks.aboveHead(sprite, EFFECT.height));
+    const fighter = this.#world.combat?.combatants[0];
+    const helped = fighter?.id === targetId ? fighter : this.#createFighter(target);
+    this.#callbacks.inflictSkillStatuses(helped, skill);
+    if (!heals) return;
+    const { magicAttack } = this.#callbacks.statsOf(caster);
+    const amount = Math.max(1, Math.round(-skill.basePower + magicAttack * skill.attackScaling));
+    const healed = this.#heal(target, amount);
+    if (healed <= 0) return;
+    const { showDamageNumber, aboveHead } = this.#callbacks;
+    showDamageNumber(sprite.x, aboveHead(sprite), healed, HEALED_COLOR);
+  }
+
+  #createFighter(actor: Actor): Combatant {
+    const { statsOf, nameOf, state } = this.#callbacks;
+    const stats = statsOf(actor);
+    const combatant = createCombatant(actor.id, nameOf(actor), "party", stats, 0, 0, actor.elementRates);
+    combatant.hp = ownValue(state.actorHp, actor.id) ?? stats.maxHp;
+    combatant.mp = ownValue(state.actorMp, actor.id) ?? stats.maxMp;
+    combatant.alive = combatant.hp > 0;
+    return combatant;
+  }
+
+  #heal({ id }: Actor, amount: number): number {
+    const { state, actorById, statsOf } = this.#callbacks;
+    const fighter = this.#world.combat?.combatants[0];
+    if (fighter?.id === id) {
+      const healed = applyHealing(fighter, amount);
+      state.actorHp[id] = fighter.hp;
+      return healed;
+    }
+    const { maxHp } = statsOf(actorById(id)!);
+    const before = ownValue(state.actorHp, id) ?? maxHp;
+    state.actorHp[id] = Math.min(maxHp, before + amount);
+    return state.actorHp[id] - before;
+  }
+}

@@ -1,0 +1,181 @@
+import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
+import type { Actor } from "@halvane/shared/model/actors";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { Skill } from "@halvane/shared/model/skills";
+import type Phaser from "phaser";
+import { directionFromVector } from "../../core/directions";
+import type { EntitySprite, GameWorld, PartyFollower } from "../../core/game-world";
+import { updateYDepth } from "../../visual/figures/depths";
+import { guardAction } from "./follower-actions";
+import type { FollowerCallbacks } from "./follower-system";
+import type { PartyAiSystem } from "./party-ai-system";
+import { isAllySkill, isBlast } from "./skill-kinds";
+
+const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
+const CATCHING_UP = 1.1;
+const ARRIVED_PIXELS = 2;
+const RUNS_BEYOND_PIXELS = 60;
+const REACH_SLACK = 1;
+const EDGE_PIXELS = 8;
+
+/** Walks the followers: behind the player, or where their own decision takes them in a fight. */
+export class FollowerMovement {
+  readonly #scene: Phaser.Scene;
+  readonly #world: GameWorld;
+  readonly #partyAi: PartyAiSystem;
+  readonly #callbacks: FollowerCallbacks;
+  readonly #allySprite: (actorId: string) => EntitySprite | undefined;
+
+  constructor(
+    scene: Phaser.Scene,
+    world: GameWorld,
+    partyAi: PartyAiSystem,
+    callbacks: FollowerCallbacks,
+    allySprite: (actorId: string) => EntitySprite | undefined,
+  ) {
+    this.#scene = scene;
+    this.#world = world;
+    this.#partyAi = partyAi;
+    this.#callbacks = callbacks;
+    this.#allySprite = allySprite;
+  }
+
+  update(deltaMs: number): void {
+    const { player, partyFollowers, followersVisible } = this.#world;
+    if (!player) return;
+    for (const [index, follower] of partyFollowers.entries()) {
+      const actor = this.#callbacks.actorById(follower.actorId);
+      if (!actor || !this.#callbacks.spriteOf(actor)) continue;
+      const { swing, rangedCast, timedCast } = follower.ai;
+      const acting = swing ?? rangedCast ?? timedCast;
+      if (!acting && !this.#steer(follower, actor, deltaMs))
+        this.#trail(follower, actor, index, player, deltaMs);
+      // A clip that begins shows its figure.
+      if (!followersVisible) follower.object.setVisible(false);
+      updateYDepth(follower.object, follower.shadow);
+    }
+  }
+
+  /** Passes walls: nobody is left behind. */
+  #trail(follower: PartyFollower, actor: Actor, index: number, leader: EntitySprite, deltaMs: number): void {
+    const { object } = follower;
+    const place = follower.arenaAnchor ?? this.#placeBehind(leader, index);
+    const dx = place.x - object.x;
+    const dy = place.y - object.y;
+    const distance = Math.hypot(dx, dy);
+    if (distance <= ARRIVED_PIXELS) {
+      this.#play(follower, actor, "idle");
+      return;
+    }
+    const step = Math.min(distance, this.#stepOf(follower, actor, deltaMs) * CATCHING_UP) / distance;
+    object.setPosition(object.x + dx * step, object.y + dy * step);
+    this.#face(follower, dx, dy);
+    this.#play(follower, actor, distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
+  }
+
+  #placeBehind(leader: EntitySprite, index: number): Point {
+    const offset = this.#callbacks.formationOffsets()?.[index + 1];
+    if (offset) {
+      const { tileWidth, tileHeight } = this.#callbacks.currentMap();
+      return { x: leader.x + offset.x * tileWidth, y: leader.y + offset.y * tileHeight };
+    }
+    const row = Math.floor(index / 2);
+    const side = index % 2 === 0 ? -1 : 1;
+    return {
+      x: leader.x + side * (TRAIL.aside + TRAIL.asidePerRow * row),
+      y: leader.y + TRAIL.behind + TRAIL.behindPerRow * row,
+    };
+  }
+
+  /** False: the follower has no reason to leave his place behind the player. */
+  #steer(follower: PartyFollower, actor: Actor, deltaMs: number): boolean {
+    const { decision, guarding } = follower.ai;
+    if (decision.action === "follow") return false;
+    const skill =
+      decision.action === "use-skill" ? this.#partyAi.resolveDecisionSkill(actor, decision) : undefined;
+    if (skill && isAllySkill(skill)) return this.#aimAtAlly(follower, actor);
+
+    const { combat, finishingBattle } = this.#world;
+    const { object } = follower;
+    const enemy = combat && !finishingBattle && this.#partyAi.nearestAliveEnemy(object.x, object.y);
+    if (!enemy || (decision.action === "guard" && !guarding)) return false;
+    const dx = enemy.object.x - object.x;
+    const dy = enemy.object.y - object.y;
+    this.#face(follower, dx, dy);
+    if (closesIn(decision, skill)) {
+      const struck = skill ?? this.#partyAi.basicSkill(actor, follower);
+      const reach = this.#partyAi.skillClipReach(follower, actor, struck);
+      const distance = Math.hypot(dx, dy);
+      const near = distance <= reach + REACH_SLACK;
+      if (!near) this.#step(follower, actor, dx, dy, deltaMs);
+      this.#play(follower, actor, near ? "idle" : distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
+    } else if (decision.action === "retreat") {
+      this.#step(follower, actor, -dx, -dy, deltaMs);
+      this.#play(follower, actor, "walk");
+    } else {
+      const { animations } = this.#world;
+      const setKey = this.#setKeyOf(follower, actor);
+      this.#play(follower, actor, guarding ? guardAction(animations, setKey, follower.direction) : "idle");
+    }
+    return true;
+  }
+
+  #aimAtAlly(follower: PartyFollower, actor: Actor): boolean {
+    const ally = this.#partyAi.mostInjuredAlly();
+    if (!ally) return false;
+    const { object } = follower;
+    const sprite = this.#allySprite(ally.actorId);
+    if (sprite) this.#face(follower, sprite.x - object.x, sprite.y - object.y);
+    this.#play(follower, actor, "idle");
+    return true;
+  }
+
+  /** One axis after the other, so that a wall is slid along. */
+  #step(follower: PartyFollower, actor: Actor, dx: number, dy: number, deltaMs: number): void {
+    const length = Math.hypot(dx, dy);
+    if (length < 0.001) return;
+    const { object } = follower;
+    const step = this.#stepOf(follower, actor, deltaMs) / length;
+    const x = this.#isBlocked(object.x + dx * step, object.y) ? object.x : object.x + dx * step;
+    const y = this.#isBlocked(x, object.y + dy * step) ? object.y : object.y + dy * step;
+    const { left, top, right, bottom } = this.#scene.physics.world.bounds;
+    object.setPosition(keepBetween(x, left, right), keepBetween(y, top, bottom));
+  }
+
+  #isBlocked(x: number, y: number): boolean {
+    if (this.#world.battleMode === "separate-arena") return false;
+    const { width, height, tileWidth, tileHeight, collision } = this.#callbacks.currentMap();
+    const column = Math.floor(x / tileWidth);
+    const row = Math.floor(y / tileHeight);
+    if (column < 0 || row < 0 || column >= width || row >= height) return true;
+    return collision[row * width + column] === true;
+  }
+
+  #stepOf({ object }: PartyFollower, actor: Actor, deltaMs: number): number {
+    const { movementSpeed } = this.#callbacks.battleStats(actor);
+    return (movementSpeed * deltaMs) / (1000 * this.#callbacks.terrainCost(object.x, object.y));
+  }
+
+  #face(follower: PartyFollower, dx: number, dy: number): void {
+    follower.direction = directionFromVector(dx, dy, follower.direction, this.#callbacks.eightWay());
+  }
+
+  #setKeyOf({ object }: PartyFollower, actor: Actor): string {
+    return this.#callbacks.setKeyOf(actor) ?? object.texture.key;
+  }
+
+  #play(follower: PartyFollower, actor: Actor, action: string): void {
+    const setKey = this.#setKeyOf(follower, actor);
+    this.#world.animations?.play(follower.object, setKey, action, follower.direction);
+  }
+}
+
+/** Shots and blasts are sent from wherever the follower stands. */
+function closesIn({ action }: PartyDecision, skill: Skill | undefined): boolean {
+  if (action === "attack") return true;
+  return action === "use-skill" && skill !== undefined && !skill.projectileAssetId && !isBlast(skill);
+}
+
+function keepBetween(position: number, least: number, most: number): number {
+  return Math.min(Math.max(least + EDGE_PIXELS, most - EDGE_PIXELS), Math.max(least + EDGE_PIXELS, position));
+}

@@ -1,0 +1,44 @@
+import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+
+/** A map event whose place the enemies take, as it was before. */
+export interface HiddenEvent {
+  visual: RuntimeEventVisual;
+  visible: boolean;
+  shadowVisible: boolean;
+  solid: boolean;
+}
+
+export function hideEvent({ eventVisuals }: GameWorld, eventId: string): HiddenEvent | undefined {
+  const visual = eventVisuals.find(({ event }) => event.id === eventId);
+  return visual && hideVisual(visual);
+}
+
+export function hideVisual(visual: RuntimeEventVisual): HiddenEvent {
+  const { object, shadow } = visual;
+  const hidden: HiddenEvent = {
+    visual,
+    visible: object.visible,
+    shadowVisible: shadow?.visible ?? false,
+    solid: entryBody(object)?.enable ?? false,
+  };
+  setPresence(visual, false, false, false);
+  return hidden;
+}
+
+/** Not when the map has been built anew meanwhile. */
+export function showEvent({ eventVisuals }: GameWorld, hidden: HiddenEvent): void {
+  const { visual, visible, shadowVisible, solid } = hidden;
+  if (eventVisuals.includes(visual)) setPresence(visual, visible, shadowVisible, solid);
+}
+
+function setPresence(
+  { object, shadow }: RuntimeEventVisual,
+  visible: boolean,
+  shadowVisible: boolean,
+  solid: boolean,
+): void {
+  object.setVisible(visible);
+  shadow?.setVisible(shadowVisible);
+  const body = entryBody(object);
+  if (body) body.enable = solid;
+}

@@ -1,0 +1,45 @@
+import { frameBoxes } from "@halvane/shared/combat/geometry";
+import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { Skill } from "@halvane/shared/model/skills";
+import { totalDuration } from "../../visual/figures/clip-timing";
+
+const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
+
+/** Cast on a member of the party. */
+export function isAllySkill({ target }: Skill): boolean {
+  return target === "self" || target === "selected-ally" || target === "all-allies";
+}
+
+/** Goes off at an enemy's place, however far that is. */
+export function isBlast({ target }: Skill): boolean {
+  return target === "nearest-enemy" || target === "all-enemies" || target === "circle";
+}
+
+const blowless = new WeakMap<AnimationClip, boolean>();
+
+/** A skill whose pictures strike nobody goes off at its target's place instead. */
+export function goesOffAtTarget(clip: AnimationClip, { projectileAssetId }: Skill): boolean {
+  if (projectileAssetId) return false;
+  let without = blowless.get(clip);
+  if (without === undefined) {
+    without = clip.frames.every((frame) => frameBoxes(frame, "attack").length === 0);
+    blowless.set(clip, without);
+  }
+  return without;
+}
+
+export function blastCircle({ hitbox }: Skill, { x, y }: Readonly<Point>): WorldCircle {
+  const radius = hitbox.shape === "circle" ? hitbox.radius : Math.max(hitbox.width, hitbox.height) / 2;
+  return { shape: "circle", x, y, radius };
+}
+
+export function castDuration(clip: AnimationClip | undefined): number {
+  return clip ? totalDuration(clip) : CAST.msWithoutClip;
+}
+
+/** From the start of a cast until it lands. */
+export function castDelay({ castTimeMs }: Skill, clip: AnimationClip | undefined): number {
+  return Math.max(CAST.leastMs, Math.min(castTimeMs || CAST.usualMs, castDuration(clip)));
+}

@@ -1,0 +1,87 @@
+import type { GuiWidget } from "@halvane/shared/model/gui";
+import type Phaser from "phaser";
+import { colorToNumber } from "../../visual/screen/colors";
+import { type HudBindingSource, parseAssetBinding, resolveBindingText } from "../hud-bindings";
+import { createButton } from "./button";
+import { createGauge } from "./gauge";
+import { slicedImage } from "./sliced-image";
+import { TEXT_OUTLINE, WIDGET_FONT, type WidgetContext, type WidgetObject } from "./widget-context";
+
+export interface CreatedWidget {
+  id: string;
+  type: GuiWidget["type"];
+  object: WidgetObject;
+  /** Shows what the widget is bound to as it is now. */
+  refresh?(source: HudBindingSource): void;
+}
+
+type Drawn = Omit<CreatedWidget, "id" | "type">;
+
+const PANEL = { thickestBorder: 24, skinAlpha: 0.93, plainAlpha: 0.9 } as const;
+const TEXT = { smallest: 10, largest: 16, padding: 4 } as const;
+
+/** Draws one widget with its upper left corner at the origin. None: the game does not draw its kind. */
+export function createWidget(
+  scene: Phaser.Scene,
+  widget: GuiWidget,
+  context: WidgetContext,
+): CreatedWidget | undefined {
+  const drawn = draw(scene, widget, context);
+  return drawn && { id: widget.id, type: widget.type, ...drawn };
+}
+
+function draw(scene: Phaser.Scene, widget: GuiWidget, context: WidgetContext): Drawn | undefined {
+  switch (widget.type) {
+    case "panel":
+      return { object: createPanel(scene, widget) };
+    case "text":
+      return createText(scene, widget);
+    case "image":
+      return createImage(scene, widget);
+    case "button":
+      return { object: createButton(scene, widget, context) };
+    case "hp-bar":
+    case "mp-bar":
+      return createGauge(scene, widget, context.bundle);
+    default:
+      console.warn(
+        `[widgetFactory] Widget type "${widget.type}" is not instantiated by the runtime — skipping widget "${widget.id}".`,
+      );
+      return undefined;
+  }
+}
+
+function createPanel(scene: Phaser.Scene, { binding, width, height, color }: GuiWidget): WidgetObject {
+  const assetId = parseAssetBinding(binding);
+  if (!assetId || !scene.textures.exists(assetId)) {
+    return scene.add.rectangle(0, 0, width, height, colorToNumber(color), PANEL.plainAlpha).setOrigin(0);
+  }
+  const source = scene.textures.get(assetId).getSourceImage();
+  const border = Math.min(PANEL.thickestBorder, source.width / 3, source.height / 3);
+  const borders = { left: border, right: border, top: border, bottom: border };
+  const cornerScale = Math.min(1, width / (2 * border), height / (2 * border));
+  return slicedImage(scene, assetId, width, height, borders, cornerScale).setAlpha(PANEL.skinAlpha);
+}
+
+function createText(scene: Phaser.Scene, widget: GuiWidget): Drawn {
+  const object = scene.add.text(0, 0, widget.text, {
+    fontFamily: WIDGET_FONT,
+    fontSize: Math.min(TEXT.largest, Math.max(TEXT.smallest, widget.height - TEXT.padding)),
+    color: widget.color,
+    ...TEXT_OUTLINE,
+  });
+  if (!widget.binding) return { object };
+  return {
+    object,
+    refresh: (source) => object.setText(resolveBindingText(widget.binding, source) ?? widget.text),
+  };
+}
+
+function createImage(scene: Phaser.Scene, { id, binding, width, height }: GuiWidget): Drawn | undefined {
+  const assetId = parseAssetBinding(binding);
+  if (assetId && scene.textures.exists(assetId)) {
+    return { object: scene.add.image(0, 0, assetId).setOrigin(0).setDisplaySize(width, height) };
+  }
+  console.warn(`[widgetFactory] Image widget "${id}" has no usable asset binding ("${binding}") — skipped.`);
+  return undefined;
+}
