@@ -1,27 +1,20 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import {
   type AccessibilitySettingsStore,
   sharedAccessibilitySettingsStore,
 } from "./core/accessibility-settings";
+import { initializeActorProgress } from "./core/actor-progress";
+import type { BattleMode, BattleOutcome } from "./core/game-world";
+import { requireMap } from "./core/project-records";
+import { type DebugSnapshot, debugSnapshot } from "./debug-snapshot";
+import { runBattle } from "./scenes/battle/battles";
+import { performPrimaryAttack, performRangedSkill, playPlayerAction } from "./scenes/battle/player-actions";
 import type { GameScene } from "./scenes/game-scene";
 import { loadMap } from "./scenes/map-loading";
-import type { AudioSnapshot } from "./sound/audio-mixer";
-
-export interface DebugSnapshot {
-  mapId: string;
-  controlledActorId: string;
-  partyActorIds: string[];
-  /** In tiles. */
-  position: Point;
-  direction: string;
-  animationKey?: string;
-  followerActorIds: string[];
-  busy: boolean;
-  audio?: AudioSnapshot;
-}
+import { createFollowers } from "./scenes/spawning";
+import { setDebugVisible } from "./ui/hud";
 
 /** Looks into the running game and drives it; for tests and debugging only. */
 export interface DebugInterface {
@@ -29,49 +22,67 @@ export interface DebugInterface {
   accessibility: AccessibilitySettingsStore;
   snapshot(): DebugSnapshot;
   transfer(mapId: string, x: number, y: number): void;
+  recruit(actorIds: readonly string[]): void;
+  startBattle(enemyIds: readonly string[], mode: BattleMode, troopId?: string): Promise<BattleOutcome>;
+  defeatEnemies(): void;
+  tryEscape(): void;
+  performAction(action: "attack" | "ranged" | "dodge"): void;
+  /** Plays the controlled character's clip of that name. */
+  playAction(action: string): void;
+  setOverlayVisible(visible: boolean): void;
   /** As an event of the map when there is one with the id. Ends when the commands have. */
   runCommands(commands: readonly EventCommand[], eventId?: string): Promise<void>;
   /** Runs the page that applies to the event now. */
   runEvent(eventId: string): Promise<void>;
 }
 
+const BATTLE_SOURCE = "debug-playtest-encounter";
+
 export function createDebugInterface(scene: GameScene): DebugInterface {
+  const { records, eventSystem } = scene;
   return {
     bundle: scene.bundle,
     accessibility: sharedAccessibilitySettingsStore(),
-    snapshot: () => snapshot(scene),
+    snapshot: () => debugSnapshot(scene),
     transfer(mapId, x, y) {
-      if (!scene.records.maps.has(mapId)) throw new Error(`Map "${mapId}" does not exist.`);
+      requireMap(records, mapId);
       scene.state.playerPosition = { x, y };
       loadMap(scene, mapId);
     },
+    recruit: (actorIds) => recruit(scene, actorIds),
+    startBattle: (enemyIds, mode, troopId) =>
+      runBattle(scene, BATTLE_SOURCE, enemyIds, mode, troopId ? records.troops.get(troopId) : undefined),
+    defeatEnemies() {
+      for (const { combatant } of scene.world.enemyVisuals) Object.assign(combatant, { hp: 0, alive: false });
+    },
+    tryEscape: () => scene.battle.tryEscape(),
+    performAction(action) {
+      if (action === "attack") performPrimaryAttack(scene, 1);
+      else if (action === "ranged") performRangedSkill(scene);
+      else scene.movement.performDodge();
+    },
+    playAction: (action) => void playPlayerAction(scene, action),
+    setOverlayVisible: (visible) => setDebugVisible(scene, visible),
     runCommands: (commands, eventId = "debug-event") =>
-      scene.eventSystem.run(eventOf(scene, eventId) ?? { id: eventId, name: eventId }, commands),
+      eventSystem.run(eventOf(scene, eventId) ?? { id: eventId, name: eventId }, commands),
     async runEvent(eventId) {
       const event = eventOf(scene, eventId);
       if (!event) throw new Error(`Event "${eventId}" does not exist on this map.`);
-      const page = event.pages[scene.eventSystem.activePageIndex(event)];
+      const page = event.pages[eventSystem.activePageIndex(event)];
       if (!page) throw new Error(`Event "${eventId}" has no active page.`);
-      await scene.eventSystem.run(event, page.commands);
+      await eventSystem.run(event, page.commands);
     },
   };
+}
+
+function recruit(scene: GameScene, actorIds: readonly string[]): void {
+  const { state, records, bundle } = scene;
+  const recruits = actorIds.flatMap((actorId) => records.actors.get(actorId) ?? []);
+  state.partyActorIds = [...new Set([...state.partyActorIds, ...recruits.map(({ id }) => id)])];
+  for (const actor of recruits) initializeActorProgress(bundle, state, actor);
+  createFollowers(scene);
 }
 
 function eventOf({ map }: GameScene, eventId: string): MapEvent | undefined {
   return map?.events.find(({ id }) => id === eventId);
-}
-
-function snapshot({ state, world }: GameScene): DebugSnapshot {
-  const animationKey = world.player?.anims.currentAnim?.key;
-  return {
-    mapId: state.currentMapId,
-    controlledActorId: world.controlledActorId,
-    partyActorIds: [...state.partyActorIds],
-    position: { ...state.playerPosition },
-    direction: world.playerDirection,
-    ...(animationKey && { animationKey }),
-    followerActorIds: world.partyFollowers.map(({ actorId }) => actorId),
-    busy: world.busy,
-    ...(world.audio && { audio: world.audio.snapshot() }),
-  };
 }
