@@ -156,13 +156,13 @@ export function collectGameText(bundle: ProjectBundle): GameTextEntry[] {
   return entries;
 }
 
-/** How far a language has got. */
+/** How far a language has got. Who has the project's texts already can hand them in. */
 export function reviewGameText(
   bundle: ProjectBundle,
   catalogues: Catalogues,
   locale: string,
+  entries = collectGameText(bundle),
 ): GameTextReview {
-  const entries = collectGameText(bundle);
   const table = Object.hasOwn(catalogues, locale) ? catalogues[locale]! : {};
   const keys = new Set(entries.map((entry) => entry.key));
   const isTranslated = (key: string) => Object.hasOwn(table, key) && table[key]!.trim() !== "";

@@ -9,6 +9,8 @@ interface ChoiceFieldProps<Value extends string> {
   choices: readonly (readonly [Value, string])[];
   onChoose: (value: Value) => void;
   help?: ReactNode;
+  error?: ReactNode;
+  disabled?: boolean;
   className?: string;
 }
 
@@ -17,11 +19,12 @@ export function ChoiceField<Value extends string>({
   value,
   choices,
   onChoose,
+  disabled,
   ...field
 }: ChoiceFieldProps<Value>) {
   return (
     <Field {...field}>
-      <Select value={value} onChange={({ target }) => onChoose(target.value as Value)}>
+      <Select value={value} disabled={disabled} onChange={({ target }) => onChoose(target.value as Value)}>
         {choices.map(([choice, text]) => (
           <option key={choice} value={choice}>
             {text}

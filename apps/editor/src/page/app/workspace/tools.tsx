@@ -50,7 +50,13 @@ export const TOOLS: Record<TabKind, Tool> = {
   },
   gui: { glyph: "▣", upcoming: "Arrange the game's HUD and menus here." },
   audio: { glyph: "♫", upcoming: "Manage music, ambience and sounds here." },
-  translations: { glyph: "⌘", upcoming: "Translate the game's texts here." },
+  translations: {
+    glyph: "⌘",
+    upcoming: "Translate the game's texts here.",
+    Editor: editor(
+      async () => (await import("../../project/translations/translations-panel")).TranslationsPanel,
+    ),
+  },
   plugins: { glyph: "⬡", upcoming: "Install and set up plugins here." },
   settings: {
     glyph: "⚙",

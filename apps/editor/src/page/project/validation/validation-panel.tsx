@@ -101,7 +101,7 @@ function IssueList({ issues }: { issues: ValidationIssue[] }) {
   }
   return (
     <div className="issue-list" ref={list}>
-      <ul style={{ height: rows.getTotalSize() }}>
+      <ul className="virtual-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ index, start }) => (
           <li
             key={index}

@@ -1,0 +1,47 @@
+import { type Locale, SOURCE_LOCALE } from "@halvane/shared/model/bundle";
+import { useEditorStore } from "../../store/editor-store";
+
+const store = useEditorStore.getState;
+
+/** Adds an empty language. False, with the reason in the output, for a tag that can't be added. */
+export function addLocale(tag: string, name: string): boolean {
+  const refusal = refusalOf(tag);
+  if (refusal) {
+    store().addOutput("error", refusal);
+    return false;
+  }
+  store().mutateBundle(`Add language ${tag}`, ({ locales }) => {
+    locales[tag] = { name: name || tag, game: {}, ui: {} };
+  });
+  return true;
+}
+
+function refusalOf(tag: string): string | undefined {
+  if (tag.length < 2) return 'A language tag is at least two characters, like "fr" or "pt-BR".';
+  if (tag === SOURCE_LOCALE) return "English is what the project already says. Add another language.";
+  if (Object.hasOwn(store().openedProject!.bundle.locales, tag)) return `This project already has ${tag}.`;
+}
+
+export function removeLocale(tag: string): void {
+  store().mutateBundle(`Remove language ${tag}`, ({ locales }) => {
+    delete locales[tag];
+  });
+}
+
+/** A blank text removes the translation. Typing in one row of one language is one undo step. */
+export function translate(tag: string, table: keyof Omit<Locale, "name">, key: string, text: string): void {
+  const [label, group] =
+    table === "game"
+      ? [`Translate into ${tag}`, "translate"]
+      : [`Translate the interface into ${tag}`, "translate-ui"];
+  store().mutateBundle(
+    label,
+    ({ locales }) => {
+      const translations = locales[tag]?.[table];
+      if (!translations) return;
+      if (text.trim() === "") delete translations[key];
+      else translations[key] = text;
+    },
+    `${group}:${tag}:${key}`,
+  );
+}

@@ -1,0 +1,139 @@
+import type { Locale } from "@halvane/shared/model/bundle";
+import type { GameTextEntry } from "@halvane/shared/text/game-text";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { memo, useMemo, useRef, useState } from "react";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, TextArea } from "../../form/controls";
+import { TextField } from "../../form/text-field";
+import { translate } from "./edit-locales";
+import {
+  filterRows,
+  gameRows,
+  INTERFACE_ROWS,
+  type RowFilter,
+  type TranslationRow,
+  translationOf,
+} from "./translation-rows";
+
+const KINDS: [RowFilter["kind"], string][] = [
+  ["all", "Everything"],
+  ["dialogue", "Dialogue"],
+  ["name", "Names"],
+  ["description", "Descriptions"],
+  ["choice", "Choices"],
+  ["objective", "Objectives"],
+];
+
+/** The longest translations that a project stores. */
+const MAX_LENGTHS = { game: 10_000, ui: 2000 };
+const ESTIMATED_ROW_PIXELS = 44;
+
+interface TranslationTableProps {
+  tag: string;
+  locale: Locale;
+  entries: readonly GameTextEntry[];
+}
+
+export function TranslationTable({ tag, locale, entries }: TranslationTableProps) {
+  const [kind, setKind] = useState<RowFilter["kind"]>("all");
+  const [search, setSearch] = useState("");
+  const [untranslatedOnly, setUntranslatedOnly] = useState(false);
+  const [showInterface, setShowInterface] = useState(false);
+  const [editedKey, setEditedKey] = useState<string | null>(null);
+
+  const part = showInterface ? "ui" : "game";
+  const table = locale[part];
+  const all = useMemo(() => (showInterface ? INTERFACE_ROWS : gameRows(entries)), [showInterface, entries]);
+  const rows = useMemo(
+    () => filterRows(all, table, { kind, search, untranslatedOnly, editedKey }),
+    [all, table, kind, search, untranslatedOnly, editedKey],
+  );
+  const scroller = useRef<HTMLDivElement>(null);
+  const visible = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ESTIMATED_ROW_PIXELS,
+    getItemKey: (index) => `${part} ${rows[index]!.key}`,
+    overscan: 6,
+  });
+
+  return (
+    <>
+      <div className="translation-filters">
+        <ChoiceField label="Show" value={kind} choices={KINDS} onChoose={setKind} />
+        <TextField
+          label="Search"
+          placeholder="Find English or a location…"
+          value={search}
+          onChange={setSearch}
+        />
+        <Checkbox
+          label="Untranslated only"
+          checked={untranslatedOnly}
+          onChange={({ target }) => setUntranslatedOnly(target.checked)}
+        />
+        <Checkbox
+          label="Show the Halvane interface instead"
+          checked={showInterface}
+          onChange={({ target }) => setShowInterface(target.checked)}
+        />
+      </div>
+      <div className="translation-row translation-heading">
+        <span>Where</span>
+        <span>English</span>
+        <span>{locale.name}</span>
+      </div>
+      <div className="translation-rows" ref={scroller}>
+        {rows.length === 0 && <p className="muted">Nothing matches that filter.</p>}
+        <ul className="virtual-rows" style={{ height: visible.getTotalSize() }}>
+          {visible.getVirtualItems().map(({ index, start, key }) => {
+            const row = rows[index]!;
+            return (
+              <li
+                key={key}
+                ref={visible.measureElement}
+                data-index={index}
+                style={{ transform: `translateY(${start}px)` }}
+              >
+                <Row
+                  row={row}
+                  tag={tag}
+                  part={part}
+                  translation={translationOf(table, row.key)}
+                  onEdit={setEditedKey}
+                />
+              </li>
+            );
+          })}
+        </ul>
+      </div>
+    </>
+  );
+}
+
+interface RowProps {
+  row: TranslationRow;
+  tag: string;
+  part: "game" | "ui";
+  translation: string;
+  onEdit: (key: string | null) => void;
+}
+
+const Row = memo(function Row({ row, tag, part, translation, onEdit }: RowProps) {
+  return (
+    <div className="translation-row">
+      {part === "ui" ? <code>{row.place}</code> : <span className="muted">{row.place}</span>}
+      <span className="translation-source">{row.source}</span>
+      <TextArea
+        rows={1}
+        aria-label={`${row.place} in ${tag}`}
+        placeholder={row.source}
+        maxLength={MAX_LENGTHS[part]}
+        value={translation}
+        onFocus={() => onEdit(row.key)}
+        onBlur={() => onEdit(null)}
+        onChange={({ target }) => translate(tag, part, row.key, target.value)}
+      />
+    </div>
+  );
+});

@@ -1,0 +1,147 @@
+import { collectGameText, reviewGameText } from "@halvane/shared/text/game-text";
+import { useMemo, useState } from "react";
+import { Button } from "../../form/button";
+import { ChoiceField } from "../../form/choice-field";
+import { TextInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { useEditorStore } from "../../store/editor-store";
+import { addLocale, removeLocale } from "./edit-locales";
+import { ProgressBar } from "./progress-bar";
+import { INTERFACE_ROWS, translatedInterfaceCount } from "./translation-rows";
+import { TranslationTable } from "./translation-table";
+import "./translations-panel.css";
+
+export function TranslationsPanel() {
+  const locales = useEditorStore((state) => state.openedProject?.bundle.locales);
+  const [selectedTag, setSelectedTag] = useState("");
+  if (!locales) {
+    return (
+      <div className="empty-state">
+        <h2>Translations</h2>
+        <p>Open a project to translate it.</p>
+      </div>
+    );
+  }
+  const tags = Object.keys(locales).sort();
+  const activeTag = Object.hasOwn(locales, selectedTag) ? selectedTag : tags[0];
+
+  return (
+    <div className="translations">
+      <header>
+        <h2>Translations</h2>
+        <p className="muted">
+          English is what the project already says and is never stored here. Add a language and fill in the
+          lines you want translated; anything left blank is shown in English.
+        </p>
+      </header>
+      <div className="translation-languages">
+        <ChoiceField
+          label="Language"
+          disabled={!activeTag}
+          value={activeTag ?? ""}
+          choices={
+            tags.length ? tags.map((tag) => [tag, `${locales[tag]!.name} (${tag})`]) : [["", "None yet"]]
+          }
+          onChoose={setSelectedTag}
+        />
+        <NewLanguage onAdded={setSelectedTag} />
+        <span className="spacer" />
+        {activeTag && (
+          <Button
+            look="danger"
+            onClick={() => {
+              removeLocale(activeTag);
+              setSelectedTag("");
+            }}
+          >
+            Remove {activeTag}
+          </Button>
+        )}
+      </div>
+      {activeTag ? (
+        <Translation key={activeTag} tag={activeTag} />
+      ) : (
+        <p className="notice notice-info">
+          This project is English only. Add a language above to start translating it — nothing about the
+          English changes, and a line you do not translate is shown in English.
+        </p>
+      )}
+    </div>
+  );
+}
+
+function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
+  const [tag, setTag] = useState("");
+  const [name, setName] = useState("");
+  function add() {
+    if (!addLocale(tag.trim(), name.trim())) return;
+    onAdded(tag.trim());
+    setTag("");
+    setName("");
+  }
+  return (
+    <form
+      className="new-language"
+      onSubmit={(event) => {
+        event.preventDefault();
+        add();
+      }}
+    >
+      <Field label="Add a language" help="A tag like fr, de, pt-BR.">
+        <TextInput
+          placeholder="fr"
+          maxLength={20}
+          value={tag}
+          onChange={({ target }) => setTag(target.value)}
+        />
+      </Field>
+      <TextInput
+        aria-label="Name of the language"
+        placeholder="Français"
+        maxLength={80}
+        value={name}
+        onChange={({ target }) => setName(target.value)}
+      />
+      <Button type="submit">Add Language</Button>
+    </form>
+  );
+}
+
+function Translation({ tag }: { tag: string }) {
+  const bundle = useEditorStore((state) => state.openedProject!.bundle);
+  const { manifest, database, maps, commonEvents, mapStamps } = bundle;
+  // A translation leaves all of these alone, so typing one collects nothing anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the bundle's texts lie in these parts
+  const entries = useMemo(() => collectGameText(bundle), [manifest, database, maps, commonEvents, mapStamps]);
+  const locale = bundle.locales[tag]!;
+  const { translated, total, stale } = useMemo(
+    () => reviewGameText(bundle, { [tag]: locale.game }, tag, entries),
+    [bundle, tag, locale.game, entries],
+  );
+
+  return (
+    <>
+      <div className="translation-progress">
+        <div>
+          <strong>Your game’s text</strong>
+          <ProgressBar done={translated} total={total} />
+        </div>
+        <div>
+          <strong>The Halvane interface</strong>
+          <ProgressBar done={translatedInterfaceCount(locale.ui)} total={INTERFACE_ROWS.length} />
+        </div>
+      </div>
+      {stale.length > 0 && (
+        <div className="notice notice-warning" role="status">
+          <strong>{stale.length} translated line(s) no longer exist</strong>
+          <span>
+            Rewriting a line of dialogue in English orphans its translation on purpose — the old translation
+            is of a line the game no longer contains. Re-translate the new line, and these will stop being
+            counted.
+          </span>
+        </div>
+      )}
+      <TranslationTable tag={tag} locale={locale} entries={entries} />
+    </>
+  );
+}
