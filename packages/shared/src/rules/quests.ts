@@ -111,3 +111,16 @@ function targetOf(event: QuestEvent): string | undefined {
 function storedProgress(objective: QuestObjective, progress: ObjectiveProgress): number {
   return ownValue(progress, objective.id) ?? 0;
 }
+
+/** Whether a quest that asks for another one can never be completed, because that one asks for it in turn. */
+export function waitsForItself(quest: Quest, askedFor: string, quests: readonly Quest[]): boolean {
+  const reached = new Set([askedFor]);
+  for (const id of reached) {
+    if (id === quest.id) return true;
+    const objectives = quests.find((other) => other.id === id)?.objectives ?? [];
+    for (const { type, optional, targetId } of objectives) {
+      if (type === "quest" && !optional) reached.add(targetId);
+    }
+  }
+  return false;
+}

@@ -40,7 +40,11 @@ export const TOOLS: Record<TabKind, Tool> = {
     upcoming: "Set up the tiles, their collision and their autotiles here.",
     Editor: editor(async () => (await import("../../tilesets/tileset-editor")).TilesetEditor),
   },
-  database: { glyph: "◆", upcoming: "Edit actors, enemies, skills, items and quests here." },
+  database: {
+    glyph: "◆",
+    upcoming: "Edit actors, enemies, skills, items and quests here.",
+    Editor: editor(async () => (await import("../../database/database-editor")).DatabaseEditor),
+  },
   assets: { glyph: "◇", upcoming: "Import and manage pictures, sheets and fonts here." },
   animation: { glyph: "▤", upcoming: "Cut sprite sheets into clips and set their hit boxes here." },
   character: {

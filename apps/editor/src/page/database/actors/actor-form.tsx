@@ -1,0 +1,45 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import { CombatantSections } from "../combatants/combatant-sections";
+import { fieldsOf } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import { RecordFields } from "../fields/record-fields";
+import type { RecordForm } from "../fields/record-form";
+import { EquipmentSection } from "./equipment-section";
+import { PARTY_BEHAVIOR_CHOICES } from "./party-behaviors";
+import { PartyRulesSection } from "./party-rules-section";
+import { ProgressionSection } from "./progression-section";
+
+const { animationSet, asset, choice, color, flag, number } = fieldsOf<Actor>();
+
+const LOOKS = [
+  asset("spriteAssetId", "Map and battle sprite", "Assign actor sprite", "sprite-sheet"),
+  animationSet("Change actor animation set"),
+  asset("portraitAssetId", "Portrait", "Assign actor portrait", "portrait"),
+  asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow"),
+  color("color", "Display color", "Change actor color"),
+];
+
+const ROLE = [
+  number("maximumLevel", "Maximum level", "Change actor maximum level", { min: 1, max: 999 }),
+  choice("partyBehavior", "Party behavior", "Change party behavior", PARTY_BEHAVIOR_CHOICES),
+  flag("controllable", "Player controllable", "Toggle controllable actor"),
+];
+
+export function ActorForm(form: RecordForm<Actor>) {
+  const { maximumLevel } = form.entry;
+  const startingLevel = number("startingLevel", "Starting level", "Change actor level", {
+    min: 1,
+    max: maximumLevel,
+  });
+  return (
+    <>
+      <FormSection title="Actor setup">
+        <RecordFields rows={[...LOOKS, startingLevel, ...ROLE]} {...form} />
+      </FormSection>
+      <CombatantSections {...form} />
+      <EquipmentSection {...form} />
+      <ProgressionSection {...form} />
+      <PartyRulesSection {...form} />
+    </>
+  );
+}

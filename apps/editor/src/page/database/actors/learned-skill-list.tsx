@@ -1,0 +1,77 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import { maximumLevel, skillsAtLevel } from "@halvane/shared/rules/levels";
+import { Button } from "../../form/button";
+import { NumberField } from "../../form/number-field";
+import { RecordField } from "../../form/record-field";
+import { type RecordForm, useProject } from "../fields/record-form";
+
+const NEW_ROW_LEVEL = 5;
+
+export function LearnedSkillList({ entry, update, faults }: RecordForm<Actor>) {
+  const skills = useProject(({ database }) => database.skills);
+  const { learnedSkills, skillIds } = entry;
+  const cap = maximumLevel(entry);
+  const known = skillsAtLevel(entry, cap).map((id) => skills.find((skill) => skill.id === id)?.name ?? id);
+
+  function addRow() {
+    const taken = new Set([...skillIds, ...learnedSkills.map(({ skillId }) => skillId)]);
+    const skill = skills.find(({ id }) => !taken.has(id)) ?? skills[0]!;
+    update("Add learned skill", (actor) => {
+      actor.learnedSkills.push({ level: NEW_ROW_LEVEL, skillId: skill.id });
+      actor.learnedSkills.sort((a, b) => a.level - b.level);
+    });
+  }
+
+  return (
+    <div className="stack">
+      {learnedSkills.length === 0 && (
+        <p className="panel-note">
+          This actor knows its assigned skills from the start and learns nothing new. Add a row to gate a
+          skill behind a level.
+        </p>
+      )}
+      {learnedSkills.map(({ level, skillId }, index) => (
+        <div key={index} className="row learned-skill">
+          <NumberField
+            label="Level"
+            error={faults.get(`learnedSkills.${index}.level`)}
+            asTyped
+            min={1}
+            max={cap}
+            step={1}
+            value={level}
+            onChange={(next) =>
+              update("Change learned skill level", (actor) => {
+                actor.learnedSkills[index]!.level = next;
+              })
+            }
+          />
+          <RecordField
+            label="Skill"
+            value={skillId}
+            records={skills}
+            onChoose={(id) =>
+              update("Change learned skill", (actor) => {
+                actor.learnedSkills[index]!.skillId = id;
+              })
+            }
+          />
+          <Button
+            small
+            onClick={() => update("Remove learned skill", (actor) => actor.learnedSkills.splice(index, 1))}
+          >
+            Remove
+          </Button>
+        </div>
+      ))}
+      <div className="row">
+        <Button small disabled={skills.length === 0} onClick={addRow}>
+          Add learned skill
+        </Button>
+      </div>
+      <p className="panel-note">
+        Known at level {cap}: {known.join(", ") || "none"}.
+      </p>
+    </div>
+  );
+}

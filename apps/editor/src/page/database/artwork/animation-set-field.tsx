@@ -1,0 +1,56 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import { useMemo } from "react";
+import { ChoiceField } from "../../form/choice-field";
+import type { Choices } from "../fields/field-rows";
+import { useProject } from "../fields/record-form";
+
+interface Wearer {
+  name: string;
+  animationSetId?: string | undefined;
+}
+
+/** The animation collections of the project, each under the name of who wears it first. */
+export function animationSetChoices(
+  clips: readonly AnimationClip[],
+  wearers: readonly Wearer[],
+  value: string | undefined,
+): Choices {
+  const clipCounts = new Map<string, number>();
+  for (const { ownerId } of clips) {
+    if (ownerId) clipCounts.set(ownerId, (clipCounts.get(ownerId) ?? 0) + 1);
+  }
+  const nameOf = (owner: string) => wearers.find((wearer) => wearer.animationSetId === owner)?.name ?? owner;
+  return [
+    ["", "Use sprite sheet animations"],
+    ...(value && !clipCounts.has(value) ? [[value, `${value} — missing collection`] as const] : []),
+    ...[...clipCounts.keys()]
+      .sort()
+      .map((owner) => [owner, `${nameOf(owner)} · ${clipCounts.get(owner)} clips`] as const),
+  ];
+}
+
+interface AnimationSetFieldProps {
+  label: string;
+  help?: string;
+  error?: string;
+  value: string | undefined;
+  onChange: (ownerId: string | undefined) => void;
+}
+
+export function AnimationSetField({ value, onChange, ...frame }: AnimationSetFieldProps) {
+  const clips = useProject((bundle) => bundle.animations);
+  const actors = useProject((bundle) => bundle.database.actors);
+  const enemies = useProject((bundle) => bundle.database.enemies);
+  const choices = useMemo(
+    () => animationSetChoices(clips, [...actors, ...enemies], value),
+    [clips, actors, enemies, value],
+  );
+  return (
+    <ChoiceField
+      {...frame}
+      value={value ?? ""}
+      choices={choices}
+      onChoose={(owner) => onChange(owner || undefined)}
+    />
+  );
+}

@@ -1,0 +1,34 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import type { AssetImage } from "../../images/asset-image";
+import { cellStyle, frameOf } from "./picture-cell";
+import { useAssetImages } from "./use-asset-images";
+
+const LARGEST_PIXELS = 96;
+const LARGEST_SCALE = 2;
+
+/** The artwork that a record is shown with; nothing for a record without any. */
+export function ArtworkPreview({ ids }: { ids: readonly string[] }) {
+  const { assets, images } = useAssetImages(ids);
+  if (ids.length === 0) return null;
+  return (
+    <section className="artwork-strip" aria-label="Assigned artwork">
+      {assets.map((asset) => (
+        <figure key={asset.id}>
+          <Picture asset={asset} image={images.get(asset.id)} />
+          <figcaption>
+            <span className="ellipsis">{asset.name}</span>
+            <small className="muted">{asset.metadata.role ?? asset.category}</small>
+          </figcaption>
+        </figure>
+      ))}
+    </section>
+  );
+}
+
+function Picture({ asset, image }: { asset: Asset; image: AssetImage | undefined }) {
+  if (!image) return <span className="muted">Loading</span>;
+  const frame = frameOf(asset);
+  if (!frame) return <img src={image.url} alt="" />;
+  const scale = Math.min(LARGEST_SCALE, LARGEST_PIXELS / frame.width, LARGEST_PIXELS / frame.height);
+  return <span className="artwork-cell" style={cellStyle(asset, frame, image.url, scale)} />;
+}

@@ -1,0 +1,36 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { useAssetImage } from "../../images/use-asset-image";
+import { cellStyle, frameOf } from "./picture-cell";
+
+interface ThumbnailProps {
+  asset: Asset;
+  /** The side of the square that the picture fills. */
+  size: number;
+  cell?: number;
+}
+
+/** Figures leave room around them in their frames. */
+const FIGURE_ZOOM = 1.5;
+
+/** A small picture of an asset: a sheet by one of its cells. */
+export function Thumbnail({ asset, size, cell }: ThumbnailProps) {
+  const { image } = useAssetImage(asset);
+  const frame = frameOf(asset);
+  const zoom = asset.metadata.role === "sprite-sheet" ? FIGURE_ZOOM : 1;
+  return (
+    <span className="thumbnail" style={{ width: size, height: size }} aria-hidden="true">
+      {image && !frame && <img src={image.url} alt="" />}
+      {image && frame && (
+        <span
+          style={cellStyle(
+            asset,
+            frame,
+            image.url,
+            (zoom * size) / Math.max(frame.width, frame.height),
+            cell,
+          )}
+        />
+      )}
+    </span>
+  );
+}

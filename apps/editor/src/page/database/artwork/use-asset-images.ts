@@ -1,0 +1,34 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { useEffect, useState } from "react";
+import { useShallow } from "zustand/react/shallow";
+import { type AssetImage, assetImage } from "../../images/asset-image";
+import { useProject } from "../fields/record-form";
+
+interface LoadedImages {
+  images: ReadonlyMap<string, AssetImage>;
+  /** Why none of the pictures can be shown. */
+  failure?: Error;
+}
+
+const NO_IMAGES: LoadedImages = { images: new Map() };
+
+/** The assets that the ids name, with their pictures: all or none. Pictures of before stay until the next are read. */
+export function useAssetImages(ids: readonly string[]): LoadedImages & { assets: readonly Asset[] } {
+  const assets = useProject(
+    useShallow((bundle) => ids.flatMap((id) => bundle.assets.find((asset) => asset.id === id) ?? [])),
+  );
+  const [loaded, setLoaded] = useState(NO_IMAGES);
+
+  useEffect(() => {
+    let superseded = false;
+    Promise.all(assets.map(async (asset) => [asset.id, await assetImage(asset)] as const)).then(
+      (images) => !superseded && setLoaded({ images: new Map(images) }),
+      (failure: Error) => !superseded && setLoaded({ ...NO_IMAGES, failure }),
+    );
+    return () => {
+      superseded = true;
+    };
+  }, [assets]);
+
+  return { ...loaded, assets };
+}

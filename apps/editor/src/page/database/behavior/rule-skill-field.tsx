@@ -1,0 +1,43 @@
+import type { Skill } from "@halvane/shared/model/skills";
+import { Select } from "../../form/controls";
+import { Field } from "../../form/field";
+
+interface RuleSkillFieldProps {
+  skillId: string | undefined;
+  skills: readonly Skill[];
+  assignedSkillIds: readonly string[];
+  onChoose: (skillId: string | undefined) => void;
+}
+
+/** The skill that a rule uses; those that its owner has come first. */
+export function RuleSkillField({ skillId, skills, assignedSkillIds, onChoose }: RuleSkillFieldProps) {
+  const isAssigned = ({ id }: Skill) => assignedSkillIds.includes(id);
+  const chosen = skills.find(({ id }) => id === skillId);
+  const warning = chosen && !isAssigned(chosen) && (
+    <span className="rule-warning">
+      This skill is not assigned to the entry's skill list; the rule may never fire.
+    </span>
+  );
+  return (
+    <Field label="Skill" help={warning}>
+      <Select value={skillId ?? ""} onChange={({ target }) => onChoose(target.value || undefined)}>
+        <option value="">Select a skill…</option>
+        <SkillGroup label="Assigned to this entry" skills={skills.filter(isAssigned)} />
+        <SkillGroup label="Other skills" skills={skills.filter((skill) => !isAssigned(skill))} />
+        {skillId && !chosen && <option value={skillId}>{skillId}</option>}
+      </Select>
+    </Field>
+  );
+}
+
+function SkillGroup({ label, skills }: { label: string; skills: readonly Skill[] }) {
+  return (
+    <optgroup label={label}>
+      {skills.map(({ id, name }) => (
+        <option key={id} value={id}>
+          {name}
+        </option>
+      ))}
+    </optgroup>
+  );
+}

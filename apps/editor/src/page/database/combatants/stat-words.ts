@@ -1,0 +1,58 @@
+import type { StatKey, Stats } from "@halvane/shared/model/stats";
+import type { defaultStatGrowth } from "@halvane/shared/templates/new-database-records";
+
+interface StatField {
+  key: StatKey;
+  label: string;
+  step: number;
+}
+
+/** The statistics as the form lists them. */
+export const STAT_FIELDS: readonly StatField[] = [
+  { key: "maxHp", label: "Maximum HP", step: 1 },
+  { key: "maxMp", label: "Maximum MP", step: 1 },
+  { key: "attack", label: "Attack", step: 1 },
+  { key: "defense", label: "Defense", step: 1 },
+  { key: "magicAttack", label: "Magic attack", step: 1 },
+  { key: "magicDefense", label: "Magic defense", step: 1 },
+  { key: "agility", label: "Agility", step: 1 },
+  { key: "movementSpeed", label: "Movement speed", step: 1 },
+  { key: "criticalChance", label: "Critical chance", step: 0.01 },
+  { key: "criticalDamage", label: "Critical damage", step: 0.1 },
+];
+
+/** The statistics that grow with the level. */
+export const GROWTH_STATS: readonly (readonly [keyof typeof defaultStatGrowth, string])[] = [
+  ["maxHp", "Max HP"],
+  ["maxMp", "Max MP"],
+  ["attack", "Attack"],
+  ["defense", "Defense"],
+  ["magicAttack", "Magic Attack"],
+  ["magicDefense", "Magic Defense"],
+  ["agility", "Agility"],
+];
+
+/** The statistics inside a sentence. */
+export const STAT_LABELS: Readonly<Record<StatKey, string>> = {
+  maxHp: "max HP",
+  maxMp: "max MP",
+  attack: "attack",
+  defense: "defense",
+  magicAttack: "magic attack",
+  magicDefense: "magic defense",
+  agility: "agility",
+  movementSpeed: "speed",
+  criticalChance: "crit chance",
+  criticalDamage: "crit damage",
+};
+
+/** Changes of statistics in words, such as "+2 attack, -0.50 crit chance"; a sign of -1 turns them around. */
+export function formatStatDelta(delta: Partial<Stats>, sign = 1): string {
+  return Object.entries(delta)
+    .map(([key, change]) => {
+      const amount = change * sign;
+      const text = Math.abs(amount) < 1 ? amount.toFixed(2) : String(Math.round(amount));
+      return `${amount > 0 ? "+" : ""}${text} ${STAT_LABELS[key as StatKey]}`;
+    })
+    .join(", ");
+}

@@ -1,0 +1,50 @@
+import { useState } from "react";
+import { Button } from "../form/button";
+import { DATABASE_CATEGORIES } from "../store/database-categories";
+import { useEditorStore } from "../store/editor-store";
+import { useProject } from "./fields/record-form";
+import { CategoryList } from "./list/category-list";
+import { createRecord } from "./list/record-actions";
+import { RecordList } from "./list/record-list";
+import { selectedRecord } from "./list/record-order";
+import { RecordEditor } from "./record-editor";
+import "./database-editor.css";
+
+export function DatabaseEditor() {
+  const isOpen = useEditorStore((state) => state.openedProject !== null);
+  return isOpen ? <OpenDatabase /> : <p className="empty-state">No project is open.</p>;
+}
+
+function OpenDatabase() {
+  const activeId = useEditorStore((state) => state.activeDatabaseCategory);
+  const category = DATABASE_CATEGORIES.find(({ id }) => id === activeId) ?? DATABASE_CATEGORIES[0];
+  const records = useProject(({ database }) => database[category.id]);
+  const record = useEditorStore((state) =>
+    selectedRecord<(typeof records)[number]>(records, category.selection, state.inspectorSelection),
+  );
+  const [search, setSearch] = useState("");
+
+  return (
+    <div className="database-editor">
+      <CategoryList active={category} />
+      <RecordList
+        key={category.id}
+        category={category}
+        records={records}
+        selectedId={record?.id}
+        search={search}
+        onSearch={setSearch}
+      />
+      {record ? (
+        <RecordEditor key={record.id} category={category} record={record} />
+      ) : (
+        <div className="empty-state">
+          <p>No {category.id} entry is selected.</p>
+          <Button look="primary" onClick={() => createRecord(category)}>
+            Create Entry
+          </Button>
+        </div>
+      )}
+    </div>
+  );
+}

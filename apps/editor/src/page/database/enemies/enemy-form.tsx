@@ -1,0 +1,55 @@
+import type { Enemy } from "@halvane/shared/model/enemies";
+import { BehaviorRuleList } from "../behavior/behavior-rule-list";
+import { enemyRuleShape } from "../behavior/rule-shapes";
+import { CombatantSections } from "../combatants/combatant-sections";
+import { fieldsOf } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import { RecordFields } from "../fields/record-fields";
+import type { RecordForm } from "../fields/record-form";
+
+const { animationSet, asset, color, number, flag } = fieldsOf<Enemy>();
+
+const SETUP = [
+  asset("spriteAssetId", "Enemy sprite", "Assign enemy sprite", "sprite-sheet"),
+  animationSet("Change enemy animation set"),
+  asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow"),
+  color("color", "Display color", "Change enemy color"),
+  number("level", "Level", "Change enemy level", { min: 1, max: 999 }),
+  number("detectionRange", "Detection range", "Change detection range", { min: 0 }),
+  number("experienceReward", "Experience reward", "Change enemy rewards", { min: 0 }),
+  number("currencyReward", "Currency reward", "Change enemy rewards", { min: 0 }),
+  flag("boss", "Boss", "Toggle boss"),
+];
+
+export function EnemyForm(form: RecordForm<Enemy>) {
+  const { entry, update, faults } = form;
+  return (
+    <>
+      <FormSection title="Enemy setup">
+        <RecordFields rows={SETUP} {...form} />
+      </FormSection>
+      <CombatantSections {...form} />
+      <FormSection
+        title="Rule-based behavior"
+        note="Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins."
+      >
+        <BehaviorRuleList
+          rules={entry.behavior}
+          shape={enemyRuleShape}
+          assignedSkillIds={entry.skillIds}
+          faults={faults}
+          path="behavior"
+          onChange={(label, behavior, groupKey) =>
+            update(
+              label,
+              (enemy) => {
+                enemy.behavior = behavior;
+              },
+              groupKey,
+            )
+          }
+        />
+      </FormSection>
+    </>
+  );
+}

@@ -1,0 +1,87 @@
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+
+interface Common {
+  /** The field of the record. */
+  key: string;
+  label: string;
+  /** The name of the undo step. */
+  edit: string;
+  help?: string;
+}
+
+interface NumberGuide {
+  min?: number;
+  max?: number;
+  step?: number;
+  help?: string;
+}
+
+export type Choices<Value extends string = string> = readonly (readonly [value: Value, text: string])[];
+
+export type FieldRow = Common &
+  (
+    | { kind: "text" | "color" | "flag" }
+    | ({ kind: "number" } & NumberGuide)
+    | { kind: "choice"; choices: Choices }
+    | { kind: "asset"; offers: (asset: Asset) => boolean }
+    | { kind: "animationSet" }
+  );
+
+/** The fields of a record that hold values of one type. */
+type KeysOf<Entry, Value> = {
+  [Key in keyof Entry & string]-?: NonNullable<Entry[Key]> extends Value ? Key : never;
+}[keyof Entry & string];
+
+/** Writes the form of a record as a table: the field, its label, the name of its undo step, and its bounds. */
+export function fieldsOf<Entry extends object>() {
+  type Texts = KeysOf<Entry, string>;
+  return {
+    text: (key: Texts, label: string, edit: string, help?: string): FieldRow => ({
+      kind: "text",
+      key,
+      label,
+      edit,
+      help,
+    }),
+    number: (key: KeysOf<Entry, number>, label: string, edit: string, guide: NumberGuide = {}): FieldRow => ({
+      kind: "number",
+      key,
+      label,
+      edit,
+      ...guide,
+    }),
+    flag: (key: KeysOf<Entry, boolean>, label: string, edit: string): FieldRow => ({
+      kind: "flag",
+      key,
+      label,
+      edit,
+    }),
+    color: (key: Texts, label: string, edit: string): FieldRow => ({ kind: "color", key, label, edit }),
+    choice: <Key extends Texts>(
+      key: Key,
+      label: string,
+      edit: string,
+      choices: Choices<NonNullable<Entry[Key]> & string>,
+    ): FieldRow => ({ kind: "choice", key, label, edit, choices }),
+    animationSet: (edit: string): FieldRow => ({
+      kind: "animationSet",
+      key: "animationSetId",
+      label: "Animation set",
+      edit,
+      help: "Choose the character animation collection. Preview and edit its actions in Sprite & Animation Studio.",
+    }),
+    /** One of the pictures or sounds that are meant for it, or none. */
+    asset: (
+      key: Texts,
+      label: string,
+      edit: string,
+      offered: AssetRole | ((asset: Asset) => boolean),
+    ): FieldRow => ({
+      kind: "asset",
+      key,
+      label,
+      edit,
+      offers: typeof offered === "string" ? ({ metadata }) => metadata.role === offered : offered,
+    }),
+  };
+}

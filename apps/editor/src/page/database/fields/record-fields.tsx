@@ -1,0 +1,108 @@
+import { memo, type ReactNode } from "react";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, ColorInput } from "../../form/controls";
+import { Field } from "../../form/field";
+import { setOptional } from "../../form/field-values";
+import { NumberField } from "../../form/number-field";
+import { TextField } from "../../form/text-field";
+import { AnimationSetField } from "../artwork/animation-set-field";
+import { AssetPicker } from "../artwork/asset-picker";
+import type { FieldRow } from "./field-rows";
+import type { RecordForm, UpdateRecord } from "./record-form";
+
+interface RecordFieldsProps<Entry> extends RecordForm<Entry> {
+  rows: readonly FieldRow[];
+  /** Fields of their own kind that stand behind those of the table. */
+  children?: ReactNode;
+}
+
+/** Shows a table of fields. A field is drawn again only when its own value changes. */
+export function RecordFields<Entry extends object>({
+  rows,
+  entry,
+  update,
+  faults,
+  children,
+}: RecordFieldsProps<Entry>) {
+  const values = entry as Record<string, unknown>;
+  return (
+    <div className="record-fields">
+      {rows.map((row) => (
+        <RowControl
+          key={row.key}
+          row={row}
+          value={values[row.key]}
+          error={faults.get(row.key)}
+          update={update as unknown as UpdateRecord<Record<string, unknown>>}
+        />
+      ))}
+      {children}
+    </div>
+  );
+}
+
+interface RowControlProps {
+  row: FieldRow;
+  value: unknown;
+  error: string | undefined;
+  update: UpdateRecord<Record<string, unknown>>;
+}
+
+const RowControl = memo(function RowControl({ row, value, error, update }: RowControlProps) {
+  const { key, label, edit, help } = row;
+  const frame = { label, help, error };
+  const change = (next: unknown) =>
+    update(edit, (record) => {
+      record[key] = next;
+    });
+
+  switch (row.kind) {
+    case "text":
+      return <TextField {...frame} value={value as string} onChange={change} />;
+    case "number":
+      return (
+        <NumberField
+          {...frame}
+          asTyped
+          min={row.min}
+          max={row.max}
+          step={row.step ?? 1}
+          value={value as number}
+          onChange={change}
+        />
+      );
+    case "flag":
+      return (
+        <Checkbox
+          label={label}
+          checked={value as boolean}
+          onChange={({ target }) => change(target.checked)}
+        />
+      );
+    case "color":
+      return (
+        <Field {...frame}>
+          <ColorInput value={value as string} onPick={change} />
+        </Field>
+      );
+    case "choice":
+      return <ChoiceField {...frame} value={value as string} choices={row.choices} onChoose={change} />;
+    case "animationSet":
+      return (
+        <AnimationSetField
+          {...frame}
+          value={value as string | undefined}
+          onChange={(owner) => update(edit, (record) => setOptional(record, key, owner))}
+        />
+      );
+    case "asset":
+      return (
+        <AssetPicker
+          {...frame}
+          value={value as string | undefined}
+          offers={row.offers}
+          onChange={(id) => update(edit, (record) => setOptional(record, key, id))}
+        />
+      );
+  }
+});

@@ -1,0 +1,99 @@
+import type { Item } from "@halvane/shared/model/items";
+import type { Skill } from "@halvane/shared/model/skills";
+import { isEquippable } from "@halvane/shared/rules/equipment";
+import { setOptional } from "../../form/field-values";
+import { RecordField } from "../../form/record-field";
+import { fieldsOf } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import { RecordFields } from "../fields/record-fields";
+import { type RecordForm, useProject } from "../fields/record-form";
+import { ItemUseFields } from "./item-use-fields";
+
+const { asset, choice, flag, number } = fieldsOf<Item>();
+
+const KIND = [
+  asset("iconAssetId", "Item icon", "Assign item icon", "icon"),
+  choice("category", "Category", "Change item category", [
+    ["consumable", "Consumable"],
+    ["key", "Key item"],
+    ["material", "Material"],
+    ["quest", "Quest item"],
+    ["battle", "Battle item"],
+    ["field", "Field item"],
+    ["weapon", "Weapon"],
+    ["armor", "Armor"],
+  ]),
+];
+
+const VALUES = [
+  number("price", "Price", "Change item price", { min: 0 }),
+  number("maximumStack", "Maximum stack", "Change maximum stack", { min: 1 }),
+  number("hpRecovery", "HP recovery", "Change item recovery", { help: "Negative values damage the user." }),
+  number("mpRecovery", "MP recovery", "Change item recovery"),
+  flag("sellable", "Sellable", "Toggle sellable item"),
+  flag("consumable", "Consumed on use", "Toggle consumption"),
+];
+
+export function ItemForm(form: RecordForm<Item>) {
+  return (
+    <>
+      <FormSection title="Inventory behavior">
+        <RecordFields rows={KIND} {...form}>
+          <EquipSlotField {...form} />
+          {isEquippable(form.entry) && <EquipmentActions {...form} />}
+        </RecordFields>
+        <RecordFields rows={VALUES} {...form} />
+      </FormSection>
+      {form.entry.consumable && <ItemUseFields {...form} />}
+    </>
+  );
+}
+
+function EquipSlotField({ entry, update }: RecordForm<Item>) {
+  const slots = useProject(({ manifest }) => manifest.settings.equipSlots);
+  const { category, equipSlotId } = entry;
+  const fitting = slots.filter(
+    ({ id, acceptedItemCategories }) =>
+      id === equipSlotId || (acceptedItemCategories as readonly string[]).includes(category),
+  );
+  const isWorn = isEquippable(entry);
+  return (
+    <RecordField
+      label="Equip slot"
+      help={isWorn ? "Required for weapons and armor." : "Only weapons and armor are worn."}
+      error={isWorn && !equipSlotId && "Choose a slot so this item can be equipped."}
+      value={equipSlotId}
+      records={fitting}
+      none="(none)"
+      onChoose={(id) => update("Change item equip slot", (item) => setOptional(item, "equipSlotId", id))}
+    />
+  );
+}
+
+const ACTIONS = [
+  {
+    key: "meleeSkillId",
+    label: "Primary / melee action while equipped",
+    fits: ({ projectileAssetId }: Skill) => !projectileAssetId,
+  },
+  {
+    key: "rangedSkillId",
+    label: "Ranged action while equipped",
+    fits: ({ projectileAssetId, target }: Skill) => Boolean(projectileAssetId) && target === "directional",
+  },
+] as const;
+
+function EquipmentActions({ entry, update }: RecordForm<Item>) {
+  const skills = useProject(({ database }) => database.skills);
+  return ACTIONS.map(({ key, label, fits }) => (
+    <RecordField
+      key={key}
+      label={label}
+      help="Equipping this item supplies this skill and assigns it to the action key."
+      value={entry[key]}
+      records={skills.filter((skill) => fits(skill) || skill.id === entry[key])}
+      none="Use character's chosen skill"
+      onChoose={(id) => update("Assign equipment action", (item) => setOptional(item, key, id))}
+    />
+  ));
+}

@@ -1,0 +1,63 @@
+import type { Item } from "@halvane/shared/model/items";
+import { setOptional } from "../../form/field-values";
+import { TextField } from "../../form/text-field";
+import { CheckList, toggled } from "../fields/check-list";
+import { fieldsOf } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import { RecordFields } from "../fields/record-fields";
+import { type RecordForm, useProject } from "../fields/record-form";
+
+const { asset } = fieldsOf<Item>();
+
+const SIGNS = [
+  asset("useEffectAssetId", "Use effect", "Change item use effect", "effect"),
+  asset("useSoundAssetId", "Use sound", "Change item use sound", ({ type }) => type === "audio"),
+];
+
+const STATUS_LISTS = [
+  ["statusEffectIds", "Inflicts"],
+  ["curesStatusEffectIds", "Cures"],
+] as const;
+
+/** What using the item shows, plays, inflicts and cures. */
+export function ItemUseFields(form: RecordForm<Item>) {
+  const { entry, update, faults } = form;
+  const statuses = useProject(({ database }) => database.statusEffects);
+  return (
+    <FormSection title="When used">
+      <RecordFields rows={SIGNS} {...form}>
+        <TextField
+          label="Use animation"
+          help="Clip action the user plays, e.g. 'interact'. Leave empty for none."
+          placeholder="interact"
+          error={faults.get("useAnimationAction")}
+          value={entry.useAnimationAction ?? ""}
+          onChange={(action) =>
+            update("Change item use animation", (item) =>
+              setOptional(item, "useAnimationAction", action.trim()),
+            )
+          }
+        />
+      </RecordFields>
+      {statuses.length > 0 && (
+        <div className="record-fields">
+          {STATUS_LISTS.map(([key, title]) => (
+            <fieldset key={key}>
+              <legend>{title}</legend>
+              <CheckList
+                records={statuses}
+                checked={entry[key]}
+                onToggle={(id, isChecked) =>
+                  update("Change item status effects", (item) => {
+                    item[key] = toggled(item[key], id, isChecked);
+                  })
+                }
+              />
+              {faults.has(key) && <small className="field-error">Choose at most 16.</small>}
+            </fieldset>
+          ))}
+        </div>
+      )}
+    </FormSection>
+  );
+}

@@ -1,0 +1,49 @@
+import type { VariableDefinition } from "@halvane/shared/model/variables";
+import { ChoiceField } from "../../form/choice-field";
+import { TextField } from "../../form/text-field";
+import type { Choices } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import type { RecordForm } from "../fields/record-form";
+import { defaultText, emptyDefault, readDefault } from "./variable-default";
+
+const TYPES: Choices<VariableDefinition["type"]> = [
+  ["number", "Number"],
+  ["boolean", "Boolean"],
+  ["string", "String"],
+  ["actor", "Actor reference"],
+  ["item", "Item reference"],
+  ["map", "Map reference"],
+  ["position", "Position"],
+  ["identifier", "Generic identifier"],
+];
+
+export function VariableForm({ entry, update, faults }: RecordForm<VariableDefinition>) {
+  return (
+    <FormSection title="Variable definition">
+      <div className="record-fields">
+        <ChoiceField
+          label="Type"
+          value={entry.type}
+          choices={TYPES}
+          onChoose={(type) =>
+            update("Change variable type", (variable) => {
+              variable.type = type;
+              variable.defaultValue = emptyDefault(type);
+            })
+          }
+        />
+        <TextField
+          key={entry.type}
+          label="Default value"
+          error={faults.get("defaultValue")}
+          value={defaultText(entry.defaultValue)}
+          onChange={(text) =>
+            update("Change variable default", (variable) => {
+              variable.defaultValue = readDefault(text, variable);
+            })
+          }
+        />
+      </div>
+    </FormSection>
+  );
+}

@@ -1,0 +1,34 @@
+import { createId } from "@halvane/shared/model/record-ids";
+import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseCategory } from "../../store/database-categories";
+import { useEditorStore } from "../../store/editor-store";
+
+const store = useEditorStore.getState;
+
+function append({ id: list, selection }: DatabaseCategory, label: string, entry: RecordOf<typeof list>) {
+  store().mutateBundle(label, (bundle) => appendEntry(bundle, list, entry));
+  store().setInspectorSelection({ type: selection, id: entry.id });
+}
+
+export function createRecord(category: DatabaseCategory): void {
+  const { bundle } = store().openedProject!;
+  append(category, `Create ${category.id}`, createEntry(category.id, bundle));
+}
+
+/** The copy keeps everything but its own id and name, also the ids of its rules and objectives. */
+export function duplicateRecord(category: DatabaseCategory, record: RecordOf<DatabaseCategory["id"]>): void {
+  const copy = { ...structuredClone(record), id: createId(category.idPrefix), name: `${record.name} Copy` };
+  append(category, `Duplicate ${category.id}`, copy);
+}
+
+export function deleteRecord(
+  { id: list }: DatabaseCategory,
+  { id, name }: { id: string; name: string },
+): void {
+  if (!window.confirm(`Delete "${name}"? Referenced content will be reported by Validation.`)) return;
+  store().mutateBundle(`Delete ${list}`, ({ database }) => {
+    const kept = (database[list] as { id: string }[]).filter((record) => record.id !== id);
+    Object.assign(database, { [list]: kept });
+  });
+  store().setInspectorSelection(null);
+}

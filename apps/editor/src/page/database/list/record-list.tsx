@@ -1,0 +1,104 @@
+import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { type KeyboardEvent, useDeferredValue, useEffect, useMemo, useRef } from "react";
+import { GlyphButton } from "../../form/button";
+import { TextInput } from "../../form/controls";
+import type { DatabaseCategory } from "../../store/database-categories";
+import { useEditorStore } from "../../store/editor-store";
+import { createRecord } from "./record-actions";
+import { listedRecords } from "./record-order";
+import { RecordPicture } from "./record-picture";
+
+const ROW_HEIGHT = 42;
+const STEPS: Record<string, number> = { ArrowDown: 1, ArrowUp: -1, PageDown: 10, PageUp: -10 };
+
+interface RecordListProps {
+  category: DatabaseCategory;
+  records: readonly RecordOf<DatabaseList>[];
+  selectedId: string | undefined;
+  search: string;
+  onSearch: (search: string) => void;
+}
+
+/** The records of a category by name; only those in sight are in the page. */
+export function RecordList({ category, records, selectedId, search, onSearch }: RecordListProps) {
+  // Sorting a long list may follow a typed letter a little later.
+  const sorted = useDeferredValue(records);
+  const listed = useMemo(() => listedRecords(sorted, search), [sorted, search]);
+  const scroller = useRef<HTMLDivElement>(null);
+  const rows = useVirtualizer({
+    count: listed.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 8,
+  });
+  const selectedRow = listed.findIndex(({ id }) => id === selectedId);
+
+  useEffect(() => {
+    if (selectedRow >= 0) rows.scrollToIndex(selectedRow);
+  }, [selectedRow, rows]);
+
+  const select = (id: string) =>
+    useEditorStore.getState().setInspectorSelection({ type: category.selection, id });
+
+  function step(event: KeyboardEvent) {
+    const steps = STEPS[event.key];
+    if (!steps) return;
+    event.preventDefault();
+    const next = listed[Math.min(listed.length - 1, Math.max(0, selectedRow + steps))];
+    if (next) select(next.id);
+  }
+
+  return (
+    <section className="database-records" aria-label="Records">
+      <header className="row">
+        <TextInput
+          type="search"
+          aria-label={`Search ${category.id}`}
+          placeholder={`Search ${category.id}…`}
+          value={search}
+          onChange={({ target }) => onSearch(target.value)}
+        />
+        <GlyphButton glyph="＋" label="Create entry" onClick={() => createRecord(category)} />
+      </header>
+      <div
+        ref={scroller}
+        className="record-rows"
+        role="listbox"
+        aria-label={category.label}
+        aria-activedescendant={selectedRow >= 0 ? `record-${selectedId}` : undefined}
+        tabIndex={0}
+        onKeyDown={step}
+      >
+        <div style={{ height: rows.getTotalSize() }}>
+          {rows.getVirtualItems().map(({ index, start }) => {
+            const record = listed[index]!;
+            return (
+              <button
+                key={record.id}
+                id={`record-${record.id}`}
+                type="button"
+                role="option"
+                tabIndex={-1}
+                className="list-item record-row"
+                aria-selected={record.id === selectedId}
+                style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
+                onClick={() => {
+                  select(record.id);
+                  // The row may be scrolled out of the page; the list stays.
+                  scroller.current?.focus({ preventScroll: true });
+                }}
+              >
+                <RecordPicture category={category.id} record={record} />
+                <span className="record-name">
+                  <span className="ellipsis">{record.name}</span>
+                  <small className="muted ellipsis">{record.id}</small>
+                </span>
+              </button>
+            );
+          })}
+        </div>
+      </div>
+    </section>
+  );
+}

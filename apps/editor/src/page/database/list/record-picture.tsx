@@ -1,0 +1,39 @@
+import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import { memo } from "react";
+import { Thumbnail } from "../artwork/thumbnail";
+import { visualAssetIds } from "../artwork/visual-asset-ids";
+import { useProject } from "../fields/record-form";
+
+const SIZE_PIXELS = 30;
+
+interface RecordPictureProps {
+  category: DatabaseList;
+  record: RecordOf<DatabaseList>;
+}
+
+/** What a record looks like in a list: its picture, else its colour, else a plain mark. */
+export const RecordPicture = memo(function RecordPicture({ category, record }: RecordPictureProps) {
+  const { assetId, cell } = pictureOf(category, record);
+  const asset = useProject((bundle) =>
+    assetId ? bundle.assets.find(({ id }) => id === assetId) : undefined,
+  );
+  if (asset) return <Thumbnail asset={asset} size={SIZE_PIXELS} cell={cell} />;
+  if ("color" in record) return <span className="record-swatch" style={{ background: record.color }} />;
+  return (
+    <span className="record-mark" aria-hidden="true">
+      ◆
+    </span>
+  );
+});
+
+function pictureOf(
+  category: DatabaseList,
+  record: RecordOf<DatabaseList>,
+): { assetId?: string; cell?: number } {
+  if ("frames" in record) {
+    const frame = record.frames[Math.floor(record.frames.length / 2)];
+    return { assetId: frame?.assetId, cell: frame?.frameIndex };
+  }
+  if ("iconAssetId" in record) return { assetId: record.iconAssetId };
+  return { assetId: visualAssetIds(category, record)[0] };
+}

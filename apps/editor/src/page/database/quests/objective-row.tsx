@@ -1,0 +1,83 @@
+import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
+import { waitsForItself } from "@halvane/shared/rules/quests";
+import { GlyphButton } from "../../form/button";
+import { ChoiceField } from "../../form/choice-field";
+import { NumberField } from "../../form/number-field";
+import { RecordField } from "../../form/record-field";
+import { TextField } from "../../form/text-field";
+import type { Choices } from "../fields/field-rows";
+import { useProject } from "../fields/record-form";
+import { useObjectiveTargets } from "./use-objective-targets";
+
+const KINDS: Choices<QuestObjective["type"]> = [
+  ["speak", "Speak to character"],
+  ["reach", "Reach location"],
+  ["defeat-enemy", "Defeat enemy"],
+  ["collect-item", "Collect item"],
+  ["activate-event", "Activate event"],
+  ["switch", "Set switch"],
+  ["variable", "Reach variable value"],
+  ["quest", "Complete quest"],
+];
+const COUNTED = new Set<QuestObjective["type"]>(["defeat-enemy", "collect-item", "variable"]);
+
+interface ObjectiveRowProps {
+  quest: Quest;
+  objective: QuestObjective;
+  position: number;
+  faultOf: (field: keyof QuestObjective) => string | undefined;
+  onChange: (label: string, change: Partial<QuestObjective>) => void;
+  onDelete: () => void;
+}
+
+export function ObjectiveRow({ quest, objective, position, faultOf, onChange, onDelete }: ObjectiveRowProps) {
+  const { type, targetId } = objective;
+  const targets = useObjectiveTargets(type);
+  const quests = useProject(({ database }) => database.quests);
+  const isCircular = type === "quest" && waitsForItself(quest, targetId, quests);
+  return (
+    <fieldset className="card objective" aria-label={`Objective ${position + 1}`}>
+      <header className="row">
+        <span className="badge">{position + 1}</span>
+        <TextField
+          label="Description"
+          error={faultOf("description")}
+          value={objective.description}
+          onChange={(description) => onChange("Edit quest objective", { description })}
+        />
+        <GlyphButton
+          label="Delete objective"
+          glyph="×"
+          disabled={quest.objectives.length === 1}
+          onClick={onDelete}
+        />
+      </header>
+      <div className="record-fields record-fields-small">
+        <ChoiceField
+          label="Kind"
+          value={type}
+          choices={KINDS}
+          onChoose={(next) => onChange("Change objective type", { type: next })}
+        />
+        <RecordField
+          label="Target"
+          error={isCircular && "That quest waits for this one, so neither can be completed."}
+          value={targetId}
+          records={targets}
+          onChoose={(id) => onChange("Change objective target", { targetId: id })}
+        />
+        {COUNTED.has(type) && (
+          <NumberField
+            label={type === "variable" ? "Value" : "Count"}
+            error={faultOf("requiredAmount")}
+            asTyped
+            min={1}
+            step={1}
+            value={objective.requiredAmount}
+            onChange={(requiredAmount) => onChange("Change objective amount", { requiredAmount })}
+          />
+        )}
+      </div>
+    </fieldset>
+  );
+}

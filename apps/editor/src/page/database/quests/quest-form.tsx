@@ -1,0 +1,57 @@
+import type { Quest } from "@halvane/shared/model/quests";
+import { newObjective } from "@halvane/shared/templates/new-database-records";
+import { Button } from "../../form/button";
+import { fieldsOf } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import { RecordFields } from "../fields/record-fields";
+import type { RecordForm } from "../fields/record-form";
+import { ObjectiveRow } from "./objective-row";
+
+const { flag, number, text } = fieldsOf<Quest>();
+
+const RULES = [
+  text("category", "Category", "Change quest category"),
+  number("rewardExperience", "Experience reward", "Change quest rewards", { min: 0 }),
+  number("rewardCurrency", "Currency reward", "Change quest rewards", { min: 0 }),
+  flag("repeatable", "Repeatable", "Toggle repeatable quest"),
+];
+
+export function QuestForm(form: RecordForm<Quest>) {
+  const { entry, update, faults } = form;
+  return (
+    <>
+      <FormSection title="Quest rules">
+        <RecordFields rows={RULES} {...form} />
+      </FormSection>
+      <FormSection
+        title="Objectives"
+        action={
+          <Button
+            small
+            onClick={() =>
+              update("Add quest objective", ({ objectives }) =>
+                objectives.push(newObjective("New objective")),
+              )
+            }
+          >
+            Add Objective
+          </Button>
+        }
+      >
+        {entry.objectives.map((objective, index) => (
+          <ObjectiveRow
+            key={index}
+            quest={entry}
+            objective={objective}
+            position={index}
+            faultOf={(field) => faults.get(`objectives.${index}.${field}`)}
+            onChange={(label, change) =>
+              update(label, ({ objectives }) => Object.assign(objectives[index]!, change))
+            }
+            onDelete={() => update("Delete quest objective", ({ objectives }) => objectives.splice(index, 1))}
+          />
+        ))}
+      </FormSection>
+    </>
+  );
+}

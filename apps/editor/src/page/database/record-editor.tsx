@@ -1,0 +1,82 @@
+import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import { type ComponentType, useCallback, useMemo } from "react";
+import { Button } from "../form/button";
+import { recordFaults } from "../form/record-faults";
+import { TextField } from "../form/text-field";
+import type { DatabaseCategory } from "../store/database-categories";
+import { editRecord } from "../store/edit-record";
+import { ArtworkPreview } from "./artwork/artwork-preview";
+import { visualAssetIds } from "./artwork/visual-asset-ids";
+import type { RecordForm, UpdateRecord } from "./fields/record-form";
+import { deleteRecord, duplicateRecord } from "./list/record-actions";
+import { RECORD_KINDS } from "./record-kinds";
+
+type AnyRecord = RecordOf<DatabaseList>;
+
+interface RecordEditorProps {
+  category: DatabaseCategory;
+  record: AnyRecord;
+}
+
+export function RecordEditor({ category, record }: RecordEditorProps) {
+  const { schema } = RECORD_KINDS[category.id];
+  const Form = RECORD_KINDS[category.id].Form as ComponentType<RecordForm<AnyRecord>>;
+  const faults = useMemo(() => recordFaults(schema, record), [schema, record]);
+  const update: UpdateRecord<AnyRecord> = useCallback(
+    (label, change, groupKey) => editRecord(category.id, record.id, label, change, groupKey),
+    [category.id, record.id],
+  );
+  const form = { entry: record, update, faults };
+
+  return (
+    <article className="record-editor" aria-label={`${category.label} record`}>
+      <header>
+        <div className="record-title">
+          <span className="eyebrow">{category.label}</span>
+          <h2 className="ellipsis">{record.name}</h2>
+          <code>{record.id}</code>
+        </div>
+        <Button onClick={() => duplicateRecord(category, record)}>Duplicate</Button>
+        <Button look="danger" onClick={() => deleteRecord(category, record)}>
+          Delete
+        </Button>
+      </header>
+      <div className="record-form">
+        <div className="record-top">
+          <Identity {...form} />
+          <ArtworkPreview ids={visualAssetIds(category.id, record)} />
+        </div>
+        <Form {...form} />
+      </div>
+    </article>
+  );
+}
+
+function Identity({ entry, update, faults }: RecordForm<AnyRecord>) {
+  return (
+    <section>
+      <h3>Identity</h3>
+      <TextField
+        label="Name"
+        value={entry.name}
+        error={faults.get("name")}
+        onChange={(name) =>
+          update("Rename database entry", (record) => {
+            record.name = name;
+          })
+        }
+      />
+      {"description" in entry && (
+        <TextField
+          label="Description"
+          rows={2}
+          value={entry.description}
+          error={faults.get("description")}
+          onChange={(description) =>
+            update("Edit description", (record) => Object.assign(record, { description }))
+          }
+        />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,65 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Skill } from "@halvane/shared/model/skills";
+import { type Release, releaseOf } from "./preview-clip";
+
+/** Without a launch these change nothing that is shown. */
+const DEFAULT_SPEED = 260;
+const DEFAULT_LIFETIME_MS = 1500;
+
+/** A skill's action from its first frame to the end of its projectile's flight. */
+export interface PreviewAction {
+  clip: AnimationClip;
+  clipMs: number;
+  release: Release | undefined;
+  projectileAssetId: string | undefined;
+  /** Pixels a second. */
+  speed: number;
+  lifetimeMs: number;
+  endMs: number;
+}
+
+export function previewAction(clip: AnimationClip, skill: Skill): PreviewAction {
+  const clipMs = clip.frames.reduce((sum, { durationMs }) => sum + durationMs, 0);
+  const release = releaseOf(clip);
+  const lifetimeMs = skill.projectileLifetimeMs ?? release?.event.lifetimeMs ?? DEFAULT_LIFETIME_MS;
+  return {
+    clip,
+    clipMs,
+    release,
+    projectileAssetId: skill.projectileAssetId ?? release?.event.assetId,
+    speed: skill.projectileSpeed ?? release?.event.speed ?? DEFAULT_SPEED,
+    lifetimeMs,
+    endMs: Math.max(clipMs, release ? release.atMs + lifetimeMs : 0),
+  };
+}
+
+/** The position of the frame that shows at a time; the last one stays. */
+export function frameAt({ clip }: PreviewAction, elapsedMs: number): number {
+  let endMs = 0;
+  const position = clip.frames.findIndex(({ durationMs }) => {
+    endMs += durationMs;
+    return endMs > elapsedMs;
+  });
+  return position < 0 ? clip.frames.length - 1 : position;
+}
+
+export function isInFlight({ release, lifetimeMs }: PreviewAction, elapsedMs: number): boolean {
+  return release !== undefined && elapsedMs >= release.atMs && elapsedMs < release.atMs + lifetimeMs;
+}
+
+export function phaseAt(action: PreviewAction, elapsedMs: number): string {
+  if (elapsedMs >= action.clipMs) return isInFlight(action, elapsedMs) ? "Projectile in flight" : "Ready";
+  const frame = frameAt(action, elapsedMs);
+  const { phases } = action.clip;
+  if (phases?.activeFrames.includes(frame)) return "Contact";
+  return phases?.recoveryFrames.includes(frame) ? "Recovery" : "Wind-up";
+}
+
+const LONGEST_STEP_MS = 50;
+/** The final pose stays this long before the action begins again. */
+const HOLD_MS = 650;
+
+/** The clock after an animation frame; a hidden window doesn't skip the action. */
+export function nextTime(elapsedMs: number, passedMs: number, endMs: number): number {
+  return (elapsedMs + Math.min(LONGEST_STEP_MS, passedMs)) % (endMs + HOLD_MS);
+}

@@ -1,0 +1,73 @@
+import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
+import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
+import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
+import type { Skill } from "@halvane/shared/model/skills";
+
+export interface PreviewCharacter {
+  id: string;
+  name: string;
+  skillIds: readonly string[];
+  spriteAssetId?: string | undefined;
+  animationSetId?: string | undefined;
+}
+
+const RANGED_ACTIONS = ["bow-release", "cast", "fire-projectile", "ranged-attack"];
+const MELEE_ACTIONS = [
+  "sword-attack1",
+  "sword-attack",
+  "attack",
+  "basic-attack",
+  "hammer-attack1",
+  "staff-attack",
+  "knife-attack",
+  "shield-bash",
+];
+
+/** Who performs the skill: the one that the author chose, else one who has it, else the first. */
+export function performer<Character extends PreviewCharacter>(
+  characters: readonly Character[],
+  skillId: string,
+  chosenId: string | undefined,
+): Character | undefined {
+  return (
+    characters.find(({ id }) => id === chosenId) ??
+    characters.find(({ skillIds }) => skillIds.includes(skillId)) ??
+    characters[0]
+  );
+}
+
+/** The character's clip as the game plays it for the skill. */
+export function previewClip(
+  clips: readonly AnimationClip[],
+  character: PreviewCharacter | undefined,
+  skill: Skill,
+  facing: VisualDirection,
+): AnimationClip | undefined {
+  const owner = character?.animationSetId ?? character?.spriteAssetId;
+  const own = clips.filter((clip) => clipOwnerKey(clip) === owner);
+  const actions = skill.projectileAssetId ? RANGED_ACTIONS : MELEE_ACTIONS;
+  for (const action of [skill.animationAction, ...actions]) {
+    const towards = (direction: VisualDirection | undefined) =>
+      own.find((clip) => clip.action === action && clip.direction === direction);
+    const clip = towards(facing) ?? towards(diagonalToCardinal[facing]) ?? towards("south");
+    if (clip) return compileSkillClip(clip, skill, facing);
+  }
+}
+
+export type LaunchEvent = Extract<AnimationFrame["events"][number], { type: "projectile" }>;
+
+/** The moment at which a clip lets its projectile go. */
+export interface Release {
+  atMs: number;
+  frame: AnimationFrame;
+  event: LaunchEvent;
+}
+
+export function releaseOf(clip: AnimationClip | undefined): Release | undefined {
+  let atMs = 0;
+  for (const frame of clip?.frames ?? []) {
+    const event = frame.events.find(({ type }) => type === "projectile");
+    if (event) return { atMs, frame, event: event as LaunchEvent };
+    atMs += frame.durationMs;
+  }
+}

@@ -1,0 +1,109 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { Skill } from "@halvane/shared/model/skills";
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { Slider } from "../../../form/controls";
+import { useAssetImages } from "../../artwork/use-asset-images";
+import { drawPreview } from "./draw-preview";
+import { nextTime, type PreviewAction, phaseAt, previewAction } from "./preview-action";
+import { STAGE } from "./preview-framing";
+
+const TILE_PIXELS = 32;
+
+interface PreviewStageProps {
+  label: string;
+  clip: AnimationClip;
+  skill: Skill;
+  facing: VisualDirection;
+  isPlaying: boolean;
+  /** The author holds the time; the clock stops. */
+  onScrub: () => void;
+  showBoxes: boolean;
+  showFullReach: boolean;
+}
+
+/** The running action with its time. Only this part is drawn again while the clock runs. */
+export function PreviewStage({
+  label,
+  clip,
+  skill,
+  facing,
+  isPlaying,
+  onScrub,
+  showBoxes,
+  showFullReach,
+}: PreviewStageProps) {
+  const action = useMemo(() => previewAction(clip, skill), [clip, skill]);
+  const [elapsedMs, setElapsedMs] = useClock(`${clip.id} ${action.endMs}`, action.endMs, isPlaying);
+  const { assets, images, failure } = useAssetImages(neededAssets(action));
+  const sheet = assets.find(({ id }) => id === clip.assetId);
+
+  const canvas = useRef<HTMLCanvasElement>(null);
+  useLayoutEffect(() => {
+    const context = canvas.current!.getContext("2d")!;
+    drawPreview(context, { action, skill, facing, sheet, images, showBoxes, showFullReach }, elapsedMs);
+  }, [action, skill, facing, sheet, images, showBoxes, showFullReach, elapsedMs]);
+
+  const shownMs = Math.min(elapsedMs, action.endMs);
+  return (
+    <>
+      <canvas ref={canvas} role="img" aria-label={label} {...STAGE} />
+      <Slider
+        aria-label="Action preview time"
+        min={0}
+        max={action.endMs}
+        value={shownMs}
+        onChange={({ target }) => {
+          onScrub();
+          setElapsedMs(Number(target.value));
+        }}
+      />
+      <output className="preview-readout">
+        {phaseAt(action, elapsedMs)} · {Math.round(shownMs)} / {action.endMs} ms
+      </output>
+      {failure && (
+        <p className="notice" role="alert">
+          {failure.message || "Could not load preview art."}
+        </p>
+      )}
+      {action.release && <FlightNote action={action} />}
+    </>
+  );
+}
+
+function FlightNote({ action: { speed, lifetimeMs } }: { action: PreviewAction }) {
+  const distance = (speed * lifetimeMs) / 1000;
+  return (
+    <p className="panel-note">
+      Projectile flight: {Math.round(distance)} px ({(distance / TILE_PIXELS).toFixed(1)} tiles).
+    </p>
+  );
+}
+
+function neededAssets({ clip, projectileAssetId }: PreviewAction): string[] {
+  const ids = [clip.assetId, projectileAssetId, ...(clip.overlays ?? []).map(({ assetId }) => assetId)];
+  return [...new Set(ids.filter((id) => id !== undefined))];
+}
+
+/** Milliseconds since the action began; another action begins at 0. */
+function useClock(actionKey: string, endMs: number, isRunning: boolean) {
+  const [clock, setClock] = useState({ actionKey, elapsedMs: 0 });
+  const elapsedMs = clock.actionKey === actionKey ? clock.elapsedMs : 0;
+
+  useEffect(() => {
+    if (!isRunning) return;
+    let last = performance.now();
+    let request = requestAnimationFrame(function tick(now) {
+      const passedMs = Math.max(0, now - last);
+      last = now;
+      setClock((before) => {
+        const from = before.actionKey === actionKey ? before.elapsedMs : 0;
+        return { actionKey, elapsedMs: nextTime(from, passedMs, endMs) };
+      });
+      request = requestAnimationFrame(tick);
+    });
+    return () => cancelAnimationFrame(request);
+  }, [actionKey, endMs, isRunning]);
+
+  return [elapsedMs, (next: number) => setClock({ actionKey, elapsedMs: next })] as const;
+}

@@ -1,0 +1,94 @@
+import { ENGINE_DIRECTIONS_8, type VisualDirection } from "@halvane/shared/model/directions";
+import type { Skill } from "@halvane/shared/model/skills";
+import { useMemo, useState } from "react";
+import { Button } from "../../../form/button";
+import { Checkbox, Select } from "../../../form/controls";
+import { useProject } from "../../fields/record-form";
+import { performer, previewClip } from "./preview-clip";
+import { PreviewStage } from "./preview-stage";
+
+/** Plays the skill over and over as the game will, by somebody who has it. */
+export function SkillPreview({ skill }: { skill: Skill }) {
+  const actors = useProject(({ database }) => database.actors);
+  const enemies = useProject(({ database }) => database.enemies);
+  const clips = useProject(({ animations }) => animations);
+  const [chosenId, setChosenId] = useState<string>();
+  const [facing, setFacing] = useState<VisualDirection>("east");
+  const [isPlaying, setPlaying] = useState(true);
+  const [showBoxes, setShowBoxes] = useState(true);
+  const [showFullReach, setShowFullReach] = useState(false);
+
+  const characters = useMemo(
+    () => [...actors, ...enemies].filter(({ spriteAssetId }) => spriteAssetId),
+    [actors, enemies],
+  );
+  const character = performer(characters, skill.id, chosenId);
+  const clip = useMemo(() => previewClip(clips, character, skill, facing), [clips, character, skill, facing]);
+
+  return (
+    <aside className="skill-preview" aria-label="Action preview">
+      <header className="row">
+        <strong>Action preview</strong>
+        <span className="spacer" />
+        <Checkbox
+          label="Hitboxes"
+          checked={showBoxes}
+          onChange={({ target }) => setShowBoxes(target.checked)}
+        />
+        <Checkbox
+          label="Full reach"
+          checked={showFullReach}
+          onChange={({ target }) => setShowFullReach(target.checked)}
+        />
+      </header>
+      <div className="row">
+        <Select
+          aria-label="Preview character"
+          value={character?.id}
+          onChange={({ target }) => setChosenId(target.value)}
+        >
+          {characters.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </Select>
+        <Select
+          aria-label="Preview direction"
+          value={facing}
+          onChange={({ target }) => setFacing(target.value as VisualDirection)}
+        >
+          {ENGINE_DIRECTIONS_8.map((direction) => (
+            <option key={direction}>{direction}</option>
+          ))}
+        </Select>
+        <Button
+          aria-label={`${isPlaying ? "Pause" : "Play"} action preview`}
+          onClick={() => setPlaying(!isPlaying)}
+        >
+          {isPlaying ? "Pause" : "Play"}
+        </Button>
+      </div>
+      {clip ? (
+        <PreviewStage
+          label={`${character?.name} ${skill.name} preview`}
+          clip={clip}
+          skill={skill}
+          facing={facing}
+          isPlaying={isPlaying}
+          onScrub={() => setPlaying(false)}
+          showBoxes={showBoxes}
+          showFullReach={showFullReach}
+        />
+      ) : (
+        <p className="panel-note">
+          This character needs a compatible {skill.projectileAssetId ? "ranged" : "melee"} animation. Assign
+          an animation collection under Actors.
+        </p>
+      )}
+      <p className="panel-note">
+        Scrub to inspect each pose and contact box. Use Playtest to check damage, walls and enemy reactions.
+      </p>
+    </aside>
+  );
+}

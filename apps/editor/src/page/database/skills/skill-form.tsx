@@ -1,0 +1,121 @@
+import type { Skill } from "@halvane/shared/model/skills";
+import { useMemo } from "react";
+import { ChoiceField } from "../../form/choice-field";
+import { setOptional } from "../../form/field-values";
+import { type Choices, fieldsOf } from "../fields/field-rows";
+import { FormSection } from "../fields/form-section";
+import { RecordFields } from "../fields/record-fields";
+import { type RecordForm, useProject } from "../fields/record-form";
+import { CombatTuning } from "./combat-tuning";
+import { elementChoices } from "./element-choices";
+import { SkillPreview } from "./preview/skill-preview";
+
+const { asset, choice, flag, number } = fieldsOf<Skill>();
+
+const PICTURES = [
+  asset("iconAssetId", "Skill icon", "Assign skill icon", "icon"),
+  asset("effectAssetId", "Visual effect", "Assign skill effect", "effect"),
+  asset("projectileAssetId", "Projectile", "Assign skill projectile", "projectile"),
+];
+
+const CATEGORY = choice("category", "Category", "Change skill category", [
+  ["attack", "Attack"],
+  ["skill", "Skill"],
+  ["magic", "Magic"],
+  ["item", "Item action"],
+]);
+
+const EFFECT = [
+  flag("superArmor", "Super armor", "Toggle super armor"),
+  number("basePower", "Base power", "Change skill power"),
+  number("attackScaling", "Attack scaling", "Change skill scaling", { min: 0, step: 0.1 }),
+  number("range", "Range (pixels)", "Change skill range", { min: 0 }),
+  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { min: 0 }),
+  number("resourceCost", "Resource cost", "Change skill cost", { min: 0 }),
+  choice("target", "Targeting", "Change skill target", [
+    ["self", "Self"],
+    ["nearest-enemy", "Nearest enemy"],
+    ["selected-enemy", "Selected enemy"],
+    ["directional", "Directional"],
+    ["circle", "Circle"],
+    ["line", "Line"],
+    ["all-enemies", "All enemies"],
+    ["all-allies", "All allies"],
+    ["selected-ally", "Selected ally"],
+  ]),
+  flag("canCritical", "Can critically hit", "Toggle critical hit"),
+];
+
+/** The fields beside the action as it plays. */
+export function SkillForm(form: RecordForm<Skill>) {
+  const { entry, update, faults } = form;
+  const elements = useProject(({ database }) => database.elements);
+  return (
+    <FormSection title="Real-time action">
+      <div className="skill-form">
+        <SkillPreview skill={entry} />
+        <div className="skill-fields">
+          <CombatTuning
+            skill={entry}
+            faults={faults}
+            onChange={(label, skill) => update(label, (stored) => Object.assign(stored, skill))}
+          />
+          <RecordFields rows={PICTURES} {...form}>
+            <ActionField {...form} />
+          </RecordFields>
+          <RecordFields rows={[CATEGORY]} {...form}>
+            <ChoiceField
+              label="Element"
+              value={entry.element}
+              choices={elementChoices(elements, entry.element)}
+              onChoose={(element) =>
+                update("Change skill element", (skill) => {
+                  skill.element = element;
+                })
+              }
+            />
+          </RecordFields>
+          <RecordFields rows={EFFECT} {...form} />
+          <TimingStrip skill={entry} />
+        </div>
+      </div>
+    </FormSection>
+  );
+}
+
+function ActionField({ entry, update }: RecordForm<Skill>) {
+  const clips = useProject(({ animations }) => animations);
+  const choices = useMemo((): Choices => {
+    const actions = [...new Set(clips.map(({ action }) => action))].sort();
+    return [["", "None"], ...actions.map((action) => [action, action] as const)];
+  }, [clips]);
+  return (
+    <ChoiceField
+      label="Animation action"
+      value={entry.animationAction ?? ""}
+      choices={choices}
+      onChoose={(action) =>
+        update("Assign skill animation", (skill) => setOptional(skill, "animationAction", action))
+      }
+    />
+  );
+}
+
+const LONGEST_SHOWN_MS = 1000;
+
+function TimingStrip({ skill }: { skill: Skill }) {
+  const bars = [
+    ["Cast", skill.castTimeMs],
+    ["Recovery", skill.recoveryMs],
+  ] as const;
+  return (
+    <div className="timing-strip">
+      {bars.map(([label, ms]) => (
+        <div key={label} className="timing-strip-bar">
+          <span style={{ width: `${Math.min(100, (100 * ms) / LONGEST_SHOWN_MS)}%` }} />
+          {label}
+        </div>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,239 @@
+import type { ProjectBundle } from "../model/bundle";
+import type { Database } from "../model/database";
+import { createId } from "../model/record-ids";
+import type { Stats } from "../model/stats";
+import { DEFAULT_EXPERIENCE_CURVE } from "./starter-records";
+
+/** The lists of the database; each holds one kind of record. */
+export type DatabaseList = Exclude<keyof Database, "schemaVersion">;
+export type RecordOf<List extends DatabaseList> = Database[List][number];
+
+/** What a new actor begins with; a new enemy is weaker. */
+export const defaultStats: Readonly<Stats> = {
+  maxHp: 100,
+  maxMp: 20,
+  attack: 10,
+  defense: 8,
+  magicAttack: 10,
+  magicDefense: 8,
+  agility: 10,
+  movementSpeed: 120,
+  criticalChance: 0.05,
+  criticalDamage: 1.5,
+};
+
+/** What a new actor gains a level. */
+export const defaultStatGrowth = {
+  maxHp: 12,
+  maxMp: 4,
+  attack: 2,
+  defense: 1.5,
+  magicAttack: 1.5,
+  magicDefense: 1.5,
+  agility: 1,
+} as const satisfies Partial<Stats>;
+
+const firstSkillId = ({ database }: ProjectBundle) => database.skills[0]?.id ?? "skill-missing";
+
+/** The sheet that a new battle animation is cut from, so that it can be played at once. */
+function effectSheetId({ assets }: ProjectBundle): string {
+  const sheet =
+    assets.find(({ metadata }) => metadata.role === "effect") ??
+    assets.find(({ category }) => category === "animations");
+  return sheet?.id ?? "";
+}
+
+const NEW_RECORDS: { [List in DatabaseList]: (bundle: ProjectBundle) => RecordOf<List> } = {
+  actors: (bundle) => ({
+    id: createId("actor"),
+    name: "New Actor",
+    nickname: "",
+    description: "",
+    color: "#55bcd6",
+    startingLevel: 1,
+    maximumLevel: 99,
+    stats: { ...defaultStats },
+    experienceCurve: { ...DEFAULT_EXPERIENCE_CURVE },
+    statGrowth: { ...defaultStatGrowth },
+    learnedSkills: [],
+    skillIds: [firstSkillId(bundle)],
+    startingEquipment: {},
+    controllable: true,
+    partyBehavior: "balanced",
+    partyRules: [],
+    elementRates: {},
+    tags: [],
+    notes: "",
+  }),
+  enemies: (bundle) => ({
+    id: createId("enemy"),
+    name: "New Enemy",
+    description: "",
+    color: "#d6655a",
+    level: 1,
+    stats: { ...defaultStats, maxHp: 50, maxMp: 0 },
+    skillIds: [firstSkillId(bundle)],
+    detectionRange: 100,
+    returnRange: 220,
+    experienceReward: 10,
+    currencyReward: 5,
+    dropItemIds: [],
+    behavior: [
+      {
+        id: createId("rule"),
+        priority: 1,
+        condition: "always",
+        threshold: 0,
+        action: "approach",
+        cooldownMs: 0,
+        enabled: true,
+      },
+    ],
+    boss: false,
+    elementRates: {},
+    tags: [],
+    notes: "",
+  }),
+  troops: () => ({
+    schemaVersion: 1,
+    id: createId("troop"),
+    name: "New Troop",
+    members: [{ enemyId: "", x: 0, y: 0 }],
+    tags: [],
+  }),
+  skills: () => ({
+    id: createId("skill"),
+    name: "New Skill",
+    description: "",
+    category: "skill",
+    resourceCost: 0,
+    cooldownMs: 500,
+    castTimeMs: 0,
+    recoveryMs: 200,
+    range: 28,
+    target: "nearest-enemy",
+    element: "physical",
+    basePower: 10,
+    attackScaling: 1,
+    defenseScaling: 0.5,
+    canCritical: true,
+    superArmor: false,
+    knockback: 8,
+    hitstunMs: 150,
+    hitbox: { shape: "rectangle", x: 8, y: -8, width: 24, height: 16 },
+    statusEffectIds: [],
+    tags: [],
+    notes: "",
+  }),
+  items: () => ({
+    id: createId("item"),
+    name: "New Item",
+    description: "",
+    category: "consumable",
+    price: 0,
+    maximumStack: 99,
+    sellable: true,
+    consumable: true,
+    hpRecovery: 0,
+    mpRecovery: 0,
+    statModifiers: {},
+    statusEffectIds: [],
+    curesStatusEffectIds: [],
+    tags: [],
+    notes: "",
+  }),
+  statusEffects: () => ({
+    id: createId("state"),
+    name: "New Status",
+    description: "",
+    durationMs: 5000,
+    maximumStacks: 1,
+    damagePerSecond: 0,
+    healingPerSecond: 0,
+    attackMultiplier: 1,
+    defenseMultiplier: 1,
+    movementMultiplier: 1,
+    persistAfterBattle: false,
+  }),
+  battleAnimations: (bundle) => ({
+    id: createId("battle-animation"),
+    name: "New Battle Animation",
+    description: "",
+    anchor: "target",
+    frames: [newAnimationFrame(effectSheetId(bundle))],
+    tags: [],
+  }),
+  elements: () => ({ id: createId("element"), name: "New Element", key: "new-element", color: "#d8d3c6" }),
+  formations: () => ({
+    id: createId("formation"),
+    name: "New Formation",
+    offsets: [
+      { x: 0, y: 0 },
+      { x: -0.6, y: 0.7 },
+      { x: 0.6, y: 0.7 },
+    ],
+  }),
+  quests: () => ({
+    id: createId("quest"),
+    name: "New Quest",
+    description: "",
+    category: "General",
+    prerequisiteQuestIds: [],
+    objectives: [newObjective("Complete the objective")],
+    rewardExperience: 0,
+    rewardCurrency: 0,
+    rewardItemIds: [],
+    repeatable: false,
+  }),
+  switches: () => ({ id: createId("switch"), name: "New Switch", defaultValue: false, description: "" }),
+  variables: () => ({
+    id: createId("variable"),
+    name: "New Variable",
+    type: "number",
+    defaultValue: 0,
+    description: "",
+  }),
+};
+
+export function newAnimationFrame(assetId: string): RecordOf<"battleAnimations">["frames"][number] {
+  return {
+    assetId,
+    frameIndex: 0,
+    durationMs: 60,
+    offsetX: 0,
+    offsetY: 0,
+    scale: 1,
+    rotation: 0,
+    opacity: 1,
+    events: [],
+  };
+}
+
+export function newObjective(description: string): RecordOf<"quests">["objectives"][number] {
+  return {
+    id: createId("objective"),
+    description,
+    type: "activate-event",
+    targetId: "event-id",
+    requiredAmount: 1,
+    optional: false,
+    hidden: false,
+  };
+}
+
+/** The record that a list's "create" begins with. */
+export function createEntry<List extends DatabaseList>(
+  category: List,
+  bundle: ProjectBundle,
+): RecordOf<List> {
+  return NEW_RECORDS[category](bundle);
+}
+
+/** Puts the record itself, not a copy, at the end of its list. */
+export function appendEntry<List extends DatabaseList>(
+  { database }: ProjectBundle,
+  category: List,
+  entry: RecordOf<List>,
+): void {
+  (database[category] as RecordOf<List>[]).push(entry);
+}
