@@ -3,10 +3,12 @@ import type { CellPicture, CellSize } from "./cell-pictures";
 import { over, type Pixel, type PixelImage } from "./pixels";
 
 /** One of the sheets that lie over each other: tiles of a layer, or marks on cells. */
-export interface PictureLayer {
+export interface PictureLayer<Value = unknown> {
+  /** One for each cell of the map. */
+  cells: readonly Value[];
   /** From 0 to 255. */
   opacity: number;
-  pictureAt(cellIndex: number): CellPicture | undefined;
+  pictureOf(value: Value | undefined): CellPicture | undefined;
 }
 
 /**
@@ -24,39 +26,69 @@ export function composeCells(
   target.pixels.fill(background);
   let visible = background !== 0;
   for (const layer of layers) {
-    for (let row = 0; row < area.height; row += 1) {
-      const firstIndex = (area.y + row) * mapWidth + area.x;
-      const firstPixel = row * cell.height * target.width;
-      for (let column = 0; column < area.width; column += 1) {
-        const picture = layer.pictureAt(firstIndex + column);
-        if (!picture) continue;
-        drawPicture(target, firstPixel + column * cell.width, picture, cell, layer.opacity);
-        visible = true;
+    if (drawLayer(target, area, mapWidth, cell, layer)) visible = true;
+  }
+  return visible;
+}
+
+/** Answers false when the layer is empty here. */
+function drawLayer(
+  { pixels, width }: PixelImage,
+  area: CellRect,
+  mapWidth: number,
+  cell: CellSize,
+  { cells, opacity, pictureOf }: PictureLayer,
+): boolean {
+  const { width: cellWidth, height: cellHeight } = cell;
+  let visible = false;
+  let value = cells[area.y * mapWidth + area.x];
+  let picture = pictureOf(value);
+  for (let row = 0; row < area.height; row += 1) {
+    let index = (area.y + row) * mapWidth + area.x;
+    let place = row * cellHeight * width;
+    for (const rowEnd = index + area.width; index < rowEnd; index += 1) {
+      // From afar a view shows a million cells, and most are like the one before.
+      if (cells[index] !== value) {
+        value = cells[index];
+        picture = pictureOf(value);
       }
+      if (picture) {
+        visible = true;
+        if (picture.opaque && opacity === 255) copyPicture(pixels, place, width, picture.pixels, cellWidth);
+        else blendPicture(pixels, place, width, picture.pixels, cellWidth, opacity);
+      }
+      place += cellWidth;
     }
   }
   return visible;
 }
 
-function drawPicture(
-  target: PixelImage,
+function copyPicture(
+  pixels: Uint32Array,
   start: number,
-  picture: CellPicture,
-  cell: CellSize,
+  width: number,
+  source: Uint32Array,
+  sourceWidth: number,
+): void {
+  let from = 0;
+  for (let row = start; from < source.length; row += width) {
+    for (let to = row; to < row + sourceWidth; to += 1) pixels[to] = source[from++]!;
+  }
+}
+
+function blendPicture(
+  pixels: Uint32Array,
+  start: number,
+  width: number,
+  source: Uint32Array,
+  sourceWidth: number,
   opacity: number,
 ): void {
-  const { pixels, width } = target;
-  const source = picture.pixels;
-  const covers = picture.opaque && opacity === 255;
   let from = 0;
-  for (let y = 0; y < cell.height; y += 1) {
-    let to = start + y * width;
-    for (let x = 0; x < cell.width; x += 1) {
-      const above = source[from]!;
-      if (covers) pixels[to] = above;
-      else if (above !== 0) pixels[to] = over(pixels[to]!, above, opacity);
-      from += 1;
-      to += 1;
+  for (let row = start; from < source.length; row += width) {
+    for (let to = row; to < row + sourceWidth; to += 1) {
+      const above = source[from++]!;
+      if (above !== 0) pixels[to] = over(pixels[to]!, above, opacity);
     }
   }
 }

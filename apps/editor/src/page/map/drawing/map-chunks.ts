@@ -177,6 +177,7 @@ export class MapChunks {
     const { width, height } = draft;
     const target = { width, height, pixels: new Uint32Array(draft.data.buffer) };
     const plane = this.#planes[chunk.plane];
+    const movingBefore = tiles.movingPictures;
     if (composePlane(target, plane, area, map.width, tiles.cell, level, this.#tick)) {
       chunk.picture ??= new OffscreenCanvas(width, height);
       chunk.picture.getContext("2d")!.putImageData(draft, 0, 0);
@@ -184,7 +185,7 @@ export class MapChunks {
       chunk.picture = undefined;
     }
     chunk.stale = false;
-    chunk.animated = this.#isAnimated(chunk);
+    chunk.animated = tiles.movingPictures !== movingBefore;
   }
 
   #draftOf(width: number, height: number): ImageData {
@@ -192,14 +193,6 @@ export class MapChunks {
       this.#draft = new ImageData(width, height);
     }
     return this.#draft;
-  }
-
-  #isAnimated({ plane, area }: Chunk): boolean {
-    if (plane !== "below" && plane !== "above") return false;
-    const { map, tiles } = this.#source;
-    return this.#planes[plane].layers.some(({ cells }) =>
-      someIndex(area, map.width, (index) => tiles.isAnimated(cells[index] as number)),
-    );
   }
 }
 

@@ -61,8 +61,9 @@ export function composePlane(
   tick: number,
 ): boolean {
   const pictured = layers.map(({ cells, opacity, pictureOf }) => ({
+    cells,
     opacity,
-    pictureAt: (index: number) => pictureOf(cells[index], level, tick),
+    pictureOf: (value: CellValue | undefined) => pictureOf(value, level, tick),
   }));
   return composeCells(target, area, mapWidth, cellSizeAt(cell, level), background, pictured);
 }

@@ -23,6 +23,8 @@ export class TilePictures {
   readonly #pictures: (CellPicture | undefined)[][] = [];
   /** True at the id of each tile whose picture changes with time. */
   readonly #moving: boolean[] = [];
+  /** Grows whenever a picture is asked for that changes with time. */
+  movingPictures = 0;
 
   constructor(
     readonly tileset: Tileset,
@@ -40,12 +42,9 @@ export class TilePictures {
     return this.#pictures[level]?.[shownId] ?? this.#draw(shownId, level);
   }
 
-  isAnimated(tileId: number): boolean {
-    return this.#moving[tileId] ?? false;
-  }
-
   /** The editor runs through every animation again and again, whether it loops in the game or not. */
   #frameAt(tileId: number, tick: number): number {
+    this.movingPictures += 1;
     const { frameTileIds, frameDurationMs } = this.#lookup.tiles[tileId]!.animation!;
     const frame = Math.floor((tick * ANIMATION_TICK_MS) / frameDurationMs) % frameTileIds.length;
     const frameId = frameTileIds[frame]!;
