@@ -8,18 +8,23 @@ import { cellLines } from "./cell-lines";
  * The cell lists of a large map make hundreds of megabytes. They are written piece by piece into one
  * small buffer, which is many times faster than a text of that size and never holds up the host for long.
  * Each piece must be used before the next one is asked for.
+ *
+ * With a memory, long texts are made only once. The value's parts must never be changed in place then.
  */
-export function* jsonText(value: unknown): Generator<string | Uint8Array> {
-  yield* valueText(value, 0);
+export function* jsonText(value: unknown, memory?: TextMemory): Generator<string | Uint8Array> {
+  yield* valueText(value, 0, memory);
   yield "\n";
 }
 
-const INDENTATION = "  ";
+export type TextMemory = WeakMap<object, { depth: number; text: Uint8Array }>;
 
-function* valueText(value: unknown, depth: number): Generator<string | Uint8Array> {
+const INDENTATION = "  ";
+const LONG_TEXT = 100_000;
+
+function* valueText(value: unknown, depth: number, memory?: TextMemory): Generator<string | Uint8Array> {
   const cells = cellsOf(value);
-  if (!cells && (isLongList(value) || !holdsCells(value))) {
-    yield plainText(value, depth);
+  if (!cells && (isLongList(value) || !(holdsCells(value) || holdsRememberedParts(value, depth, memory)))) {
+    yield rememberedText(value, depth, memory);
     return;
   }
   const indentation = INDENTATION.repeat(depth);
@@ -34,7 +39,7 @@ function* valueText(value: unknown, depth: number): Generator<string | Uint8Arra
   for (const [key, entry] of Object.entries(value as object)) {
     if (entry === undefined && !isList) continue;
     yield `${separator}\n${indentation}${INDENTATION}${isList ? "" : `${JSON.stringify(key)}: `}`;
-    yield* valueText(entry ?? null, depth + 1);
+    yield* valueText(entry ?? null, depth + 1, memory);
     separator = ",";
   }
   yield `\n${indentation}${isList ? "]" : "}"}`;
@@ -43,6 +48,23 @@ function* valueText(value: unknown, depth: number): Generator<string | Uint8Arra
 function cellsOf(value: unknown) {
   if (arePackedCells(value)) return value;
   return isLongList(value) ? finish(packCells(value)) : undefined;
+}
+
+/** A project and its database are new objects after each edit; most of the lists in them are not. */
+function holdsRememberedParts(value: unknown, depth: number, memory?: TextMemory): boolean {
+  if (!memory || depth > 1 || typeof value !== "object" || value === null) return false;
+  return !Array.isArray(value) && Object.values(value).some((entry) => typeof entry === "object");
+}
+
+function rememberedText(value: unknown, depth: number, memory?: TextMemory): string | Uint8Array {
+  if (!memory || typeof value !== "object" || value === null) return plainText(value, depth);
+  const known = memory.get(value);
+  if (known?.depth === depth) return known.text;
+  const text = plainText(value, depth);
+  if (text.length < LONG_TEXT) return text;
+  const bytes = Buffer.from(text);
+  memory.set(value, { depth, text: bytes });
+  return bytes;
 }
 
 /** The text of a value as it stands inside `depth` others: it is put into as many lists, whose text is cut off. */

@@ -4,7 +4,7 @@ import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { finish, unpackLists } from "../../bridge/packed-cells";
-import { jsonText } from "./json-text";
+import { jsonText, type TextMemory } from "./json-text";
 import { readLargeJson } from "./large-json";
 
 let folder: string;
@@ -19,8 +19,8 @@ async function parseText(text: string): Promise<unknown> {
   return readLargeJson(filePath);
 }
 
-function textOf(value: unknown): string {
-  return Array.from(jsonText(value), (piece) => Buffer.from(piece).toString("utf8")).join("");
+function textOf(value: unknown, memory?: TextMemory): string {
+  return Array.from(jsonText(value, memory), (piece) => Buffer.from(piece).toString("utf8")).join("");
 }
 
 const CELL_COUNT = 120_000;
@@ -44,6 +44,19 @@ it.each([
   for (const text of [usual, JSON.stringify(value)]) {
     const read = finish(unpackLists(await parseText(text)));
     expect(isDeepStrictEqual(read, JSON.parse(text))).toBe(true);
+  }
+});
+
+it("writes the usual text also of what it remembers", () => {
+  const items = Array.from({ length: 9000 }, (_, index) => ({ id: `item-${index}`, tags: ["ä"] }));
+  const database = { items, troops: [], note: undefined };
+  const memory: TextMemory = new WeakMap();
+  for (const project of [
+    { database },
+    { items, x: undefined, database: { ...database, a: {} } },
+    { items },
+  ]) {
+    expect(textOf(project, memory) === `${JSON.stringify(project, null, 2)}\n`).toBe(true);
   }
 });
 

@@ -4,7 +4,7 @@ import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/b
 import { z } from "zod";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { refuseLinkOut } from "../files/contained-path";
-import { jsonText } from "../files/json-text";
+import { jsonText, type TextMemory } from "../files/json-text";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME } from "./project-index";
@@ -34,10 +34,13 @@ export function checkRecoverable(bundle: unknown): string {
   return parseNamingRecords(RecoverableBundleSchema, bundle, "The recovery copy").manifest.id;
 }
 
+/** A copy is written at every pause of the author's, and most of the project is the same each time. */
+const writtenTexts: TextMemory = new WeakMap();
+
 export async function writeRecoveryCopy(rootPath: string, bundle: unknown): Promise<void> {
   await refuseLinkOut(rootPath, path.dirname(recoveryPath(rootPath)));
   await replaceAtomically(recoveryPath(rootPath), async (temporaryPath) => {
-    await writeNewFile(temporaryPath, jsonText(bundle));
+    await writeNewFile(temporaryPath, jsonText(bundle, writtenTexts));
     await makeNewer(temporaryPath, path.join(rootPath, PROJECT_FILENAME));
   });
 }
