@@ -11,7 +11,7 @@ import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
-import { secureWorkOnLeaving } from "./app/saving/recovery-copy";
+import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");

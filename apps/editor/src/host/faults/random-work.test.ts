@@ -66,6 +66,7 @@ beforeEach(async () => {
     ]),
   );
   vi.stubGlobal("window", { halvane: bridge });
+  vi.stubGlobal("document", { activeElement: null });
   vi.stubGlobal("localStorage", { getItem: () => null });
   startHost();
   await openRecentProject(roots[0]!);

@@ -291,13 +291,6 @@ describe("saving", () => {
     await expect(stat(copy)).rejects.toThrow("ENOENT");
   });
 
-  it("leaves no recovery copy of what it has just saved", async () => {
-    const rootPath = await makeProject("closing");
-    const { bundle } = await service.openProject(rootPath);
-    await Promise.all([service.saveProject(bundle), service.writeRecovery(bundle)]);
-    expect((await service.openProject(rootPath)).recoveryAvailable).toBe(false);
-  });
-
   it("stays in its folder when another project opens while it runs", async () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);

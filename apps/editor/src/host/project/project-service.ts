@@ -29,8 +29,6 @@ interface CurrentProject {
   /** The state on the disk that this editor knows. */
   known: StoredState;
   written: WrittenFiles;
-  /** The save under way or waiting, with the bundle as it was given. */
-  saving?: { bundle: unknown; succeeded: boolean };
 }
 
 /**
@@ -107,8 +105,6 @@ export class ProjectService {
   async saveProject(bundle: unknown, expectedRootPath?: string): Promise<string | undefined> {
     const checked = checkBundle(bundle, this.#checkedRecords);
     const project = this.#projectMeant(checked.manifest.id, expectedRootPath);
-    const saving = { bundle, succeeded: false };
-    project.saving = saving;
     return this.#change(project, async (stored) => {
       const saved = await saveProject(project.rootPath, checked, {
         backup: true,
@@ -116,23 +112,16 @@ export class ProjectService {
         written: project.written,
       });
       project.known = saved.bundle.manifest;
-      saving.succeeded = true;
       return (
         saved.othersWork &&
         `Another program had changed this project's files. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`
       );
-    }).finally(() => {
-      if (project.saving === saving) project.saving = undefined;
     });
   }
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath, true);
-    // A window that closes during a save sends the same state once more, in case the save fails.
-    const saving = project.saving?.bundle === bundle ? project.saving : undefined;
-    await this.#change(project, async () => {
-      if (!saving?.succeeded) await writeRecoveryCopy(project.rootPath, bundle);
-    });
+    await this.#change(project, () => writeRecoveryCopy(project.rootPath, bundle));
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {

@@ -2,6 +2,7 @@ import type { ProjectCreationOptions } from "@halvane/shared/model/project-optio
 import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
+import { finishTyping } from "../../form/finish-typing";
 import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareProject } from "../../store/check-project";
@@ -99,6 +100,7 @@ function reportError(failure: unknown) {
 
 /** What changed while the next project was on its way is kept, unless the author has agreed to lose it. */
 function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
+  finishTyping();
   const left = unsavedProject();
   if (!left) return next;
   if (discardsChanges) discardRecoveryCopy(left.rootPath);

@@ -5,8 +5,9 @@ import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
 import { save, writesSettled } from "./project-writes";
-import { LONGEST_RECOVERY_DELAY_MS, RECOVERY_DELAY_MS, secureWorkOnLeaving } from "./recovery-copy";
+import { LONGEST_RECOVERY_DELAY_MS, RECOVERY_DELAY_MS } from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
+import { secureWorkOnLeaving } from "./secure-work-on-leaving";
 import { startSafekeeping } from "./start-safekeeping";
 
 const store = useEditorStore.getState;
@@ -17,7 +18,11 @@ let finishRequest: Record<string, () => void> = {};
 const slow = (name: string) =>
   new Promise<void>((resolve) => {
     calls.push(name);
-    finishRequest[name] = resolve;
+    const finishEarlier = finishRequest[name];
+    finishRequest[name] = () => {
+      finishEarlier?.();
+      resolve();
+    };
   });
 
 const project = (rootPath: string): OpenedProject => ({
@@ -103,6 +108,18 @@ it("hands over the last edit before the window closes, and holds it back only wh
   // Nothing that takes a turn of its own would still be sent.
   expect(calls).toEqual(["recovery /a"]);
 
+  // A save that waits for a recovery copy is sent after all, behind a copy in case it fails.
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  edit("saved");
+  void save();
+  expect(leave()).toBe(false);
+  expect(calls).toEqual(["recovery /a", "recovery /a", "recovery /a", "save /a"]);
+  for (const finish of Object.values(finishRequest)) finish();
+  await vi.advanceTimersByTimeAsync(0);
+  finishRequest["save /a"]!();
+  await vi.advanceTimersByTimeAsync(0);
+
+  edit("refused");
   bridge.writeRecovery.mockRejectedValueOnce(new Error("The disk is full."));
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   expect(leave()).toBe(true);

@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
+import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { cancelRecoveryWrite, forgetRecoveryCopy, recoveryWorkEnded } from "./recovery-copy";
@@ -7,6 +8,10 @@ import { clearSaveFailure, reportSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
 
 let saveWork: Promise<unknown> = Promise.resolve();
+/** What the save under way takes. */
+let savedBundle: ProjectBundle | undefined;
+
+export const bundleBeingSaved = (): ProjectBundle | undefined => savedBundle;
 
 /** Saves the open project; false when it was not saved or a save is already under way. */
 export async function save(): Promise<boolean> {
@@ -15,25 +20,32 @@ export async function save(): Promise<boolean> {
   if (!openedProject || saving || useFrame.getState().dialog === "recovery") return false;
   cancelRecoveryWrite();
   setSaving(true);
-  const work = writeProject(openedProject.rootPath, openedProject.bundle);
+  savedBundle = openedProject.bundle;
+  const work = writeProject(openedProject);
   saveWork = work;
   try {
     return await work;
   } finally {
+    savedBundle = undefined;
     setSaving(false);
   }
 }
 
-async function writeProject(rootPath: string, bundle: ProjectBundle): Promise<boolean> {
+/** Answers what the author should know about the save, if there is anything. */
+export function sendSave({ rootPath, bundle }: OpenedProject): Promise<string | undefined> {
+  return sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
+}
+
+async function writeProject(project: OpenedProject): Promise<boolean> {
   const { addOutput, setSaved } = useEditorStore.getState();
   try {
     await recoveryWorkEnded();
-    const remark = await sendProject(bundle, (project) => window.halvane.saveProject(project, rootPath));
+    const note = await sendSave(project);
     forgetRecoveryCopy();
     // Edits made meanwhile stay unsaved.
-    if (useEditorStore.getState().openedProject?.bundle === bundle) setSaved();
+    if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     addOutput("success", "Project saved.");
-    if (remark) addOutput("info", remark);
+    if (note) addOutput("info", note);
     clearSaveFailure();
     return true;
   } catch (failure) {

@@ -4,7 +4,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { sendAtOnce, sendProject } from "./send-project";
+import { sendProject } from "./send-project";
 
 /** How long the project must rest before its recovery copy is written. */
 export const RECOVERY_DELAY_MS = 900;
@@ -93,7 +93,7 @@ async function writeNext(): Promise<void> {
   }
 }
 
-function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<void> {
+export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<void> {
   return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath));
 }
 
@@ -111,17 +111,4 @@ export function keepRecoveryCopy(left: OpenedProject): void {
 /** For work that the author has agreed to lose. A copy that stays behind is offered again. */
 export function discardRecoveryCopy(rootPath: string | undefined): void {
   work = work.then(() => window.halvane.discardRecovery(rootPath)).catch(() => {});
-}
-
-/**
- * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
- * no answer does. The browser asks the author only when the disk has refused the copy, so that work would be lost.
- */
-export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
-  // Some fields hand over what was typed only when they lose the focus.
-  (document.activeElement as HTMLElement | null)?.blur();
-  const project = unsecuredProject();
-  if (project) sendRecoveryCopy(project).catch(() => {});
-  sendAtOnce();
-  if (project && useRecoveryCopy.getState().failure !== null) event.preventDefault();
 }

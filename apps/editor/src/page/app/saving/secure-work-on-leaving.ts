@@ -1,0 +1,28 @@
+import type { OpenedProject } from "../../../bridge/operations";
+import { finishTyping } from "../../form/finish-typing";
+import { bundleBeingSaved, sendSave } from "./project-writes";
+import { sendRecoveryCopy, unsavedProject, useRecoveryCopy } from "./recovery-copy";
+import { sendAtOnce } from "./send-project";
+
+/**
+ * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
+ * no answer does. The author is asked only when the disk has refused the copy, so that work would be lost.
+ */
+export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
+  finishTyping();
+  const project = unsavedProject();
+  if (project && !secure(project)) event.preventDefault();
+  sendAtOnce();
+}
+
+/** False when the disk has refused this work before, and probably does again. */
+function secure(project: OpenedProject): boolean {
+  const copy = useRecoveryCopy.getState();
+  const isBeingSaved = project.bundle === bundleBeingSaved();
+  // A save under way deletes the copy that is there.
+  const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
+  if (!isCopied) sendRecoveryCopy(project).catch(() => {});
+  // A save that still waits would never be sent.
+  if (isBeingSaved) sendSave(project).catch(() => {});
+  return isCopied || copy.failure === null;
+}
