@@ -1,50 +1,28 @@
-import { frameAt } from "@halvane/shared/library/character-collections/clip-preview";
+import { feetOrigin, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef } from "react";
+import { usePlayedPosition } from "../animation/clip-player";
+import { drawCell } from "../images/draw-cell";
 import { useAssetImage } from "../images/use-asset-image";
 
 const STAGE = { width: 420, height: 330 };
 /** Where the feet stand on the stage. */
 const FEET = { x: 210, y: 260 };
 const LARGEST = { width: 340, height: 300, scale: 4 };
-const TICK_MS = 50;
-const DEFAULT_FRAME_SIZE = 64;
 
-/** The sheet cell that a looping clip shows now. */
-function usePlayedCell(clip: AnimationClip | undefined): number | undefined {
-  const [played, setPlayed] = useState<{ clip: AnimationClip; cell: number }>();
-  useEffect(() => {
-    if (!clip) return;
-    let elapsed = 0;
-    const timer = setInterval(() => {
-      elapsed += TICK_MS;
-      const cell = frameAt(clip, elapsed).frame;
-      setPlayed((shown) => (shown?.clip === clip && shown.cell === cell ? shown : { clip, cell }));
-    }, TICK_MS);
-    return () => clearInterval(timer);
-  }, [clip]);
-  return played && played.clip === clip ? played.cell : clip?.frames[0]?.frame;
-}
-
-function drawCell(
+function drawFigure(
   context: CanvasRenderingContext2D,
   image: HTMLImageElement,
-  { metadata }: Asset,
+  sheet: Asset,
   cell: number,
-  isMirrored: boolean,
+  mirrored: boolean,
 ): void {
-  const { frameWidth: width = DEFAULT_FRAME_SIZE, frameHeight: height = DEFAULT_FRAME_SIZE } = metadata;
-  const { columns = 1, originX = width / 2, originY = height } = metadata;
-  const scale = Math.min(LARGEST.scale, LARGEST.width / width, LARGEST.height / height);
-  const left = (cell % columns) * width;
-  const top = Math.floor(cell / columns) * height;
-  context.save();
-  context.imageSmoothingEnabled = false;
-  context.translate(FEET.x, FEET.y);
-  context.scale(isMirrored ? -scale : scale, scale);
-  context.drawImage(image, left, top, width, height, -originX, -originY, width, height);
-  context.restore();
+  const grid = spriteSheetGrid(sheet, image);
+  const fitting = Math.min(LARGEST.width / grid.frameWidth, LARGEST.height / grid.frameHeight);
+  const scale = Math.min(LARGEST.scale, fitting);
+  const origin = feetOrigin(sheet, grid);
+  drawCell(context, { image, grid, origin }, cell, { feet: FEET, scale, mirrored });
 }
 
 interface ClipPreviewProps {
@@ -57,13 +35,13 @@ interface ClipPreviewProps {
 export function ClipPreview({ label, clip, sheet }: ClipPreviewProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const { image, failure } = useAssetImage(sheet);
-  const cell = usePlayedCell(clip);
+  const cell = clip?.frames[usePlayedPosition(clip)]?.frame;
   const isMirrored = clip?.mirrored === true;
 
   useEffect(() => {
     const context = canvas.current!.getContext("2d")!;
     context.clearRect(0, 0, STAGE.width, STAGE.height);
-    if (image && sheet && cell !== undefined) drawCell(context, image.image, sheet, cell, isMirrored);
+    if (image && sheet && cell !== undefined) drawFigure(context, image.image, sheet, cell, isMirrored);
   }, [image, sheet, cell, isMirrored]);
 
   return (

@@ -1,4 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
+import { create } from "zustand";
 
 export interface AssetImage {
   image: HTMLImageElement;
@@ -6,31 +7,48 @@ export interface AssetImage {
   url: string;
 }
 
-const images = new WeakMap<Asset, Promise<AssetImage>>();
-const loadedImages = new WeakMap<Asset, AssetImage>();
+interface Reading {
+  revision: number;
+  image: Promise<AssetImage>;
+  loaded?: AssetImage;
+}
+
+const readings = new WeakMap<Asset, Reading>();
 
 const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL(url));
 
+/** How often the editor itself has written a picture's file since it started, by path. */
+export const usePictureRevisions = create<Readonly<Record<string, number>>>()(() => ({}));
+
+export const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
+
+/** The file holds another picture now: whoever shows it reads it again. */
+export function pictureWritten(path: string): void {
+  usePictureRevisions.setState({ [path]: pictureRevision(path) + 1 });
+}
+
 /**
  * Reads and decodes a picture of the project. Asset records are replaced when they change, so the record
- * itself tells whether the picture at hand is still the right one.
+ * and the writes to its file tell whether the picture at hand is still the right one.
  */
 export function assetImage(asset: Asset): Promise<AssetImage> {
-  let loading = images.get(asset);
-  if (!loading) {
-    loading = readImage(asset.path);
-    images.set(asset, loading);
-    loading.then(
-      (image) => loadedImages.set(asset, image),
-      () => {},
-    );
-  }
-  return loading;
+  const revision = pictureRevision(asset.path);
+  const known = readings.get(asset);
+  if (known?.revision === revision) return known.image;
+  const reading: Reading = { revision, image: readImage(asset.path) };
+  readings.set(asset, reading);
+  reading.image.then(
+    (image) => {
+      reading.loaded = image;
+    },
+    () => {},
+  );
+  return reading.image;
 }
 
 /** The picture, if it has been read already. */
 export function loadedImage(asset: Asset): AssetImage | undefined {
-  return loadedImages.get(asset);
+  return readings.get(asset)?.loaded;
 }
 
 async function readImage(path: string): Promise<AssetImage> {

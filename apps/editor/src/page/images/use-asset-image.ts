@@ -1,15 +1,20 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useState } from "react";
-import { type AssetImage, assetImage, loadedImage } from "./asset-image";
+import { type AssetImage, assetImage, loadedImage, usePictureRevisions } from "./asset-image";
 
 interface LoadedImage {
   image?: AssetImage;
   failure?: Error;
 }
 
-/** A decoded picture of the project, or why there is none; neither while it is read. */
+/**
+ * A decoded picture of the project, or why there is none; neither while it is read. A picture on show stays
+ * until its file has been read again.
+ */
 export function useAssetImage(asset: Asset | undefined): LoadedImage {
   const [loaded, setLoaded] = useState<LoadedImage & { asset?: Asset }>({});
+
+  const revision = usePictureRevisions((revisions) => asset && revisions[asset.path]);
 
   useEffect(() => {
     if (!asset) return;
@@ -22,7 +27,7 @@ export function useAssetImage(asset: Asset | undefined): LoadedImage {
     return () => {
       superseded = true;
     };
-  }, [asset]);
+  }, [asset, revision]);
 
-  return loaded.asset === asset ? loaded : { image: asset && loadedImage(asset) };
+  return loaded.asset?.path === asset?.path ? loaded : { image: asset && loadedImage(asset) };
 }

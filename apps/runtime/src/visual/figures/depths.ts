@@ -1,5 +1,3 @@
-import type { Overlay } from "@halvane/shared/model/animations";
-import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { LayerRole } from "@halvane/shared/model/tilesets";
 
 /** What draws over what: every layer of the game has its place here, from the bottom up. */
@@ -73,10 +71,4 @@ export function layerDepth(role: LayerRole | undefined, y: number): number {
   if (role === "foreground") return depthAt(DEPTH.foreground, y);
   if (role === "details") return depthAt(DEPTH.details, y);
   return DEPTH.ground;
-}
-
-/** A figure facing away carries its weapon behind itself. */
-export function inFrontOfBody(layer: Overlay["layer"], direction: VisualDirection): boolean {
-  if (layer !== "auto") return layer === "front";
-  return direction !== "north" && direction !== "northwest" && direction !== "northeast";
 }

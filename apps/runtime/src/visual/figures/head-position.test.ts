@@ -2,7 +2,7 @@ import type { AnimationFrame } from "@halvane/shared/model/animations";
 import { expect, it } from "vitest";
 import { entityFeedbackY, entityHeadPosition } from "./head-position";
 
-const figure = { x: 100, y: 200, scaleX: 1, scaleY: 1, flipX: false, displayOriginY: 44 };
+const figure = { x: 100, y: 200, scaleX: 1, scaleY: 1, displayOriginY: 44 };
 const frame = (changes: Partial<AnimationFrame>): AnimationFrame => ({
   frame: 0,
   durationMs: 100,
@@ -18,7 +18,6 @@ it.each([
   ["its crown", { attachments: [head, { id: "head-top", x: 3, y: -40 }] }, {}, { x: 103, y: 160 }],
   ["above its head", { attachments: [head] }, {}, { x: 102, y: 166 }],
   ["above a large one's", { attachments: [head] }, { scaleX: 2, scaleY: 2 }, { x: 104, y: 132 }],
-  ["above a mirrored one's", { attachments: [head] }, { flipX: true }, { x: 98, y: 166 }],
   [
     "above its highest hurt box",
     {

@@ -5,7 +5,6 @@ import type { Point } from "@halvane/shared/model/identifiers";
 interface Figure extends Point {
   scaleX: number;
   scaleY: number;
-  flipX: boolean;
   /** Pixels of the frame above the feet. */
   displayOriginY: number;
 }
@@ -13,14 +12,13 @@ interface Figure extends Point {
 /** Above the crown, in pixels of the frame. */
 const HEADROOM = 4;
 
-/** The point at the top of a figure's head. */
+/** The point at the top of a figure's head. The points of a mirrored clip are stored mirrored already. */
 export function entityHeadPosition(figure: Figure, frame: AnimationFrame | undefined): Point {
   const crown = frame?.attachments.find(({ id }) => id === "head-top");
   const head = crown ?? frame?.attachments.find(({ id }) => id === "head");
   if (head) {
-    const x = head.x * figure.scaleX * (figure.flipX ? -1 : 1);
     const top = head.y - (crown ? 0 : HEADROOM);
-    return { x: figure.x + x, y: figure.y + top * Math.abs(figure.scaleY) };
+    return { x: figure.x + head.x * figure.scaleX, y: figure.y + top * Math.abs(figure.scaleY) };
   }
   const hurtBoxes = frame?.boxes.filter(({ kind }) => kind === "hurt") ?? [];
   const top =

@@ -1,9 +1,9 @@
+import { inFrontOfBody } from "@halvane/shared/animation/overlay-layer";
 import type { Overlay } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type Phaser from "phaser";
 import type { EntitySprite } from "../../core/game-world";
 import type { AnimationCatalog } from "./animation-catalog";
-import { inFrontOfBody } from "./depths";
 
 const BESIDE_BODY = 0.002;
 const NO_OVERLAYS: readonly Overlay[] = [];

@@ -8,7 +8,7 @@ import { createProjectBundle } from "../../templates/new-project";
 import { availableArt, createStockArt } from "./available-art";
 import { characterCollections, facingCount, hasCombat } from "./character-collections";
 import { characterActions } from "./character-skills";
-import { frameAt, previewedClip } from "./clip-preview";
+import { previewedClip } from "./clip-preview";
 import { characterLike, collectionAssetIds, recordsToInstall } from "./wear-collection";
 
 const sheet = (id: string, more: Partial<Asset> = {}): Asset =>
@@ -130,11 +130,6 @@ describe("a previewed clip", () => {
     expect([shown("north"), shown("northeast"), shown("west")]).toEqual(["north", "east", "south"]);
     expect(previewedClip(clips.slice(0, 1), "walk", "west")?.direction).toBe("north");
     expect(previewedClip(clips, "run", "west")).toBeUndefined();
-  });
-
-  it("plays in a loop", () => {
-    const cells = [0, 99, 100, 149, 150].map((elapsed) => frameAt(FIGHTER[0]!, elapsed).frame);
-    expect(cells).toEqual([0, 0, 1, 1, 0]);
   });
 });
 

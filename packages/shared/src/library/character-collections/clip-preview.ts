@@ -1,4 +1,4 @@
-import type { AnimationClip, AnimationFrame } from "../../model/animations";
+import type { AnimationClip } from "../../model/animations";
 import { diagonalToCardinal, type VisualDirection } from "../../model/directions";
 
 /** The clip that comes nearest to an action and facing. */
@@ -12,15 +12,4 @@ export function previewedClip(
   return (
     towards(facing) ?? towards(diagonalToCardinal[facing] ?? facing) ?? towards("south") ?? candidates[0]
   );
-}
-
-/** What a clip that plays in a loop shows after some time. */
-export function frameAt({ frames }: AnimationClip, elapsedMs: number): AnimationFrame {
-  const length = frames.reduce((sum, { durationMs }) => sum + durationMs, 0);
-  let left = elapsedMs % length;
-  for (const frame of frames) {
-    if (left < frame.durationMs) return frame;
-    left -= frame.durationMs;
-  }
-  return frames[0]!;
 }

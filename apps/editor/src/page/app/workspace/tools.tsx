@@ -46,7 +46,13 @@ export const TOOLS: Record<TabKind, Tool> = {
     Editor: editor(async () => (await import("../../database/database-editor")).DatabaseEditor),
   },
   assets: { glyph: "◇", upcoming: "Import and manage pictures, sheets and fonts here." },
-  animation: { glyph: "▤", upcoming: "Cut sprite sheets into clips and set their hit boxes here." },
+  animation: {
+    glyph: "▤",
+    upcoming: "Cut sprite sheets into clips and set their hit boxes here.",
+    Editor: editor(
+      async () => (await import("../../animation/sprite-animation-editor")).SpriteAnimationEditor,
+    ),
+  },
   character: {
     glyph: "☺",
     upcoming: "Give actors their looks here.",

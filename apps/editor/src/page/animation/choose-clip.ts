@@ -1,0 +1,18 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import { useEditorStore } from "../store/editor-store";
+import { toolTab } from "../store/workspace-tabs";
+import { nearestClip } from "./studio-choice";
+
+/** The studio's tab names the clip on show, so that the author comes back to it from other tools. */
+export function chooseClip(sheetId: string, clip: AnimationClip | undefined): void {
+  const { openTab, setInspectorSelection } = useEditorStore.getState();
+  setInspectorSelection({ type: "asset", id: sheetId });
+  openTab({ ...toolTab("animation"), resourceId: clip?.id });
+}
+
+/** Another sheet shows the same action and facing, if it has them. */
+export function chooseSheet(sheetId: string, shown: AnimationClip | undefined): void {
+  const clips = useEditorStore.getState().openedProject?.bundle.animations ?? [];
+  const ofSheet = clips.filter(({ assetId }) => assetId === sheetId);
+  chooseClip(sheetId, nearestClip(ofSheet, shown ?? { action: "idle", direction: "south" }));
+}

@@ -1,0 +1,37 @@
+import { clipDuration, frameStart, positionAt } from "@halvane/shared/animation/clip-playback";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import { useEffect, useState } from "react";
+
+/**
+ * Plays a clip by the display's own clock, each frame for its own time as in the game, and tells whenever
+ * another frame shows. With `onEnd` it plays once, else over and over.
+ */
+export function playClip(
+  clip: AnimationClip,
+  from: number,
+  onFrame: (position: number) => void,
+  onEnd?: () => void,
+): () => void {
+  const startedAt = performance.now() - frameStart(clip, from);
+  const duration = clipDuration(clip);
+  let shown = from;
+  let request = requestAnimationFrame(function tick(now) {
+    const elapsed = Math.max(0, now - startedAt);
+    if (onEnd && elapsed >= duration) return onEnd();
+    request = requestAnimationFrame(tick);
+    const position = positionAt(clip, elapsed);
+    if (position === shown) return;
+    shown = position;
+    onFrame(position);
+  });
+  return () => cancelAnimationFrame(request);
+}
+
+/** The position of the frame that shows, for a clip that always plays. */
+export function usePlayedPosition(clip: AnimationClip | undefined): number {
+  const [played, setPlayed] = useState<{ clip: AnimationClip; position: number }>();
+  useEffect(() => {
+    if (clip) return playClip(clip, 0, (position) => setPlayed({ clip, position }));
+  }, [clip]);
+  return played?.clip === clip ? (played?.position ?? 0) : 0;
+}

@@ -1,0 +1,172 @@
+import { isBodyOrHurt, reshaped, setBodyAndHurtBoxes } from "@halvane/shared/animation/frame-authoring";
+import { characterFrameDefaults } from "@halvane/shared/combat/geometry";
+import { ANIMATION_BOX_KINDS, type AnimationBox } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { createId } from "@halvane/shared/model/record-ids";
+import type { CSSProperties } from "react";
+import { Button } from "../../form/button";
+import { Select } from "../../form/controls";
+import { BOX_COLORS } from "../preview/draw-frame";
+import { type EditedFrame, editClipAt, editFrame } from "./edit-frame";
+import { SmallNumber } from "./small-number";
+
+const DEFAULT_FRAME_SIZE = 64;
+const NEW_ATTACK = { shape: "rectangle", x: 24, y: -16, width: 28, height: 24 } as const;
+
+export function BoxSection({ edited, sheet }: { edited: EditedFrame; sheet: Asset }) {
+  const { boxes } = edited.clip.frames[edited.position]!;
+  const carried = boxes.filter(isBodyOrHurt);
+  const { frameWidth = DEFAULT_FRAME_SIZE, frameHeight = DEFAULT_FRAME_SIZE } = sheet.metadata;
+  return (
+    <section className="stack">
+      <h4>Collision & contact</h4>
+      <p className="panel-note">
+        Coordinates start at the foot origin. X goes right; Y goes down. Body boxes block walking, hurt boxes
+        receive hits, and attack boxes deal hits on this frame.
+      </p>
+      {boxes.map((box, index) => (
+        <BoxCard key={index} box={box} index={index} edited={edited} />
+      ))}
+      <div className="button-row">
+        <Button
+          small
+          onClick={() =>
+            editFrame(edited, "Add attack box", (frame) => {
+              frame.boxes.push({
+                id: createId("box"),
+                kind: "attack",
+                damageMultiplier: 1,
+                shape: { ...NEW_ATTACK },
+              });
+            })
+          }
+        >
+          Add attack box
+        </Button>
+        <Button
+          small
+          onClick={() =>
+            editClipAt(edited, "Set body and hurt boxes on clip", (clip) =>
+              setBodyAndHurtBoxes(clip, characterFrameDefaults(frameWidth, frameHeight).boxes),
+            )
+          }
+        >
+          Set body & hurt defaults
+        </Button>
+        <Button
+          small
+          disabled={carried.length === 0}
+          onClick={() =>
+            editClipAt(edited, "Copy body and hurt boxes through clip", (clip) =>
+              setBodyAndHurtBoxes(clip, carried),
+            )
+          }
+        >
+          Copy body & hurt to all frames
+        </Button>
+      </div>
+    </section>
+  );
+}
+
+interface BoxCardProps {
+  box: AnimationBox;
+  index: number;
+  edited: EditedFrame;
+}
+
+function BoxCard({ box, index, edited }: BoxCardProps) {
+  const { kind, shape } = box;
+  const name = `Box ${index + 1}`;
+  const edit = (label: string, change: (box: AnimationBox) => void) =>
+    editFrame(edited, label, (frame) => {
+      const edited = frame.boxes[index];
+      if (edited) change(edited);
+    });
+  const setSize = (size: object) =>
+    edit("Resize or move combat box", (edited) => void Object.assign(edited.shape, size));
+  return (
+    <div className="card frame-card" style={{ "--mark": BOX_COLORS[kind] } as CSSProperties}>
+      <div className="card-heading">
+        {kind} · {index + 1}
+      </div>
+      <div className="frame-fields">
+        <Select
+          aria-label={`${name} kind`}
+          value={kind}
+          onChange={({ target }) => {
+            const chosen = ANIMATION_BOX_KINDS.find((known) => known === target.value)!;
+            edit("Change box kind", (edited) => {
+              edited.kind = chosen;
+            });
+          }}
+        >
+          {ANIMATION_BOX_KINDS.map((known) => (
+            <option key={known}>{known}</option>
+          ))}
+        </Select>
+        <Select
+          aria-label={`${name} shape`}
+          value={shape.shape}
+          onChange={({ target }) =>
+            edit("Change box shape", (edited) => {
+              edited.shape = reshaped(shape, target.value === "circle" ? "circle" : "rectangle");
+            })
+          }
+        >
+          <option value="rectangle">Rectangle</option>
+          <option value="circle">Circle</option>
+        </Select>
+        <SmallNumber name={name} label="x" value={shape.x} onChange={(x) => setSize({ x })} />
+        <SmallNumber name={name} label="y" value={shape.y} onChange={(y) => setSize({ y })} />
+        {shape.shape === "circle" ? (
+          <SmallNumber
+            name={name}
+            label="radius"
+            min={1}
+            value={shape.radius}
+            onChange={(radius) => setSize({ radius })}
+          />
+        ) : (
+          <>
+            <SmallNumber
+              name={name}
+              label="width"
+              min={1}
+              value={shape.width}
+              onChange={(width) => setSize({ width })}
+            />
+            <SmallNumber
+              name={name}
+              label="height"
+              min={1}
+              value={shape.height}
+              onChange={(height) => setSize({ height })}
+            />
+          </>
+        )}
+        {kind === "attack" && (
+          <SmallNumber
+            name={name}
+            label="damage multiplier"
+            min={0}
+            max={100}
+            value={box.damageMultiplier}
+            onChange={(multiplier) =>
+              edit("Change frame damage multiplier", (edited) => {
+                edited.damageMultiplier = multiplier;
+              })
+            }
+          />
+        )}
+      </div>
+      <Button
+        small
+        look="quiet"
+        onClick={() => editFrame(edited, "Remove combat box", (frame) => void frame.boxes.splice(index, 1))}
+      >
+        Remove {kind} box
+      </Button>
+    </div>
+  );
+}

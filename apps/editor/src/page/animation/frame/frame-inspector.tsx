@@ -1,0 +1,120 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { Checkbox } from "../../form/controls";
+import { NumberField } from "../../form/number-field";
+import { OVERLAY_SWITCHES, pausePlayback, usePosition, useStudio } from "../studio-state";
+import { BoxSection } from "./box-section";
+import { type EditedFrame, editClipAt, editFrame } from "./edit-frame";
+import { EventSection } from "./event-section";
+import { PointSection } from "./point-section";
+
+/** What the frame on show does, and how its clip plays. */
+export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: Asset }) {
+  const edited = { clip, position: usePosition(clip) };
+  return (
+    <>
+      {/* The frame must not change under a field that the author is about to fill in. */}
+      <div className="stack" onFocus={pausePlayback}>
+        <BoxSection edited={edited} sheet={sheet} />
+        <PointSection edited={edited} />
+        <EventSection edited={edited} />
+        <PlaybackSection {...edited} />
+      </div>
+      <OverlaySection />
+      <FrameData {...edited} />
+    </>
+  );
+}
+
+function PlaybackSection(edited: EditedFrame) {
+  const { clip, position } = edited;
+  return (
+    <section className="stack">
+      <h4>Playback</h4>
+      <Checkbox
+        label="Loop animation"
+        checked={clip.loop}
+        onChange={({ target }) =>
+          editClipAt(edited, "Change animation loop", (stored) => {
+            stored.loop = target.checked;
+          })
+        }
+      />
+      <Checkbox
+        label="Hold final frame"
+        checked={clip.holdFinalFrame}
+        onChange={({ target }) =>
+          editClipAt(edited, "Change final frame behavior", (stored) => {
+            stored.holdFinalFrame = target.checked;
+            stored.endBehavior = target.checked ? "hold" : "idle";
+          })
+        }
+      />
+      <NumberField
+        label="Frame duration (ms)"
+        min={16}
+        max={10_000}
+        whole
+        value={clip.frames[position]!.durationMs}
+        onChange={(durationMs) =>
+          editFrame(
+            edited,
+            "Change frame duration",
+            (frame) => {
+              frame.durationMs = durationMs;
+            },
+            `animation-duration:${clip.id}:${position}`,
+          )
+        }
+      />
+    </section>
+  );
+}
+
+function OverlaySection() {
+  const switches = useStudio((state) => state.switches);
+  return (
+    <section>
+      <h4>Overlays</h4>
+      <div className="overlay-switches">
+        {OVERLAY_SWITCHES.map(([key, label]) => (
+          <Checkbox
+            key={key}
+            label={label}
+            checked={switches[key]}
+            onChange={({ target }) =>
+              useStudio.setState({ switches: { ...switches, [key]: target.checked } })
+            }
+          />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function FrameData({ clip, position }: EditedFrame) {
+  const { frame, boxes, attachments, events } = clip.frames[position]!;
+  return (
+    <section className="stack">
+      <h4>Current frame data</h4>
+      <dl className="properties">
+        <dt>Atlas frame</dt>
+        <dd>{frame}</dd>
+        <dt>Boxes</dt>
+        <dd>{boxes.length}</dd>
+        <dt>Attachments</dt>
+        <dd>{attachments.length}</dd>
+        <dt>Events</dt>
+        <dd>{events.length}</dd>
+      </dl>
+      <div className="button-row">
+        {events.map(({ type }, index) => (
+          <span key={index} className="badge">
+            {type}
+          </span>
+        ))}
+        {events.length === 0 && <span className="muted">No markers on this frame.</span>}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,82 @@
+import { addPoint, pointName, renamePoint } from "@halvane/shared/animation/frame-authoring";
+import type { AttachmentPoint } from "@halvane/shared/model/animations";
+import { useState } from "react";
+import { Button } from "../../form/button";
+import { TextField } from "../../form/text-field";
+import { type EditedFrame, editFrame } from "./edit-frame";
+import { SmallNumber } from "./small-number";
+
+const LONGEST_NAME = 40;
+
+export function PointSection({ edited }: { edited: EditedFrame }) {
+  const { attachments } = edited.clip.frames[edited.position]!;
+  return (
+    <section className="stack">
+      <h4>Attachment points</h4>
+      <p className="panel-note">
+        Place the projectile origin at the bow tip or casting hand. A release event uses its named point.
+      </p>
+      {attachments.map((point, index) => (
+        <PointCard key={index} point={point} index={index} edited={edited} />
+      ))}
+      <Button small onClick={() => editFrame(edited, "Add projectile origin", addPoint)}>
+        Add attachment point
+      </Button>
+    </section>
+  );
+}
+
+interface PointCardProps {
+  point: AttachmentPoint;
+  index: number;
+  edited: EditedFrame;
+}
+
+function PointCard({ point, index, edited }: PointCardProps) {
+  const name = `Point ${index + 1}`;
+  const move = (place: Partial<AttachmentPoint>) =>
+    editFrame(edited, "Move attachment point", (frame) => {
+      Object.assign(frame.attachments[index] ?? {}, place);
+    });
+  return (
+    <div className="card frame-card">
+      <div className="card-heading">{name}</div>
+      <PointName point={point} index={index} edited={edited} />
+      <div className="frame-fields">
+        <SmallNumber name={name} label="X" value={point.x} onChange={(x) => move({ x })} />
+        <SmallNumber name={name} label="Y" value={point.y} onChange={(y) => move({ y })} />
+      </div>
+      <Button
+        small
+        look="quiet"
+        onClick={() =>
+          editFrame(edited, "Remove attachment point", (frame) => void frame.attachments.splice(index, 1))
+        }
+      >
+        Remove point
+      </Button>
+    </div>
+  );
+}
+
+/** Renames once, when the name is finished: on its way it may pass through the name of another point. */
+function PointName({ point, index, edited }: PointCardProps) {
+  const [typed, setTyped] = useState<string>();
+  function finish() {
+    setTyped(undefined);
+    const name = typed === undefined ? point.id : pointName(typed);
+    if (name === point.id) return;
+    editFrame(edited, "Rename attachment point", (frame) => renamePoint(frame, index, name));
+  }
+  return (
+    <TextField
+      label="Name"
+      aria-label={`Point ${index + 1} name`}
+      maxLength={LONGEST_NAME}
+      value={typed ?? point.id}
+      onChange={setTyped}
+      onBlur={finish}
+      onKeyDown={({ key, currentTarget }) => key === "Enter" && currentTarget.blur()}
+    />
+  );
+}

@@ -1,0 +1,207 @@
+import { inFrontOfBody } from "@halvane/shared/animation/overlay-layer";
+import { feetOrigin, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import type { AnimationBox, AnimationClip, AnimationFrame, Overlay } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { Point } from "@halvane/shared/model/identifiers";
+import { drawCell } from "../../images/draw-cell";
+import type { OverlaySwitches } from "../studio-state";
+
+/** The preview's own colours: they mark things on the picture, and mean the same wherever boxes are listed. */
+export const BOX_COLORS: Readonly<Record<AnimationBox["kind"], string>> = {
+  body: "#38bdf8",
+  hurt: "#4ade80",
+  attack: "#fb5b6f",
+  interaction: "#fbbf24",
+  detection: "#c084fc",
+};
+const CHECKERS = ["#202832", "#182029"] as const;
+const GROUND = "#18202a";
+const FEET_LINE = "#536170";
+const SHADOW = "#05070a77";
+const PIXEL_GRID = "#e4f7ff25";
+const POINT = "#ffd166";
+const POINT_NAME = "#fff4c7";
+const ORIGIN = "#ffffff";
+const INVULNERABLE = "#8969ffdd";
+
+const CHECKER_SIZE = 16;
+const GROUND_HEIGHT = 0.76;
+const LEAST_GRID_ZOOM = 3;
+
+export interface OverlayLayer {
+  overlay: Overlay;
+  image: HTMLImageElement;
+}
+
+export interface PreviewedFrame {
+  /** The sheet's picture, or the canvas on which it is being painted. */
+  image: CanvasImageSource & SheetSize;
+  sheet: Asset;
+  clip: AnimationClip;
+  frame: AnimationFrame;
+  zoom: number;
+  switches: OverlaySwitches;
+  layers: readonly OverlayLayer[];
+}
+
+/** Draws a clip's frame as the game shows it, with the marks that the author has switched on. */
+export function drawFrame(
+  context: CanvasRenderingContext2D,
+  stage: SheetSize,
+  { image, sheet, clip, frame, zoom, switches, layers }: PreviewedFrame,
+): void {
+  const feet = { x: Math.round(stage.width / 2), y: Math.round(stage.height * GROUND_HEIGHT) };
+  const grid = spriteSheetGrid(sheet, image);
+  const origin = feetOrigin(sheet, grid);
+  const mirrored = clip.mirrored ?? false;
+  const stand = { feet, scale: zoom, mirrored };
+  const drawLayers = (inFront: boolean) => {
+    if (!switches.layers) return;
+    for (const layer of layers) {
+      if (inFrontOfBody(layer.overlay.layer, clip.direction) !== inFront) continue;
+      drawOverlay(context, layer, frame.frame, stand);
+    }
+  };
+
+  drawCheckerboard(context, stage);
+  drawGround(context, stage, feet);
+  if (switches.shadow) drawShadow(context, feet, grid.frameWidth * zoom, grid.frameHeight * zoom, zoom);
+  drawLayers(false);
+  drawCell(context, { image, grid, origin }, frame.frame, stand);
+  drawLayers(true);
+  if (switches.pixelGrid && zoom >= LEAST_GRID_ZOOM) {
+    const left = mirrored ? grid.frameWidth - origin.x : origin.x;
+    const corner = { x: feet.x - left * zoom, y: feet.y - origin.y * zoom };
+    drawPixelGrid(context, corner, grid.frameWidth, grid.frameHeight, zoom);
+  }
+  for (const box of frame.boxes) if (switches[box.kind]) drawBox(context, box, feet, zoom);
+  if (switches.attachments) drawPoints(context, frame, feet, zoom);
+  if (switches.origin) drawOrigin(context, feet);
+  if (frame.events.some((event) => event.type === "invulnerability" && event.enabled))
+    drawInvulnerable(context);
+}
+
+/** An overlay's sheet has the same cells as the body's; the game draws the same one of both. */
+function drawOverlay(
+  context: CanvasRenderingContext2D,
+  { overlay, image }: OverlayLayer,
+  cell: number,
+  stand: Parameters<typeof drawCell>[3],
+): void {
+  const { frameWidth, frameHeight, originX, originY } = overlay;
+  const columns = Math.max(1, Math.floor(image.naturalWidth / frameWidth));
+  const sheet = {
+    image,
+    grid: { frameWidth, frameHeight, columns },
+    origin: { x: originX, y: originY },
+  };
+  drawCell(context, sheet, cell, stand);
+}
+
+export function drawCheckerboard(context: CanvasRenderingContext2D, { width, height }: SheetSize): void {
+  context.fillStyle = CHECKERS[0];
+  context.fillRect(0, 0, width, height);
+  context.fillStyle = CHECKERS[1];
+  for (let row = 0; row * CHECKER_SIZE < height; row += 1) {
+    for (let column = (row + 1) % 2; column * CHECKER_SIZE < width; column += 2) {
+      context.fillRect(column * CHECKER_SIZE, row * CHECKER_SIZE, CHECKER_SIZE, CHECKER_SIZE);
+    }
+  }
+}
+
+function drawGround(context: CanvasRenderingContext2D, { width, height }: SheetSize, feet: Point): void {
+  context.fillStyle = GROUND;
+  context.fillRect(0, feet.y + 1, width, height - feet.y - 1);
+  context.fillStyle = FEET_LINE;
+  context.fillRect(0, feet.y, width, 1);
+}
+
+function drawShadow(
+  context: CanvasRenderingContext2D,
+  feet: Point,
+  width: number,
+  height: number,
+  zoom: number,
+): void {
+  context.fillStyle = SHADOW;
+  context.beginPath();
+  context.ellipse(
+    feet.x,
+    feet.y - 3 * zoom,
+    Math.max(12, width * 0.28),
+    Math.max(4, height * 0.055),
+    0,
+    0,
+    Math.PI * 2,
+  );
+  context.fill();
+}
+
+function drawPixelGrid(
+  context: CanvasRenderingContext2D,
+  corner: Point,
+  columns: number,
+  rows: number,
+  zoom: number,
+): void {
+  context.fillStyle = PIXEL_GRID;
+  for (let x = 0; x <= columns; x += 1) context.fillRect(corner.x + x * zoom, corner.y, 1, rows * zoom);
+  for (let y = 0; y <= rows; y += 1) context.fillRect(corner.x, corner.y + y * zoom, columns * zoom, 1);
+}
+
+function drawBox(
+  context: CanvasRenderingContext2D,
+  { kind, shape }: AnimationBox,
+  feet: Point,
+  scale: number,
+): void {
+  const x = feet.x + shape.x * scale;
+  const y = feet.y + shape.y * scale;
+  context.beginPath();
+  if (shape.shape === "circle") context.arc(x, y, shape.radius * scale, 0, Math.PI * 2);
+  else {
+    const [width, height] = [shape.width * scale, shape.height * scale];
+    context.rect(x - width / 2, y - height / 2, width, height);
+  }
+  context.fillStyle = `${BOX_COLORS[kind]}28`;
+  context.strokeStyle = BOX_COLORS[kind];
+  context.lineWidth = 2;
+  context.fill();
+  context.stroke();
+}
+
+function drawPoints(
+  context: CanvasRenderingContext2D,
+  { attachments }: AnimationFrame,
+  feet: Point,
+  scale: number,
+): void {
+  context.font = `10px ${getComputedStyle(context.canvas).fontFamily}`;
+  for (const point of attachments) {
+    const x = feet.x + point.x * scale;
+    const y = feet.y + point.y * scale;
+    context.fillStyle = POINT;
+    context.fillRect(x - 2, y - 2, 5, 5);
+    context.fillStyle = POINT_NAME;
+    context.fillText(point.id, x + 5, y - 4);
+  }
+}
+
+function drawOrigin(context: CanvasRenderingContext2D, { x, y }: Point): void {
+  context.strokeStyle = ORIGIN;
+  context.lineWidth = 1.5;
+  context.beginPath();
+  context.moveTo(x - 10, y);
+  context.lineTo(x + 10, y);
+  context.moveTo(x, y - 10);
+  context.lineTo(x, y + 10);
+  context.stroke();
+}
+
+function drawInvulnerable(context: CanvasRenderingContext2D): void {
+  context.fillStyle = INVULNERABLE;
+  context.fillRect(12, 12, 112, 24);
+  context.fillStyle = "#ffffff";
+  context.font = `bold 11px ${getComputedStyle(context.canvas).fontFamily}`;
+  context.fillText("INVULNERABLE", 22, 28);
+}

@@ -1,0 +1,71 @@
+import type { SheetSize } from "@halvane/shared/animation/sheet-grid";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { useEffect, useRef, useState } from "react";
+import { useEditorStore } from "../../store/editor-store";
+import { playClip } from "../clip-player";
+import { positionIn, selectFrame, showFrame, usePosition, useStudio } from "../studio-state";
+import { drawFrame } from "./draw-frame";
+import { useOverlayLayers } from "./use-overlay-layers";
+
+/** Plays the clip on show while playback is on. */
+export function usePlayback(clip: AnimationClip | undefined): void {
+  const isPlaying = useStudio((state) => state.isPlaying);
+  useEffect(() => {
+    if (!clip || !isPlaying || clip.frames.length < 2) return;
+    const end = () => selectFrame(clip, clip.holdFinalFrame ? clip.frames.length - 1 : 0);
+    const from = positionIn(clip, useStudio.getState());
+    return playClip(clip, from, (position) => showFrame(clip, position), clip.loop ? undefined : end);
+  }, [clip, isPlaying]);
+}
+
+interface PreviewCanvasProps {
+  clip: AnimationClip;
+  sheet: Asset;
+  image: CanvasImageSource & SheetSize;
+  /** Changes with every change to the picture itself. */
+  revision?: number;
+}
+
+export function PreviewCanvas({ clip, sheet, image, revision }: PreviewCanvasProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const stage = useElementSize(canvas);
+  const frame = clip.frames[usePosition(clip)]!;
+  const zoom = useStudio((state) => state.zoom);
+  const switches = useStudio((state) => state.switches);
+  const assets = useEditorStore((state) => state.openedProject!.bundle.assets);
+  const layers = useOverlayLayers(clip, assets);
+
+  useEffect(() => {
+    const context = canvas.current?.getContext("2d");
+    if (!context || !stage.width) return;
+    // The marks stay sharp on screens that show several points for one pixel.
+    const density = window.devicePixelRatio;
+    context.canvas.width = Math.round(stage.width * density);
+    context.canvas.height = Math.round(stage.height * density);
+    context.scale(density, density);
+    drawFrame(context, stage, { image, sheet, clip, frame, zoom, switches, layers });
+  }, [stage, image, revision, sheet, clip, frame, zoom, switches, layers]);
+
+  return (
+    <canvas
+      ref={canvas}
+      className="preview-canvas"
+      role="img"
+      aria-label={`${clip.name} animation preview`}
+    />
+  );
+}
+
+function useElementSize(element: React.RefObject<HTMLElement | null>): SheetSize {
+  const [size, setSize] = useState<SheetSize>({ width: 0, height: 0 });
+  useEffect(() => {
+    const observer = new ResizeObserver(([entry]) => {
+      const { width, height } = entry!.contentRect;
+      setSize({ width: Math.round(width), height: Math.round(height) });
+    });
+    observer.observe(element.current!);
+    return () => observer.disconnect();
+  }, [element]);
+  return size;
+}

@@ -1,0 +1,116 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { useEffect, useMemo } from "react";
+import { useAssetImage } from "../images/use-asset-image";
+import { useEditorStore } from "../store/editor-store";
+import { ActionList } from "./action-list";
+import { FrameInspector } from "./frame/frame-inspector";
+import { DirectionComparison } from "./preview/direction-comparison";
+import { PreviewCanvas, usePlayback } from "./preview/preview-canvas";
+import { type StudioChoice, studioChoice } from "./studio-choice";
+import { resetStudio, usePosition, useStudio } from "./studio-state";
+import { StudioToolbar } from "./studio-toolbar";
+import { Timeline } from "./timeline/timeline";
+import "./animation-studio.css";
+
+function useStudioChoice(): StudioChoice | undefined {
+  const assets = useEditorStore(({ openedProject }) => openedProject?.bundle.assets);
+  const animations = useEditorStore(({ openedProject }) => openedProject?.bundle.animations);
+  const clipId = useEditorStore(
+    ({ openTabs, activeTabId }) => openTabs.find(({ id }) => id === activeTabId)?.resourceId,
+  );
+  const sheetId = useEditorStore(({ inspectorSelection: selection }) =>
+    selection?.type === "asset" ? selection.id : undefined,
+  );
+  return useMemo(
+    () => assets && animations && studioChoice({ assets, animations }, clipId, sheetId),
+    [assets, animations, clipId, sheetId],
+  );
+}
+
+export function SpriteAnimationEditor() {
+  const choice = useStudioChoice();
+  useEffect(() => resetStudio, []);
+  usePlayback(choice?.clip);
+  if (!choice) return <div className="empty-state">No project is open.</div>;
+  const { sheet, clips, clip } = choice;
+  if (!sheet) {
+    return <div className="empty-state">This project has no sprite sheets with frame metadata.</div>;
+  }
+  return (
+    <div className="tool">
+      <StudioToolbar {...choice} />
+      <div className="animation-studio">
+        <ActionList key={sheet.id} sheetId={sheet.id} clips={clips} clip={clip} />
+        <Stage sheet={sheet} clips={clips} clip={clip} />
+        <aside className="frame-inspector" aria-label="Animation properties">
+          <h3>Animation properties</h3>
+          <small className="muted selectable">{clip?.id ?? "No clip"}</small>
+          {clip ? <FrameInspector clip={clip} sheet={sheet} /> : <p>Select an animation clip.</p>}
+        </aside>
+      </div>
+      <StatusBar sheet={sheet} clip={clip} />
+    </div>
+  );
+}
+
+interface ShownClip {
+  sheet: Asset;
+  clip: AnimationClip | undefined;
+}
+
+function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) {
+  const { image: picture, failure } = useAssetImage(sheet);
+  const comparesDirections = useStudio((state) => state.comparesDirections);
+  return (
+    <div className="studio-centre">
+      {failure && (
+        <p className="notice" role="alert">
+          {failure.message}
+        </p>
+      )}
+      <div className="studio-stage">
+        {!picture && !failure && <p className="muted">Loading sprite sheet...</p>}
+        {comparesDirections && clip && (
+          <DirectionComparison clips={clips} action={clip.action} sheet={sheet} picture={picture} />
+        )}
+        {!comparesDirections && clip && picture && (
+          <PreviewCanvas clip={clip} sheet={sheet} image={picture.image} />
+        )}
+      </div>
+      <footer className="stage-bar">
+        {clip ? <Caption clip={clip} /> : <span className="muted">{sheet.name} · Frame 0 / 0</span>}
+      </footer>
+      <Timeline clip={clip} sheet={sheet} picture={picture} />
+    </div>
+  );
+}
+
+function Caption({ clip }: { clip: AnimationClip }) {
+  const position = usePosition(clip);
+  return (
+    <>
+      <span className="ellipsis">{clip.name}</span>
+      <span className="muted">
+        Frame {position + 1} / {clip.frames.length}
+      </span>
+    </>
+  );
+}
+
+function StatusBar({ sheet, clip }: ShownClip) {
+  const { frameWidth = 0, frameHeight = 0 } = sheet.metadata;
+  return (
+    <footer className="studio-status">
+      <span>
+        {frameWidth} x {frameHeight}px frames
+      </span>
+      {clip && (
+        <span>
+          {clip.frames.length} frames - {clip.direction}
+        </span>
+      )}
+      <span>Nearest-neighbor preview</span>
+    </footer>
+  );
+}

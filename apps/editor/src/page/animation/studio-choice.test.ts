@@ -1,0 +1,31 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { expect, it } from "vitest";
+import { nearestClip, studioChoice } from "./studio-choice";
+
+const project = createSmallProject();
+const hero = project.assets.find(({ id }) => id === "asset-hero")!;
+const chest: Asset = { ...hero, id: "asset-chest", metadata: { role: "object" } };
+const arrow: Asset = { ...hero, id: "asset-arrow", metadata: { role: "projectile" } };
+const shot: AnimationClip = { ...project.animations[0]!, id: "shot", assetId: arrow.id, direction: "east" };
+const { assets, animations } = { assets: [chest, hero, arrow], animations: [...project.animations, shot] };
+
+it.each([
+  ["the clip asked for", "clip-hero-walk-west", chest.id, hero.id, "clip-hero-walk-west"],
+  ["the selected sheet when the clip is gone", "gone", hero.id, hero.id, "clip-hero-idle-south"],
+  ["a sheet without clips", undefined, chest.id, chest.id, undefined],
+  ["the first sheet for one that is not drawn here", "shot", arrow.id, chest.id, undefined],
+])("shows %s", (_case, clipId, sheetId, sheet, clip) => {
+  const shown = studioChoice({ assets, animations }, clipId, sheetId);
+  expect(shown.sheets).toEqual([chest, hero]);
+  expect([shown.sheet?.id, shown.clip?.id]).toEqual([sheet, clip]);
+});
+
+it("keeps action and facing where the sheet has them", () => {
+  const clips = animations.filter((clip) => clip.action === "walk" && /east|west/.test(clip.direction));
+  const idAt = (action: string, direction: AnimationClip["direction"]) =>
+    nearestClip(clips, { action, direction })?.id;
+  expect(idAt("walk", "east")).toBe("clip-hero-walk-east");
+  expect(idAt("idle", "south")).toBe("clip-hero-walk-west");
+});

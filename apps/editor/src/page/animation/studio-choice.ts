@@ -1,0 +1,54 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ENGINE_DIRECTIONS_8, type VisualDirection } from "@halvane/shared/model/directions";
+
+const SHEET_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
+  "sprite-sheet",
+  "object",
+  "effect",
+  "weapon-overlay",
+  "effect-overlay",
+]);
+
+export interface StudioChoice {
+  /** What the studio offers. */
+  sheets: Asset[];
+  sheet: Asset | undefined;
+  /** Those cut from the sheet. */
+  clips: AnimationClip[];
+  clip: AnimationClip | undefined;
+}
+
+type Look = Pick<AnimationClip, "action" | "direction">;
+
+export function directionsOf(clips: readonly AnimationClip[], action: string): VisualDirection[] {
+  return ENGINE_DIRECTIONS_8.filter((direction) =>
+    clips.some((clip) => clip.action === action && clip.direction === direction),
+  );
+}
+
+/** The clip that shows the action and facing, or what comes nearest to it among the sheet's clips. */
+export function nearestClip(clips: readonly AnimationClip[], wanted: Look): AnimationClip | undefined {
+  const action = clips.some((clip) => clip.action === wanted.action) ? wanted.action : clips[0]?.action;
+  if (action === undefined) return undefined;
+  const directions = directionsOf(clips, action);
+  const direction = directions.includes(wanted.direction) ? wanted.direction : directions[0];
+  return clips.find((clip) => clip.action === action && clip.direction === direction);
+}
+
+const FIRST_LOOK: Look = { action: "idle", direction: "south" };
+
+/** What the studio shows for a clip and a sheet that it was asked for; either may be gone from the project. */
+export function studioChoice(
+  { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
+  clipId: string | undefined,
+  sheetId: string | undefined,
+): StudioChoice {
+  const sheets = assets.filter(({ type, metadata }) => type === "image" && SHEET_ROLES.has(metadata.role));
+  const wanted = animations.find(({ id }) => id === clipId);
+  const sheet =
+    sheets.find(({ id }) => id === wanted?.assetId) ?? sheets.find(({ id }) => id === sheetId) ?? sheets[0];
+  const clips = animations.filter(({ assetId }) => assetId === sheet?.id);
+  return { sheets, sheet, clips, clip: nearestClip(clips, wanted ?? FIRST_LOOK) };
+}

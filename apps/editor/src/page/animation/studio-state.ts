@@ -1,0 +1,74 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import { create } from "zustand";
+
+export const OVERLAY_SWITCHES = [
+  ["origin", "Origin"],
+  ["shadow", "Shadow"],
+  ["layers", "Weapon & effect layers"],
+  ["body", "Body collision"],
+  ["hurt", "Hurtboxes"],
+  ["attack", "Attack hitboxes"],
+  ["interaction", "Interaction areas"],
+  ["detection", "Detection areas"],
+  ["attachments", "Attachment points"],
+  ["pixelGrid", "Pixel grid"],
+] as const;
+
+export type OverlaySwitches = Record<(typeof OVERLAY_SWITCHES)[number][0], boolean>;
+
+interface StudioState {
+  isPlaying: boolean;
+  /** The frame on show, and the clip that it belongs to: another clip begins with its first. */
+  clipId: string;
+  position: number;
+  zoom: number;
+  comparesDirections: boolean;
+  onionDepth: number;
+  switches: OverlaySwitches;
+}
+
+const initialState: StudioState = {
+  isPlaying: true,
+  clipId: "",
+  position: 0,
+  zoom: 4,
+  comparesDirections: false,
+  onionDepth: 0,
+  switches: {
+    origin: true,
+    shadow: true,
+    layers: true,
+    body: true,
+    hurt: true,
+    attack: true,
+    interaction: true,
+    detection: true,
+    attachments: true,
+    pixelGrid: false,
+  },
+};
+
+/** How the studio shows things; the project holds none of it. */
+export const useStudio = create<StudioState>()(() => initialState);
+
+export const resetStudio = () => useStudio.setState(initialState);
+
+export function showFrame(clip: AnimationClip, position: number): void {
+  useStudio.setState({ clipId: clip.id, position });
+}
+
+/** Stops playback there. */
+export function selectFrame(clip: AnimationClip, position: number): void {
+  useStudio.setState({ clipId: clip.id, position, isPlaying: false });
+}
+
+export const pausePlayback = () => useStudio.setState({ isPlaying: false });
+
+export function positionIn(clip: AnimationClip, { clipId, position }: StudioState): number {
+  return clipId === clip.id ? Math.min(position, clip.frames.length - 1) : 0;
+}
+
+/** The position of the frame on show. */
+export function usePosition(clip: AnimationClip): number {
+  return useStudio((state) => positionIn(clip, state));
+}

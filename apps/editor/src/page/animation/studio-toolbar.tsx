@@ -1,0 +1,65 @@
+import { Button } from "../form/button";
+import { Checkbox, Select, Slider } from "../form/controls";
+import { Field } from "../form/field";
+import { chooseClip, chooseSheet } from "./choose-clip";
+import { directionsOf, nearestClip, type StudioChoice } from "./studio-choice";
+import { useStudio } from "./studio-state";
+import { titleCase } from "./title-case";
+
+export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
+  const { isPlaying, zoom, comparesDirections } = useStudio();
+  return (
+    <header className="tool-header studio-toolbar">
+      <Field inline label="Sprite">
+        <Select
+          aria-label="Sprite sheet"
+          value={sheet?.id}
+          onChange={({ target }) => chooseSheet(target.value, clip)}
+        >
+          {sheets.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <Field inline label="Direction">
+        <Select
+          aria-label="Animation direction"
+          value={clip?.direction ?? ""}
+          disabled={!clip}
+          onChange={({ target }) => {
+            const direction = directionsOf(clips, clip!.action).find((known) => known === target.value)!;
+            chooseClip(sheet!.id, nearestClip(clips, { action: clip!.action, direction }));
+          }}
+        >
+          {clip &&
+            directionsOf(clips, clip.action).map((direction) => (
+              <option key={direction} value={direction}>
+                {titleCase(direction)}
+              </option>
+            ))}
+        </Select>
+      </Field>
+      <Button aria-pressed={isPlaying} onClick={() => useStudio.setState({ isPlaying: !isPlaying })}>
+        {isPlaying ? "Pause" : "Play"}
+      </Button>
+      <Button onClick={() => useStudio.setState({ isPlaying: false, position: 0 })}>Stop</Button>
+      <Field inline label="Zoom" className="studio-zoom">
+        <Slider
+          min={1}
+          max={7}
+          step={1}
+          value={zoom}
+          onChange={({ target }) => useStudio.setState({ zoom: Number(target.value) })}
+        />
+      </Field>
+      <output>{zoom}x</output>
+      <Checkbox
+        label="Compare directions"
+        checked={comparesDirections}
+        onChange={({ target }) => useStudio.setState({ comparesDirections: target.checked })}
+      />
+    </header>
+  );
+}

@@ -1,0 +1,80 @@
+import { clipDuration } from "@halvane/shared/animation/clip-playback";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { CSSProperties } from "react";
+import type { AssetImage } from "../../images/asset-image";
+import { FrameThumbnail } from "../frame-thumbnail";
+import { positionIn, selectFrame, useStudio } from "../studio-state";
+import { describeFrame, isCancelable, legendOf, lettersOf, MARKERS, phaseAt } from "./frame-markers";
+import { FrameTools } from "./frame-tools";
+
+interface TimelineProps {
+  clip: AnimationClip | undefined;
+  sheet: Asset;
+  picture: AssetImage | undefined;
+}
+
+export function Timeline({ clip, sheet, picture }: TimelineProps) {
+  return (
+    <section className="timeline" aria-label="Frame timeline">
+      <header>
+        <h3>Frame timeline</h3>
+        <span className="muted">{clip ? `${clipDuration(clip)} ms` : "No clip"}</span>
+        {clip && <Legend clip={clip} />}
+      </header>
+      {clip && <FrameTools clip={clip} />}
+      <div className="timeline-frames">
+        {clip?.frames.map((_, position) => (
+          <FrameButton key={position} clip={clip} position={position} sheet={sheet} picture={picture} />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function Legend({ clip }: { clip: AnimationClip }) {
+  const markers = legendOf(clip);
+  if (!markers) return <span className="timeline-legend muted">Markers are read by the runtime</span>;
+  return (
+    <span className="timeline-legend">
+      {markers.map((marker) => (
+        <span key={marker} style={{ "--marker": MARKERS[marker].color } as CSSProperties}>
+          {MARKERS[marker].name}
+        </span>
+      ))}
+    </span>
+  );
+}
+
+interface FrameButtonProps {
+  clip: AnimationClip;
+  position: number;
+  sheet: Asset;
+  picture: AssetImage | undefined;
+}
+
+/** Asks for itself whether it is the frame on show: playback redraws two of them, never the timeline. */
+function FrameButton({ clip, position, sheet, picture }: FrameButtonProps) {
+  const isShown = useStudio((state) => positionIn(clip, state) === position);
+  const frame = clip.frames[position]!;
+  const phase = phaseAt(clip, position);
+  const description = describeFrame(clip, position);
+  return (
+    <button
+      type="button"
+      className="timeline-frame"
+      title={description}
+      aria-label={description}
+      aria-current={isShown}
+      onClick={() => selectFrame(clip, position)}
+    >
+      {isCancelable(clip, position) && <i className="bar-top" style={{ background: MARKERS.cancel.color }} />}
+      <FrameThumbnail sheet={sheet} picture={picture} cell={frame.frame} mirrored={clip.mirrored ?? false} />
+      <span className="timeline-frame-words">
+        {position + 1}
+        <b>{lettersOf(frame)}</b>
+      </span>
+      {phase && <i className="bar-bottom" style={{ background: MARKERS[phase].color }} />}
+    </button>
+  );
+}

@@ -1,0 +1,47 @@
+import { expect, it } from "vitest";
+import { type AnimationFrame, AnimationFrameSchema } from "../model/animations";
+import { addPoint, addProjectileRelease, pointName, renamePoint } from "./frame-authoring";
+
+const frameWith = (...names: string[]): AnimationFrame =>
+  AnimationFrameSchema.parse({
+    frame: 0,
+    durationMs: 100,
+    attachments: names.map((id) => ({ id, x: 0, y: 0 })),
+    events: [{ type: "projectile", assetId: "asset-arrow", attachmentId: "tip", speed: 1, lifetimeMs: 1 }],
+  });
+const releasePoint = (frame: AnimationFrame) => frame.events.at(-1)!;
+
+it.each([
+  ["Main Hand!", "mainhand"],
+  ["--bow--tip-", "bow-tip"],
+  ["main-hand", "main-hand"],
+  [" -- ", "point"],
+])("stores the name %j as %j", (typed, stored) => {
+  expect(pointName(typed)).toBe(stored);
+});
+
+it("takes the events along with a renamed point, but never another point's", () => {
+  const alone = frameWith("tip", "main-hand");
+  renamePoint(alone, 0, "bow");
+  expect(releasePoint(alone)).toMatchObject({ attachmentId: "bow" });
+  const shared = frameWith("tip", "tip");
+  renamePoint(shared, 1, "bow");
+  expect(releasePoint(shared)).toMatchObject({ attachmentId: "tip" });
+});
+
+it.each([
+  [["main-hand", "arrow-origin"], "arrow-origin", 2],
+  [["main-hand"], "main-hand", 1],
+  [["feet"], "arrow-origin", 2],
+])("releases a projectile from a frame with %j at %s", (names, from, points) => {
+  const frame = frameWith(...names);
+  addProjectileRelease(frame, "asset-arrow");
+  expect(releasePoint(frame)).toMatchObject({ attachmentId: from });
+  expect(frame.attachments).toHaveLength(points);
+});
+
+it("gives new points names of their own", () => {
+  const frame = frameWith();
+  for (let count = 0; count < 3; count += 1) addPoint(frame);
+  expect(frame.attachments.map(({ id }) => id)).toEqual(["arrow-origin", "arrow-origin-2", "arrow-origin-3"]);
+});
