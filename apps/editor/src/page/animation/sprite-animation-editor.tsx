@@ -71,6 +71,9 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
       )}
       <div className="studio-stage">
         {!picture && !failure && <p className="muted">Loading sprite sheet...</p>}
+        {picture && !clip && (
+          <p className="muted">This sheet has no clips yet. Cut one from it in the Asset Manager.</p>
+        )}
         {comparesDirections && clip && (
           <DirectionComparison clips={clips} action={clip.action} sheet={sheet} picture={picture} />
         )}

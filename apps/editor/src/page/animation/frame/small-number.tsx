@@ -13,5 +13,5 @@ interface SmallNumberProps {
 
 /** A number in a card, whose heading already says what it belongs to. */
 export function SmallNumber({ name, label, ...field }: SmallNumberProps) {
-  return <NumberField label={label} aria-label={`${name} ${label}`} step={1} {...field} />;
+  return <NumberField inline label={label} aria-label={`${name} ${label}`} step={1} {...field} />;
 }
