@@ -14,12 +14,12 @@ export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: As
   return (
     <>
       {/* The frame must not change under a field that the author is about to fill in. */}
-      <div className="stack" onFocus={pausePlayback}>
+      <section className="stack" aria-label="Frame on show" onFocus={pausePlayback}>
         <BoxSection edited={edited} sheet={sheet} />
         <PointSection edited={edited} />
         <EventSection edited={edited} />
         <PlaybackSection {...edited} />
-      </div>
+      </section>
       <OverlaySection />
       <FrameData {...edited} />
     </>
