@@ -67,7 +67,11 @@ export const TOOLS: Record<TabKind, Tool> = {
       async () => (await import("../../project/translations/translations-panel")).TranslationsPanel,
     ),
   },
-  plugins: { glyph: "⬡", upcoming: "Install and set up plugins here." },
+  plugins: {
+    glyph: "⬡",
+    upcoming: "Install and set up plugins here.",
+    Editor: editor(async () => (await import("../../project/plugins/plugin-manager")).PluginManager),
+  },
   settings: {
     glyph: "⚙",
     upcoming: "Change the project's settings here.",

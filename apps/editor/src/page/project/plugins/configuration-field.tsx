@@ -1,0 +1,54 @@
+import type { InstalledPlugin, PluginConfigurationField } from "@halvane/shared/model/plugins";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox } from "../../form/controls";
+import { NumberField } from "../../form/number-field";
+import { TextField } from "../../form/text-field";
+import { configuredValue, configurePlugin } from "./plugin-edits";
+
+interface ConfigurationFieldProps {
+  plugin: InstalledPlugin;
+  field: PluginConfigurationField;
+}
+
+export function ConfigurationField({ plugin, field }: ConfigurationFieldProps) {
+  const value = configuredValue(plugin, field);
+  const target = field.type === "boolean" ? field.switchId : field.variableId;
+  const frame = { label: field.label, help: `${field.description} Writes to ${target}.`.trim() };
+  const change = (next: boolean | number | string) => configurePlugin(plugin.manifest.id, field.key, next);
+
+  switch (field.type) {
+    case "boolean":
+      return (
+        <div className="field">
+          <Checkbox
+            label={field.label}
+            checked={value === true}
+            onChange={({ target }) => change(target.checked)}
+          />
+          <small className="field-help">{frame.help}</small>
+        </div>
+      );
+    case "number":
+      return (
+        <NumberField
+          {...frame}
+          asTyped
+          min={field.minimum}
+          max={field.maximum}
+          value={Number(value)}
+          onChange={change}
+        />
+      );
+    case "choice":
+      return (
+        <ChoiceField
+          {...frame}
+          value={String(value)}
+          choices={field.choices.map((choice) => [choice.value, choice.label] as const)}
+          onChoose={change}
+        />
+      );
+    case "text":
+      return <TextField {...frame} maxLength={200} value={String(value)} onChange={change} />;
+  }
+}

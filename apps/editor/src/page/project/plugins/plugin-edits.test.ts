@@ -1,0 +1,80 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import {
+  EMPTY_PLUGIN_CONTRIBUTIONS,
+  type PluginManifest,
+  PluginManifestSchema,
+} from "@halvane/shared/model/plugins";
+import { beforeEach, expect, it } from "vitest";
+import { useEditorStore } from "../../store/editor-store";
+import {
+  addPlugin,
+  configuredValue,
+  configurePlugin,
+  movePlugin,
+  recordCollision,
+  takeOutPlugin,
+} from "./plugin-edits";
+
+const store = useEditorStore.getState;
+const bundle = () => store().openedProject!.bundle;
+
+const manifest = (id: string, rest: Partial<PluginManifest> = {}) =>
+  PluginManifestSchema.parse({
+    id,
+    name: id,
+    version: "1.0.0",
+    engine: { minimumVersion: "0.1.0" },
+    permissions: [],
+    ...rest,
+  });
+
+beforeEach(() => {
+  const project = { ...createSmallProject(), plugins: [] };
+  store().loadProject({ rootPath: "/willow", bundle: project, recoveryAvailable: false });
+});
+
+it("brings its records in two steps and takes them all out in one", () => {
+  const before = bundle();
+  const rain = manifest("studio.rain", {
+    contributes: { commonEventIds: [], switchIds: ["rain-on"], variableIds: [] },
+  });
+  const switches = [{ id: "rain-on", name: "Rain", description: "", defaultValue: false }];
+  addPlugin(rain, { ...EMPTY_PLUGIN_CONTRIBUTIONS, switches });
+  expect(recordCollision(bundle(), rain)).toContain("claims 1 record(s) this project already has (rain-on)");
+  store().undo();
+  expect(bundle().plugins).toHaveLength(1);
+  expect(bundle().database.switches).toEqual(before.database.switches);
+  store().redo();
+  takeOutPlugin(rain);
+  expect(bundle()).toEqual(before);
+});
+
+it("counts every collision, also with records of another kind, and names three", () => {
+  const ids = bundle().commonEvents.map(({ id }) => id);
+  const taken = [...ids, ...bundle().database.variables.map(({ id }) => id)].slice(0, 4);
+  const greedy = manifest("studio.greedy", {
+    contributes: { commonEventIds: [], switchIds: taken, variableIds: [] },
+  });
+  expect(recordCollision(bundle(), greedy)).toContain(
+    `claims ${taken.length} record(s) this project already has (${taken.slice(0, 3).join(", ")})`,
+  );
+});
+
+it("keeps settings and order by plugin", () => {
+  const key = "constructor";
+  const field = {
+    type: "number",
+    key,
+    label: "Drops",
+    description: "",
+    variableId: "drops",
+    defaultValue: 5,
+  } as const;
+  addPlugin(manifest("studio.rain", { configuration: [field] }), EMPTY_PLUGIN_CONTRIBUTIONS);
+  addPlugin(manifest("studio.snow"), EMPTY_PLUGIN_CONTRIBUTIONS);
+  expect(configuredValue(bundle().plugins[0]!, field)).toBe(5);
+  configurePlugin("studio.rain", key, 9);
+  expect(configuredValue(bundle().plugins[0]!, field)).toBe(9);
+  movePlugin(0, 1);
+  expect(bundle().plugins.map((plugin) => plugin.manifest.id)).toEqual(["studio.snow", "studio.rain"]);
+});

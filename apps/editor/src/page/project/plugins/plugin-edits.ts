@@ -1,0 +1,84 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type {
+  InstalledPlugin,
+  PluginConfigurationField,
+  PluginConfigurationValue,
+  PluginContributions,
+  PluginManifest,
+} from "@halvane/shared/model/plugins";
+import { useEditorStore } from "../../store/editor-store";
+
+const store = useEditorStore.getState;
+
+const claimedIds = ({ contributes }: PluginManifest) => [
+  ...contributes.commonEventIds,
+  ...contributes.switchIds,
+  ...contributes.variableIds,
+];
+
+/** Why a plugin's records can't join the project: removing it later would delete records that are the author's. */
+export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest): string | undefined {
+  const { commonEvents, database } = bundle;
+  const taken = new Set([...commonEvents, ...database.switches, ...database.variables].map(({ id }) => id));
+  const collisions = claimedIds(manifest).filter((id) => taken.has(id));
+  if (collisions.length === 0) return;
+  return `${manifest.name} claims ${collisions.length} record(s) this project already has (${collisions
+    .slice(0, 3)
+    .join(", ")}). Installing it would let removing it delete them.`;
+}
+
+export function addPlugin(manifest: PluginManifest, contributions: PluginContributions): void {
+  store().mutateBundle(`Install plugin ${manifest.name}`, ({ plugins }) => {
+    plugins.push({ manifest, enabled: true, configuration: {} });
+  });
+  store().mutateBundle(`Add ${manifest.name} records`, ({ commonEvents, database }) => {
+    commonEvents.push(...contributions.commonEvents);
+    database.switches.push(...contributions.switches);
+    database.variables.push(...contributions.variables);
+  });
+}
+
+/** Takes the plugin out with all records that it brought, whatever the author changed in them. */
+export function takeOutPlugin({ id, name, contributes }: PluginManifest): void {
+  const without = <Record extends { id: string }>(records: Record[], ids: readonly string[]) =>
+    records.filter((record) => !ids.includes(record.id));
+  store().mutateBundle(`Remove plugin ${name}`, (bundle) => {
+    bundle.plugins = bundle.plugins.filter(({ manifest }) => manifest.id !== id);
+    bundle.commonEvents = without(bundle.commonEvents, contributes.commonEventIds);
+    bundle.database.switches = without(bundle.database.switches, contributes.switchIds);
+    bundle.database.variables = without(bundle.database.variables, contributes.variableIds);
+  });
+}
+
+export function movePlugin(index: number, places: number): void {
+  store().mutateBundle("Reorder plugins", ({ plugins }) => {
+    plugins.splice(index + places, 0, ...plugins.splice(index, 1));
+  });
+}
+
+function editPlugin(label: string, pluginId: string, change: (plugin: InstalledPlugin) => void): void {
+  store().mutateBundle(label, ({ plugins }) => {
+    for (const plugin of plugins) if (plugin.manifest.id === pluginId) change(plugin);
+  });
+}
+
+export function enablePlugin({ id, name }: PluginManifest, enabled: boolean): void {
+  editPlugin(`${enabled ? "Enable" : "Disable"} ${name}`, id, (plugin) => {
+    plugin.enabled = enabled;
+  });
+}
+
+export function configurePlugin(pluginId: string, key: string, value: PluginConfigurationValue): void {
+  editPlugin("Change plugin setting", pluginId, (plugin) => {
+    plugin.configuration = { ...plugin.configuration, [key]: value };
+  });
+}
+
+/** The stored value, or the field's default when there is none of its kind. */
+export function configuredValue(
+  { configuration }: InstalledPlugin,
+  field: PluginConfigurationField,
+): PluginConfigurationValue {
+  const stored = Object.hasOwn(configuration, field.key) ? configuration[field.key] : undefined;
+  return stored !== undefined && typeof stored === typeof field.defaultValue ? stored : field.defaultValue;
+}

@@ -1,0 +1,121 @@
+import type { PluginFolderReport } from "../../../bridge/operations";
+import { Button } from "../../form/button";
+import { useEditorStore } from "../../store/editor-store";
+import { PluginCard } from "./plugin-card";
+import { usePluginFolders } from "./use-plugin-folders";
+import "./plugin-manager.css";
+
+export function PluginManager() {
+  const hasProject = useEditorStore((state) => state.openedProject !== null);
+  if (hasProject) return <ProjectPlugins />;
+  return (
+    <div className="empty-state">
+      <h2>Plugin Manager</h2>
+      <p>Open a project to manage its plugins.</p>
+    </div>
+  );
+}
+
+function ProjectPlugins() {
+  const plugins = useEditorStore((state) => state.openedProject!.bundle.plugins);
+  const { folders, busy, error, install, adopt, remove } = usePluginFolders();
+  const installedIds = new Set(plugins.map(({ manifest }) => manifest.id));
+  const strays = (folders ?? []).filter(({ manifest }) => manifest && !installedIds.has(manifest.id));
+  const broken = (folders ?? []).filter(({ diagnostics }) => diagnostics.length > 0);
+
+  return (
+    <div className="plugin-manager">
+      <header>
+        <div>
+          <h2>Plugins</h2>
+          <p className="muted">
+            A plugin is data, not code: a manifest plus common events this editor runs the same way it runs
+            your own. Nothing is downloaded, nothing is compiled, and a plugin can only touch what it
+            declares.
+          </p>
+        </div>
+        <Button look="primary" disabled={busy} onClick={install}>
+          Install Plugin…
+        </Button>
+      </header>
+      {error && (
+        <p className="notice" role="alert">
+          <strong>Plugins</strong>
+          <span>{error}</span>
+        </p>
+      )}
+      {plugins.length === 0 && (
+        <p className="notice notice-info">
+          <span>
+            No plugins are installed, and a project never needs one. Install Plugin… copies a folder you
+            choose into this project’s <code>plugins/</code> directory.
+          </span>
+        </p>
+      )}
+      {plugins.map((plugin, index) => (
+        <PluginCard
+          key={`${plugin.manifest.id} ${index}`}
+          plugin={plugin}
+          index={index}
+          isLast={index === plugins.length - 1}
+          hasFolder={!folders || folders.some(({ manifest }) => manifest?.id === plugin.manifest.id)}
+          busy={busy}
+          onRemove={remove}
+        />
+      ))}
+      {strays.length > 0 && <StrayFolders folders={strays} busy={busy} onAdopt={adopt} />}
+      {broken.length > 0 && <BrokenFolders folders={broken} />}
+    </div>
+  );
+}
+
+interface StrayFoldersProps {
+  folders: PluginFolderReport[];
+  busy: boolean;
+  onAdopt: (folder: PluginFolderReport) => void;
+}
+
+function StrayFolders({ folders, busy, onAdopt }: StrayFoldersProps) {
+  return (
+    <section>
+      <h3>In the folder but not in this project</h3>
+      <p className="panel-note">
+        These read cleanly but their records are not in the project — a project restored from a backup, or an
+        install interrupted between copying the folder and adding its records. Installing again will not help:
+        the folder is already there.
+      </p>
+      {folders.map((report) => (
+        <div key={report.folder} className="card plugin-folder">
+          <strong>{report.manifest?.name}</strong>
+          <code>{report.folder}</code>
+          <span className="spacer" />
+          <Button small disabled={busy} onClick={() => onAdopt(report)}>
+            Add To Project
+          </Button>
+        </div>
+      ))}
+    </section>
+  );
+}
+
+function BrokenFolders({ folders }: { folders: PluginFolderReport[] }) {
+  return (
+    <section>
+      <h3>Will not load</h3>
+      <p className="panel-note">
+        One broken plugin cannot stop the others, or this panel. Each line names the file and the line the
+        problem is on.
+      </p>
+      {folders.map(({ folder, diagnostics }) => (
+        <div key={folder} className="card">
+          <strong>{folder}</strong>
+          {diagnostics.map(({ file, line, column, message }) => (
+            <span key={`${file}:${line}:${column} ${message}`}>
+              <code>{`${file}:${line}:${column}`}</code> {message}
+            </span>
+          ))}
+        </div>
+      ))}
+    </section>
+  );
+}
