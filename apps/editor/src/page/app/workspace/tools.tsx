@@ -58,7 +58,11 @@ export const TOOLS: Record<TabKind, Tool> = {
     upcoming: "Give actors their looks here.",
     Editor: editor(async () => (await import("../../characters/character-generator")).CharacterGenerator),
   },
-  gui: { glyph: "▣", upcoming: "Arrange the game's HUD and menus here." },
+  gui: {
+    glyph: "▣",
+    upcoming: "Arrange the game's HUD and menus here.",
+    Editor: editor(async () => (await import("../../gui/gui-editor")).GuiEditor),
+  },
   audio: { glyph: "♫", upcoming: "Manage music, ambience and sounds here." },
   translations: {
     glyph: "⌘",

@@ -1,0 +1,140 @@
+import { guiTemplatesFor } from "@halvane/shared/gui/screen-templates";
+import type { GuiLayout, GuiWidgetType } from "@halvane/shared/model/gui";
+import { useState } from "react";
+import { Button } from "../form/button";
+import { Slider } from "../form/controls";
+import { Field } from "../form/field";
+import { Icon } from "../form/icon";
+import { RecordField } from "../form/record-field";
+import { cssUrl } from "../images/asset-image";
+import { useAssetUrl } from "../images/use-asset-url";
+import { useEditorStore } from "../store/editor-store";
+import { addWidget, createLayout } from "./layout-edits";
+import { WidgetBox } from "./widget-box";
+import { WidgetInspector } from "./widget-inspector";
+import "./gui-editor.css";
+
+const PALETTE: GuiWidgetType[] = ["panel", "text", "button", "image", "hp-bar", "mp-bar", "list"];
+
+/** Lays out the screens of the game: widgets on a canvas of the game's own size. */
+export function GuiEditor() {
+  const layouts = useEditorStore((state) => state.openedProject?.bundle.gui);
+  const selection = useEditorStore((state) => state.inspectorSelection);
+  const [layoutId, setLayoutId] = useState<string>();
+  const [zoom, setZoom] = useState(1);
+  if (!layouts) return <p className="empty-state">No project is open.</p>;
+
+  const layout = layouts.find(({ id }) => id === layoutId) ?? layouts[0];
+  if (!layout) return <NoLayout onCreated={setLayoutId} />;
+  const selected =
+    selection?.type === "gui-widget" ? layout.widgets.find(({ id }) => id === selection.id) : undefined;
+
+  return (
+    <div className="gui-editor">
+      <header className="tool-header">
+        <RecordField inline label="Layout" value={layout.id} records={layouts} onChoose={setLayoutId} />
+        <Field inline label="Zoom">
+          <Slider
+            min={0.5}
+            max={1.5}
+            step={0.1}
+            value={zoom}
+            onChange={({ target }) => setZoom(Number(target.value))}
+          />
+        </Field>
+      </header>
+      <aside className="gui-palette">
+        <h3>Widgets</h3>
+        {PALETTE.map((type) => (
+          <button
+            key={type}
+            type="button"
+            className="list-item"
+            draggable
+            onClick={() => addWidget(layout.id, type)}
+            onDragEnd={() => addWidget(layout.id, type)}
+          >
+            <Icon name="plus" size={14} /> {type}
+          </button>
+        ))}
+        <p className="panel-note">Click or drag a widget into the layout, then position it visually.</p>
+      </aside>
+      <Canvas layout={layout} zoom={zoom} selectedId={selected?.id} />
+      <aside className="gui-inspector">
+        {selected ? (
+          <WidgetInspector key={selected.id} layoutId={layout.id} widget={selected} />
+        ) : (
+          <p className="muted">Select a widget to edit it.</p>
+        )}
+      </aside>
+      <footer className="gui-status">
+        <span>{layout.name}</span>
+        <span>
+          {layout.width} × {layout.height}
+        </span>
+        <span>{layout.widgets.length} widgets</span>
+      </footer>
+    </div>
+  );
+}
+
+interface CanvasProps {
+  layout: GuiLayout;
+  zoom: number;
+  selectedId: string | undefined;
+}
+
+function Canvas({ layout, zoom, selectedId }: CanvasProps) {
+  const theme = useEditorStore((state) => state.openedProject?.bundle.visualTheme);
+  const background = useAssetUrl(layout.screen === "title" ? theme?.titleBackgroundAssetId : undefined);
+  const { width, height, widgets } = layout;
+  return (
+    <div className="gui-work" onPointerDown={() => useEditorStore.getState().setInspectorSelection(null)}>
+      <div className="gui-frame" style={{ width: width * zoom, height: height * zoom }}>
+        <div
+          className="gui-canvas"
+          style={{
+            width,
+            height,
+            transform: `scale(${zoom})`,
+            backgroundImage: background && cssUrl(background),
+          }}
+        >
+          {widgets.map((widget) => (
+            <WidgetBox
+              key={widget.id}
+              layout={layout}
+              widget={widget}
+              zoom={zoom}
+              selected={widget.id === selectedId}
+            />
+          ))}
+        </div>
+      </div>
+    </div>
+  );
+}
+
+function NoLayout({ onCreated }: { onCreated: (id: string) => void }) {
+  return (
+    <div className="empty-state">
+      <h2>No GUI layout exists.</h2>
+      <p>
+        Start from a screen template — each one reproduces the built-in screen, so applying it changes nothing
+        until you move something.
+      </p>
+      <div className="gui-templates">
+        {guiTemplatesFor().map((template) => (
+          <Button
+            key={template.screen}
+            title={template.description}
+            onClick={() => onCreated(createLayout(template))}
+          >
+            {template.name}
+          </Button>
+        ))}
+        <Button onClick={() => onCreated(createLayout())}>Blank canvas</Button>
+      </div>
+    </div>
+  );
+}

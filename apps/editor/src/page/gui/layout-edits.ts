@@ -1,0 +1,78 @@
+import { createGuiLayoutFromTemplate, type ScreenTemplate } from "@halvane/shared/gui/screen-templates";
+import type { GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
+import { createId } from "@halvane/shared/model/record-ids";
+import { editRecord } from "../store/edit-record";
+import { useEditorStore } from "../store/editor-store";
+
+const store = useEditorStore.getState;
+
+/** Adds a screen in the project's resolution, blank without a template; answers its id. */
+export function createLayout(template?: ScreenTemplate): string {
+  const { resolution } = store().openedProject!.bundle.manifest.settings.display;
+  const layout = (template && createGuiLayoutFromTemplate(template.screen, resolution)) ?? {
+    schemaVersion: 1,
+    id: createId("gui"),
+    name: "Custom Screen",
+    screen: "custom",
+    ...resolution,
+    widgets: [],
+  };
+  store().mutateBundle("Create GUI layout", ({ gui }) => {
+    gui.push(layout);
+  });
+  return layout.id;
+}
+
+export function selectWidget(id: string): void {
+  store().setInspectorSelection({ type: "gui-widget", id });
+}
+
+function newWidget(type: GuiWidgetType): GuiWidget {
+  return {
+    id: createId("widget"),
+    type,
+    name: `New ${type}`,
+    x: 24,
+    y: 24,
+    width: type === "text" ? 160 : 180,
+    height: type === "panel" ? 90 : 36,
+    text: type === "button" ? "Button" : type === "text" ? "Text" : "",
+    binding: "",
+    action: "none",
+    color: "#ffffff",
+  };
+}
+
+export function addWidget(layoutId: string, type: GuiWidgetType): void {
+  const widget = newWidget(type);
+  editRecord("gui", layoutId, "Add GUI widget", ({ widgets }) => {
+    widgets.push(widget);
+  });
+  selectWidget(widget.id);
+}
+
+export function editWidget(
+  layoutId: string,
+  widgetId: string,
+  label: string,
+  change: Partial<GuiWidget>,
+  groupKey?: string,
+): void {
+  editRecord(
+    "gui",
+    layoutId,
+    label,
+    ({ widgets }) => {
+      const widget = widgets.find(({ id }) => id === widgetId);
+      if (widget) Object.assign(widget, change);
+    },
+    groupKey,
+  );
+}
+
+export function deleteWidget(layoutId: string, widgetId: string): void {
+  editRecord("gui", layoutId, "Delete GUI widget", (layout) => {
+    layout.widgets = layout.widgets.filter(({ id }) => id !== widgetId);
+  });
+  store().setInspectorSelection(null);
+}

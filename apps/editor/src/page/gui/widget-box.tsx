@@ -1,0 +1,84 @@
+import type { GuiLayout, GuiWidget } from "@halvane/shared/model/gui";
+import { memo, type PointerEvent, useRef } from "react";
+import { cssUrl } from "../images/asset-image";
+import { useAssetUrl } from "../images/use-asset-url";
+import { useEditorStore } from "../store/editor-store";
+import { editWidget, selectWidget } from "./layout-edits";
+import { draggedPosition } from "./widget-drag";
+
+interface WidgetBoxProps {
+  layout: GuiLayout;
+  widget: GuiWidget;
+  zoom: number;
+  selected: boolean;
+}
+
+const ASSET_BINDING = "asset:";
+const THEME_PICTURES = {
+  panel: "panelAssetId",
+  button: "buttonAssetId",
+  "hp-bar": "hpBarAssetId",
+  "mp-bar": "mpBarAssetId",
+} as const;
+
+export const WidgetBox = memo(function WidgetBox({ layout, widget, zoom, selected }: WidgetBoxProps) {
+  const picture = useWidgetPicture(widget);
+  const drag = useWidgetDrag(layout, widget, zoom);
+  const isBar = widget.type === "hp-bar" || widget.type === "mp-bar";
+  return (
+    <button
+      type="button"
+      className={`gui-widget gui-widget-${widget.type} ${selected ? "selected" : ""}`}
+      aria-label={widget.name}
+      aria-pressed={selected}
+      style={{
+        left: widget.x,
+        top: widget.y,
+        width: widget.width,
+        height: widget.height,
+        color: widget.color,
+        backgroundImage: picture && cssUrl(picture),
+      }}
+      onClick={() => selectWidget(widget.id)}
+      {...drag}
+    >
+      {isBar ? <span className="gui-bar-fill" /> : widget.text || widget.name}
+    </button>
+  );
+});
+
+/** The bound picture, or the one that the theme has for the widget's kind. */
+function useWidgetPicture({ type, binding }: GuiWidget): string | undefined {
+  const theme = useEditorStore(({ openedProject }) => openedProject?.bundle.visualTheme);
+  const bound = useAssetUrl(
+    binding.startsWith(ASSET_BINDING) ? binding.slice(ASSET_BINDING.length) : undefined,
+  );
+  const themed = useAssetUrl(
+    type in THEME_PICTURES ? theme?.[THEME_PICTURES[type as keyof typeof THEME_PICTURES]] : undefined,
+  );
+  return bound ?? themed;
+}
+
+/** A press selects the widget; moving on drags it, as one undo step. */
+function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
+  const move = useRef<((event: PointerEvent) => void) | null>(null);
+  return {
+    onPointerDown(event: PointerEvent<HTMLElement>) {
+      event.preventDefault();
+      event.stopPropagation();
+      event.currentTarget.setPointerCapture(event.pointerId);
+      selectWidget(widget.id);
+      const { clientX, clientY } = event;
+      const groupKey = `gui-drag-${widget.id}-${Date.now()}`;
+      move.current = (next) => {
+        const travel = { x: next.clientX - clientX, y: next.clientY - clientY };
+        const place = draggedPosition(layout, widget, travel, zoom);
+        editWidget(layout.id, widget.id, "Move GUI widget", place, groupKey);
+      };
+    },
+    onPointerMove: (event: PointerEvent) => move.current?.(event),
+    onLostPointerCapture() {
+      move.current = null;
+    },
+  };
+}

@@ -1,0 +1,16 @@
+import type { GuiLayout, GuiWidget } from "@halvane/shared/model/gui";
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** Where a widget stands after the pointer travelled: whole units, inside the layout as far as it fits. */
+export function draggedPosition(layout: GuiLayout, widget: GuiWidget, travel: Point, zoom: number): Point {
+  const along = (start: number, distance: number, room: number) =>
+    Math.round(Math.max(0, Math.min(room, start + distance / zoom)));
+  return {
+    x: along(widget.x, travel.x, layout.width - widget.width),
+    y: along(widget.y, travel.y, layout.height - widget.height),
+  };
+}

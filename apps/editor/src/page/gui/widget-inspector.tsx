@@ -1,0 +1,80 @@
+import { GUI_ACTIONS, type GuiWidget, GuiWidgetSchema } from "@halvane/shared/model/gui";
+import { useMemo } from "react";
+import { Button } from "../form/button";
+import { ChoiceField } from "../form/choice-field";
+import { NumberField } from "../form/number-field";
+import { recordFaults } from "../form/record-faults";
+import { TextField } from "../form/text-field";
+import { deleteWidget, editWidget } from "./layout-edits";
+
+const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
+  none: "None",
+  close: "Close screen",
+  confirm: "Confirm",
+  cancel: "Cancel",
+  "open-menu": "Open menu",
+  save: "Save game",
+  load: "Load game",
+  "call-event": "Call common event",
+};
+
+const TEXT_FIELDS = [
+  { field: "text", label: "Text", edit: "Change GUI text" },
+  { field: "binding", label: "Data binding", edit: "Change GUI binding", placeholder: "party.controlled.hp" },
+] as const;
+
+const BOX_FIELDS = [
+  { field: "x", label: "X", edit: "Move GUI widget" },
+  { field: "y", label: "Y", edit: "Move GUI widget" },
+  { field: "width", label: "Width", edit: "Resize GUI widget", min: 1 },
+  { field: "height", label: "Height", edit: "Resize GUI widget", min: 1 },
+] as const;
+
+export function WidgetInspector({ layoutId, widget }: { layoutId: string; widget: GuiWidget }) {
+  const faults = useMemo(() => recordFaults(GuiWidgetSchema, widget), [widget]);
+  const edit = (label: string, change: Partial<GuiWidget>) => editWidget(layoutId, widget.id, label, change);
+  return (
+    <div className="stack">
+      <header>
+        <span className="eyebrow">{widget.type}</span>
+        <h3>{widget.name}</h3>
+      </header>
+      <TextField
+        label="Name"
+        error={faults.get("name")}
+        value={widget.name}
+        onChange={(name) => edit("Rename GUI widget", { name })}
+      />
+      <div className="form-grid">
+        {BOX_FIELDS.map(({ field, edit: label, ...input }) => (
+          <NumberField
+            key={field}
+            {...input}
+            asTyped
+            step={1}
+            error={faults.get(field)}
+            value={widget[field]}
+            onChange={(value) => edit(label, { [field]: value })}
+          />
+        ))}
+      </div>
+      {TEXT_FIELDS.map(({ field, edit: label, ...input }) => (
+        <TextField
+          key={field}
+          {...input}
+          value={widget[field]}
+          onChange={(text) => edit(label, { [field]: text })}
+        />
+      ))}
+      <ChoiceField
+        label="Action"
+        value={widget.action}
+        choices={GUI_ACTIONS.map((action) => [action, ACTION_NAMES[action]] as const)}
+        onChoose={(action) => edit("Change GUI action", { action })}
+      />
+      <Button look="danger" onClick={() => deleteWidget(layoutId, widget.id)}>
+        Delete Widget
+      </Button>
+    </div>
+  );
+}
