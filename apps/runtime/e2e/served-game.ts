@@ -38,14 +38,28 @@ export interface ServedGame {
 }
 
 /** Serves the built runtime with the files over it, as any web server would serve an export. */
-export async function serveGame(files: GameFiles): Promise<ServedGame> {
+export function serveGame(files: GameFiles): Promise<ServedGame> {
+  return serve("/", (path) =>
+    Object.hasOwn(files, path) ? files[path] : readFile(join(RUNTIME, path)).catch(() => undefined),
+  );
+}
+
+/** Serves a finished export below a path of its own, as a page among others. */
+export function serveFolder(folder: string, basePath: `/${string}/`): Promise<ServedGame> {
+  return serve(basePath, (path) => readFile(join(folder, path)).catch(() => undefined));
+}
+
+type FileContent = string | Uint8Array | undefined;
+
+async function serve(
+  basePath: string,
+  read: (path: string) => FileContent | Promise<FileContent>,
+): Promise<ServedGame> {
   const missing: string[] = [];
   const server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? "/", "http://127.0.0.1");
-    const path = decodeURIComponent(pathname).slice(1) || "index.html";
-    const content = Object.hasOwn(files, path)
-      ? files[path]
-      : await readFile(join(RUNTIME, path)).catch(() => undefined);
+    const path = decodeURIComponent(pathname.slice(basePath.length)) || "index.html";
+    const content = pathname.startsWith(basePath) ? await read(path) : undefined;
     if (content === undefined) missing.push(path);
     response.writeHead(content === undefined ? 404 : 200, {
       "content-type": CONTENT_TYPES[extname(path)] ?? "application/octet-stream",
@@ -54,7 +68,7 @@ export async function serveGame(files: GameFiles): Promise<ServedGame> {
   });
   await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
   return {
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}${basePath}`,
     missing,
     async close() {
       server.closeAllConnections();

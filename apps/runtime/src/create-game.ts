@@ -12,11 +12,8 @@ import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { loadSave, quickSave, saveGame } from "./saves/save-slots";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { RuntimeUi } from "./ui/runtime-ui";
-import {
-  type AssetUrls,
-  assetAddress as assetFileAddress,
-  type ReadAudio,
-} from "./visual/assets/asset-preloading";
+import { type AssetUrls, assetAddress as assetFileAddress } from "./visual/assets/asset-address";
+import type { ReadAudio } from "./visual/assets/asset-preloading";
 
 export interface GameOptions {
   /** Played and changed in place; a new game when absent. */

@@ -2,13 +2,16 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
-import { createHalvGame, type GameController } from "../create-game";
+import type { GameController } from "../create-game";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { element } from "../ui/element";
 import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";
 import { TitleScreen } from "./title-screen";
+
+/** The engine is large and wakes the graphics card, so the title does not wait for it. */
+const loadEngine = () => import("../create-game");
 
 /** The exported game: its title screen, and play until the player returns to it. */
 export async function startStandaloneGame(host: HTMLElement): Promise<void> {
@@ -26,7 +29,7 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   const save = newestSave(bundle);
   const start = (state: () => RuntimeState) => {
     title.destroy();
-    play(host, project, state);
+    void play(host, project, state);
   };
   const title = new TitleScreen(bundle, {
     newGame: () => start(() => createRuntimeState(bundle)),
@@ -34,6 +37,8 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   });
   host.replaceChildren(title.root);
   title.focus();
+  // Ready, once the title is on the screen, for when the player has chosen; a failure shows then.
+  requestAnimationFrame(() => setTimeout(() => loadEngine().catch(() => {})));
 }
 
 function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
@@ -42,11 +47,10 @@ function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
   return state;
 }
 
-function play(host: HTMLElement, project: LoadedProject, state: () => RuntimeState): void {
+async function play(host: HTMLElement, project: LoadedProject, state: () => RuntimeState): Promise<void> {
   const { bundle, debug } = project;
   const stage = element("div", "game-stage");
   stage.tabIndex = -1;
-  host.replaceChildren(stage);
   let controller: GameController | undefined;
   const end = () => {
     controller?.destroy();
@@ -57,6 +61,8 @@ function play(host: HTMLElement, project: LoadedProject, state: () => RuntimeSta
     showFailure(host, error);
   };
   try {
+    const { createHalvGame } = await loadEngine();
+    host.replaceChildren(stage);
     controller = createHalvGame(stage, bundle, {
       initialState: state(),
       debug,

@@ -4,7 +4,7 @@ import { recordsOf } from "../core/project-records";
 import { t } from "../core/runtime-text";
 import { applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
-import { assetAddress } from "../visual/assets/asset-preloading";
+import { assetAddress } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
 import { drawTitleBackdrop } from "./title-backdrop";
 import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";

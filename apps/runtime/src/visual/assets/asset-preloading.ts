@@ -4,11 +4,9 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type Phaser from "phaser";
 import { queueAudio } from "../../sound/audio-file";
 import type { DeferredAddress } from "../../sound/deferred-audio";
+import { type AssetUrls, assetAddress } from "./asset-address";
 import { assetsAtStart, isDeferredAudio } from "./assets-at-start";
 import { PictureFile, uploadPicturesOnce } from "./picture-file";
-
-/** Asset id → where it loads from. An asset without an entry loads from its path. */
-export type AssetUrls = Readonly<Record<string, string>>;
 
 /** Finds out where a piece of music lies when it is first played. */
 export type ReadAudio = (asset: Asset) => Promise<string>;
@@ -21,10 +19,6 @@ const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
   "weapon-overlay",
   "effect-overlay",
 ]);
-
-export function assetAddress(asset: Asset, assetUrls: AssetUrls): string {
-  return ownValue(assetUrls, asset.id) || asset.path.split("/").map(encodeURIComponent).join("/");
-}
 
 export function deferredAudioUrls(
   bundle: ProjectBundle,

@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
 import { expect, it } from "vitest";
-import { assetsAtStart } from "./assets-at-start";
+import { assetsAtStart, assetsInPlay } from "./assets-at-start";
 
 function projectWithLibrary() {
   const project = createSmallProject();
@@ -56,4 +56,13 @@ it("follows names through clips, tilesets and bindings", () => {
     "asset-attic",
     "asset-impact",
   ]);
+});
+
+it("counts music as played only where a map or an event names it", () => {
+  const project = createSmallProject();
+  const music = project.assets.find(({ category }) => category === "music")!;
+  project.assets.push({ ...music, id: "asset-unheard" });
+  const idsInPlay = assetsInPlay(project).map(({ id }) => id);
+  expect(idsInPlay).toContain(music.id);
+  expect(idsInPlay).not.toContain("asset-unheard");
 });

@@ -17,17 +17,22 @@ export function isDeferredAudio(asset: Asset): boolean {
 }
 
 /**
- * What a game loads before it begins: the pictures that it can come to show, and the sounds. A project's library
- * holds hundreds of pictures that none of its maps, events and records lead to, and they would keep the player
- * waiting for nothing.
+ * The files that play can lead to: named pictures and music, and every sound. A project's library holds hundreds
+ * of pictures that none of its maps, events and records lead to.
  */
-export function assetsAtStart(bundle: ProjectBundle): Asset[] {
+export function assetsInPlay(bundle: ProjectBundle): Asset[] {
   const named = namedInPlay(bundle);
-  return bundle.assets.filter((asset) =>
-    asset.type === "audio"
-      ? !isDeferredAudio(asset)
-      : named.has(asset.id) || ROLES_NAMED_BY_RULES.has(asset.metadata.role),
+  return bundle.assets.filter(
+    (asset) =>
+      named.has(asset.id) ||
+      ROLES_NAMED_BY_RULES.has(asset.metadata.role) ||
+      (asset.type === "audio" && !isDeferredAudio(asset)),
   );
+}
+
+/** What a game loads before it begins. */
+export function assetsAtStart(bundle: ProjectBundle): Asset[] {
+  return assetsInPlay(bundle).filter((asset) => !isDeferredAudio(asset));
 }
 
 /** Every text in what is played. Tilesets and clips count only once something names them or their owner. */
