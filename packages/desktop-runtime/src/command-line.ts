@@ -56,6 +56,7 @@ export function planStart(args: string[], runtimeFolder: string): StartPlan {
       resourcesFolder,
       userDataFolder,
       browser,
+      browserSwitches: [],
       headless: args.includes("--headless"),
       automation: args.includes("--automation"),
     },

@@ -8,7 +8,7 @@ import { endWithMessage, StartFailure } from "./start-failure";
 import { type ActivationAnswer, takeUserDataFolder } from "./user-data-lock";
 
 function activate(): ActivationAnswer {
-  if (app.openWindows.size > 0) return "busy";
+  if (app.openWindows.size > 0) return app.emit("second-instance") ? "activated" : "busy";
   if (app.isEnding) return "ending";
   app.emit("activate");
   return "activated";
@@ -30,7 +30,6 @@ function reportForgottenFailure(reason: unknown): void {
 
 async function start(): Promise<void> {
   const { options, mainScript } = planStart(process.argv.slice(2), dirname(import.meta.dirname));
-  if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return;
   setRuntimeOptions(options);
   Object.defineProperty(process, "resourcesPath", { value: options.resourcesFolder });
   process.title = options.applicationName;
@@ -38,6 +37,8 @@ async function start(): Promise<void> {
   process.on("unhandledRejection", reportForgottenFailure);
   register("./module-hook.js", import.meta.url);
   await import(pathToFileURL(mainScript).href);
+  // The application may have chosen another folder.
+  if ((await takeUserDataFolder(options.userDataFolder, activate)) === "activated") return app.exit();
   app.start();
 }
 

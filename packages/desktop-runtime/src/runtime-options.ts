@@ -11,6 +11,8 @@ export interface RuntimeOptions {
   resourcesFolder: string;
   userDataFolder: string;
   browser: string;
+  /** What the application adds to the browser's command line. */
+  browserSwitches: string[];
   /** Runs without a window, for tests. */
   headless: boolean;
   /** Lets the process that started this one drive the browser over its pipe 3. */

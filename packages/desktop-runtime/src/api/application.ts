@@ -1,7 +1,7 @@
 import { EventEmitter } from "node:events";
 import { homedir, tmpdir } from "node:os";
-import { dirname, join } from "node:path";
-import { runtimeOptions } from "../runtime-options";
+import { join } from "node:path";
+import { applicationDataFolder, runtimeOptions } from "../runtime-options";
 
 /** What the application's end has to wait for or close: one entry for each open window. */
 export interface ClosableWindow {
@@ -42,7 +42,7 @@ class Application extends EventEmitter {
       case "userData":
         return runtimeOptions().userDataFolder;
       case "appData":
-        return dirname(runtimeOptions().userDataFolder);
+        return applicationDataFolder();
       case "home":
         return homedir();
       case "temp":
@@ -54,6 +54,23 @@ class Application extends EventEmitter {
       default:
         throw new Error(`Failed to get '${name}' path`);
     }
+  }
+
+  /** Counts when it is called before the application is ready. */
+  setPath(name: string, path: string): void {
+    if (name !== "userData") throw new Error(`Failed to set '${name}' path`);
+    runtimeOptions().userDataFolder = path;
+  }
+
+  readonly commandLine = {
+    appendSwitch(name: string, value?: string): void {
+      runtimeOptions().browserSwitches.push(value === undefined ? `--${name}` : `--${name}=${value}`);
+    },
+  };
+
+  /** The runtime itself keeps a second copy from the same folder. */
+  requestSingleInstanceLock(): boolean {
+    return true;
   }
 
   isReady(): boolean {

@@ -55,9 +55,10 @@ function startPageAddress(place: BrowserWindowPlace): string {
 }
 
 function browserArguments(place: BrowserWindowPlace): string[] {
-  const { headless, userDataFolder } = runtimeOptions();
+  const { headless, userDataFolder, browserSwitches } = runtimeOptions();
   const args = [
     ...BROWSER_SWITCHES,
+    ...browserSwitches,
     `--user-data-dir=${join(userDataFolder, "browser")}`,
     `--window-size=${place.width},${place.height}`,
     `--app=${startPageAddress(place)}`,
