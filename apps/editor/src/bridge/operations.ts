@@ -105,6 +105,14 @@ export interface BuildResult {
   warnings: string[];
 }
 
+/** How far the build under way has come. */
+export interface BuildProgress {
+  /** What it does now, for the author. */
+  step: string;
+  /** From 0 to 1. */
+  share: number;
+}
+
 export interface DesktopExportSupport {
   hostPlatform: DesktopPlatform | null;
   hostShellAvailable: boolean;
@@ -183,8 +191,18 @@ export interface HalvaneBridge {
   chooseSpriteSheet(): Promise<ExternalSheet | null>;
   copyGenrePackFiles(packId: string): Promise<{ files: number }>;
   copyStarterArtFiles(assetIds: string[]): Promise<{ files: number }>;
-  exportWeb(project: ProjectBundle | ProjectUpdate, options: WebExportOptions): Promise<BuildResult>;
-  exportDesktop(project: ProjectBundle | ProjectUpdate, options: DesktopExportOptions): Promise<BuildResult>;
+  exportWeb(
+    project: ProjectBundle | ProjectUpdate,
+    options: WebExportOptions,
+    expectedRootPath?: string,
+  ): Promise<BuildResult>;
+  exportDesktop(
+    project: ProjectBundle | ProjectUpdate,
+    options: DesktopExportOptions,
+    expectedRootPath?: string,
+  ): Promise<BuildResult>;
+  /** Answers null while nothing is being built. */
+  getBuildProgress(): Promise<BuildProgress | null>;
   getDesktopExportSupport(): Promise<DesktopExportSupport>;
   chooseDesktopRuntime(): Promise<string | null>;
   getRecentProjects(): Promise<RecentProject[]>;
@@ -224,6 +242,7 @@ export const BRIDGE_CHANNELS = {
   copyStarterArtFiles: "assets:copy-starter",
   exportWeb: "export:web",
   exportDesktop: "export:desktop",
+  getBuildProgress: "export:progress",
   getDesktopExportSupport: "export:desktop-support",
   chooseDesktopRuntime: "export:choose-shell",
   getRecentProjects: "recents:list",

@@ -1,6 +1,7 @@
 import { join } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { app, BrowserWindow } from "electron";
+import { Builds } from "./exports/builds";
 import { registerIpcHandlers } from "./handlers/register-handlers";
 import { ProjectService } from "./project/project-service";
 import { templatesPath } from "./resource-folders";
@@ -12,21 +13,27 @@ import { createWindow } from "./window";
 const LONGEST_LAST_WRITES_MS = 30_000;
 
 const projectService = new ProjectService(templatesPath());
+const builds = new Builds();
 
 app.on("window-all-closed", () => {
   if (process.platform !== "darwin") app.quit();
 });
 
-// What the page asked for last, such as the recovery copy of a window that closes, is still written.
+// What the page asked for last, such as the recovery copy of a window that closes, is still written. Half a game
+// is of no use to anyone.
 let mayQuit = false;
 app.on("will-quit", (event) => {
   if (mayQuit) return;
   event.preventDefault();
-  void Promise.race([projectService.writesSettled(), wait(LONGEST_LAST_WRITES_MS)]).then(() => {
+  void Promise.race([lastWork(), wait(LONGEST_LAST_WRITES_MS)]).then(() => {
     mayQuit = true;
     app.quit();
   });
 });
+
+async function lastWork(): Promise<void> {
+  await Promise.all([projectService.writesSettled(), builds.stop()]);
+}
 
 // The script must not wait for this: the platform reports ready only after the script has run.
 void app.whenReady().then(() => {
@@ -35,6 +42,7 @@ void app.whenReady().then(() => {
     projectService,
     new RecentProjectsRepository(join(userData, "recent-projects.json")),
     new EditorSettingsRepository(join(userData, "editor-settings.json")),
+    builds,
   );
   createWindow();
   app.on("activate", () => {

@@ -9,6 +9,8 @@ export type UncheckedHandlers = {
 export const text = (maximumLength?: number) =>
   maximumLength === undefined ? z.string().min(1) : z.string().min(1).max(maximumLength);
 
+export const ExpectedRootSchema = text(4096).optional();
+
 /** Refuses a value that breaks its rule, with the rule's own description. */
 export function parseArgument<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
   const result = schema.safeParse(value);

@@ -1,14 +1,53 @@
-import type { UncheckedHandlers } from "./arguments";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Builds } from "../exports/builds";
+import { DesktopExporter } from "../exports/desktop-exporter";
+import { describeDesktopRuntime } from "../exports/desktop-runtime-folder";
+import { desktopExportOptionsSchema, webExportOptionsSchema } from "../exports/export-options";
+import { WebExporter } from "../exports/web-exporter";
+import type { ProjectService } from "../project/project-service";
+import { checkBundle } from "../project/save-project";
+import {
+  gameShellSourcePath,
+  HOST_DESKTOP_PLATFORM,
+  hostDesktopRuntimePath,
+  runtimeDistPath,
+} from "../resource-folders";
+import { ExpectedRootSchema, parseArgument, type UncheckedHandlers } from "./arguments";
 import { chooseFolder } from "./choose-paths";
+import type { PageCopy } from "./page-copy";
 
-export function exportHandlers() {
-  const unavailable = async (): Promise<never> => {
-    throw new Error("Building games is not available in this version of the editor yet.");
-  };
+export function exportHandlers(projects: ProjectService, pageCopy: PageCopy, builds: Builds) {
+  const receive = (project: unknown): ProjectBundle => checkBundle(pageCopy.receive(project));
+  /** Waits for what is still being written into the project. */
+  const projectRoot = (expected: unknown): Promise<string> =>
+    projects.change(async (root) => root, parseArgument(ExpectedRootSchema, expected));
+
   return {
-    exportWeb: unavailable,
-    exportDesktop: unavailable,
-    getDesktopExportSupport: unavailable,
+    async exportWeb(project, options, expectedRoot) {
+      const bundle = receive(project);
+      const checked = parseArgument(webExportOptionsSchema, options);
+      const root = await projectRoot(expectedRoot);
+      return builds.run((work) => new WebExporter().export(bundle, root, runtimeDistPath(), checked, work));
+    },
+    async exportDesktop(project, options, expectedRoot) {
+      const bundle = receive(project);
+      const checked = parseArgument(desktopExportOptionsSchema, options);
+      const root = await projectRoot(expectedRoot);
+      const paths = {
+        runtimeDistPath: runtimeDistPath(),
+        gameShellSourcePath: gameShellSourcePath(),
+        desktopRuntimePath: checked.desktopRuntimePath ?? hostDesktopRuntimePath(),
+      };
+      return builds.run((work) => new DesktopExporter().export(bundle, root, paths, checked, work));
+    },
+    getBuildProgress: async () => builds.progress,
+    async getDesktopExportSupport() {
+      const runtime = await describeDesktopRuntime(hostDesktopRuntimePath());
+      return {
+        hostPlatform: HOST_DESKTOP_PLATFORM,
+        hostShellAvailable: runtime !== undefined && runtime.platform === HOST_DESKTOP_PLATFORM,
+      };
+    },
     chooseDesktopRuntime: () =>
       chooseFolder("HALVANE_E2E_SHELL_DIR", { title: "Choose an unpacked desktop runtime folder" }),
   } satisfies Partial<UncheckedHandlers>;

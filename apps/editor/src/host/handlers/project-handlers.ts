@@ -5,11 +5,9 @@ import type { OpenedProject } from "../../bridge/operations";
 import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
-import { parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
 import type { PageCopy } from "./page-copy";
-
-const ExpectedRootSchema = text(4096).optional();
 
 export function projectHandlers(
   projects: ProjectService,

@@ -1,6 +1,7 @@
 import { mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
@@ -33,6 +34,7 @@ vi.mock("electron", () => ({
     }),
   },
   shell: {},
+  app: { isPackaged: false },
 }));
 
 let folder: string;
@@ -71,7 +73,7 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["setUpdateConsent", ["unset"], "Invalid option"],
   ["removePlugin", ["x".repeat(81)], "No project is open."],
   ["installPlugin", [], "No project is open."],
-  ["exportWeb", [], "not available"],
+  ["exportWeb", [{}], "manifest"],
 ])("%s refuses wrong arguments before anything happens", async (operation, args, message) => {
   await expect(request(operation, ...args)).rejects.toThrow(message);
 });
@@ -102,6 +104,18 @@ it("takes a project whole or as what changed, and refuses changes of one that it
   await request("writeRecovery", { copyId: "fourth", basedOn: "second" });
   await request("writeRecovery", { copyId: "fifth", bundle });
   expect(await storedVersion()).toBe(bundle.manifest.gameVersion);
+});
+
+it("builds only an open project, with options that make sense", async () => {
+  const bundle = createSmallProject();
+  const options = { outputDirectory: path.join(folder, "out"), developmentBuild: true };
+  const allOptions = { ...options, includeDebugTools: false, includeSourceMaps: false };
+  await expect(request("exportWeb", bundle, options)).rejects.toThrow("includeDebugTools");
+  await expect(request("exportWeb", bundle, allOptions)).rejects.toThrow("No project is open.");
+  await expect(request("exportDesktop", bundle, { ...allOptions, platform: "amiga" })).rejects.toThrow(
+    "platform",
+  );
+  expect(await request("getBuildProgress")).toBeNull();
 });
 
 it("imports the files chosen in the dialog; a cancelled dialog is no failure", async () => {

@@ -1,5 +1,6 @@
 import { ipcMain } from "electron";
 import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
+import { Builds } from "../exports/builds";
 import type { ProjectService } from "../project/project-service";
 import type { EditorSettingsRepository } from "../user-data/editor-settings";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
@@ -19,6 +20,7 @@ export function registerIpcHandlers(
   projects: ProjectService,
   recentProjects: RecentProjectsRepository,
   settings: EditorSettingsRepository,
+  builds = new Builds(),
 ): void {
   const pageCopy = new PageCopy();
   const handlers: UncheckedHandlers = {
@@ -26,7 +28,7 @@ export function registerIpcHandlers(
     ...assetHandlers(projects),
     ...packHandlers(projects),
     ...pluginHandlers(projects),
-    ...exportHandlers(),
+    ...exportHandlers(projects, pageCopy, builds),
     ...applicationHandlers(recentProjects),
     ...updateHandlers(settings),
   };

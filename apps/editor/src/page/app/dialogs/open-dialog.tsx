@@ -1,4 +1,5 @@
 import type { ComponentType } from "react";
+import { BuildDialog } from "../../build/build-dialog";
 import { type DialogName, useFrame } from "../../frame/frame-store";
 import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
 import { RecoveryDialog } from "../opening/recovery-dialog";
@@ -15,7 +16,7 @@ const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
   "import-pack": upcomingDialog("Import Genre Pack", "Add a pack's characters, tiles and maps here."),
   playtest: GamePlaytest,
   "playtest-map": MapPlaytest,
-  build: upcomingDialog("Build Game", "Export the game for the web and the desktop here."),
+  build: BuildDialog,
   about: AboutDialog,
   updates: UpdateDialog,
   shortcuts: ShortcutsDialog,

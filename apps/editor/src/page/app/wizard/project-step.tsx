@@ -1,9 +1,7 @@
-import { useState } from "react";
-import { failureMessage } from "../../../bridge/failure-message";
-import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
+import { FolderField } from "../../form/folder-field";
 import { LANGUAGES, TEMPLATES } from "./choices";
 import { PackBrowser } from "./pack-browser";
 import type { PackPreview } from "./pack-previews";
@@ -18,18 +16,6 @@ interface ProjectStepProps extends StepProps {
 const MAX_NAME_LENGTH = 120;
 
 export function ProjectStep({ options, change, parentDirectory, onBrowse, previews }: ProjectStepProps) {
-  const [failure, setFailure] = useState("");
-
-  async function browse() {
-    try {
-      const folder = await window.halvane.chooseFolder("Choose the parent folder for your project");
-      setFailure("");
-      if (folder) onBrowse(folder);
-    } catch (reason) {
-      setFailure(failureMessage(reason));
-    }
-  }
-
   return (
     <>
       <Field label="Project name" help="Used for the project folder.">
@@ -70,27 +56,14 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
         choices={TEMPLATES}
         onChoose={(template) => change({ template })}
       />
-      <div className="field">
-        <span className="field-label" id="project-folder-label">
-          Project folder
-        </span>
-        <div className="row">
-          <input
-            type="text"
-            readOnly
-            aria-labelledby="project-folder-label"
-            aria-describedby="project-folder-help"
-            placeholder="Choose folder…"
-            value={parentDirectory}
-            title={parentDirectory}
-          />
-          <Button onClick={browse}>Browse</Button>
-        </div>
-        <small className="field-help" id="project-folder-help">
-          A new subfolder will be created here.
-        </small>
-        {failure && <small className="field-error">{failure}</small>}
-      </div>
+      <FolderField
+        label="Project folder"
+        value={parentDirectory}
+        placeholder="Choose folder…"
+        help="A new subfolder will be created here."
+        choose={() => window.halvane.chooseFolder("Choose the parent folder for your project")}
+        onChoose={onBrowse}
+      />
       <div className="field form-wide">
         <span className="field-label">Genre pack</span>
         <PackBrowser

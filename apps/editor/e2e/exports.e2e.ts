@@ -1,0 +1,144 @@
+import { mkdir, mkdtemp, readdir, readFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
+import type { SaveData } from "@halvane/shared/rules/save-data";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { complaintsOf, openBrowser, type ServedGame, serveFolder } from "../../runtime/e2e/served-game";
+import { type Editor, launchEditor } from "./driver";
+
+const WAIT = { timeout: 60_000 };
+
+let folder: string;
+let editor: Editor;
+let browser: Browser | undefined;
+let game: ServedGame | undefined;
+
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), "halvane-exports-"));
+  editor = await launchEditor();
+  const { page } = editor;
+  await page.getByText("Create New Project").click();
+  await page.getByLabel("Project name").fill("Salt & Iron: Dawn?");
+  await editor.answerDialog([folder]);
+  await page.getByRole("button", { name: "Browse" }).click();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Create Project" }).click();
+  await page.getByRole("button", { name: "Build Game" }).first().click(WAIT);
+});
+
+afterAll(async () => {
+  await Promise.all([editor?.close(), browser?.close(), game?.close()]);
+});
+
+const dialog = () => editor.page.getByRole("dialog", { name: "Build Game" });
+
+async function build(target: string, output: string): Promise<void> {
+  await dialog()
+    .getByRole("button", { name: new RegExp(`^${target}`) })
+    .click();
+  await editor.answerDialog([output]);
+  await dialog().getByRole("button", { name: "Browse", exact: true }).click();
+  await expect.poll(() => dialog().getByLabel("Output directory").inputValue()).toBe(output);
+  await dialog()
+    .getByRole("button", { name: `Build ${target} Game` })
+    .click();
+}
+
+it("builds a game for the web that plays below any address and keeps its saves", async () => {
+  const output = join(folder, "sites/web");
+  await mkdir(output, { recursive: true });
+  await build("Web", output);
+  await dialog().getByText("Build completed").waitFor(WAIT);
+  // The same folder again: the first build stays.
+  await dialog().getByRole("button", { name: "Build Web Game" }).click();
+  await dialog().getByText("The output folder must be empty.").waitFor(WAIT);
+
+  game = await serveFolder(output, "/games/salt/");
+  browser = await openBrowser();
+  const page = await browser.newPage({ viewport: { width: 960, height: 540 } });
+  const complaints = complaintsOf(page);
+  await page.goto(game.url);
+  await page.getByRole("heading", { name: "Salt & Iron: Dawn?" }).waitFor();
+  await page.getByRole("button", { name: "New Game" }).click();
+  await speakToGuide(page);
+  const { playerPosition } = await quickSave(page);
+
+  await page.reload();
+  await page.getByRole("button", { name: "Continue" }).click();
+  await page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  expect((await quickSave(page)).playerPosition).toEqual(playerPosition);
+  expect(complaints).toEqual([]);
+  expect(game.missing).toEqual([]);
+});
+
+it("builds a game for this desktop that finds its save again", async () => {
+  const output = join(folder, "linux");
+  await build("Linux", output);
+  await dialog().getByRole("progressbar").waitFor(WAIT);
+  await dialog().getByText("Run ./Salt & Iron Dawn from the folder").waitFor(WAIT);
+  expect(await readdir(output)).toContain("build-manifest.json");
+
+  const playerFolder = join(folder, "player");
+  const start = () =>
+    launchApplication({
+      command: [join(output, "Salt & Iron Dawn")],
+      env: { XDG_CONFIG_HOME: playerFolder },
+    });
+  const first = await start();
+  await first.page.getByRole("button", { name: "New Game" }).click(WAIT);
+  await speakToGuide(first.page);
+  const { playerPosition } = await quickSave(first.page);
+  await first.page.keyboard.press("F11");
+  await expect.poll(() => first.page.evaluate(() => innerWidth), WAIT).toBeGreaterThan(640);
+  expect(await first.close()).toBe(0);
+
+  const second = await start();
+  await second.page.getByRole("button", { name: "Continue" }).click(WAIT);
+  await second.page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  expect((await quickSave(second.page)).playerPosition).toEqual(playerPosition);
+  const [, { name }] = await Promise.all([
+    second.close(),
+    readFile(join(output, "resources/app/package.json"), "utf8").then(JSON.parse),
+  ]);
+  expect(await readdir(join(playerFolder, "halvane-games"))).toEqual([name]);
+  expect(first.output() + second.output()).toBe("");
+});
+
+/** A released game opens to nobody, but what it saves tells how it stands. */
+async function quickSave(page: Page): Promise<SaveData> {
+  await page.keyboard.press("F5");
+  return page.evaluate(() => {
+    const key = Object.keys(localStorage).find((name) => name.endsWith(":save:0"));
+    return JSON.parse(localStorage.getItem(key ?? "") ?? "{}");
+  });
+}
+
+/** In short steps: a slow machine would see a longer one end too late. */
+async function walk(page: Page, key: string, isThere: (save: SaveData) => boolean): Promise<void> {
+  const step = async () => {
+    await page.keyboard.press(key, { delay: 100 });
+    return isThere(await quickSave(page));
+  };
+  await expect.poll(step, { ...WAIT, interval: 10 }).toBe(true);
+}
+
+/** He stands three steps east of where the game begins, and two north. */
+async function speakToGuide(page: Page): Promise<void> {
+  await page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  await walk(page, "d", ({ playerPosition }) => playerPosition.x > 7.7);
+  await walk(page, "w", ({ playerPosition }) => playerPosition.y < 9.2);
+  const speech = page.locator(".runtime-dialogue");
+  const speak = async () => {
+    if (await speech.isVisible()) return true;
+    await page.keyboard.press("e", { delay: 100 });
+    return false;
+  };
+  await expect.poll(speak, { ...WAIT, interval: 500 }).toBe(true);
+  await speech.getByText("The road ahead is dangerous.").waitFor(WAIT);
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Enter");
+  await speech.waitFor({ ...WAIT, state: "hidden" });
+}

@@ -1,0 +1,55 @@
+// Shows an exported game in a window of its own.
+import { mkdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { app, BrowserWindow, ipcMain } from "electron";
+import { findPayloadPage } from "./payload-page.mjs";
+
+const FOLDER = import.meta.dirname;
+const readJson = (name) => JSON.parse(readFileSync(join(FOLDER, name), "utf8"));
+const config = readJson("shell-config.json");
+
+// Saves are found again after the game was renamed or moved, and never meet those of another game.
+const saves = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
+mkdirSync(saves, { recursive: true });
+app.setPath("userData", saves);
+// No name leads anywhere, so that nothing, the browser engine included, reaches the network.
+app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND");
+
+function openGame() {
+  const window = new BrowserWindow({
+    title: config.productName,
+    width: config.width,
+    height: config.height,
+    useContentSize: true,
+    fullscreen: config.fullscreenMode !== "windowed",
+    backgroundColor: "#0b0a14",
+    show: false,
+    webPreferences: {
+      preload: join(FOLDER, "preload.cjs"),
+      contextIsolation: true,
+      sandbox: true,
+      nodeIntegration: false,
+      devTools: config.debug,
+      autoplayPolicy: "no-user-gesture-required",
+    },
+  });
+  // The menu's only use is to open the developer tools.
+  if (!config.debug) window.removeMenu();
+  window.once("ready-to-show", () => window.show());
+  window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
+  window.webContents.on("will-navigate", (event) => event.preventDefault());
+  void window.loadFile(findPayloadPage(FOLDER, config.payloadDirectory));
+}
+
+// Two copies would write over each other's saves: the second one brings the first one's window to the front.
+if (app.requestSingleInstanceLock()) {
+  app.on("second-instance", () => BrowserWindow.getAllWindows()[0]?.focus());
+  app.on("window-all-closed", () => app.quit());
+  ipcMain.on("toggle-full-screen", () => {
+    const [window] = BrowserWindow.getAllWindows();
+    window?.setFullScreen(!window.isFullScreen());
+  });
+  void app.whenReady().then(openGame);
+} else {
+  app.quit();
+}

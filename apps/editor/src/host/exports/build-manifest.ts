@@ -1,0 +1,53 @@
+import { createHash } from "node:crypto";
+import { stat } from "node:fs/promises";
+import path from "node:path";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ENGINE_NAME, ENGINE_VERSION } from "@halvane/shared/model/engine";
+import type { BuildResult } from "../../bridge/operations";
+import { writeNewFile } from "../files/atomic-write";
+import { jsonText } from "../files/json-text";
+import { listRelativeFiles } from "../files/relative-files";
+import type { BuildWork } from "./build-work";
+
+export const MANIFEST_NAME = "build-manifest.json";
+
+interface ManifestEntry {
+  path: string;
+  bytes: number;
+  sha256: string;
+}
+
+export interface BuildDetails {
+  bundle: ProjectBundle;
+  target: BuildResult["target"];
+  developmentBuild: boolean;
+}
+
+/** Lists what was built, so that anyone can tell a whole copy from a damaged one. */
+export async function writeBuildManifest(
+  folder: string,
+  { bundle, target, developmentBuild }: BuildDetails,
+  work: BuildWork,
+): Promise<ManifestEntry[]> {
+  work.start("Checking every file");
+  const entries: ManifestEntry[] = [];
+  for (const name of await listRelativeFiles(folder)) {
+    const filePath = path.join(folder, name);
+    const hash = createHash("sha256");
+    for await (const chunk of work.read(filePath)) hash.update(chunk);
+    const { size: bytes } = await stat(filePath);
+    entries.push({ path: name.split(path.sep).join("/"), bytes, sha256: hash.digest("hex") });
+  }
+  const manifest = {
+    engine: ENGINE_NAME,
+    engineVersion: ENGINE_VERSION,
+    projectId: bundle.manifest.id,
+    projectVersion: bundle.manifest.gameVersion,
+    builtAt: new Date().toISOString(),
+    target,
+    developmentBuild,
+    files: entries,
+  };
+  await writeNewFile(path.join(folder, MANIFEST_NAME), jsonText(manifest));
+  return entries;
+}

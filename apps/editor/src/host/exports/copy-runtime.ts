@@ -1,0 +1,91 @@
+import { copyFile, stat } from "node:fs/promises";
+import path from "node:path";
+import { DESKTOP_PLATFORM_LABELS, type DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
+import { makeFolder } from "../files/make-folder";
+import { pathExists } from "../files/path-exists";
+import type { BuildWork } from "./build-work";
+import { type DesktopPackagePlan, desktopShellDestination } from "./desktop-package-plan";
+import {
+  type DesktopRuntime,
+  describeDesktopRuntime,
+  listShellEntries,
+  type ShellEntry,
+} from "./desktop-runtime-folder";
+import { RUNTIME_LICENCES } from "./readme-text";
+import { canCreateSymbolicLinks, copyLink } from "./symbolic-links";
+
+interface PlannedEntry extends ShellEntry {
+  source: string;
+  /** Relative to the package. */
+  destination: string;
+  bytes: number;
+}
+
+/** Answers the runtime in the folder, which must be one for the target platform. */
+export async function findRuntime(folder: string, platform: DesktopPlatform): Promise<DesktopRuntime> {
+  const label = DESKTOP_PLATFORM_LABELS[platform];
+  const runtime = await describeDesktopRuntime(folder);
+  if (!runtime) {
+    throw new Error(
+      `There is no desktop runtime at ${folder}. Choose the folder that you get by unpacking an Electron release for ${label}.`,
+    );
+  }
+  if (runtime.platform !== platform) {
+    throw new Error(
+      `That runtime is a ${DESKTOP_PLATFORM_LABELS[runtime.platform]} build, but the selected target is ${label}. Desktop builds cannot be made from another platform's runtime.`,
+    );
+  }
+  return runtime;
+}
+
+/** Everything of the runtime that the package gets. Fails when the game's name is taken in it. */
+export async function planRuntimeCopy(
+  plan: DesktopPackagePlan,
+  { root }: DesktopRuntime,
+): Promise<PlannedEntry[]> {
+  const planned: PlannedEntry[] = [];
+  for (const entry of await listShellEntries(root)) {
+    const destination = desktopShellDestination(plan, entry.path);
+    if (destination === undefined) continue;
+    const source = path.join(root, entry.path);
+    const bytes = entry.kind === "file" ? (await stat(source)).size : 0;
+    planned.push({ ...entry, source, destination, bytes });
+  }
+  if (!planned.some(({ kind }) => kind === "file")) {
+    throw new Error(`The desktop runtime at ${root} held no files to package.`);
+  }
+  return planned;
+}
+
+export async function copyRuntime(
+  plan: DesktopPackagePlan,
+  entries: readonly PlannedEntry[],
+  folder: string,
+  work: BuildWork,
+): Promise<void> {
+  work.start("Copying the desktop runtime");
+  if (entries.some(({ kind }) => kind === "symlink") && !(await canCreateSymbolicLinks(folder))) {
+    const label = DESKTOP_PLATFORM_LABELS[plan.platform];
+    throw new Error(
+      `A ${label} runtime is built from symbolic links, and this system refused to create one. On Windows, turn on Developer Mode or run the editor as an administrator — or make this build on a ${label} machine.`,
+    );
+  }
+  for (const { kind, source, destination, path: runtimePath } of entries) {
+    const target = path.join(folder, destination);
+    await makeFolder(kind === "directory" ? target : path.dirname(target));
+    if (kind === "file") await work.copyFile(source, target);
+    if (kind === "symlink" && !(await copyLink(source, target, folder))) {
+      throw new Error(
+        `The runtime contains a link at "${runtimePath}" that points outside the package. Unpack an official runtime release and choose that.`,
+      );
+    }
+  }
+}
+
+/** On macOS they lie beside the application bundle, which is all that is copied. */
+export async function copyLicences({ root }: DesktopRuntime, folder: string): Promise<void> {
+  for (const name of RUNTIME_LICENCES) {
+    const [source, target] = [path.join(root, name), path.join(folder, name)];
+    if ((await pathExists(source)) && !(await pathExists(target))) await copyFile(source, target);
+  }
+}

@@ -1,0 +1,160 @@
+import { chmod, copyFile, readFile, stat, writeFile } from "node:fs/promises";
+import path from "node:path";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { BuildResult, DesktopExportOptions } from "../../bridge/operations";
+import { writeNewFile } from "../files/atomic-write";
+import { liesInside } from "../files/contained-path";
+import { jsonText } from "../files/json-text";
+import { makeFolder } from "../files/make-folder";
+import { pathExists } from "../files/path-exists";
+import { listRelativeFiles } from "../files/relative-files";
+import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
+import type { BuildWork } from "./build-work";
+import { copyLicences, copyRuntime, findRuntime, planRuntimeCopy } from "./copy-runtime";
+import {
+  type DesktopPackagePlan,
+  isDesktopExecutablePath,
+  planDesktopPackage,
+  README_NAME,
+  slugForPackageName,
+} from "./desktop-package-plan";
+import { hasDebugTools } from "./export-options";
+import { gatherGamePayload, writeGamePayload } from "./game-payload";
+import { patchInfoPlist } from "./info-plist";
+import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
+import { readmeText } from "./readme-text";
+import { validateForBuild } from "./validate-for-build";
+
+export interface DesktopExportPaths {
+  runtimeDistPath: string;
+  gameShellSourcePath: string;
+  desktopRuntimePath: string;
+}
+
+const SHELL_ENTRY = "main.mjs";
+const SHELL_SCRIPTS = [SHELL_ENTRY, "preload.cjs", "payload-page.mjs"];
+const LISTED_PATHS = 4;
+
+/** Wraps the game in a desktop runtime: a folder that runs where it lies, without an installer. */
+export class DesktopExporter {
+  async export(
+    bundle: ProjectBundle,
+    projectRootPath: string,
+    paths: DesktopExportPaths,
+    options: DesktopExportOptions,
+    work: BuildWork,
+  ): Promise<BuildResult> {
+    const { platform, developmentBuild } = options;
+    const issues = validateForBuild(bundle, developmentBuild);
+    const runtime = await findRuntime(paths.desktopRuntimePath, platform);
+    if (!(await pathExists(path.join(paths.gameShellSourcePath, SHELL_ENTRY)))) {
+      throw new Error(
+        `The game shell is missing at ${paths.gameShellSourcePath}. This is an editor installation problem, not a project one.`,
+      );
+    }
+    const { gameTitle: productName, id: projectId, gameVersion } = bundle.manifest;
+    const plan = planDesktopPackage({
+      platform,
+      productName,
+      projectId,
+      gameVersion,
+      sourceLauncher: runtime.launcher,
+    });
+    const shell = await planRuntimeCopy(plan, runtime);
+    const payload = await gatherGamePayload(bundle, projectRootPath, paths.runtimeDistPath, options);
+    work.expectFiles([...shell, ...payload]);
+    if (await liesInside(runtime.root, options.outputDirectory)) {
+      throw new Error("Choose an output folder outside the desktop runtime's folder.");
+    }
+    const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
+
+    const warnings: string[] = [];
+    const entries = await fillOutputDirectory(outputDirectory, async (folder) => {
+      await copyRuntime(plan, shell, folder, work);
+      await copyLicences(runtime, folder);
+      await this.#writeShellApplication(plan, bundle, paths.gameShellSourcePath, folder, options);
+      await writeGamePayload(bundle, payload, path.join(folder, plan.payloadDirectory), options, work);
+      warnings.push(...(await this.#patchBundleMetadata(plan, folder)));
+      await writeNewFile(path.join(folder, README_NAME), readmeText(plan, bundle));
+      warnings.push(...(await this.#applyExecutableBits(plan, folder)));
+      if (!(await pathExists(path.join(folder, plan.launcherPath)))) {
+        throw new Error(`Build verification failed: ${plan.launcherPath} was not produced.`);
+      }
+      return writeBuildManifest(folder, { bundle, target: platform, developmentBuild }, work);
+    });
+    return {
+      outputDirectory,
+      filesWritten: entries.length + 1,
+      manifestPath: path.join(outputDirectory, MANIFEST_NAME),
+      issues,
+      target: platform,
+      launcherPath: plan.launcherPath,
+      launchInstruction: plan.launchInstruction,
+      warnings,
+    };
+  }
+
+  async #writeShellApplication(
+    plan: DesktopPackagePlan,
+    { manifest }: ProjectBundle,
+    gameShellSourcePath: string,
+    folder: string,
+    options: DesktopExportOptions,
+  ): Promise<void> {
+    const application = path.join(folder, plan.appDirectory);
+    await makeFolder(application);
+    for (const name of SHELL_SCRIPTS) {
+      await copyFile(path.join(gameShellSourcePath, name), path.join(application, name));
+    }
+    const { resolution, fullscreenMode } = manifest.settings.display;
+    const description = {
+      name: slugForPackageName(plan.applicationId),
+      productName: plan.productName,
+      version: plan.bundleVersion,
+      description: plan.productName,
+      main: SHELL_ENTRY,
+      private: true,
+    };
+    const config = {
+      productName: plan.productName,
+      payloadDirectory: path.posix.relative(plan.appDirectory, plan.payloadDirectory),
+      width: resolution.width,
+      height: resolution.height,
+      fullscreenMode,
+      debug: hasDebugTools(options),
+    };
+    await writeNewFile(path.join(application, "package.json"), jsonText(description));
+    await writeNewFile(path.join(application, "shell-config.json"), jsonText(config));
+  }
+
+  async #patchBundleMetadata(plan: DesktopPackagePlan, folder: string): Promise<string[]> {
+    const warnings: string[] = [];
+    for (const patch of plan.infoPlistPatches) {
+      const file = path.join(folder, patch.path);
+      if (await pathExists(file)) {
+        await writeFile(file, patchInfoPlist(await readFile(file, "utf8"), patch.replacements));
+      } else {
+        warnings.push(`${patch.path} was not in the runtime, so its bundle name was left as Electron's.`);
+      }
+    }
+    return warnings;
+  }
+
+  async #applyExecutableBits(plan: DesktopPackagePlan, folder: string): Promise<string[]> {
+    if (plan.platform === "windows") return [];
+    const files = (await listRelativeFiles(folder))
+      .map((file) => file.split(path.sep).join("/"))
+      .filter((file) => isDesktopExecutablePath(plan, file));
+    for (const file of files) {
+      const { mode } = await stat(path.join(folder, file));
+      await chmod(path.join(folder, file), mode | 0o111);
+    }
+    if (process.platform !== "win32") return [];
+    const listed = files.slice(0, LISTED_PATHS).map((file) => `"${file}"`);
+    const others = files.length - listed.length;
+    const rest = others > 0 ? ` (and ${others} more, listed in ${MANIFEST_NAME})` : "";
+    return [
+      `Windows cannot set the executable bit. On the target machine run: chmod +x ${listed.join(" ")}${rest}`,
+    ];
+  }
+}

@@ -1,0 +1,149 @@
+import type { DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
+import { describe, expect, it } from "vitest";
+import {
+  type DesktopPackagePlan,
+  desktopBundleVersion,
+  desktopExecutableStem,
+  desktopShellDestination,
+  isDesktopExecutablePath,
+  planDesktopPackage,
+  slugForPackageName,
+} from "./desktop-package-plan";
+import { patchInfoPlist } from "./info-plist";
+
+function plan(platform: DesktopPlatform, productName = "Salt & Iron"): DesktopPackagePlan {
+  return planDesktopPackage({ platform, productName, projectId: "salt-1", gameVersion: "1.2" });
+}
+
+it.each([
+  ["Salt: Who Am I?", "Salt Who Am I"],
+  [' a/b\\c\t"d" ', "a b c d"],
+  [". . .", "Game"],
+  ["???", "Game"],
+  ["CON", "CON Game"],
+  ["Lpt3", "Lpt3 Game"],
+  ["Console", "Console"],
+  ["Dawn...", "Dawn"],
+  ["x".repeat(70), "x".repeat(64)],
+  [`${"x".repeat(63)}. y`, "x".repeat(63)],
+  [`${"x".repeat(63)}🌙`, "x".repeat(63)],
+  ["Über 夜 🌙 'n' $&", "Über 夜 🌙 'n' $&"],
+])("the title %j names the launcher %j", (title, stem) => {
+  expect(desktopExecutableStem(title)).toBe(stem);
+});
+
+it.each([
+  ["V2.0-beta.3", "2.0.3"],
+  ["1.2.3.4", "1.2.3"],
+  ["1.2", "1.2.0"],
+  ["007.0", "7.0.0"],
+  ["beta", "1.0.0"],
+])("the version %s becomes %s", (version, numbers) => {
+  expect(desktopBundleVersion(version)).toBe(numbers);
+});
+
+it("lays out each system's package", () => {
+  const places = (platform: DesktopPlatform) => {
+    const { launcherPath, appDirectory, payloadDirectory, launchInstruction } = plan(platform);
+    return [launcherPath, appDirectory, payloadDirectory, launchInstruction];
+  };
+  expect(places("windows")).toEqual([
+    "Salt & Iron.exe",
+    "resources/app",
+    "resources/app/web",
+    "Run Salt & Iron.exe.",
+  ]);
+  expect(places("linux")).toEqual([
+    "Salt & Iron",
+    "resources/app",
+    "resources/app/web",
+    "Run ./Salt & Iron from the folder, or from a terminal.",
+  ]);
+  const macApp = "Salt & Iron.app/Contents/Resources/app";
+  expect(places("macos")).toEqual(["Salt & Iron.app", macApp, `${macApp}/web`, "Open Salt & Iron.app."]);
+  expect(slugForPackageName(plan("linux").applicationId)).toBe("salt-1");
+  expect(slugForPackageName("org.example.")).toBe("game");
+});
+
+it("gives the game's identity to a macOS application and its helpers", () => {
+  const { infoPlistPatches, applicationId } = plan("macos");
+  expect(infoPlistPatches.map(({ replacements }) => replacements.CFBundleIdentifier)).toEqual(
+    ["", ".helper", ".helper.gpu", ".helper.plugin", ".helper.renderer"].map((end) => applicationId + end),
+  );
+  expect(infoPlistPatches[2]?.path).toBe(
+    "Salt & Iron.app/Contents/Frameworks/Salt & Iron Helper (GPU).app/Contents/Info.plist",
+  );
+});
+
+describe("a runtime file", () => {
+  it.each<[DesktopPlatform, string, string | undefined]>([
+    ["windows", "electron.exe", "Salt & Iron.exe"],
+    ["windows", "locales\\de.pak", "locales/de.pak"],
+    ["windows", "resources\\default_app.asar", undefined],
+    ["windows", "unins000.dat", undefined],
+    ["windows", "Uninstall Runtime.exe", undefined],
+    ["windows", "tools/unins000.dat", "tools/unins000.dat"],
+    ["windows", "../secret", undefined],
+    ["linux", "electron", "Salt & Iron"],
+    ["linux", "lib/electron", "lib/electron"],
+    ["macos", "LICENSE", undefined],
+    ["macos", "Electron.app/Contents/MacOS/Electron", "Salt & Iron.app/Contents/MacOS/Salt & Iron"],
+    [
+      "macos",
+      "Electron.app/Contents/Resources/de.lproj/a.txt",
+      "Salt & Iron.app/Contents/Resources/de.lproj/a.txt",
+    ],
+    ["macos", "Electron.app/Contents/Resources/default_app.asar", undefined],
+    ["macos", "Electron.app/Contents/Resources", undefined],
+    [
+      "macos",
+      "Electron.app/Contents/Frameworks/Electron Helper (GPU).app/Contents/MacOS/Electron Helper (GPU)",
+      "Salt & Iron.app/Contents/Frameworks/Salt & Iron Helper (GPU).app/Contents/MacOS/Salt & Iron Helper (GPU)",
+    ],
+    [
+      "macos",
+      "Electron.app/Contents/Frameworks/Electron Framework.framework/Electron Framework",
+      "Salt & Iron.app/Contents/Frameworks/Electron Framework.framework/Electron Framework",
+    ],
+  ])("for %s, %s lands at %s", (platform, runtimePath, destination) => {
+    expect(desktopShellDestination(plan(platform), runtimePath)).toBe(destination);
+  });
+
+  it.each(["README.txt", "build-manifest.json", "resources", "Locales", "icudtl.dat"])(
+    "or one of the package's own keeps its name when the game is called %s",
+    (title) => {
+      const named = plan("linux", title);
+      const copyAll = () =>
+        ["electron", "icudtl.dat", "locales/de.pak"].map((file) => desktopShellDestination(named, file));
+      expect(copyAll).toThrow(new RegExp(`"${title}".*Rename the game\\.$`));
+    },
+  );
+
+  it("may share its name with the game when it is the launcher", () => {
+    expect(desktopShellDestination(plan("linux", "electron"), "electron")).toBe("electron");
+  });
+});
+
+it("tells which files must be executable", () => {
+  const files = [
+    "Salt & Iron",
+    "Salt & Iron.exe",
+    "chrome-sandbox",
+    "a/MacOS/x",
+    "a/Helpers/y",
+    "a/MacOS/z/w",
+  ];
+  const executable = (platform: DesktopPlatform) =>
+    files.filter((file) => isDesktopExecutablePath(plan(platform), file));
+  expect(executable("windows")).toEqual(["Salt & Iron.exe"]);
+  expect(executable("linux")).toEqual(["Salt & Iron", "chrome-sandbox"]);
+  expect(executable("macos")).toEqual(["a/MacOS/x", "a/Helpers/y"]);
+});
+
+it("changes the first value of a property list's key and nothing else", () => {
+  const list = (name: string) =>
+    `<key>CFBundleName</key>\n\t<string>${name}</string><key>Other</key><string>a</string><key>CFBundleName</key><string>b</string>`;
+  expect(patchInfoPlist(list("Electron"), { CFBundleName: "Salt & $& <1>", Missing: "x" })).toBe(
+    list("Salt &amp; $&amp; &lt;1&gt;"),
+  );
+});

@@ -1,0 +1,212 @@
+import {
+  type DesktopPlatform,
+  desktopApplicationId,
+  isUninstallerName,
+  MAC_HELPER_SUFFIXES,
+  normalizeShellPath,
+  WINDOWS_RESERVED_STEMS,
+} from "@halvane/shared/model/desktop-export-naming";
+import { MANIFEST_NAME } from "./build-manifest";
+
+/** The launcher of an unpacked runtime release, as its makers name it. */
+export const STOCK_LAUNCHERS: Readonly<Record<DesktopPlatform, string>> = {
+  windows: "electron.exe",
+  macos: "Electron.app",
+  linux: "electron",
+};
+
+/** Beside the launcher, these two programs of a Linux runtime must be executable. */
+export const LINUX_HELPERS: readonly string[] = ["chrome-sandbox", "chrome_crashpad_handler"];
+
+export const README_NAME = "README.txt";
+
+/** New text values for keys of a macOS property list. */
+export interface InfoPlistPatch {
+  path: string;
+  replacements: Readonly<Record<string, string>>;
+}
+
+/** How a desktop package is laid out and named. Paths are relative to the output folder, with "/" between parts. */
+export interface DesktopPackagePlan {
+  platform: DesktopPlatform;
+  productName: string;
+  /** The game's title as a file name. */
+  executableStem: string;
+  applicationId: string;
+  /** Exactly three numbers. */
+  bundleVersion: string;
+  /** What the player starts. */
+  launcherPath: string;
+  /** Receives the game shell and its configuration. */
+  appDirectory: string;
+  /** Receives the game. */
+  payloadDirectory: string;
+  /** The launcher's name in the runtime folder. */
+  sourceLauncher: string;
+  infoPlistPatches: InfoPlistPatch[];
+  launchInstruction: string;
+}
+
+interface PackageSubject {
+  platform: DesktopPlatform;
+  productName: string;
+  projectId: string;
+  gameVersion: string;
+  sourceLauncher?: string;
+}
+
+export function planDesktopPackage(subject: PackageSubject): DesktopPackagePlan {
+  const { platform, productName, sourceLauncher = STOCK_LAUNCHERS[platform] } = subject;
+  const executableStem = desktopExecutableStem(productName);
+  const names = {
+    platform,
+    productName,
+    executableStem,
+    applicationId: desktopApplicationId(subject.projectId),
+    bundleVersion: desktopBundleVersion(subject.gameVersion),
+    sourceLauncher,
+  };
+  const launcherPath = {
+    windows: `${executableStem}.exe`,
+    linux: executableStem,
+    macos: `${executableStem}.app`,
+  }[platform];
+  const appDirectory = platform === "macos" ? `${launcherPath}/Contents/Resources/app` : "resources/app";
+  return {
+    ...names,
+    launcherPath,
+    appDirectory,
+    payloadDirectory: `${appDirectory}/web`,
+    infoPlistPatches: platform === "macos" ? infoPlistPatches(names) : [],
+    launchInstruction: {
+      windows: `Run ${launcherPath}.`,
+      linux: `Run ./${launcherPath} from the folder, or from a terminal.`,
+      macos: `Open ${launcherPath}.`,
+    }[platform],
+  };
+}
+
+const LONGEST_STEM = 64;
+
+/** A title as the name of a file that every system takes. */
+export function desktopExecutableStem(productName: string): string {
+  const withoutEnd = (text: string) => text.replace(/[. ]+$/, "");
+  const spaced = productName
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: file names can't have them
+    .replace(/[<>:"/\\|?*\u0000-\u001f]/g, " ")
+    .replace(/\s+/g, " ")
+    .trim();
+  const stem = withoutEnd(
+    withoutEnd(spaced)
+      .slice(0, LONGEST_STEM)
+      // The cut may go through a character of two halves, and half of one names no file.
+      .replace(/[\ud800-\udbff]$/, ""),
+  );
+  if (stem === "") return "Game";
+  return WINDOWS_RESERVED_STEMS.has(stem.toLowerCase()) ? `${stem} Game` : stem;
+}
+
+export function desktopBundleVersion(gameVersion: string): string {
+  const numbers = gameVersion
+    .split(".")
+    .map((piece) => piece.replace(/[^0-9]/g, ""))
+    .filter((digits) => digits !== "")
+    .slice(0, 3)
+    .map((digits) => digits.replace(/^0+(?=.)/, ""));
+  if (numbers.length === 0) return "1.0.0";
+  return [...numbers, "0", "0"].slice(0, 3).join(".");
+}
+
+export function slugForPackageName(applicationId: string): string {
+  const label = applicationId.split(".").at(-1) ?? "";
+  return label.replace(/[^a-z0-9-]/g, "") || "game";
+}
+
+type PackageNames = Pick<
+  DesktopPackagePlan,
+  "executableStem" | "productName" | "applicationId" | "bundleVersion"
+>;
+
+function infoPlistPatches({ executableStem: stem, ...names }: PackageNames): InfoPlistPatch[] {
+  const contents = `${stem}.app/Contents`;
+  const main = {
+    path: `${contents}/Info.plist`,
+    replacements: {
+      CFBundleExecutable: stem,
+      CFBundleName: stem,
+      CFBundleDisplayName: names.productName,
+      CFBundleIdentifier: names.applicationId,
+      CFBundleShortVersionString: names.bundleVersion,
+      CFBundleVersion: names.bundleVersion,
+    },
+  };
+  const helpers = MAC_HELPER_SUFFIXES.map((suffix) => {
+    const helper = `${stem} Helper${suffix}`;
+    const kind = suffix.replace(/[^A-Za-z]/g, "").toLowerCase();
+    return {
+      path: `${contents}/Frameworks/${helper}.app/Contents/Info.plist`,
+      replacements: {
+        CFBundleExecutable: helper,
+        CFBundleName: helper,
+        CFBundleDisplayName: helper,
+        CFBundleIdentifier: `${names.applicationId}.helper${kind && `.${kind}`}`,
+      },
+    };
+  });
+  return [main, ...helpers];
+}
+
+/** Where an entry of the runtime folder lands in the package; nothing when the package does without it. */
+export function desktopShellDestination(plan: DesktopPackagePlan, runtimePath: string): string | undefined {
+  const parts = normalizeShellPath(runtimePath);
+  if (!parts) return undefined;
+  return plan.platform === "macos" ? macDestination(plan, parts) : flatDestination(plan, parts);
+}
+
+const KEPT_MAC_RESOURCES = /\.(lproj|icns|pak)$/;
+
+function macDestination(plan: DesktopPackagePlan, parts: string[]): string | undefined {
+  const [bundle, contents, resources, name = ""] = parts;
+  if (bundle !== plan.sourceLauncher) return undefined;
+  if (contents === "Contents" && resources === "Resources" && !KEPT_MAC_RESOURCES.test(name))
+    return undefined;
+  const source = plan.sourceLauncher.replace(/\.app$/, "");
+  const renamed = parts.map((part, index) => {
+    if (index === 0) return `${plan.executableStem}.app`;
+    if (part.startsWith(`${source} Helper`)) return plan.executableStem + part.slice(source.length);
+    return part === source && parts[index - 1] === "MacOS" ? plan.executableStem : part;
+  });
+  return renamed.join("/");
+}
+
+/** What the export itself puts at the top of a package. */
+const OWN_NAMES = [README_NAME, MANIFEST_NAME, "resources"];
+
+function flatDestination(plan: DesktopPackagePlan, parts: string[]): string | undefined {
+  const { launcherPath, sourceLauncher } = plan;
+  const [top = ""] = parts;
+  if (top === sourceLauncher && parts.length === 1) {
+    refuseTakenName(launcherPath, OWN_NAMES);
+    return launcherPath;
+  }
+  if (top === "resources") return undefined;
+  refuseTakenName(launcherPath, [top]);
+  return parts.length === 1 && isUninstallerName(top) ? undefined : parts.join("/");
+}
+
+/** Some disks take names for the same that differ only in their capitals. */
+function refuseTakenName(launcherPath: string, names: readonly string[]): void {
+  if (!names.some((name) => name.toLowerCase() === launcherPath.toLowerCase())) return;
+  throw new Error(
+    `The game's launcher would be called "${launcherPath}", which is already the name of a file in the desktop runtime. Rename the game.`,
+  );
+}
+
+/** Whether a file of the package must be executable. */
+export function isDesktopExecutablePath(plan: DesktopPackagePlan, packagePath: string): boolean {
+  const parts = normalizeShellPath(packagePath);
+  if (!parts) return false;
+  if (plan.platform === "macos") return ["MacOS", "Helpers"].includes(parts.at(-2) ?? "");
+  const file = parts.join("/");
+  return file === plan.launcherPath || (plan.platform === "linux" && LINUX_HELPERS.includes(file));
+}

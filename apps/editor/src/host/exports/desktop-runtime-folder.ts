@@ -1,0 +1,76 @@
+import { readdir } from "node:fs/promises";
+import path from "node:path";
+import { type DesktopPlatform, isUninstallerName } from "@halvane/shared/model/desktop-export-naming";
+import { pathExists } from "../files/path-exists";
+import { LINUX_HELPERS, STOCK_LAUNCHERS } from "./desktop-package-plan";
+
+/** An unpacked release of the desktop runtime. */
+export interface DesktopRuntime {
+  root: string;
+  platform: DesktopPlatform;
+  /** The name of the launcher in the folder; on macOS that of the application bundle. */
+  launcher: string;
+}
+
+/** The resource pack and the Unicode data of the browser engine lie beside the launcher. */
+const ENGINE_FILES = ["resources.pak", "icudtl.dat"];
+/** Files of a Linux release that have no "." in their names either, and no launcher. */
+const NO_LAUNCHERS = [...LINUX_HELPERS, "LICENSE", "version"];
+const MAC_FRAMEWORK = "Electron Framework.framework";
+
+/** Answers nothing for a folder that holds no desktop runtime. */
+export async function describeDesktopRuntime(folder: string): Promise<DesktopRuntime | undefined> {
+  const candidates = folder.endsWith(".app") ? [path.dirname(folder), folder] : [folder];
+  for (const root of candidates) {
+    const bundle = await findMacBundle(root);
+    if (bundle !== undefined) return { root, platform: "macos", launcher: bundle };
+    const runtime = await describeFlatRuntime(root);
+    if (runtime) return runtime;
+  }
+  return undefined;
+}
+
+async function describeFlatRuntime(root: string): Promise<DesktopRuntime | undefined> {
+  const entries = await readdir(root, { withFileTypes: true }).catch(() => []);
+  const files = entries.filter((entry) => entry.isFile()).map(({ name }) => name);
+  if (!ENGINE_FILES.every((name) => files.includes(name))) return undefined;
+  const launcherLike = (platform: DesktopPlatform, isLauncher: (name: string) => boolean) =>
+    files.find((name) => name === STOCK_LAUNCHERS[platform]) ?? files.find(isLauncher);
+
+  const windows = launcherLike("windows", (name) => /\.exe$/i.test(name) && !isUninstallerName(name));
+  if (windows !== undefined) return { root, platform: "windows", launcher: windows };
+  const linux = launcherLike("linux", (name) => !name.includes(".") && !NO_LAUNCHERS.includes(name));
+  return linux === undefined ? undefined : { root, platform: "linux", launcher: linux };
+}
+
+/** The name of the first runtime application for macOS in the folder. */
+export async function findMacBundle(folder: string): Promise<string | undefined> {
+  const entries = await readdir(folder, { withFileTypes: true }).catch(() => []);
+  for (const entry of entries) {
+    if (!entry.isDirectory() || !entry.name.endsWith(".app")) continue;
+    const contents = path.join(folder, entry.name, "Contents");
+    const marks = [path.join(contents, "Info.plist"), path.join(contents, "Frameworks", MAC_FRAMEWORK)];
+    if ((await Promise.all(marks.map(pathExists))).every(Boolean)) return entry.name;
+  }
+  return undefined;
+}
+
+export interface ShellEntry {
+  /** Relative to the runtime folder, with "/" between parts. */
+  path: string;
+  /** A folder is an entry of its own only when it is empty. */
+  kind: "file" | "directory" | "symlink";
+}
+
+export async function listShellEntries(root: string, folder = ""): Promise<ShellEntry[]> {
+  const found: ShellEntry[] = [];
+  const entries = await readdir(path.join(root, folder), { withFileTypes: true });
+  if (entries.length === 0 && folder !== "") return [{ path: folder, kind: "directory" }];
+  for (const entry of entries) {
+    const entryPath = folder === "" ? entry.name : `${folder}/${entry.name}`;
+    if (entry.isSymbolicLink()) found.push({ path: entryPath, kind: "symlink" });
+    else if (entry.isDirectory()) found.push(...(await listShellEntries(root, entryPath)));
+    else if (entry.isFile()) found.push({ path: entryPath, kind: "file" });
+  }
+  return found;
+}

@@ -1,0 +1,20 @@
+import { DESKTOP_PLATFORMS } from "@halvane/shared/model/desktop-export-naming";
+import { z } from "zod";
+import type { DesktopExportOptions, WebExportOptions } from "../../bridge/operations";
+
+export const webExportOptionsSchema = z.object({
+  outputDirectory: z.string().min(1),
+  developmentBuild: z.boolean(),
+  includeDebugTools: z.boolean(),
+  includeSourceMaps: z.boolean(),
+}) satisfies z.ZodType<WebExportOptions>;
+
+export const desktopExportOptionsSchema = webExportOptionsSchema.extend({
+  platform: z.enum(DESKTOP_PLATFORMS),
+  desktopRuntimePath: z.string().min(1).max(4096).optional(),
+}) satisfies z.ZodType<DesktopExportOptions>;
+
+/** Debug tools never reach a release. */
+export function hasDebugTools(options: WebExportOptions): boolean {
+  return options.developmentBuild && options.includeDebugTools;
+}

@@ -1,0 +1,130 @@
+import { stat } from "node:fs/promises";
+import path from "node:path";
+import { recordsInPlay } from "@halvane/runtime/standalone/records-in-play";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { WebExportOptions } from "../../bridge/operations";
+import { writeNewFile } from "../files/atomic-write";
+import { ensureInside } from "../files/contained-path";
+import { jsonText } from "../files/json-text";
+import { makeFolder } from "../files/make-folder";
+import { listRelativeFiles } from "../files/relative-files";
+import type { BuildWork } from "./build-work";
+import { hasDebugTools } from "./export-options";
+
+export const LICENSE_PATHS = [
+  "THIRD_PARTY_ASSETS.md",
+  "assets/asset-manifest.json",
+  "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md",
+  "assets/ORIGINAL_ASSET_LICENSE.md",
+];
+
+const PROJECT_FILE = "game/project-bundle.json";
+
+export interface PayloadFile {
+  /** Relative to the folder that the game is served from. */
+  path: string;
+  source: string;
+  bytes: number;
+}
+
+/**
+ * Everything that the game copies: the standalone runtime, the art and sound that play can lead to, and the
+ * licences. Fails, before anything is written, when something of it is missing.
+ */
+export async function gatherGamePayload(
+  bundle: ProjectBundle,
+  projectRootPath: string,
+  runtimeDistPath: string,
+  { includeSourceMaps }: WebExportOptions,
+): Promise<PayloadFile[]> {
+  const runtime = await runtimeFiles(runtimeDistPath, includeSourceMaps);
+  const assets = await assetFiles(recordsInPlay(bundle).assets, projectRootPath);
+  const licences = await Promise.all(LICENSE_PATHS.map((name) => payloadFile(projectRootPath, name)));
+  // A file of the project takes the place of one of the runtime.
+  const files = new Map<string, PayloadFile>();
+  for (const file of [...runtime, ...assets, ...licences]) if (file) files.set(file.path, file);
+  return [...files.values()];
+}
+
+export async function writeGamePayload(
+  bundle: ProjectBundle,
+  files: readonly PayloadFile[],
+  payloadDirectory: string,
+  options: WebExportOptions,
+  work: BuildWork,
+): Promise<void> {
+  work.start("Copying the game");
+  const written = [PROJECT_FILE, "runtime-config.json"];
+  for (const file of files) {
+    if (written.includes(file.path)) continue;
+    const target = path.join(payloadDirectory, file.path);
+    await makeFolder(path.dirname(target));
+    await work.copyFile(file.source, target);
+  }
+  await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
+  await writeNewFile(path.join(payloadDirectory, PROJECT_FILE), compactText(recordsInPlay(bundle)));
+  const config = { projectUrl: `./${PROJECT_FILE}`, debug: hasDebugTools(options) };
+  await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
+}
+
+async function payloadFile(folder: string, relativePath: string): Promise<PayloadFile | undefined> {
+  const source = path.join(folder, relativePath);
+  const entry = await stat(source).catch(() => undefined);
+  return entry?.isFile()
+    ? { path: relativePath.split(path.sep).join("/"), source, bytes: entry.size }
+    : undefined;
+}
+
+async function runtimeFiles(runtimeDistPath: string, includeSourceMaps: boolean) {
+  const folder = await stat(runtimeDistPath).catch(() => undefined);
+  if (!folder?.isDirectory()) {
+    throw new Error('The runtime build is missing. Build the runtime first with "npm run build".');
+  }
+  const isSourceMap = (file: string) => file.split(path.sep).some((part) => /\.map$/i.test(part));
+  const names = (await listRelativeFiles(runtimeDistPath)).filter(
+    (file) => includeSourceMaps || !isSourceMap(file),
+  );
+  return Promise.all(names.map((name) => payloadFile(runtimeDistPath, name)));
+}
+
+async function assetFiles(assets: readonly Asset[], projectRootPath: string): Promise<PayloadFile[]> {
+  // Of records that share a file, messages name the last.
+  const byPath = new Map(assets.map((asset) => [asset.path, asset]));
+  const files: PayloadFile[] = [];
+  for (const asset of byPath.values()) files.push(await assetFile(asset, projectRootPath));
+  return files;
+}
+
+async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath: string) {
+  const source = path.join(projectRootPath, assetPath);
+  if (!isInsideProject(projectRootPath, source)) {
+    throw new Error(`Asset "${assetPath}" is outside the project folder.`);
+  }
+  const entry = await stat(source).catch(() => undefined);
+  if (!entry) throw new Error(`Required ${type} asset "${name}" is missing at ${assetPath}.`);
+  if (!entry.isFile() || entry.size === 0) {
+    throw new Error(`Required asset "${name}" is empty or is not a file.`);
+  }
+  const place = path.relative(projectRootPath, source).split(path.sep).join("/");
+  return { path: place, source, bytes: entry.size };
+}
+
+function isInsideProject(projectRootPath: string, filePath: string): boolean {
+  try {
+    return ensureInside(projectRootPath, filePath) !== path.resolve(projectRootPath);
+  } catch {
+    return false;
+  }
+}
+
+/** Map by map: the text of many large ones is longer than a text may be. */
+function* compactText({ maps, ...records }: ProjectBundle): Generator<string> {
+  yield JSON.stringify(records).slice(0, -1);
+  let separator = ',"maps":[';
+  for (const map of maps) {
+    yield separator + JSON.stringify(map);
+    separator = ",";
+  }
+  yield "]}\n";
+}

@@ -1,0 +1,12 @@
+import { escapeXmlText } from "@halvane/shared/model/desktop-export-naming";
+
+/** Replaces the text values of some keys of a macOS property list; a key that is not there changes nothing. */
+export function patchInfoPlist(text: string, replacements: Readonly<Record<string, string>>): string {
+  let patched = text;
+  for (const [key, value] of Object.entries(replacements)) {
+    const name = key.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
+    const entry = new RegExp(`(<key>${name}</key>\\s*<string>)[^]*?(?=</string>)`);
+    patched = patched.replace(entry, (_found, start) => start + escapeXmlText(value));
+  }
+  return patched;
+}

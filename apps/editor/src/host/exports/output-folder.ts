@@ -1,0 +1,69 @@
+import { mkdir, readdir, rm, rmdir } from "node:fs/promises";
+import path from "node:path";
+import { liesInside } from "../files/contained-path";
+import { makeFolder } from "../files/make-folder";
+import { renamePatiently } from "../files/rename-patiently";
+
+/** A build grows in here and moves up when it is whole, so that half a game never looks like one. */
+const UNFINISHED_BUILD = ".unfinished-build";
+
+/** What the editor writes, reads and backs up in a project; the folder "build" is meant for builds. */
+const PROJECT_CONTENT = ["assets", "data", "events", "gui", "maps", "plugins", ".halvane"];
+
+/** Answers the output folder as an absolute path, or refuses one that would harm the project. */
+export async function ensureSafeOutput(outputDirectory: string, projectRootPath: string): Promise<string> {
+  const output = path.resolve(outputDirectory);
+  const root = path.resolve(projectRootPath);
+  if (await liesInside(output, root)) {
+    throw new Error("Choose a dedicated output folder, not the project or its parent.");
+  }
+  for (const folder of PROJECT_CONTENT) {
+    if (!(await liesInside(path.join(root, folder), output))) continue;
+    throw new Error(
+      `The project keeps its own files in "${folder}". Choose an output folder outside it, such as the project's folder "build".`,
+    );
+  }
+  return output;
+}
+
+/** Makes the folder. What a build left there that was cut short, as by a power cut, is taken away. */
+export async function prepareOutputDirectory(
+  outputDirectory: string,
+  projectRootPath: string,
+): Promise<string> {
+  const output = await ensureSafeOutput(outputDirectory, projectRootPath);
+  await makeFolder(output);
+  const entries = await readdir(output);
+  if (entries.some((name) => name !== UNFINISHED_BUILD)) throw new Error("The output folder must be empty.");
+  await rm(path.join(output, UNFINISHED_BUILD), { recursive: true, force: true });
+  return output;
+}
+
+/** Fills a prepared output folder with all that is written, or takes the folder away. */
+export async function fillOutputDirectory<Result>(
+  output: string,
+  write: (folder: string) => Promise<Result>,
+): Promise<Result> {
+  const unfinished = path.join(output, UNFINISHED_BUILD);
+  const own = [UNFINISHED_BUILD];
+  try {
+    await mkdir(unfinished);
+    const result = await write(unfinished);
+    for (const name of await readdir(unfinished)) {
+      own.push(name);
+      await renamePatiently(path.join(unfinished, name), path.join(output, name));
+    }
+    await rmdir(unfinished);
+    return result;
+  } catch (error) {
+    await removeBuild(output, own).catch((failure) => {
+      console.warn("What a failed build had written could not be removed.", failure);
+    });
+    throw error;
+  }
+}
+
+async function removeBuild(output: string, entries: readonly string[]): Promise<void> {
+  for (const name of entries) await rm(path.join(output, name), { recursive: true, force: true });
+  await rmdir(output);
+}

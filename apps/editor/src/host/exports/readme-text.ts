@@ -1,0 +1,30 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { DesktopPackagePlan } from "./desktop-package-plan";
+
+/** The licences of a runtime release and of the browser engine in it. */
+export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
+
+/** The player's notes. */
+export function readmeText(plan: DesktopPackagePlan, { manifest }: ProjectBundle): string {
+  const lines = [
+    manifest.gameTitle,
+    `Version ${manifest.gameVersion}`,
+    manifest.developer ? `By ${manifest.developer}` : "",
+    "",
+    plan.launchInstruction,
+    "",
+    "This folder is the whole game. It needs no installer, no account and no",
+    "internet connection, and it makes no network requests of any kind.",
+    "Saves are kept in your user profile, not in this folder.",
+    "",
+    "F11 toggles fullscreen.",
+    "",
+    "build-manifest.json lists every file with its SHA-256 hash.",
+    "",
+    "The game ships inside a desktop application runtime. The licences of the",
+    `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
+    "beside this file. The game itself is covered by its own terms.",
+    "",
+  ];
+  return lines.filter((line, index) => line !== "" || lines[index - 1] !== "").join("\n");
+}

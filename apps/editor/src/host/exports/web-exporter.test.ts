@@ -1,0 +1,190 @@
+import { execFileSync } from "node:child_process";
+import { createHash } from "node:crypto";
+import { mkdir, readFile, rm, symlink, writeFile } from "node:fs/promises";
+import path from "node:path";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { inPlainWords } from "../handlers/plain-words";
+import { BuildWork } from "./build-work";
+import { Builds } from "./builds";
+import {
+  createExportedProject,
+  type ExportedProject,
+  isGone,
+  sortedFiles,
+  writeFiles,
+} from "./exported-project";
+import { WebExporter } from "./web-exporter";
+
+let project: ExportedProject;
+beforeEach(async () => {
+  project = await createExportedProject();
+});
+afterEach(() => rm(project.folder, { recursive: true }));
+
+function build(options = {}, work = new BuildWork()) {
+  const { bundle, rootPath, runtimeDistPath } = project;
+  return new WebExporter().export(
+    bundle,
+    rootPath,
+    runtimeDistPath,
+    { ...project.options, ...options },
+    work,
+  );
+}
+
+const readJson = async (name: string) =>
+  JSON.parse(await readFile(path.join(project.outputDirectory, name), "utf8"));
+
+it("holds the game, its licences and a list of every file, and nothing that play does not need", async () => {
+  const { bundle, rootPath, runtimeDistPath, outputDirectory } = project;
+  const [hero] = bundle.assets;
+  bundle.assets.push(
+    { ...hero!, id: "asset-same-file" },
+    { ...hero!, id: "asset-stock", path: "assets/gone.png" },
+  );
+  await writeFiles(rootPath, { "THIRD_PARTY_ASSETS.md": "thanks", "notes.txt": "secret" });
+  await writeFiles(runtimeDistPath, { "assets/game.js.MAP": "{}", "old.map/a.txt": "a" });
+  const result = await build({ includeDebugTools: true });
+
+  const files = await sortedFiles(outputDirectory);
+  expect(files).toEqual([
+    "THIRD_PARTY_ASSETS.md",
+    "assets/game.js",
+    "assets/music/village.wav",
+    "assets/sounds/chime.wav",
+    "assets/sprites/hero.png",
+    "build-manifest.json",
+    "game/project-bundle.json",
+    "index.html",
+    "runtime-config.json",
+  ]);
+  expect(result).toMatchObject({ outputDirectory, filesWritten: files.length, target: "web", warnings: [] });
+  expect(await readJson("runtime-config.json")).toEqual({
+    projectUrl: "./game/project-bundle.json",
+    debug: false,
+  });
+  const stored = await readJson("game/project-bundle.json");
+  expect(stored).toMatchObject({ manifest: bundle.manifest, maps: bundle.maps, database: bundle.database });
+  expect(stored.assets.map(({ id }: { id: string }) => id)).not.toContain("asset-stock");
+
+  const manifest = await readJson("build-manifest.json");
+  expect(manifest).toMatchObject({ target: "web", developmentBuild: false, projectId: bundle.manifest.id });
+  const sha256 = createHash("sha256").update("play()").digest("hex");
+  expect(manifest.files).toContainEqual({ path: "assets/game.js", bytes: 6, sha256 });
+  expect(manifest.files).toHaveLength(files.length - 1);
+});
+
+it("builds with source maps, debug tools and errors when a developer wants it", async () => {
+  await writeFiles(project.runtimeDistPath, { "assets/game.js.map": "{}" });
+  project.bundle.manifest.settings.startingActorId = "actor-gone";
+  await expect(build()).rejects.toThrow(/^Release build stopped because validation found \d+ error\(s\)\.$/);
+  expect(await isGone(project.outputDirectory)).toBe(true);
+
+  const { issues } = await build({
+    developmentBuild: true,
+    includeDebugTools: true,
+    includeSourceMaps: true,
+  });
+  expect(issues.some(({ severity }) => severity === "error")).toBe(true);
+  expect(await sortedFiles(project.outputDirectory)).toContain("assets/game.js.map");
+  expect((await readJson("runtime-config.json")).debug).toBe(true);
+});
+
+it.each<[string, () => unknown, string]>([
+  [
+    "the runtime is not built",
+    () => rm(project.runtimeDistPath, { recursive: true }),
+    "The runtime build is missing.",
+  ],
+  [
+    "the runtime has no page",
+    () => rm(path.join(project.runtimeDistPath, "index.html")),
+    "Build verification failed: index.html was not produced.",
+  ],
+  [
+    "a picture is gone",
+    () => rm(path.join(project.rootPath, "assets/sprites/hero.png")),
+    'Required image asset "Hero sheet" is missing at assets/sprites/hero.png.',
+  ],
+  [
+    "a picture is empty",
+    () => writeFile(path.join(project.rootPath, "assets/sprites/hero.png"), ""),
+    'Required asset "Hero sheet" is empty or is not a file.',
+  ],
+  [
+    "a picture lies elsewhere",
+    () => {
+      project.bundle.assets[0]!.path = "../other/hero.png";
+    },
+    'Asset "../other/hero.png" is outside the project folder.',
+  ],
+])("says so and leaves nothing behind when %s", async (_case, harm, message) => {
+  await harm();
+  await expect(build({ developmentBuild: true })).rejects.toThrow(message);
+  expect(await isGone(project.outputDirectory)).toBe(true);
+});
+
+it.each([
+  ["the project", ".", "Choose a dedicated output folder, not the project or its parent."],
+  ["the folder around it", "..", "Choose a dedicated output folder, not the project or its parent."],
+  ["the project's art", "assets/web", 'The project keeps its own files in "assets".'],
+  ["the editor's own folder", ".halvane/web", 'The project keeps its own files in ".halvane".'],
+])("refuses to build into %s", async (_case, place, message) => {
+  const before = await sortedFiles(project.folder);
+  await expect(build({ outputDirectory: path.join(project.rootPath, place) })).rejects.toThrow(message);
+  expect(await sortedFiles(project.folder)).toEqual(before);
+});
+
+it("is not fooled by a link to the project", async () => {
+  const link = path.join(project.folder, "elsewhere");
+  await symlink(project.rootPath, link);
+  await expect(build({ outputDirectory: link })).rejects.toThrow("not the project");
+});
+
+it("builds into the project's own folder for builds", async () => {
+  const outputDirectory = path.join(project.rootPath, "build/web/first");
+  expect((await build({ outputDirectory })).outputDirectory).toBe(outputDirectory);
+});
+
+it("never touches an older build, and clears away what a power cut left of one", async () => {
+  const { outputDirectory } = project;
+  await writeFiles(outputDirectory, { ".unfinished-build/index.html": "half" });
+  await build();
+  const older = await sortedFiles(outputDirectory);
+  expect(older).not.toContain(".unfinished-build/index.html");
+  await expect(build()).rejects.toThrow("The output folder must be empty.");
+  expect(await sortedFiles(outputDirectory)).toEqual(older);
+
+  const hidden = path.join(project.folder, "hidden");
+  await writeFiles(hidden, { ".keep": "" });
+  await expect(build({ outputDirectory: hidden })).rejects.toThrow("The output folder must be empty.");
+});
+
+it("takes a build that the closing editor stops away again", async () => {
+  const builds = new Builds();
+  const stopped = builds.run((work) => {
+    void builds.stop();
+    return build({}, work);
+  });
+  await expect(stopped).rejects.toThrow("The editor was closed");
+  expect(await isGone(project.outputDirectory)).toBe(true);
+  expect(builds.progress).toBeNull();
+});
+
+it("says that the disk is full, and frees it again", async (context) => {
+  const disk = path.join(project.folder, "disk");
+  await mkdir(disk);
+  try {
+    execFileSync("mount", ["-t", "tmpfs", "-o", "size=64k", "tmpfs", disk], { stdio: "ignore" });
+  } catch {
+    context.skip("needs a small disk");
+  }
+  try {
+    await writeFiles(project.runtimeDistPath, { "assets/large.js": "x".repeat(100_000) });
+    const failure = await build({ outputDirectory: path.join(disk, "web") }).catch(inPlainWords);
+    expect(String(failure)).toContain("The disk is full.");
+    expect(await sortedFiles(disk)).toEqual([]);
+  } finally {
+    execFileSync("umount", [disk]);
+  }
+});

@@ -1,0 +1,44 @@
+import { stat } from "node:fs/promises";
+import path from "node:path";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { BuildResult, WebExportOptions } from "../../bridge/operations";
+import { MANIFEST_NAME, writeBuildManifest } from "./build-manifest";
+import type { BuildWork } from "./build-work";
+import { gatherGamePayload, writeGamePayload } from "./game-payload";
+import { fillOutputDirectory, prepareOutputDirectory } from "./output-folder";
+import { validateForBuild } from "./validate-for-build";
+
+const START_PAGE = "index.html";
+
+/** Makes a folder that any web server can serve, at any address. */
+export class WebExporter {
+  async export(
+    bundle: ProjectBundle,
+    projectRootPath: string,
+    runtimeDistPath: string,
+    options: WebExportOptions,
+    work: BuildWork,
+  ): Promise<BuildResult> {
+    const issues = validateForBuild(bundle, options.developmentBuild);
+    const payload = await gatherGamePayload(bundle, projectRootPath, runtimeDistPath, options);
+    work.expectFiles(payload);
+    const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
+    const entries = await fillOutputDirectory(outputDirectory, async (folder) => {
+      await writeGamePayload(bundle, payload, folder, options, work);
+      const page = await stat(path.join(folder, START_PAGE)).catch(() => undefined);
+      if (!page?.isFile()) throw new Error(`Build verification failed: ${START_PAGE} was not produced.`);
+      const details = { bundle, target: "web", developmentBuild: options.developmentBuild } as const;
+      return writeBuildManifest(folder, details, work);
+    });
+    return {
+      outputDirectory,
+      filesWritten: entries.length + 1,
+      manifestPath: path.join(outputDirectory, MANIFEST_NAME),
+      issues,
+      target: "web",
+      launcherPath: START_PAGE,
+      launchInstruction: "Serve the folder over HTTP. Browsers refuse game data over file://.",
+      warnings: [],
+    };
+  }
+}

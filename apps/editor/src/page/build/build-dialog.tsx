@@ -1,0 +1,232 @@
+import { useEffect, useState } from "react";
+import { failureMessage } from "../../bridge/failure-message";
+import type { BuildResult, DesktopExportSupport } from "../../bridge/operations";
+import { Button } from "../form/button";
+import { Checkbox } from "../form/controls";
+import { FolderField } from "../form/folder-field";
+import { Modal } from "../form/modal";
+import { useEditorStore } from "../store/editor-store";
+import { buildGame, findReleaseBlocker } from "./build-game";
+import { BuildProgressBar } from "./build-progress-bar";
+import { type BuildTarget, isDesktop, TARGETS, type TargetDescription } from "./targets";
+import "./build.css";
+
+/** Turns the open project into a game that others can play. */
+export function BuildDialog({ onClose }: { onClose: () => void }) {
+  const isProjectOpen = useEditorStore((state) => state.openedProject !== null);
+  const support = useDesktopExportSupport();
+  const [target, setTarget] = useState<BuildTarget>("web");
+  const [outputDirectory, setOutputDirectory] = useState("");
+  const [runtimeFolder, setRuntimeFolder] = useState("");
+  const [developmentBuild, setDevelopmentBuild] = useState(false);
+  const [includeDebugTools, setIncludeDebugTools] = useState(false);
+  const [includeSourceMaps, setIncludeSourceMaps] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState("");
+  const [result, setResult] = useState<BuildResult>();
+  if (!isProjectOpen) return null;
+
+  const description = TARGETS.find((entry) => entry.target === target) ?? TARGETS[0]!;
+  const ownRuntimeServes =
+    isDesktop(target) && support?.hostPlatform === target && support.hostShellAvailable;
+
+  function findObstacle(): string | undefined {
+    if (!outputDirectory) return "Choose an empty output folder.";
+    if (isDesktop(target) && !ownRuntimeServes && !runtimeFolder) {
+      return `Choose an unpacked Electron runtime for ${description.name}. The editor can only supply one for the platform it is running on.`;
+    }
+    return findReleaseBlocker(developmentBuild);
+  }
+
+  async function build() {
+    setResult(undefined);
+    const obstacle = findObstacle();
+    setError(obstacle ?? "");
+    if (obstacle) return;
+    setBusy(true);
+    const options = { outputDirectory, developmentBuild, includeDebugTools, includeSourceMaps };
+    try {
+      setResult(await buildGame(description, { ...options, desktopRuntimePath: runtimeFolder }));
+    } catch (failure) {
+      setError(failureMessage(failure));
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  function chooseTarget(chosen: BuildTarget) {
+    setTarget(chosen);
+    setError("");
+    setResult(undefined);
+  }
+
+  return (
+    <Modal
+      id="build"
+      title="Build Game"
+      wide
+      onClose={onClose}
+      footer={
+        <>
+          {busy && <BuildProgressBar />}
+          <Button disabled={busy} onClick={onClose}>
+            Close
+          </Button>
+          <Button look="primary" disabled={busy} onClick={build}>
+            {busy ? "Building…" : `Build ${description.name} Game`}
+          </Button>
+        </>
+      }
+    >
+      <div className="build-columns">
+        <TargetList chosen={target} disabled={busy} onChoose={chooseTarget} />
+        <div className="stack">
+          <TargetBanner description={description} />
+          <FolderField
+            label="Output directory"
+            value={outputDirectory}
+            placeholder="Choose an empty folder…"
+            help="The selected folder must be empty."
+            disabled={busy}
+            choose={() => window.halvane.chooseFolder("Choose an empty build output folder")}
+            onChoose={setOutputDirectory}
+          />
+          {isDesktop(target) && (
+            <FolderField
+              label="Electron runtime"
+              value={runtimeFolder || (ownRuntimeServes ? "This installation's own runtime" : "")}
+              placeholder="Choose an unpacked runtime folder…"
+              help={
+                ownRuntimeServes
+                  ? "This editor's own runtime is used. Nothing is downloaded."
+                  : `Unpack an Electron release for ${description.name} and choose that folder. ${description.name} packages cannot be made from another platform's runtime.`
+              }
+              browseLabel="Browse Runtime"
+              disabled={busy}
+              choose={() => window.halvane.chooseDesktopRuntime()}
+              onChoose={setRuntimeFolder}
+            />
+          )}
+          <div className="build-options">
+            <Checkbox
+              label="Development build (allows validation errors)"
+              disabled={busy}
+              checked={developmentBuild}
+              onChange={({ target: box }) => setDevelopmentBuild(box.checked)}
+            />
+            <Checkbox
+              label="Include runtime debug tools"
+              disabled={busy || !developmentBuild}
+              checked={includeDebugTools}
+              onChange={({ target: box }) => setIncludeDebugTools(box.checked)}
+            />
+            <Checkbox
+              label="Include source maps"
+              disabled={busy}
+              checked={includeSourceMaps}
+              onChange={({ target: box }) => setIncludeSourceMaps(box.checked)}
+            />
+          </div>
+          <TargetNote target={target} />
+          {result && <ResultBox result={result} />}
+        </div>
+      </div>
+      {error && (
+        <div className="notice" role="alert">
+          <strong>Build failed</strong>
+          <span className="selectable">{error}</span>
+        </div>
+      )}
+    </Modal>
+  );
+}
+
+/** Nothing until the host has answered. */
+function useDesktopExportSupport(): DesktopExportSupport | undefined {
+  const [support, setSupport] = useState<DesktopExportSupport>();
+  useEffect(() => {
+    let isOpen = true;
+    window.halvane
+      .getDesktopExportSupport()
+      .then((answer) => isOpen && setSupport(answer))
+      .catch((failure) => useEditorStore.getState().addOutput("error", failureMessage(failure)));
+    return () => {
+      isOpen = false;
+    };
+  }, []);
+  return support;
+}
+
+interface TargetListProps {
+  chosen: BuildTarget;
+  disabled: boolean;
+  onChoose: (target: BuildTarget) => void;
+}
+
+function TargetList({ chosen, disabled, onChoose }: TargetListProps) {
+  return (
+    <div className="build-targets">
+      {TARGETS.map(({ target, name, blurb }) => (
+        <button
+          key={target}
+          type="button"
+          className={`list-item ${target === chosen ? "active" : ""}`}
+          aria-pressed={target === chosen}
+          disabled={disabled}
+          onClick={() => onChoose(target)}
+        >
+          <strong>{name}</strong>
+          <small>{blurb}</small>
+        </button>
+      ))}
+    </div>
+  );
+}
+
+function TargetBanner({ description }: { description: TargetDescription }) {
+  return (
+    <div className="card">
+      <span className="eyebrow">{description.name}</span>
+      <strong>{description.bannerTitle}</strong>
+      <p className="muted">{description.bannerBody}</p>
+    </div>
+  );
+}
+
+function TargetNote({ target }: { target: BuildTarget }) {
+  return isDesktop(target) ? (
+    <p className="panel-note">
+      The package carries the desktop runtime, so it is large, a few hundred megabytes, and runs with no
+      installer. Saves are kept in the player’s user profile, not in the folder.
+    </p>
+  ) : (
+    <p className="panel-note">
+      Browsers restrict loading game data from <code>file://</code>. Serve the output folder with a local or
+      web server when testing.
+    </p>
+  );
+}
+
+/** It comes last, and a small window ends before it. */
+function showWhole(box: HTMLElement | null) {
+  box?.scrollIntoView({ block: "nearest" });
+}
+
+function ResultBox({ result }: { result: BuildResult }) {
+  return (
+    <div className="notice notice-success" role="status" ref={showWhole}>
+      <strong>Build completed</strong>
+      <span>{result.filesWritten} files written</span>
+      <span>{result.launchInstruction}</span>
+      {result.warnings.map((warning) => (
+        <span key={warning}>{warning}</span>
+      ))}
+      <div className="row">
+        <code>{result.outputDirectory}</code>
+        <Button small onClick={() => void window.halvane.revealPath(result.outputDirectory)}>
+          Reveal Build
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,57 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { failureMessage } from "../../bridge/failure-message";
+import type { BuildResult, DesktopExportOptions, WebExportOptions } from "../../bridge/operations";
+import { save } from "../app/saving/project-writes";
+import { sendProject } from "../app/saving/send-project";
+import { useEditorStore } from "../store/editor-store";
+import { isDesktop, type TargetDescription } from "./targets";
+
+export type BuildOptions = WebExportOptions & Pick<DesktopExportOptions, "desktopRuntimePath">;
+
+/** Why a release can't be built from the project as it is; nothing when it can. */
+export function findReleaseBlocker(developmentBuild: boolean): string | undefined {
+  const issues = useEditorStore.getState().runValidation();
+  const count = issues.filter(({ severity }) => severity === "error").length;
+  if (count === 0 || developmentBuild) return undefined;
+  return `Release build stopped: resolve ${count} validation error(s), or choose a development build.`;
+}
+
+/** Saves the project and builds it. The log tells the outcome, also when nobody waits for it any more. */
+export async function buildGame(
+  { target, name }: TargetDescription,
+  options: BuildOptions,
+): Promise<BuildResult> {
+  const { openedProject, addOutput } = useEditorStore.getState();
+  if (!openedProject) throw new Error("No project is open.");
+  const { rootPath, bundle } = openedProject;
+  if (!(await save())) throw new Error("The project could not be saved, so the build was not started.");
+  try {
+    const result = await requestBuild(target, bundle, options, rootPath);
+    addOutput(
+      "success",
+      `${name} build completed: ${result.filesWritten} files in ${result.outputDirectory}`,
+    );
+    for (const warning of result.warnings) addOutput("info", warning);
+    return result;
+  } catch (failure) {
+    addOutput("error", `Build failed: ${failureMessage(failure)}`);
+    throw failure;
+  }
+}
+
+function requestBuild(
+  target: TargetDescription["target"],
+  bundle: ProjectBundle,
+  { desktopRuntimePath, ...options }: BuildOptions,
+  rootPath: string,
+): Promise<BuildResult> {
+  return sendProject(bundle, (project) =>
+    isDesktop(target)
+      ? window.halvane.exportDesktop(
+          project,
+          { ...options, platform: target, ...(desktopRuntimePath && { desktopRuntimePath }) },
+          rootPath,
+        )
+      : window.halvane.exportWeb(project, options, rootPath),
+  );
+}

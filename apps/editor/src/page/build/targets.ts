@@ -1,0 +1,53 @@
+import { DESKTOP_PLATFORM_LABELS } from "@halvane/shared/model/desktop-export-naming";
+import type { BuildResult } from "../../bridge/operations";
+
+export type BuildTarget = BuildResult["target"];
+export type DesktopTarget = Exclude<BuildTarget, "web">;
+
+export interface TargetDescription {
+  target: BuildTarget;
+  name: string;
+  blurb: string;
+  bannerTitle: string;
+  bannerBody: string;
+}
+
+/** What a game can be built for. */
+export const TARGETS: readonly TargetDescription[] = [
+  {
+    target: "web",
+    name: "Web",
+    blurb: "Playable browser bundle",
+    bannerTitle: "Standalone browser game",
+    bannerBody:
+      "The build carries the game runtime, the validated project data and the art and sound that the game uses. The editor is not needed to play it.",
+  },
+  {
+    target: "windows",
+    name: DESKTOP_PLATFORM_LABELS.windows,
+    blurb: "Portable .exe folder",
+    bannerTitle: "Windows desktop game",
+    bannerBody:
+      "The same game, wrapped in a desktop runtime taken from this machine. The result is a folder with an executable: no installer, no download and no network access at any point.",
+  },
+  {
+    target: "macos",
+    name: DESKTOP_PLATFORM_LABELS.macos,
+    blurb: "Application bundle",
+    bannerTitle: "macOS desktop game",
+    bannerBody:
+      "An application bundle made from a macOS desktop runtime. It needs a macOS runtime folder on this machine and a file system that can create symbolic links.",
+  },
+  {
+    target: "linux",
+    name: DESKTOP_PLATFORM_LABELS.linux,
+    blurb: "Portable folder",
+    bannerTitle: "Linux desktop game",
+    bannerBody:
+      "A portable folder made from a Linux desktop runtime. It needs a Linux runtime folder on this machine.",
+  },
+];
+
+export function isDesktop(target: BuildTarget): target is DesktopTarget {
+  return target !== "web";
+}
