@@ -15,7 +15,7 @@ interface BuildStep {
   output: string;
 }
 
-const EVERY_STEP_INPUTS = ["package-lock.json"];
+const EVERY_STEP_INPUTS = ["package-lock.json", "scripts/ship-font-licences.ts"];
 
 const BUILD_STEPS: BuildStep[] = [
   {

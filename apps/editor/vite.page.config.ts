@@ -1,8 +1,7 @@
-import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
-import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
+import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
 
 const folder = import.meta.dirname;
 
@@ -12,28 +11,6 @@ function allowInlineScriptsInDevelopment(): Plugin {
     name: "allow-inline-scripts-in-development",
     apply: "serve",
     transformIndexHtml: (html) => html.replace("script-src 'self'", "script-src 'self' 'unsafe-inline'"),
-  };
-}
-
-/** The package of each font that the page uses, and the name of its licence beside the page. */
-const FONT_LICENCES = {
-  "@fontsource-variable/inter": "inter-LICENSE.txt",
-  "@fontsource/dejavu-sans": "dejavu-sans-LICENSE.txt",
-  "@fontsource/noto-sans-math": "noto-sans-math-LICENSE.txt",
-  "@fontsource/sawarabi-gothic": "sawarabi-gothic-LICENSE.txt",
-};
-
-/** The fonts' licences ask to be passed on with them. */
-function shipFontLicences(): Plugin {
-  return {
-    name: "ship-font-licences",
-    apply: "build",
-    generateBundle() {
-      for (const [fontPackage, fileName] of Object.entries(FONT_LICENCES)) {
-        const licence = fileURLToPath(import.meta.resolve(`${fontPackage}/LICENSE`));
-        this.emitFile({ type: "asset", fileName: `assets/${fileName}`, source: readFileSync(licence) });
-      }
-    },
   };
 }
 

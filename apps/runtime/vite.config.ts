@@ -1,5 +1,6 @@
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
+import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
 
 const folder = import.meta.dirname;
 
@@ -9,6 +10,7 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
+  plugins: [shipFontLicences()],
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,

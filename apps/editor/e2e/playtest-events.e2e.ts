@@ -48,8 +48,8 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await page.keyboard.press("Enter");
   await speakTo(page, 8, 12);
   await talk.getByText("There").waitFor();
-  await page.keyboard.press("Enter");
-  await page.keyboard.press("Enter");
+  // One press more than he needs would leave the shop again.
+  while (await talk.isVisible()) await page.keyboard.press("Enter");
   const shop = page.getByRole("dialog", { name: "Maro's Herbs" });
   await shop.getByRole("button", { name: "Buy Brightleaf" }).click();
   await shop.getByText("5 currency").waitFor();

@@ -1,6 +1,6 @@
 import { type ColorValue, seededNoise, toRgba } from "@halvane/shared/library/pictures/colors";
 import { PixelCanvas } from "@halvane/shared/library/pictures/pixel-canvas";
-import { drawWayfarer } from "../visual/figures/default-sprite-art";
+import type { Point } from "@halvane/shared/model/identifiers";
 
 const WIDTH = 480;
 const HEIGHT = 270;
@@ -27,7 +27,6 @@ export function drawTitleBackdrop(): HTMLCanvasElement {
   drawForest(canvas, 202, 12, "#2d274d", 21);
   drawForest(canvas, 222, 20, "#1d1d3a", 37);
   drawHill(canvas);
-  drawTraveller(canvas);
   const element = document.createElement("canvas");
   element.width = WIDTH;
   element.height = HEIGHT;
@@ -137,21 +136,18 @@ function drawHill(canvas: PixelCanvas): void {
   }
 }
 
-function drawTraveller(canvas: PixelCanvas): void {
-  const { data, width, height } = drawWayfarer();
-  const left = 352 - width / 2;
-  const top = hillTop(352) - height + 2;
-  for (let y = 0; y < height; y += 1) {
-    for (let x = 0; x < width; x += 1) {
-      const offset = (y * width + x) * 4;
-      if (!data[offset + 3]) continue;
-      // In the dusk, with the sun behind.
-      canvas.pixel(left + x, top + y, [
-        data[offset]! * 0.62 + 18,
-        data[offset + 1]! * 0.5 + 12,
-        data[offset + 2]! * 0.66 + 26,
-        data[offset + 3]!,
-      ]);
-    }
-  }
+const HERO_COLUMN = 352;
+/** In the dusk, with the sun behind. */
+const DUSK = "rgb(47 24 76 / 40%)";
+
+/** Puts a figure on the hill; `feet` is the point of its picture that stands on the ground. */
+export function standOnHill(backdrop: HTMLCanvasElement, figure: HTMLCanvasElement, feet: Point): void {
+  const shaded = figure.getContext("2d");
+  if (!shaded) return;
+  shaded.globalCompositeOperation = "source-atop";
+  shaded.fillStyle = DUSK;
+  shaded.fillRect(0, 0, figure.width, figure.height);
+  const x = Math.round(HERO_COLUMN - feet.x);
+  const y = Math.round(hillTop(HERO_COLUMN) + 2 - feet.y);
+  backdrop.getContext("2d")?.drawImage(figure, x, y);
 }

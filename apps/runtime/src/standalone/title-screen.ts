@@ -2,11 +2,12 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { recordsOf } from "../core/project-records";
 import { t } from "../core/runtime-text";
-import { applyThemeStyles } from "../core/theme-styles";
+import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
 import { assetAddress } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
-import { drawTitleBackdrop } from "./title-backdrop";
+import { drawTitleBackdrop, standOnHill } from "./title-backdrop";
+import { drawHero } from "./title-hero";
 import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
 
 const LONG_TITLE = 32;
@@ -34,7 +35,7 @@ export class TitleScreen {
     applyThemeStyles(this.root, bundle.visualTheme, addressOf);
     this.#menu = this.#createMenu(actions);
     this.root.append(
-      backdrop(addressOf(bundle.visualTheme?.titleBackgroundAssetId)),
+      backdrop(bundle, addressOf),
       element("div", "title-screen__content", [
         heading(bundle, addressOf(bundle.visualTheme?.logoAssetId)),
         this.#menu,
@@ -87,14 +88,27 @@ export class TitleScreen {
   }
 }
 
-function backdrop(address: string | undefined): HTMLElement {
+function backdrop(bundle: ProjectBundle, addressOf: AssetResolver): HTMLElement {
   const drawn = drawTitleBackdrop();
   drawn.className = "title-screen__backdrop";
-  if (!address) return drawn;
+  const showHero = () =>
+    void drawHero(bundle, addressOf).then(({ figure, feet }) => standOnHill(drawn, figure, feet));
+  const address = addressOf(bundle.visualTheme?.titleBackgroundAssetId);
+  if (!address) {
+    showHero();
+    return drawn;
+  }
   const picture = element("img", "title-screen__backdrop");
   picture.alt = "";
   picture.src = address;
-  picture.addEventListener("error", () => picture.replaceWith(drawn), { once: true });
+  picture.addEventListener(
+    "error",
+    () => {
+      showHero();
+      picture.replaceWith(drawn);
+    },
+    { once: true },
+  );
   return picture;
 }
 

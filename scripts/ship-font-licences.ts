@@ -1,0 +1,30 @@
+import { readFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
+import type { Plugin } from "vite";
+
+const FONT_PACKAGE = /node_modules\/(@fontsource(?:-variable)?\/([^/]+))\//;
+
+/** Puts the licence of every font of the build beside it: they ask to be passed on with the fonts. */
+export function shipFontLicences(): Plugin {
+  return {
+    name: "ship-font-licences",
+    apply: "build",
+    generateBundle(_options, bundle) {
+      const shipped = new Set<string>();
+      for (const file of Object.values(bundle)) {
+        if (file.type !== "asset") continue;
+        for (const original of file.originalFileNames) {
+          const [, fontPackage, name] = FONT_PACKAGE.exec(original) ?? [];
+          if (!fontPackage || shipped.has(fontPackage)) continue;
+          shipped.add(fontPackage);
+          const licence = fileURLToPath(import.meta.resolve(`${fontPackage}/LICENSE`));
+          this.emitFile({
+            type: "asset",
+            fileName: `assets/${name}-LICENSE.txt`,
+            source: readFileSync(licence),
+          });
+        }
+      }
+    },
+  };
+}
