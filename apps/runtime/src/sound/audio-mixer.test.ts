@@ -134,6 +134,12 @@ it("keeps a map's music through another map and a battle", () => {
   expect(mixer.snapshot().mapTrack?.seekSeconds).toBe(3);
 });
 
+it("repeats a piece without an intro up to its end point", () => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field", { loopEnd: 6 }));
+  expect(context.sources[0]).toMatchObject({ loop: true, loopStart: 0, loopEnd: 6 });
+});
+
 it("repeats a piece after its intro", () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field", { loopStart: 2, loopEnd: 6 }));

@@ -37,16 +37,15 @@ export class MusicTrack {
     this.plan = plan;
     this.suspended = suspended;
     this.fade = plan.fadeInMs > 0 ? 0 : 1;
-    const sections = loopSections(plan);
-    this.#sections = sections.map(({ name }) => name);
-    const repeated = sections.at(-1);
+    this.#sections = loopSections(plan).map(({ name }) => name);
     this.sound = new PlayingSound(output, buffer, {
       volume: plan.volume * level * this.fade,
       rate: plan.rate,
       pan: plan.pan,
       loop: plan.loop,
-      ...(repeated && { loopStart: repeated.start }),
-      ...(repeated?.duration && { loopEnd: repeated.start + repeated.duration }),
+      loopStart: plan.loopStart,
+      // The editor lets a piece repeat from its start to an earlier end, too.
+      ...(plan.loopEnd > plan.loopStart && { loopEnd: plan.loopEnd }),
       position,
       paused: suspended,
     });

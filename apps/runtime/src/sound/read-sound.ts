@@ -1,4 +1,4 @@
-import { bytesOfDataUrl } from "./base64-bytes";
+import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
 
 /** Reads a sound. Data addresses are decoded here, because the editor's page may not fetch them. */
 export async function readSound(context: BaseAudioContext, address: string): Promise<AudioBuffer> {

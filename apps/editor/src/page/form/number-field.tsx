@@ -11,7 +11,8 @@ interface NumberFieldProps
   error?: ReactNode;
   /** Label and control side by side. */
   inline?: boolean;
-  value: number;
+  /** An empty text leaves the field blank. */
+  value: number | "";
   /** The bounds only guide the arrows; the record takes whatever number is typed. */
   asTyped?: boolean;
   /** Called with a number that keeps to the bounds, whatever is typed. */

@@ -1,3 +1,4 @@
+import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
 import type { Asset } from "@halvane/shared/model/assets";
 import { create } from "zustand";
 
@@ -65,12 +66,9 @@ async function readImage(path: string): Promise<AssetImage> {
 
 /** A sheet's data URL is megabytes long; the address of its bytes in memory is not. */
 function objectUrlOf(dataUrl: string): string {
-  const [, mimeType, base64] = /^data:([^;,]*);base64,(.*)$/s.exec(dataUrl) ?? [];
-  if (base64 === undefined) throw new Error("The tileset preview is not an encoded image.");
-  const text = atob(base64);
-  const bytes = new Uint8Array(text.length);
-  for (let index = 0; index < text.length; index += 1) bytes[index] = text.charCodeAt(index);
-  return URL.createObjectURL(new Blob([bytes], { type: mimeType }));
+  const mimeType = /^data:([^;,]*)/.exec(dataUrl)?.[1];
+  if (mimeType === undefined) throw new Error("The tileset preview is not an encoded image.");
+  return URL.createObjectURL(new Blob([bytesOfDataUrl(dataUrl)], { type: mimeType }));
 }
 
 export async function loadImage(url: string): Promise<HTMLImageElement> {

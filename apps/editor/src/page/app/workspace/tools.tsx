@@ -63,7 +63,11 @@ export const TOOLS: Record<TabKind, Tool> = {
     upcoming: "Arrange the game's HUD and menus here.",
     Editor: editor(async () => (await import("../../gui/gui-editor")).GuiEditor),
   },
-  audio: { glyph: "♫", upcoming: "Manage music, ambience and sounds here." },
+  audio: {
+    glyph: "♫",
+    upcoming: "Manage music, ambience and sounds here.",
+    Editor: editor(async () => (await import("../../audio/audio-manager")).AudioManager),
+  },
   translations: {
     glyph: "⌘",
     upcoming: "Translate the game's texts here.",

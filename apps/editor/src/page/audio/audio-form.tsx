@@ -1,0 +1,142 @@
+import { AUDIO_ENTRY_CATEGORIES, type AudioEntry, AudioEntrySchema } from "@halvane/shared/model/audio";
+import { useMemo } from "react";
+import { ChoiceField } from "../form/choice-field";
+import { Checkbox, Slider } from "../form/controls";
+import { Field } from "../form/field";
+import { NumberField } from "../form/number-field";
+import { recordFaults } from "../form/record-faults";
+import { TextField } from "../form/text-field";
+import { MAX_FADE_MS, validateFadeMs, validateLoopRange } from "./loop-region";
+
+const CATEGORY_NAMES: Record<AudioEntry["category"], string> = {
+  music: "Background music",
+  "battle-music": "Battle music",
+  victory: "Victory music",
+  ambience: "Ambience",
+  environment: "Environmental loop",
+  "musical-effect": "Musical effect",
+  sound: "Sound effect",
+  interface: "Interface sound",
+  voice: "Voice clip",
+};
+
+interface AudioFormProps {
+  entry: AudioEntry;
+  duration: number | undefined;
+  edit: (label: string, change: Partial<AudioEntry>) => void;
+}
+
+export function AudioForm({ entry, duration, edit }: AudioFormProps) {
+  const faults = useMemo(() => recordFaults(AudioEntrySchema, entry), [entry]);
+  const { volume, loopStart, loopEnd, fadeInMs, fadeOutMs } = entry;
+  const loopFault = validateLoopRange(loopStart, loopEnd, duration);
+  return (
+    <>
+      <div className="form-grid">
+        <TextField
+          label="Name"
+          error={faults.get("name")}
+          value={entry.name}
+          onChange={(name) => edit("Rename audio", { name })}
+        />
+        <ChoiceField
+          label="Category"
+          value={entry.category}
+          choices={AUDIO_ENTRY_CATEGORIES.map((category) => [category, CATEGORY_NAMES[category]] as const)}
+          onChoose={(category) => edit("Change audio category", { category })}
+        />
+        <Field label={`Volume ${Math.round(volume * 100)}%`}>
+          <Slider
+            min={0}
+            max={1}
+            step={0.05}
+            value={volume}
+            onChange={({ target }) => edit("Change audio volume", { volume: Number(target.value) })}
+          />
+        </Field>
+        <Field label="Pan" help="Used by the game; not heard in this preview.">
+          <Slider
+            min={-1}
+            max={1}
+            step={0.05}
+            value={entry.pan}
+            onChange={({ target }) => edit("Change audio pan", { pan: Number(target.value) })}
+          />
+        </Field>
+        <NumberField
+          label="Pitch"
+          help="Preview shifts playback speed to make pitch audible."
+          error={faults.get("pitch")}
+          asTyped
+          min={0.25}
+          max={4}
+          step={0.05}
+          value={entry.pitch}
+          onChange={(pitch) => edit("Change audio pitch", { pitch })}
+        />
+        <Checkbox
+          label="Loop"
+          checked={entry.loop}
+          onChange={({ target }) => edit("Toggle audio loop", { loop: target.checked })}
+        />
+        <SecondsField
+          label="Loop start (seconds)"
+          help="Blank or 0 starts from the beginning."
+          value={loopStart}
+          onChange={(start) => edit("Change audio loop start", { loopStart: start })}
+        />
+        <SecondsField
+          label="Loop end (seconds)"
+          help="Blank or 0 loops to the end of the file."
+          value={loopEnd}
+          onChange={(end) => edit("Change audio loop end", { loopEnd: end })}
+        />
+        {loopFault && (
+          <p className="notice form-wide" role="alert">
+            {loopFault}
+          </p>
+        )}
+        <FadeField
+          label="Fade in (ms)"
+          value={fadeInMs}
+          onChange={(fade) => edit("Change audio fade in", { fadeInMs: fade })}
+        />
+        <FadeField
+          label="Fade out (ms)"
+          value={fadeOutMs}
+          onChange={(fade) => edit("Change audio fade out", { fadeOutMs: fade })}
+        />
+      </div>
+      <p className="panel-note">
+        Pitch, pan, loop points and the fade in are stored with the project and used by the game. Imported
+        audio is never converted or overwritten.
+      </p>
+    </>
+  );
+}
+
+interface TimeFieldProps {
+  label: string;
+  help?: string;
+  value: number;
+  onChange: (value: number) => void;
+}
+
+function SecondsField({ value, ...field }: TimeFieldProps) {
+  return <NumberField {...field} min={0} step={0.1} placeholder="0" value={value || ""} />;
+}
+
+function FadeField({ value, ...field }: TimeFieldProps) {
+  return (
+    <NumberField
+      {...field}
+      help={`0 to ${MAX_FADE_MS} ms.`}
+      error={validateFadeMs(value)}
+      whole
+      min={0}
+      step={50}
+      placeholder="0"
+      value={value || ""}
+    />
+  );
+}

@@ -1,0 +1,139 @@
+import type { AudioEntry } from "@halvane/shared/model/audio";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { useEffect, useRef, useState } from "react";
+import { failureMessage } from "../../bridge/failure-message";
+import { Button } from "../form/button";
+import { editRecord } from "../store/edit-record";
+import { useEditorStore } from "../store/editor-store";
+import { AudioForm } from "./audio-form";
+import { AudioWaveform } from "./audio-waveform";
+import { importAudio } from "./import-audio";
+import { PreviewPlayer } from "./preview-player";
+import "./audio-manager.css";
+
+const ROW_PIXELS = 40;
+
+export function AudioManager() {
+  const entries = useEditorStore((state) => state.openedProject?.bundle.audio);
+  const [selectedId, setSelectedId] = useState(entries?.[0]?.id);
+  if (!entries) return <p className="empty-state">No project is open.</p>;
+  const selected = entries.find(({ id }) => id === selectedId);
+
+  async function importInto(category: "music" | "sounds") {
+    const first = await importAudio(category);
+    if (first) setSelectedId(first);
+  }
+
+  return (
+    <div className="tool">
+      <header className="tool-header">
+        <Button onClick={() => importInto("music")}>Import Music</Button>
+        <Button onClick={() => importInto("sounds")}>Import Sound Effect</Button>
+        <span className="spacer" />
+        <span className="muted">{entries.length} configured entries</span>
+      </header>
+      <div className="audio-manager">
+        <EntryList entries={entries} selectedId={selectedId} onSelect={setSelectedId} />
+        {selected ? (
+          <EntryDetails key={selected.id} entry={selected} />
+        ) : (
+          <p className="empty-state">Select an audio entry to configure it.</p>
+        )}
+      </div>
+    </div>
+  );
+}
+
+interface EntryListProps {
+  entries: AudioEntry[];
+  selectedId: string | undefined;
+  onSelect: (id: string) => void;
+}
+
+function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
+  const list = useRef<HTMLDivElement>(null);
+  const rows = useVirtualizer({
+    count: entries.length,
+    getScrollElement: () => list.current,
+    estimateSize: () => ROW_PIXELS,
+    overscan: 8,
+  });
+  const selectedIndex = entries.findIndex(({ id }) => id === selectedId);
+  useEffect(() => {
+    if (selectedIndex >= 0) rows.scrollToIndex(selectedIndex);
+  }, [selectedIndex, rows]);
+
+  return (
+    <div className="audio-entries" ref={list}>
+      {entries.length === 0 && <p className="muted">Import music or a sound effect to begin.</p>}
+      <ul className="virtual-rows" style={{ height: rows.getTotalSize() }}>
+        {rows.getVirtualItems().map(({ index, start }) => {
+          const { id, name, category } = entries[index]!;
+          return (
+            <li key={id} style={{ transform: `translateY(${start}px)` }}>
+              <button
+                type="button"
+                className="list-item"
+                aria-current={id === selectedId}
+                onClick={() => onSelect(id)}
+              >
+                <span aria-hidden="true">♫</span>
+                <span className="ellipsis">{name}</span>
+                <span className="spacer" />
+                <small className="muted">{category}</small>
+              </button>
+            </li>
+          );
+        })}
+      </ul>
+    </div>
+  );
+}
+
+function EntryDetails({ entry }: { entry: AudioEntry }) {
+  const asset = useEditorStore(({ openedProject }) =>
+    openedProject?.bundle.assets.find(({ id }) => id === entry.assetId),
+  );
+  const dataUrl = useFile(asset?.path);
+  const [decodedDuration, setDecodedDuration] = useState<number>();
+  const duration = asset?.metadata.durationSeconds ?? decodedDuration;
+  const edit = (label: string, change: Partial<AudioEntry>) =>
+    editRecord("audio", entry.id, label, (draft) => Object.assign(draft, change));
+  return (
+    <section className="audio-details">
+      <AudioWaveform
+        dataUrl={dataUrl}
+        loopStart={entry.loopStart}
+        loopEnd={entry.loopEnd}
+        onDuration={setDecodedDuration}
+      />
+      <PreviewPlayer
+        entry={entry}
+        dataUrl={dataUrl}
+        duration={duration}
+        onVolume={(volume) => edit("Change audio volume", { volume })}
+      />
+      <AudioForm entry={entry} duration={duration} edit={edit} />
+    </section>
+  );
+}
+
+/** A file of the project as a data URL; empty until it is read. */
+function useFile(path: string | undefined): string {
+  const [file, setFile] = useState<{ path: string; dataUrl: string }>();
+  useEffect(() => {
+    if (!path) return;
+    let superseded = false;
+    window.halvane.readAssetDataUrl(path).then(
+      (dataUrl) => !superseded && setFile({ path, dataUrl }),
+      (failure) =>
+        useEditorStore
+          .getState()
+          .addOutput("error", failureMessage(failure, "Could not load audio preview.")),
+    );
+    return () => {
+      superseded = true;
+    };
+  }, [path]);
+  return file && file.path === path ? file.dataUrl : "";
+}

@@ -1,0 +1,55 @@
+import { createId } from "@halvane/shared/model/record-ids";
+import { failureMessage } from "../../bridge/failure-message";
+import { useEditorStore } from "../store/editor-store";
+
+const store = useEditorStore.getState;
+
+/** Asks for files and adds an entry for each sound among them; answers the first entry's id. */
+export async function importAudio(category: "music" | "sounds"): Promise<string | undefined> {
+  const project = store().openedProject?.rootPath;
+  try {
+    const files = await window.halvane.importAssets(category);
+    if (files.length === 0 || store().openedProject?.rootPath !== project) return;
+    const entryIds = files.map(() => createId("audio"));
+    store().mutateBundle("Import audio", ({ assets, audio }) => {
+      for (const [index, { name, relativePath, mimeType, ...file }] of files.entries()) {
+        let asset = assets.find(({ path }) => path === relativePath);
+        if (!asset) {
+          asset = {
+            id: createId("asset"),
+            name,
+            type: file.type,
+            category: file.category,
+            path: relativePath,
+            tags: [],
+            favorite: false,
+            source: "imported",
+            metadata: { mimeType },
+          };
+          assets.push(asset);
+        }
+        if (asset.type !== "audio") continue;
+        audio.push({
+          id: entryIds[index]!,
+          name,
+          assetId: asset.id,
+          category: category === "music" ? "music" : "sound",
+          volume: 0.8,
+          pitch: 1,
+          pan: 0,
+          loop: category === "music",
+          loopStart: 0,
+          loopEnd: 0,
+          fadeInMs: 0,
+          fadeOutMs: 0,
+          tags: [],
+          notes: "Imported audio",
+        });
+      }
+    });
+    const added = new Set(store().openedProject!.bundle.audio.map(({ id }) => id));
+    return entryIds.find((id) => added.has(id));
+  } catch (failure) {
+    store().addOutput("error", failureMessage(failure, "Audio import failed."));
+  }
+}
