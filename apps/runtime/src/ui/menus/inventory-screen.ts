@@ -4,7 +4,8 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type { Stats } from "@halvane/shared/model/stats";
 import { canUseItem, describeRefusal, isQuickUsable, type Vitals } from "@halvane/shared/rules/item-use";
 import { t } from "../../core/runtime-text";
-import { stepOf } from "../focus-walk";
+import { CategoryTabs } from "./category-tabs";
+import { ChosenRow, rowOf } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
@@ -12,7 +13,6 @@ import {
   createEmptyState,
   createMenuFooter,
   createMenuList,
-  createTabBar,
   type MenuAction,
   type MenuOption,
 } from "./menu-widgets";
@@ -43,7 +43,7 @@ interface Category {
   members: readonly Item["category"][];
 }
 
-const categories = (): Category[] => [
+const categories = (): [Category, ...Category[]] => [
   {
     id: "consumable",
     label: t("menu.inventory.tab.consumable", "Items"),
@@ -56,24 +56,15 @@ const categories = (): Category[] => [
   { id: "quest", label: t("menu.inventory.tab.quest", "Quest"), members: ["quest"] },
 ];
 
-const rowOf = (id: string) => `[data-option-id="${id}"]`;
-
 /** What the party carries: to use, to keep at hand, to throw away. */
 export function createInventoryScreen(dependencies: InventoryDependencies): MenuScreen {
   const { bundle, inventory, target, assetUrl } = dependencies;
-  const tabs = categories();
-  let tab = tabs[0]!;
-  let selectedId: string | undefined;
+  const chosen = new ChosenRow(() => content);
+  const tabs = new CategoryTabs(categories(), chosen, () => content);
 
   const carried = ({ id }: Item) => ownValue(inventory(), id) ?? 0;
   const itemsOf = ({ members }: Category) =>
     bundle.database.items.filter((item) => members.includes(item.category) && carried(item) > 0);
-
-  const openTab = (tabId: string) => {
-    tab = tabs.find(({ id }) => id === tabId) ?? tab;
-    selectedId = undefined;
-    content.redraw(`[data-tab-id="${tabId}"]`);
-  };
 
   const option = (item: Item): MenuOption => ({
     id: item.id,
@@ -82,25 +73,17 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
     trailing:
       carried(item) > 1 ? t("menu.inventory.stackCount", "x{count}", { count: carried(item) }) : undefined,
     iconUrl: assetUrl(item.iconAssetId),
-    current: item.id === selectedId,
-    onSelect() {
-      const again = item.id === selectedId;
-      selectedId = item.id;
-      content.redraw(again ? ".runtime-inventory__actions button:enabled" : rowOf(item.id));
-    },
+    current: item.id === chosen.id,
+    onSelect: () => chosen.choose(item.id),
   });
 
   const content = createScreenContent("runtime-inventory", () => {
-    const items = itemsOf(tab);
-    const selected = items.find(({ id }) => id === selectedId);
-    selectedId = selected?.id;
+    const items = itemsOf(tabs.active);
+    const selected = items.find(({ id }) => id === chosen.id);
+    chosen.id = selected?.id;
     const { name, hp, mp } = target();
     return [
-      createTabBar(
-        tabs.map((category) => ({ ...category, count: itemsOf(category).length })),
-        tab.id,
-        openTab,
-      ),
+      tabs.bar((category) => itemsOf(category).length),
       items.length > 0
         ? besideList(
             createMenuList(items.map(option), "runtime-inventory__list"),
@@ -172,7 +155,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
       onSelect() {
         dependencies.discardItem(item.id, 1);
         dependencies.announce(t("menu.inventory.discarded", "Discarded {name}.", { name }));
-        selectedId = undefined;
+        chosen.id = undefined;
         content.redraw(rowOf(item.id));
       },
     };
@@ -183,17 +166,8 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
     title: t("menu.inventory.title", "Items"),
     element: content.element,
     initialFocus: () => content.find(".runtime-menu-row"),
-    onCancel() {
-      if (!selectedId) return false;
-      selectedId = undefined;
-      content.redraw(".runtime-menu-row");
-      return true;
-    },
-    onCursor(direction) {
-      if (direction === "up" || direction === "down") return false;
-      openTab(tabs[(tabs.indexOf(tab) + stepOf(direction) + tabs.length) % tabs.length]!.id);
-      return true;
-    },
+    onCancel: chosen.leave,
+    onCursor: tabs.onCursor,
   };
 }
 

@@ -24,6 +24,8 @@ interface Slider {
   max?: number;
   step: number;
   format?: (value: number) => string;
+  /** Not before the slider is let go: the change would pull it from under the pointer. */
+  onRelease?: boolean;
   onChange: (value: number) => void;
 }
 
@@ -123,6 +125,7 @@ function accessibilityRows({ accessibility, setAccessibility }: OptionsDependenc
       max: 2,
       step: 0.05,
       format: (value) => t("menu.options.interfaceScaleValue", "{value}x", { value: value.toFixed(2) }),
+      onRelease: true,
       onChange: (uiScale) => setAccessibility({ uiScale }),
     }),
     toggleRow(
@@ -136,7 +139,7 @@ function accessibilityRows({ accessibility, setAccessibility }: OptionsDependenc
 }
 
 export function sliderRow(options: Slider): HTMLElement {
-  const { label, field, value, min = 0, max = 1, step, format = percent, onChange } = options;
+  const { label, field, value, min = 0, max = 1, step, format = percent, onRelease, onChange } = options;
   const slider = element("input", "");
   slider.type = "range";
   slider.min = String(min);
@@ -151,10 +154,8 @@ export function sliderRow(options: Slider): HTMLElement {
     readout.textContent = format(slider.valueAsNumber);
     slider.style.setProperty("--filled", String((slider.valueAsNumber - min) / (max - min)));
   };
-  slider.oninput = () => {
-    show();
-    onChange(slider.valueAsNumber);
-  };
+  slider.addEventListener("input", show);
+  slider.addEventListener(onRelease ? "change" : "input", () => onChange(slider.valueAsNumber));
   show();
   return element("label", "runtime-options__row", [element("span", "", label), slider, readout]);
 }

@@ -4,14 +4,14 @@ import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
 import { type ObjectiveProgress, objectiveProgress, visibleObjectives } from "@halvane/shared/rules/quests";
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
-import { stepOf } from "../focus-walk";
+import { CategoryTabs } from "./category-tabs";
+import { ChosenRow } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
   createEmptyState,
   createMenuFooter,
   createMenuList,
-  createTabBar,
   type MenuOption,
 } from "./menu-widgets";
 import { createScreenContent } from "./screen-content";
@@ -28,7 +28,7 @@ interface QuestTab {
   empty: string;
 }
 
-const questTabs = (): QuestTab[] => [
+const questTabs = (): [QuestTab, ...QuestTab[]] => [
   {
     id: "active",
     label: t("menu.quests.tabActive", "Active"),
@@ -48,41 +48,26 @@ const questTabs = (): QuestTab[] => [
 
 /** What the party has taken on, and what has become of it. */
 export function createQuestLogScreen({ bundle, state, progress }: QuestLogDependencies): MenuScreen {
-  const tabs = questTabs();
+  const chosen = new ChosenRow(() => content);
+  const tabs = new CategoryTabs(questTabs(), chosen, () => content);
   const { quests, items } = bundle.database;
-  let tab = tabs[0]!;
-  let selectedId: string | undefined;
 
   const questsIn = (questState: QuestState) => quests.filter(({ id }) => state(id) === questState);
-
-  const openTab = (tabId: string) => {
-    tab = tabs.find(({ id }) => id === tabId) ?? tab;
-    selectedId = undefined;
-    content.redraw(`[data-tab-id="${tabId}"]`);
-  };
 
   const option = (quest: Quest): MenuOption => ({
     id: quest.id,
     label: quest.name,
     detail: quest.category || quest.description,
-    trailing: tab.id === "active" ? objectivesDone(quest, progress(quest.id)) : undefined,
-    current: quest.id === selectedId,
-    onSelect() {
-      const again = quest.id === selectedId;
-      selectedId = quest.id;
-      content.redraw(again ? ".runtime-quests__detail" : `[data-option-id="${quest.id}"]`);
-    },
+    trailing: tabs.active.id === "active" ? objectivesDone(quest, progress(quest.id)) : undefined,
+    current: quest.id === chosen.id,
+    onSelect: () => chosen.choose(quest.id),
   });
 
   const content = createScreenContent("runtime-quests", () => {
-    const listed = questsIn(tab.id);
-    const selected = listed.find(({ id }) => id === selectedId);
-    const tabBar = createTabBar(
-      tabs.map(({ id, label }) => ({ id, label, count: questsIn(id).length })),
-      tab.id,
-      openTab,
-    );
-    if (listed.length === 0) return [tabBar, createEmptyState(tab.empty)];
+    const listed = questsIn(tabs.active.id);
+    const selected = listed.find(({ id }) => id === chosen.id);
+    const tabBar = tabs.bar(({ id }) => questsIn(id).length);
+    if (listed.length === 0) return [tabBar, createEmptyState(tabs.active.empty)];
     return [
       tabBar,
       besideList(
@@ -104,17 +89,8 @@ export function createQuestLogScreen({ bundle, state, progress }: QuestLogDepend
     element: content.element,
     onResume: content.redraw,
     initialFocus: () => content.find(".runtime-menu-row") ?? content.find(".runtime-menu-tab"),
-    onCancel() {
-      if (!selectedId) return false;
-      selectedId = undefined;
-      content.redraw(".runtime-menu-row");
-      return true;
-    },
-    onCursor(direction) {
-      if (direction === "up" || direction === "down") return false;
-      openTab(tabs[(tabs.indexOf(tab) + stepOf(direction) + tabs.length) % tabs.length]!.id);
-      return true;
-    },
+    onCancel: chosen.leave,
+    onCursor: tabs.onCursor,
   };
 }
 

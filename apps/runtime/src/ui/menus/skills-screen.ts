@@ -5,6 +5,7 @@ import type { ActionSlot } from "@halvane/shared/rules/equipment";
 import { ACTION_SLOTS } from "../../core/action-slots";
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
+import { ChosenRow } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
@@ -41,7 +42,7 @@ const keyHints = (): Record<ActionSlot, string> => ({
 /** What a member can do, and which keys do it. */
 export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen {
   const { bundle, actor, binding, automatic, assetUrl } = dependencies;
-  let selectedId: string | undefined;
+  const chosen = new ChosenRow(() => content);
 
   const skillOf = (skillId: string | undefined) => bundle.database.skills.find(({ id }) => id === skillId);
 
@@ -73,12 +74,8 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
           detail: describeSkill(skill),
           trailing: slot && hints[slot],
           iconUrl: assetUrl(skill.iconAssetId),
-          current: skill.id === selectedId,
-          onSelect() {
-            const again = skill.id === selectedId;
-            selectedId = skill.id;
-            content.redraw(again ? ".runtime-skills__actions button" : `[data-option-id="${skill.id}"]`);
-          },
+          current: skill.id === chosen.id,
+          onSelect: () => chosen.choose(skill.id),
         };
       }),
       "runtime-skills__list",
@@ -124,13 +121,13 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
     dependencies,
     () => content,
     () => {
-      selectedId = undefined;
+      chosen.id = undefined;
     },
   );
   const content = createScreenContent("runtime-skills", () => {
     const known = dependencies.skillIds(actor()).flatMap((skillId) => skillOf(skillId) ?? []);
-    const selected = known.find(({ id }) => id === selectedId);
-    selectedId = selected?.id;
+    const selected = known.find(({ id }) => id === chosen.id);
+    chosen.id = selected?.id;
     return [
       ...switcher.tabs(),
       bindings(),
@@ -146,12 +143,7 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
     element: content.element,
     onResume: content.redraw,
     initialFocus: () => content.find(".runtime-menu-row"),
-    onCancel() {
-      if (!selectedId) return false;
-      selectedId = undefined;
-      content.redraw(".runtime-menu-row");
-      return true;
-    },
+    onCancel: chosen.leave,
     onCursor: switcher.onCursor,
   };
 }
