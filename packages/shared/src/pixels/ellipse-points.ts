@@ -1,0 +1,41 @@
+import type { Point } from "../model/identifiers";
+import type { PixelRegion } from "./pixel-buffer";
+
+/** Half the ellipse's extent across a line at some distance from its centre; none where it does not reach. */
+function halfChord(offset: number, along: number, across: number): number | undefined {
+  const share = 1 - (along === 0 ? 0 : offset / along) ** 2;
+  return share < 0 ? undefined : across * Math.sqrt(share);
+}
+
+/** The pixels of the ellipse that fills a region, each once. */
+export function ellipsePoints(region: PixelRegion, filled: boolean): Point[] {
+  const width = Math.max(1, Math.trunc(region.width));
+  const height = Math.max(1, Math.trunc(region.height));
+  const radiusX = (width - 1) / 2;
+  const radiusY = (height - 1) / 2;
+  const centreX = region.x + radiusX;
+  const centreY = region.y + radiusY;
+  const points = new Map<string, Point>();
+  const add = (x: number, y: number) => {
+    const key = `${x},${y}`;
+    if (!points.has(key)) points.set(key, { x, y });
+  };
+
+  for (let y = region.y; y < region.y + height; y += 1) {
+    const reach = halfChord(y - centreY, radiusY, radiusX);
+    if (reach === undefined) continue;
+    const left = Math.round(centreX - reach);
+    const right = Math.round(centreX + reach);
+    for (let x = left; x <= right; x += filled ? 1 : Math.max(1, right - left)) add(x, y);
+  }
+  if (filled) return [...points.values()];
+
+  // Steep parts of the outline have gaps between the rows.
+  for (let x = region.x; x < region.x + width; x += 1) {
+    const reach = halfChord(x - centreX, radiusX, radiusY);
+    if (reach === undefined) continue;
+    add(x, Math.round(centreY - reach));
+    add(x, Math.round(centreY + reach));
+  }
+  return [...points.values()];
+}

@@ -1,0 +1,69 @@
+import type { Rgba } from "../library/pictures/colors";
+import type { ImageBuffer } from "../library/pictures/image-buffer";
+import type { CellRect } from "../maps/map-points";
+import type { Point } from "../model/identifiers";
+
+/** Red, green, blue and alpha. Two transparent colours may still differ in the other three. */
+export type RgbaColor = Rgba;
+/** May reach outside its image: nothing is there to read or to write. */
+export type PixelRegion = CellRect;
+
+const NOTHING: RgbaColor = [0, 0, 0, 0];
+
+/** The same pixels as one number each, to compare and copy them quickly. */
+export function packedPixels({ data }: ImageBuffer): Uint32Array<ArrayBuffer> {
+  return new Uint32Array(data.buffer, data.byteOffset, data.length / 4);
+}
+
+const onePixel = new Uint8ClampedArray(4);
+const onePacked = new Uint32Array(onePixel.buffer);
+
+export function packColor(color: RgbaColor): number {
+  onePixel.set(color);
+  return onePacked[0]!;
+}
+
+export function unpackColor(packed: number): RgbaColor {
+  onePacked[0] = packed;
+  return [onePixel[0]!, onePixel[1]!, onePixel[2]!, onePixel[3]!];
+}
+
+export function cloneImage({ width, height, data }: ImageBuffer): ImageBuffer {
+  return { width, height, data: data.slice() };
+}
+
+export function inside({ width, height }: ImageBuffer, x: number, y: number): boolean {
+  return x >= 0 && y >= 0 && x < width && y < height;
+}
+
+export function getPixel(image: ImageBuffer, x: number, y: number): RgbaColor {
+  if (!inside(image, x, y)) return NOTHING;
+  const offset = (y * image.width + x) * 4;
+  const { data } = image;
+  return [data[offset]!, data[offset + 1]!, data[offset + 2]!, data[offset + 3]!];
+}
+
+export function setPixel(image: ImageBuffer, x: number, y: number, color: RgbaColor): void {
+  if (inside(image, x, y)) image.data.set(color, (y * image.width + x) * 4);
+}
+
+/** The places of a region, row by row. */
+export function regionPoints({ x, y, width, height }: PixelRegion): Point[] {
+  const points: Point[] = [];
+  for (let row = 0; row < height; row += 1) {
+    for (let column = 0; column < width; column += 1) points.push({ x: x + column, y: y + row });
+  }
+  return points;
+}
+
+export function readRegion(image: ImageBuffer, region: PixelRegion): RgbaColor[] {
+  return regionPoints(region).map(({ x, y }) => getPixel(image, x, y));
+}
+
+/** Colours that are missing from the list leave their pixels alone. */
+export function writeRegion(image: ImageBuffer, region: PixelRegion, colors: readonly RgbaColor[]): void {
+  regionPoints(region).forEach(({ x, y }, index) => {
+    const color = colors[index];
+    if (color) setPixel(image, x, y, color);
+  });
+}

@@ -1,0 +1,175 @@
+import { describe, expect, it } from "vitest";
+import type { ImageBuffer } from "../library/pictures/image-buffer";
+import { createImage } from "../library/pictures/image-buffer";
+import { colorDistance, toHex } from "./color-matching";
+import { ellipsePoints } from "./ellipse-points";
+import { floodFill } from "./flood-fill";
+import { repairFrameSeams } from "./frame-seams";
+import { extractPalette, lockToPalette, swapColor } from "./palette";
+import { getPixel, type RgbaColor, readRegion, setPixel, writeRegion } from "./pixel-buffer";
+import { SheetPainting } from "./sheet-painting";
+import { flipRegion, rotateRegion } from "./turn-region";
+
+const COLORS: Record<string, RgbaColor> = {
+  ".": [0, 0, 0, 0],
+  K: [0, 0, 0, 255],
+  W: [255, 255, 255, 255],
+  R: [255, 0, 0, 255],
+  G: [36, 36, 36, 255],
+  h: [0, 0, 0, 128],
+  f: [0, 0, 0, 8],
+};
+
+/** An image of one letter a pixel, and back. */
+function draw(...rows: string[]): ImageBuffer {
+  const image = createImage(rows[0]!.length, rows.length);
+  rows.forEach((row, y) => {
+    [...row].forEach((letter, x) => {
+      setPixel(image, x, y, COLORS[letter]!);
+    });
+  });
+  return image;
+}
+function rowsOf(image: ImageBuffer): string[] {
+  const letter = (color: RgbaColor) =>
+    Object.keys(COLORS).find((name) => COLORS[name]!.join() === color.join()) ?? "?";
+  const all = readRegion(image, { x: 0, y: 0, ...image })
+    .map(letter)
+    .join("");
+  return Array.from({ length: image.height }, (_, y) => all.slice(y * image.width, (y + 1) * image.width));
+}
+
+it("reads and writes regions that reach over the edge", () => {
+  const image = draw("RW", "KG");
+  const region = { x: -1, y: -1, width: 2, height: 2 };
+  expect(readRegion(image, region)).toEqual([COLORS["."], COLORS["."], COLORS["."], COLORS.R]);
+  writeRegion(image, region, [COLORS.W!, COLORS.W!, COLORS.W!, COLORS.K!]);
+  writeRegion(image, { x: 0, y: 1, width: 2, height: 1 }, [COLORS.R!]);
+  expect(rowsOf(image)).toEqual(["KW", "RG"]);
+  expect(getPixel(image, 2, 0)).toEqual([0, 0, 0, 0]);
+});
+
+it("measures and names colours", () => {
+  expect(colorDistance(COLORS.K!, COLORS.W!)).toBeCloseTo(0.866, 3);
+  expect(colorDistance(COLORS.K!, COLORS["."]!)).toBe(0.5);
+  expect(toHex([10, 200, 0, 0])).toBe("#0ac800");
+});
+
+it.each([
+  [3, 3, true, "10 01 11 21 12"],
+  [3, 3, false, "10 01 21 12"],
+  [2, 2, true, "10 11"],
+  [2, 2, false, "10 11 01"],
+  [0, 0, true, "00"],
+  [1, 3, false, "00 01 02"],
+])("finds the pixels of an ellipse of %i × %i (filled: %s)", (width, height, filled, expected) => {
+  const points = ellipsePoints({ x: 0, y: 0, width, height }, filled);
+  expect(points.map(({ x, y }) => `${x}${y}`).join(" ")).toBe(expected);
+});
+
+describe("flood fill", () => {
+  const image = draw("K.W", "KKW", "W.K");
+  it.each([
+    [0, 0, 0, ["R.W", "RRW", "W.K"]],
+    [0, 0, 0.5, ["RRW", "RRW", "WRR"]],
+    [0, 0, 1, ["RRR", "RRR", "RRR"]],
+    [0, 0, -1, ["K.W", "KKW", "W.K"]],
+    [2, 1, 0, ["K.R", "KKR", "W.K"]],
+  ])("from %i, %i with a tolerance of %d", (x, y, tolerance, expected) => {
+    expect(rowsOf(floodFill(image, x, y, COLORS.R!, tolerance))).toEqual(expected);
+  });
+
+  it("finds its way through a maze, and leaves the image alone when there is nothing to do", () => {
+    const maze = draw("....K", "KKK.K", "....K", ".KKKK", ".....");
+    const walls = ["WWWWK", "KKKWK", "WWWWK", "WKKKK", "WWWWW"];
+    expect(rowsOf(floodFill(maze, 0, 0, COLORS.W!))).toEqual(walls);
+    expect(floodFill(image, 9, 0, COLORS.R!)).toBe(image);
+    expect(floodFill(image, 0, 0, COLORS.K!, 1)).toBe(image);
+  });
+});
+
+it("lists the most frequent visible colours, equal ones by their text", () => {
+  const image = draw("RGh", ".KK", "...");
+  const letters = (limit: number) => extractPalette(image, limit).map(({ color }) => color);
+  expect(letters(9)).toEqual([COLORS.K, COLORS.h, COLORS.R, COLORS.G]);
+  expect(letters(1)).toEqual([COLORS.K]);
+});
+
+it("swaps and locks colours", () => {
+  const image = draw("Kh.", "WRG");
+  expect(rowsOf(swapColor(image, COLORS["."]!, COLORS.R!))).toEqual(["KhR", "WRG"]);
+  expect(rowsOf(lockToPalette(image, [COLORS.K!, COLORS.W!]))).toEqual(["KK.", "WKK"]);
+  expect(lockToPalette(image, [])).toBe(image);
+});
+
+it("turns what lies in a region", () => {
+  const image = draw("RWK", "KGW");
+  expect(rowsOf(flipRegion(image, { x: 0, y: 0, width: 3, height: 2 }, "horizontal"))).toEqual([
+    "KWR",
+    "WGK",
+  ]);
+  expect(rowsOf(flipRegion(image, { x: 1, y: 0, width: 1, height: 2 }, "vertical"))).toEqual(["RGK", "KWW"]);
+  expect(rowsOf(rotateRegion(image, { x: 0, y: 0, width: 2, height: 2 }))).toEqual(["KRK", "GWW"]);
+  expect(rotateRegion(image, { x: 0, y: 0, width: 3, height: 2 })).toBe(image);
+});
+
+it.each([
+  [
+    "a thin gap",
+    [".R..", ".R..", "....", "ffff", ".K..", ".K.."],
+    1,
+    [".R..", ".R..", ".R..", "fRff", ".K..", ".K.."],
+  ],
+  ["a wide gap", [".R..", "....", "....", "....", ".K..", ".K.."], 0, null],
+  ["a figure that does not go on below", ["R...", "....", "...K", "....", "....", "...."], 0, null],
+])("mends a sheet with %s", (_case, rows, repaired, expected) => {
+  const sheet = draw(...rows);
+  const result = repairFrameSeams(sheet, 4, 6);
+  expect(result.repaired).toBe(repaired);
+  if (expected) expect(rowsOf(result.image)).toEqual(expected);
+  else expect(result.image).toBe(sheet);
+});
+
+describe("a sheet being painted", () => {
+  const dot = (x: number, y: number) => [{ x, y }];
+
+  it("takes back and repeats strokes and whole-sheet changes, and counts its colours on the way", () => {
+    const painting = new SheetPainting(createImage(150, 70));
+    painting.paint(
+      [
+        { x: 3, y: 3 },
+        { x: 149, y: 69 },
+        { x: 150, y: 0 },
+      ],
+      COLORS.R!,
+    );
+    painting.commit();
+    const changed = painting.replace(swapColor(painting.image, COLORS.R!, COLORS.K!));
+    expect(changed).toEqual([
+      { x: 0, y: 0, width: 64, height: 64 },
+      { x: 128, y: 64, width: 22, height: 6 },
+    ]);
+    const colors = () => painting.palette(9).map(({ color, count }) => [toHex(color), count]);
+    expect(colors()).toEqual([["#000000", 2]]);
+    painting.undo();
+    expect(colors()).toEqual([["#ff0000", 2]]);
+    painting.undo();
+    expect([colors(), painting.canUndo]).toEqual([[], false]);
+    painting.redo();
+    expect(getPixel(painting.image, 149, 69)).toEqual(COLORS.R);
+    painting.paint(dot(0, 0), COLORS.W!);
+    painting.commit();
+    expect(painting.canRedo).toBe(false);
+  });
+
+  it("can take back the last fifty steps", () => {
+    const painting = new SheetPainting(createImage(64, 1));
+    for (let x = 0; x < 60; x += 1) {
+      painting.paint(dot(x, 0), COLORS.K!);
+      painting.commit();
+    }
+    let steps = 0;
+    for (; painting.canUndo; steps += 1) painting.undo();
+    expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
+  });
+});
