@@ -5,6 +5,8 @@ import { useAssetImage } from "../images/use-asset-image";
 import { useEditorStore } from "../store/editor-store";
 import { ActionList } from "./action-list";
 import { FrameInspector } from "./frame/frame-inspector";
+import { PaintPanel } from "./paint/paint-panel";
+import { PaintToggle, usePainting } from "./paint/paint-toggle";
 import { DirectionComparison } from "./preview/direction-comparison";
 import { PreviewCanvas, usePlayback } from "./preview/preview-canvas";
 import { type StudioChoice, studioChoice } from "./studio-choice";
@@ -30,6 +32,7 @@ function useStudioChoice(): StudioChoice | undefined {
 
 export function SpriteAnimationEditor() {
   const choice = useStudioChoice();
+  const isPainting = useStudio((state) => state.isPainting);
   useEffect(() => resetStudio, []);
   usePlayback(choice?.clip);
   if (!choice) return <div className="empty-state">No project is open.</div>;
@@ -40,14 +43,16 @@ export function SpriteAnimationEditor() {
   return (
     <div className="tool">
       <StudioToolbar {...choice} />
-      <div className="animation-studio">
+      <div className="animation-studio" data-painting={isPainting}>
         <ActionList key={sheet.id} sheetId={sheet.id} clips={clips} clip={clip} />
         <Stage sheet={sheet} clips={clips} clip={clip} />
-        <aside className="frame-inspector" aria-label="Animation properties">
-          <h3>Animation properties</h3>
-          <small className="muted selectable">{clip?.id ?? "No clip"}</small>
-          {clip ? <FrameInspector clip={clip} sheet={sheet} /> : <p>Select an animation clip.</p>}
-        </aside>
+        {!isPainting && (
+          <aside className="frame-inspector" aria-label="Animation properties">
+            <h3>Animation properties</h3>
+            <small className="muted selectable">{clip?.id ?? "No clip"}</small>
+            {clip ? <FrameInspector clip={clip} sheet={sheet} /> : <p>Select an animation clip.</p>}
+          </aside>
+        )}
       </div>
       <StatusBar sheet={sheet} clip={clip} />
     </div>
@@ -62,6 +67,8 @@ interface ShownClip {
 function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) {
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
+  const painting = usePainting(sheet);
+  const toggle = <PaintToggle sheet={sheet} isReady={picture !== undefined} {...painting} />;
   return (
     <div className="studio-centre">
       {failure && (
@@ -71,19 +78,28 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
       )}
       <div className="studio-stage">
         {!picture && !failure && <p className="muted">Loading sprite sheet...</p>}
-        {picture && !clip && (
+        {picture && painting.isOn && (
+          <PaintPanel sheet={sheet} clip={clip} picture={picture} sessionKey={painting.sessionKey}>
+            {toggle}
+          </PaintPanel>
+        )}
+        {picture && !clip && !painting.isOn && (
           <p className="muted">This sheet has no clips yet. Cut one from it in the Asset Manager.</p>
         )}
-        {comparesDirections && clip && (
+        {comparesDirections && clip && !painting.isOn && (
           <DirectionComparison clips={clips} action={clip.action} sheet={sheet} picture={picture} />
         )}
-        {!comparesDirections && clip && picture && (
+        {!comparesDirections && clip && picture && !painting.isOn && (
           <PreviewCanvas clip={clip} sheet={sheet} image={picture.image} />
         )}
       </div>
-      <footer className="stage-bar">
-        {clip ? <Caption clip={clip} /> : <span className="muted">{sheet.name} · Frame 0 / 0</span>}
-      </footer>
+      {!(picture && painting.isOn) && (
+        <footer className="stage-bar">
+          {clip ? <Caption clip={clip} /> : <span className="muted">{sheet.name} · Frame 0 / 0</span>}
+          <span className="spacer" />
+          {toggle}
+        </footer>
+      )}
       <Timeline clip={clip} sheet={sheet} picture={picture} />
     </div>
   );

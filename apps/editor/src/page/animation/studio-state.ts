@@ -16,6 +16,20 @@ export const OVERLAY_SWITCHES = [
 
 export type OverlaySwitches = Record<(typeof OVERLAY_SWITCHES)[number][0], boolean>;
 
+/** The figure as it stands in the game. */
+export const NO_MARKS: OverlaySwitches = {
+  origin: false,
+  shadow: true,
+  layers: true,
+  body: false,
+  hurt: false,
+  attack: false,
+  interaction: false,
+  detection: false,
+  attachments: false,
+  pixelGrid: false,
+};
+
 interface StudioState {
   isPlaying: boolean;
   /** The frame on show, and the clip that it belongs to: another clip begins with its first. */
@@ -24,6 +38,7 @@ interface StudioState {
   zoom: number;
   comparesDirections: boolean;
   onionDepth: number;
+  isPainting: boolean;
   switches: OverlaySwitches;
 }
 
@@ -34,17 +49,16 @@ const initialState: StudioState = {
   zoom: 4,
   comparesDirections: false,
   onionDepth: 0,
+  isPainting: false,
   switches: {
+    ...NO_MARKS,
     origin: true,
-    shadow: true,
-    layers: true,
     body: true,
     hurt: true,
     attack: true,
     interaction: true,
     detection: true,
     attachments: true,
-    pixelGrid: false,
   },
 };
 

@@ -7,7 +7,7 @@ import { useStudio } from "./studio-state";
 import { titleCase } from "./title-case";
 
 export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
-  const { isPlaying, zoom, comparesDirections } = useStudio();
+  const { isPlaying, isPainting } = useStudio();
   return (
     <header className="tool-header studio-toolbar">
       <Field inline label="Sprite">
@@ -45,6 +45,15 @@ export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
         {isPlaying ? "Pause" : "Play"}
       </Button>
       <Button onClick={() => useStudio.setState({ isPlaying: false, position: 0 })}>Stop</Button>
+      {!isPainting && <PreviewSettings />}
+    </header>
+  );
+}
+
+function PreviewSettings() {
+  const { zoom, comparesDirections } = useStudio();
+  return (
+    <>
       <Field inline label="Zoom" className="studio-zoom">
         <Slider
           min={1}
@@ -60,6 +69,6 @@ export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
         checked={comparesDirections}
         onChange={({ target }) => useStudio.setState({ comparesDirections: target.checked })}
       />
-    </header>
+    </>
   );
 }

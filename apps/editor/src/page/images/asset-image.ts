@@ -6,6 +6,8 @@ export interface AssetImage {
   image: HTMLImageElement;
   /** A short address of the picture, for styles. */
   url: string;
+  /** How often the editor had written the file when it was read. */
+  revision: number;
 }
 
 interface Reading {
@@ -36,7 +38,7 @@ export function assetImage(asset: Asset): Promise<AssetImage> {
   const revision = pictureRevision(asset.path);
   const known = readings.get(asset);
   if (known?.revision === revision) return known.image;
-  const reading: Reading = { revision, image: readImage(asset.path) };
+  const reading: Reading = { revision, image: readImage(asset.path, revision) };
   readings.set(asset, reading);
   reading.image.then(
     (image) => {
@@ -52,10 +54,10 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
   return readings.get(asset)?.loaded;
 }
 
-async function readImage(path: string): Promise<AssetImage> {
+async function readImage(path: string, revision: number): Promise<AssetImage> {
   const url = objectUrlOf(await window.halvane.readAssetDataUrl(path));
   try {
-    const loaded = { image: await loadImage(url), url };
+    const loaded = { image: await loadImage(url), url, revision };
     unusedUrls.register(loaded, url);
     return loaded;
   } catch (failure) {

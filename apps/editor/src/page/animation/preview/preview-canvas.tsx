@@ -1,10 +1,10 @@
-import type { SheetSize } from "@halvane/shared/animation/sheet-grid";
+import { type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef, useState } from "react";
 import { useEditorStore } from "../../store/editor-store";
 import { playClip } from "../clip-player";
-import { positionIn, selectFrame, showFrame, usePosition, useStudio } from "../studio-state";
+import { NO_MARKS, positionIn, selectFrame, showFrame, usePosition, useStudio } from "../studio-state";
 import { drawFrame } from "./draw-frame";
 import { useOverlayLayers } from "./use-overlay-layers";
 
@@ -25,9 +25,11 @@ interface PreviewCanvasProps {
   image: CanvasImageSource & SheetSize;
   /** Changes with every change to the picture itself. */
   revision?: number;
+  /** As large as fits, without marks. */
+  plain?: boolean;
 }
 
-export function PreviewCanvas({ clip, sheet, image, revision }: PreviewCanvasProps) {
+export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: PreviewCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const stage = useElementSize(canvas);
   const frame = clip.frames[usePosition(clip)]!;
@@ -44,8 +46,9 @@ export function PreviewCanvas({ clip, sheet, image, revision }: PreviewCanvasPro
     context.canvas.width = Math.round(stage.width * density);
     context.canvas.height = Math.round(stage.height * density);
     context.scale(density, density);
-    drawFrame(context, stage, { image, sheet, clip, frame, zoom, switches, layers });
-  }, [stage, image, revision, sheet, clip, frame, zoom, switches, layers]);
+    const look = plain ? { zoom: fittingZoom(sheet, stage), switches: NO_MARKS } : { zoom, switches };
+    drawFrame(context, stage, { image, sheet, clip, frame, layers, ...look });
+  }, [stage, image, revision, sheet, clip, frame, zoom, switches, layers, plain]);
 
   return (
     <canvas
@@ -55,6 +58,12 @@ export function PreviewCanvas({ clip, sheet, image, revision }: PreviewCanvasPro
       aria-label={`${clip.name} animation preview`}
     />
   );
+}
+
+/** Whole steps only, so that every pixel is equally large. */
+function fittingZoom(sheet: Asset, { width, height }: SheetSize): number {
+  const { frameWidth, frameHeight } = spriteSheetGrid(sheet);
+  return Math.max(1, Math.floor(Math.min(width / frameWidth, height / frameHeight)));
 }
 
 function useElementSize(element: React.RefObject<HTMLElement | null>): SheetSize {

@@ -1,0 +1,97 @@
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Page } from "playwright-core";
+import { PNG } from "pngjs";
+import { afterAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder, writeMapProject } from "./map-project";
+
+const SHEET = "assets/sprites/hero.png";
+const FRAME_WIDTH = 16;
+/** The walk towards the east begins with the first cell of the sheet's fourth row. */
+const EAST_ROW_TOP = 72;
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("edits a walk in four directions, mirrors it, paints on it, and walks with it", async () => {
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  const { page } = editor;
+  const failures: string[] = [];
+  page.on("pageerror", (error) => failures.push(error.message));
+  await openProjectFolder(editor, root);
+  await page.getByRole("button", { name: "Tools", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
+
+  await page.getByRole("button", { name: /^Walk/ }).click();
+  for (const direction of ["south", "north", "west", "east"]) {
+    await page.getByLabel("Animation direction").selectOption(direction);
+    await page.getByRole("button", { name: /^Frame 1,/ }).click();
+    await page.getByLabel("Frame duration (ms)").fill("90");
+  }
+  await page.getByRole("button", { name: "Add attack box" }).click();
+  await page.getByLabel("Box 3 width").fill("31");
+  await page.getByRole("button", { name: "Mirror to west" }).click();
+  await page.getByLabel("Animation direction").selectOption("east");
+
+  await page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(page, [2, 1], [13, 1], [13, 6]);
+  await page.getByRole("button", { name: "Save sheet" }).click();
+  await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+  const sheet = PNG.sync.read(await readFile(join(root, SHEET)));
+  const isWhite = (x: number, y: number) =>
+    sheet.data.readUInt32BE(((EAST_ROW_TOP + y) * sheet.width + x) * 4) === 0xffffffff;
+  const line = Array.from({ length: FRAME_WIDTH }, (_, x) => isWhite(x, 1));
+  expect(line).toEqual(Array.from({ length: FRAME_WIDTH }, (_, x) => x >= 2 && x <= 13));
+  expect([2, 3, 4, 5, 6].every((y) => isWhite(13, y))).toBe(true);
+
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  const { entries } = JSON.parse(await readFile(join(root, "data/animations.json"), "utf8"));
+  const walks = (entries as AnimationClip[]).filter(({ action }) => action === "walk");
+  expect(walks.map(({ frames }) => frames[0]!.durationMs)).toEqual([90, 90, 90, 90]);
+  const west = walks.find(({ direction }) => direction === "west")!;
+  expect(west).toMatchObject({ mirrored: true, mirrorSource: "clip-hero-walk-east" });
+  expect(west.frames[0]!.boxes[2]!.shape).toMatchObject({ x: -24, width: 31 });
+
+  await page.keyboard.press("F6");
+  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
+  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
+  await dialog.getByLabel("Debug overlays").check();
+  // The game hears no keys before it has the focus back.
+  await page.locator(".halv-runtime-root:focus").waitFor();
+  for (const [key, clip, isFlipped] of [
+    ["d", "clip-hero-walk-east", false],
+    ["a", "clip-hero-walk-west", true],
+  ] as const) {
+    await page.keyboard.down(key);
+    await expect.poll(() => walkingFigure(page), { timeout: 30_000 }).toEqual({ clip, isFlipped });
+    await page.keyboard.up(key);
+  }
+  expect(failures).toEqual([]);
+});
+
+/** One stroke of the pencil through pixels of the frame, as fast as a hand can be. */
+async function stroke(page: Page, ...points: [x: number, y: number][]) {
+  const canvas = page.getByRole("img", { name: "Pixel canvas" });
+  const { x, y, width } = (await canvas.boundingBox())!;
+  const zoom = width / FRAME_WIDTH;
+  const moveTo = ([column, row]: [number, number]) =>
+    page.mouse.move(x + (column + 0.5) * zoom, y + (row + 0.5) * zoom);
+  await moveTo(points[0]!);
+  await page.mouse.down();
+  for (const point of points.slice(1)) await moveTo(point);
+  await page.mouse.up();
+}
+
+function walkingFigure(page: Page) {
+  return page.evaluate(() => {
+    const { world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    const sprite = world.player as Phaser.GameObjects.Sprite;
+    return { clip: sprite.anims.currentAnim?.key, isFlipped: sprite.flipX };
+  });
+}

@@ -1,0 +1,64 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
+
+/** A neighbouring frame's cell that shines through. */
+export interface OnionSkinRegion extends PixelRegion {
+  opacity: number;
+}
+
+const CHECKERS = ["#2a2f37", "#20242b"] as const;
+const GRID = "#ffffff14";
+const LEAST_GRID_ZOOM = 6;
+
+interface DrawnPainting {
+  sheet: HTMLCanvasElement;
+  frame: PixelRegion;
+  onionSkins: readonly OnionSkinRegion[];
+  zoom: number;
+  /** A shape that is still being dragged, in pixels of the frame. */
+  shape: { points: readonly Point[]; color: string } | undefined;
+}
+
+/** Draws the frame's cell enlarged, each pixel a sharp square. */
+export function drawPainting(
+  canvas: HTMLCanvasElement,
+  { sheet, frame, onionSkins, zoom, shape }: DrawnPainting,
+): void {
+  const context = canvas.getContext("2d");
+  if (!context) return;
+  const { width, height } = frame;
+  canvas.width = width * zoom;
+  canvas.height = height * zoom;
+  context.imageSmoothingEnabled = false;
+  context.fillStyle = checkers(context, zoom);
+  context.fillRect(0, 0, canvas.width, canvas.height);
+
+  const drawCell = ({ x, y }: PixelRegion) =>
+    context.drawImage(sheet, x, y, width, height, 0, 0, canvas.width, canvas.height);
+  for (const skin of onionSkins) {
+    context.globalAlpha = skin.opacity;
+    drawCell(skin);
+  }
+  context.globalAlpha = 1;
+  drawCell(frame);
+
+  if (shape) context.fillStyle = shape.color;
+  for (const { x, y } of shape?.points ?? []) context.fillRect(x * zoom, y * zoom, zoom, zoom);
+
+  if (zoom < LEAST_GRID_ZOOM) return;
+  context.fillStyle = GRID;
+  for (let x = 0; x <= width; x += 1) context.fillRect(x * zoom, 0, 1, canvas.height);
+  for (let y = 0; y <= height; y += 1) context.fillRect(0, y * zoom, canvas.width, 1);
+}
+
+function checkers(context: CanvasRenderingContext2D, zoom: number): CanvasPattern | string {
+  const tile = new OffscreenCanvas(zoom * 2, zoom * 2);
+  const drawing = tile.getContext("2d");
+  if (!drawing) return CHECKERS[0];
+  drawing.fillStyle = CHECKERS[0];
+  drawing.fillRect(0, 0, zoom * 2, zoom * 2);
+  drawing.fillStyle = CHECKERS[1];
+  drawing.fillRect(zoom, 0, zoom, zoom);
+  drawing.fillRect(0, zoom, zoom, zoom);
+  return context.createPattern(tile, "repeat") ?? CHECKERS[0];
+}

@@ -1,0 +1,50 @@
+import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
+import { useLayoutEffect, useRef } from "react";
+import { useStore } from "zustand";
+import { drawPainting, type OnionSkinRegion } from "./draw-painting";
+import type { PaintSession } from "./paint-session";
+import { usePaintSettings } from "./paint-settings";
+import { usePaintStrokes } from "./use-paint-strokes";
+
+/** Pixels around the canvas, both sides together. */
+const MARGINS = 16;
+
+interface PaintCanvasProps {
+  session: PaintSession;
+  frame: PixelRegion;
+  onionSkins: readonly OnionSkinRegion[];
+  /** Pixels painted while the file is written would not be in it. */
+  disabled: boolean;
+}
+
+export function PaintCanvas({ session, frame, onionSkins, disabled }: PaintCanvasProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const zoom = usePaintSettings((settings) => settings.zoom);
+  const pixels = useStore(session.progress, (progress) => progress.pixels);
+  const { shape, handlers } = usePaintStrokes(session, frame);
+
+  useLayoutEffect(() => {
+    void pixels;
+    drawPainting(canvas.current!, { sheet: session.canvas, frame, onionSkins, zoom, shape });
+  }, [session, pixels, frame, onionSkins, zoom, shape]);
+
+  // A frame that is too large for the view begins smaller, but whole.
+  useLayoutEffect(() => {
+    const { clientWidth, clientHeight } = canvas.current!.parentElement!;
+    const [width, height] = [clientWidth - MARGINS, clientHeight - MARGINS];
+    const fitting = Math.floor(Math.min(width / frame.width, height / frame.height));
+    usePaintSettings.setState((settings) => ({ zoom: Math.max(2, Math.min(settings.zoom, fitting)) }));
+  }, [frame.width, frame.height]);
+
+  return (
+    <div className="paint-view">
+      <canvas
+        ref={canvas}
+        role="img"
+        aria-label="Pixel canvas"
+        aria-busy={disabled}
+        {...(!disabled && handlers)}
+      />
+    </div>
+  );
+}

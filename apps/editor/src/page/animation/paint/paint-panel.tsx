@@ -1,0 +1,132 @@
+import { onionSkinFrames } from "@halvane/shared/animation/onion-skin";
+import { cellPosition, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { type ReactNode, useMemo, useState } from "react";
+import { useStore } from "zustand";
+import { Button } from "../../form/button";
+import type { AssetImage } from "../../images/asset-image";
+import { PreviewCanvas } from "../preview/preview-canvas";
+import { positionIn, useStudio } from "../studio-state";
+import { BrushSettings } from "./brush-settings";
+import { PaintCanvas } from "./paint-canvas";
+import { dropSession, type PaintSession, paintSession } from "./paint-session";
+import { PaintToolbar } from "./paint-toolbar";
+import { PalettePanel } from "./palette-panel";
+import { writeSheet } from "./write-sheet";
+import "./paint-panel.css";
+
+interface PaintPanelProps {
+  sheet: Asset;
+  clip: AnimationClip | undefined;
+  picture: AssetImage;
+  sessionKey: string;
+  /** Beside the buttons that save: the way out. */
+  children: ReactNode;
+}
+
+/** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
+export function PaintPanel({ sheet, clip, picture, sessionKey, children }: PaintPanelProps) {
+  const [reverted, setReverted] = useState(0);
+  const session = useMemo(() => {
+    void reverted;
+    return paintSession(sessionKey, picture);
+  }, [sessionKey, picture, reverted]);
+  const { frame, onionSkins } = usePaintedCells(sheet, picture, clip);
+  const [isSaving, setSaving] = useState(false);
+  const [failure, setFailure] = useState("");
+
+  async function save() {
+    setSaving(true);
+    setFailure("");
+    try {
+      await writeSheet(sheet, session.canvas);
+    } catch (error) {
+      setFailure((error as Error).message || "The sheet could not be saved.");
+    }
+    setSaving(false);
+  }
+
+  function revert() {
+    dropSession(sessionKey);
+    setReverted(reverted + 1);
+  }
+
+  return (
+    <div className="paint-panel">
+      <PaintToolbar session={session} frame={frame} disabled={isSaving} />
+      <PaintCanvas session={session} frame={frame} onionSkins={onionSkins} disabled={isSaving} />
+      <div className="paint-side">
+        {clip && <PaintedPreview clip={clip} sheet={sheet} session={session} />}
+        <BrushSettings />
+        <PalettePanel session={session} frame={frame} disabled={isSaving} />
+      </div>
+      <SaveBar session={session} isSaving={isSaving} failure={failure} onSave={save} onRevert={revert}>
+        {children}
+      </SaveBar>
+    </div>
+  );
+}
+
+function usePaintedCells(sheet: Asset, { image }: AssetImage, clip: AnimationClip | undefined) {
+  const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));
+  const depth = useStudio((state) => state.onionDepth);
+  return useMemo(() => {
+    const grid = spriteSheetGrid(sheet, image);
+    const regionAt = (index: number) => {
+      const corner = cellPosition(grid, clip?.frames[index]?.frame ?? 0);
+      return { ...corner, width: grid.frameWidth, height: grid.frameHeight };
+    };
+    const skins = clip ? onionSkinFrames(clip, position, depth) : [];
+    const onionSkins = skins.map(({ index, opacity }) => ({ ...regionAt(index), opacity }));
+    return { frame: regionAt(position), onionSkins };
+  }, [sheet, image, clip, position, depth]);
+}
+
+function PaintedPreview({
+  clip,
+  sheet,
+  session,
+}: {
+  clip: AnimationClip;
+  sheet: Asset;
+  session: PaintSession;
+}) {
+  const pixels = useStore(session.progress, (progress) => progress.pixels);
+  return (
+    <div className="paint-preview">
+      <PreviewCanvas clip={clip} sheet={sheet} image={session.canvas} revision={pixels} plain />
+    </div>
+  );
+}
+
+interface SaveBarProps {
+  session: PaintSession;
+  isSaving: boolean;
+  failure: string;
+  onSave: () => void;
+  onRevert: () => void;
+  children: ReactNode;
+}
+
+function SaveBar({ session, isSaving, failure, onSave, onRevert, children }: SaveBarProps) {
+  const isDirty = useStore(session.progress, (progress) => progress.isDirty);
+  return (
+    <div className="paint-save">
+      <Button small look="primary" data-action="paint-save" disabled={!isDirty || isSaving} onClick={onSave}>
+        {isSaving ? "Saving…" : "Save sheet"}
+      </Button>
+      <Button small data-action="paint-revert" disabled={!isDirty || isSaving} onClick={onRevert}>
+        Revert
+      </Button>
+      {isDirty && <span className="muted">Unsaved pixel changes</span>}
+      {failure && (
+        <span className="field-error" role="alert">
+          {failure}
+        </span>
+      )}
+      <span className="spacer" />
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { useEffect } from "react";
+import { Button } from "../../form/button";
+import { useEditorStore } from "../../store/editor-store";
+import { useStudio } from "../studio-state";
+import { dropSession, hasUnsavedPixels, leaveSession } from "./paint-session";
+
+interface Painting {
+  isOn: boolean;
+  sessionKey: string;
+}
+
+/** Whether the sheet is being painted; one with unsaved pixels still is when the author comes back to it. */
+export function usePainting(sheet: Asset): Painting {
+  const rootPath = useEditorStore(({ openedProject }) => openedProject?.rootPath);
+  const sessionKey = `${rootPath}:${sheet.path}`;
+  const isOn = useStudio((state) => state.isPainting);
+  useEffect(() => {
+    if (hasUnsavedPixels(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });
+    return () => leaveSession(sessionKey);
+  }, [sessionKey]);
+  return { isOn: isOn && canBePainted(sheet), sessionKey };
+}
+
+/** Only PNG files are written back without loss. */
+const canBePainted = ({ path }: Asset) => /\.png$/i.test(path);
+
+export function PaintToggle({
+  sheet,
+  isReady,
+  isOn,
+  sessionKey,
+}: Painting & { sheet: Asset; isReady: boolean }) {
+  const isPng = canBePainted(sheet);
+  function toggle() {
+    dropSession(sessionKey);
+    useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
+  }
+  return (
+    <Button
+      small
+      aria-pressed={isOn}
+      disabled={!isReady || !isPng}
+      title={isPng ? undefined : "Only PNG sheets can be painted. Import this one as a PNG."}
+      onClick={toggle}
+    >
+      {isOn ? "Close painting" : "Paint pixels"}
+    </Button>
+  );
+}

@@ -1,0 +1,104 @@
+import { fromHex } from "@halvane/shared/library/pictures/colors";
+import { linePoints } from "@halvane/shared/maps/map-points";
+import type { Point } from "@halvane/shared/model/identifiers";
+import { toHex } from "@halvane/shared/pixels/color-matching";
+import { floodFill } from "@halvane/shared/pixels/flood-fill";
+import { getPixel, type PixelRegion, type RgbaColor } from "@halvane/shared/pixels/pixel-buffer";
+import { type PointerEvent, useRef, useState } from "react";
+import type { PaintSession } from "./paint-session";
+import { shapePoints, usePaintSettings } from "./paint-settings";
+
+const TRANSPARENT: RgbaColor = [0, 0, 0, 0];
+
+interface Drag {
+  from: Point;
+  to: Point;
+}
+
+/** What the pointer does on the enlarged frame. All points are pixels of the frame. */
+export function usePaintStrokes({ painting, show, stepDone }: PaintSession, frame: PixelRegion) {
+  const settings = usePaintSettings();
+  const { tool, color, tolerance } = settings;
+  /** The end of the pencil's or eraser's stroke. */
+  const strokeEnd = useRef<Point>(undefined);
+  const [drag, setDrag] = useState<Drag>();
+
+  const isInFrame = ({ x, y }: Point) => x >= 0 && y >= 0 && x < frame.width && y < frame.height;
+  const onSheet = ({ x, y }: Point): Point => ({ x: frame.x + x, y: frame.y + y });
+
+  function pointAt(event: { clientX: number; clientY: number }, canvas: HTMLCanvasElement): Point {
+    const shown = canvas.getBoundingClientRect();
+    return {
+      x: Math.floor(((event.clientX - shown.left) / shown.width) * frame.width),
+      y: Math.floor(((event.clientY - shown.top) / shown.height) * frame.height),
+    };
+  }
+
+  function paint(points: readonly Point[]) {
+    const inFrame = points.filter(isInFrame);
+    painting.paint(inFrame.map(onSheet), tool === "eraser" ? TRANSPARENT : fromHex(color));
+    show(inFrame.map((point) => ({ ...onSheet(point), width: 1, height: 1 })));
+  }
+
+  function endStep() {
+    painting.commit();
+    stepDone([]);
+  }
+
+  function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
+    const point = pointAt(event, event.currentTarget);
+    if (event.button !== 0 || !isInFrame(point)) return;
+    event.currentTarget.setPointerCapture(event.pointerId);
+    const { x, y } = onSheet(point);
+    if (tool === "picker") {
+      const picked = getPixel(painting.image, x, y);
+      if (picked[3] > 0) usePaintSettings.setState({ color: toHex(picked) });
+    } else if (tool === "fill") {
+      stepDone(painting.replace(floodFill(painting.image, x, y, fromHex(color), tolerance)));
+    } else if (tool === "pencil" || tool === "eraser") {
+      strokeEnd.current = point;
+      paint([point]);
+    } else {
+      setDrag({ from: point, to: point });
+    }
+  }
+
+  function onPointerMove({ nativeEvent, currentTarget }: PointerEvent<HTMLCanvasElement>) {
+    if (drag) setDrag({ ...drag, to: pointAt(nativeEvent, currentTarget) });
+    if (!strokeEnd.current) return;
+    // The browser hands over one event a frame; a quick hand has made several in that time.
+    const moves = nativeEvent.getCoalescedEvents();
+    const points: Point[] = [];
+    for (const move of moves.length > 0 ? moves : [nativeEvent]) {
+      const next = pointAt(move, currentTarget);
+      const { x, y }: Point = strokeEnd.current;
+      if (next.x === x && next.y === y) continue;
+      points.push(...linePoints(x, y, next.x, next.y));
+      strokeEnd.current = next;
+    }
+    if (points.length > 0) paint(points);
+  }
+
+  function onPointerUp(event: PointerEvent<HTMLCanvasElement>) {
+    const to = pointAt(event, event.currentTarget);
+    const shape = drag && isInFrame(to) && shapePoints(settings, drag.from, to);
+    if (shape) {
+      paint(shape);
+      endStep();
+    }
+  }
+
+  /** Comes after every release, and also when the system takes the pointer away. */
+  function onLostPointerCapture() {
+    setDrag(undefined);
+    if (!strokeEnd.current) return;
+    strokeEnd.current = undefined;
+    endStep();
+  }
+
+  const shape = drag && isInFrame(drag.to) ? shapePoints(settings, drag.from, drag.to) : undefined;
+  return {
+    shape: shape && { points: shape.filter(isInFrame), color },
+    handlers: { onPointerDown, onPointerMove, onPointerUp, onLostPointerCapture },
+  };
+}
