@@ -21,7 +21,7 @@ export function quickSave(scene: GameScene): void {
 
 export function saveGame(scene: GameScene, slot: number): void {
   try {
-    if (scene.world.gameOver) throw new Error("The party has lost.");
+    if (isLost(scene)) throw new Error("The party has lost.");
     savedGamesOf(scene.bundle).save(runtimeStateToSave(scene.bundle, placedOnMap(scene), slot));
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
@@ -30,6 +30,11 @@ export function saveGame(scene: GameScene, slot: number): void {
       "error",
     );
   }
+}
+
+/** From the moment in which the hero falls: a save of his end would be good for nothing. */
+function isLost({ world }: GameScene): boolean {
+  return world.gameOver || world.combat?.combatants[0]?.alive === false;
 }
 
 /** An arena is no place to come back to. */
