@@ -1,7 +1,13 @@
 import { expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
 import type { Quest, QuestObjective } from "../model/quests";
-import { advanceQuest, objectiveProgress, type QuestEvent, visibleObjectives } from "./quests";
+import {
+  advanceQuest,
+  objectiveProgress,
+  type QuestEvent,
+  visibleObjectives,
+  waitsForItself,
+} from "./quests";
 
 const [slimeQuest] = createSmallProject().database.quests;
 
@@ -74,4 +80,17 @@ it("advances only active quests, and optional objectives do not hold one up", ()
   expect([progress, questCompleted]).toEqual([{ gone: 4, "objective-0": 1 }, true]);
   const talked = advanceQuest(quest, "active", progress, { kind: "speak", eventId: "target" });
   expect(visibleObjectives(quest, talked.progress)).toHaveLength(2);
+});
+
+it("notices quests that wait for each other", () => {
+  const asksFor = (id: string, targetId: string, optional = false): Quest => ({
+    ...questOf({ type: "quest", targetId, optional }),
+    id,
+  });
+  const quests = [asksFor("a", "b"), asksFor("b", "c"), asksFor("c", "a"), asksFor("d", "a")];
+  expect(waitsForItself(quests[0]!, "b", quests)).toBe(true);
+  expect(waitsForItself(quests[0]!, "a", quests)).toBe(true);
+  // Another circle further on is not this quest's.
+  expect(waitsForItself(quests[3]!, "a", quests)).toBe(false);
+  expect(waitsForItself(quests[0]!, "b", [asksFor("b", "a", true)])).toBe(false);
 });

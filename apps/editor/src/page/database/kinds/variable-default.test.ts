@@ -1,0 +1,20 @@
+import { expect, it } from "vitest";
+import { defaultText, readDefault } from "./variable-default";
+
+it.each([
+  ["number", " 12.5 ", 12.5],
+  ["number", "", 0],
+  // On the way to a number, and no number at all.
+  ["number", "-", 7],
+  ["number", "many", 7],
+  ["boolean", "true", true],
+  ["boolean", "tru", false],
+  ["string", " kept ", " kept "],
+  ["position", '{"x":1,"y":2}', '{"x":1,"y":2}'],
+] as const)("reads the default of a %s from %j", (type, text, value) => {
+  expect(readDefault(text, { id: "v", name: "V", description: "", type, defaultValue: 7 })).toBe(value);
+});
+
+it("shows a stored place as its text", () => {
+  expect(defaultText({ x: 3, y: 4 })).toBe('{"x":3,"y":4}');
+});

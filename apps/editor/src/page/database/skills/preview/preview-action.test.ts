@@ -1,0 +1,91 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { VisualDirection } from "@halvane/shared/model/directions";
+import type { Skill } from "@halvane/shared/model/skills";
+import { createEntry } from "@halvane/shared/templates/new-database-records";
+import { expect, it } from "vitest";
+import { nextTime, phaseAt, previewAction } from "./preview-action";
+import { performer, previewClip } from "./preview-clip";
+import { closeFraming, reachFraming } from "./preview-framing";
+
+const skill: Skill = { ...createEntry("skills", createSmallProject()), castTimeMs: 100, recoveryMs: 200 };
+const HERO = { id: "hero", name: "Hero", skillIds: [], animationSetId: "hero-set" };
+
+function clip(action: string, direction: VisualDirection, ownerId = "hero-set"): AnimationClip {
+  const frame = { frame: 0, durationMs: 50, attachments: [], boxes: [], events: [] };
+  return {
+    id: `${action}-${direction}`,
+    name: action,
+    assetId: "sheet",
+    ownerId,
+    action,
+    direction,
+    frames: [frame, frame],
+    loop: false,
+    holdFinalFrame: false,
+    movementLock: false,
+    rotationLock: true,
+    interruptible: true,
+    cancelWindows: [],
+    endBehavior: "idle",
+    tags: [],
+  };
+}
+
+it("plays the skill's own action first, and the nearest facing that is drawn", () => {
+  const clips = [clip("attack", "south"), clip("attack", "west"), clip("sword-attack", "east", "other")];
+  const shown = (facing: VisualDirection, change: Partial<Skill> = {}) =>
+    previewClip(clips, HERO, { ...skill, ...change }, facing)?.id;
+  expect(shown("northwest")).toBe("attack-west");
+  expect(shown("east")).toBe("attack-south");
+  expect(shown("east", { projectileAssetId: "arrow" })).toBeUndefined();
+  expect(shown("west", { projectileAssetId: "arrow", animationAction: "attack" })).toBe("attack-west");
+  expect(previewClip(clips, undefined, skill, "south")).toBeUndefined();
+});
+
+it("lets the chosen character play, else one who has the skill", () => {
+  const archer = { ...HERO, id: "archer", skillIds: ["shot"] };
+  expect(performer([HERO, archer], "shot", undefined)).toBe(archer);
+  expect(performer([HERO, archer], "shot", "hero")).toBe(HERO);
+  expect(performer([HERO, archer], "slash", "gone")).toBe(HERO);
+});
+
+it("names the phases of an action up to the end of its projectile's flight", () => {
+  const phases = (change: Partial<Skill>, ...times: number[]) => {
+    const changed = { ...skill, ...change };
+    const action = previewAction(
+      previewClip([clip("cast", "east"), clip("attack", "east")], HERO, changed, "east")!,
+      changed,
+    );
+    return [action.endMs, ...times.map((ms) => phaseAt(action, ms))];
+  };
+  expect(phases({}, 0, 99, 100)).toEqual([100, "Wind-up", "Wind-up", "Ready"]);
+  expect(phases({ executionMode: "skill" }, 99, 100, 180, 380)).toEqual([
+    380,
+    "Wind-up",
+    "Contact",
+    "Recovery",
+    "Ready",
+  ]);
+  expect(phases({ executionMode: "skill", projectileAssetId: "arrow" }, 179, 380, 1300)).toEqual([
+    1300,
+    "Contact",
+    "Projectile in flight",
+    "Ready",
+  ]);
+});
+
+it("holds the last pose, and doesn't skip the action after a pause", () => {
+  expect(nextTime(100, 2000, 380)).toBe(150);
+  expect(nextTime(1000, 16, 380)).toBe(1016);
+  expect(nextTime(1020, 16, 380)).toBe(6);
+});
+
+it("takes the whole flight into view", () => {
+  const grid = { width: 48, height: 48, columns: 1, originX: 24, originY: 44 };
+  const { scale, feet } = reachFraming(grid, { x: 720, y: -20 });
+  expect(feet.x + 720 * scale).toBeLessThan(560);
+  expect(feet.x - 24 * scale).toBeGreaterThan(0);
+  expect(scale.toFixed(1)).toBe("0.6");
+  expect(closeFraming("northwest").feet.x).toBe(390);
+});

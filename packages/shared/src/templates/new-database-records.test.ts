@@ -1,0 +1,49 @@
+import { expect, it } from "vitest";
+import { createSmallProject } from "../fixtures/small-project";
+import { validateProject } from "../validation/validate-project";
+import { appendEntry, createEntry, type DatabaseList, defaultStats } from "./new-database-records";
+
+const LISTS = Object.keys(createSmallProject().database).filter(
+  (list) => list !== "schemaVersion",
+) as DatabaseList[];
+
+it("leaves the author nothing to mend in a new record but what only the author can choose", () => {
+  const project = createSmallProject();
+  project.assets.find(({ type }) => type === "image")!.metadata.role = "effect";
+  for (const list of LISTS) appendEntry(project, list, createEntry(list, project));
+  const errors = () => validateProject(project).filter(({ severity }) => severity === "error");
+  const [place, ...others] = new Set(errors().map(({ location }) => location));
+  expect(place).toMatch(/^database\.troops\.\d+\.members\.0\.enemyId$/);
+  expect(others).toEqual([]);
+  project.database.troops.at(-1)!.members[0]!.enemyId = project.database.enemies[0]!.id;
+  expect(errors().map(({ message }) => message)).toEqual(['Map event "event-id" does not exist.']);
+});
+
+it("gives every record lists and tables of its own", () => {
+  const project = createSmallProject();
+  const [first, second] = [createEntry("actors", project), createEntry("actors", project)];
+  first.stats.maxHp = 1;
+  first.experienceCurve.base = 1;
+  expect(second).toMatchObject({ stats: defaultStats, experienceCurve: { base: 30 } });
+  expect(first.id).not.toBe(second.id);
+  expect(createEntry("enemies", project).stats).toEqual({ ...defaultStats, maxHp: 50, maxMp: 0 });
+});
+
+it("cuts a new animation from an effect sheet, else from any sheet of animations", () => {
+  const project = createSmallProject();
+  const sheet = (id: string, role: "effect" | "projectile", category: "animations" | "sprites") => ({
+    ...project.assets[0]!,
+    id,
+    category,
+    metadata: { role },
+  });
+  const firstSheet = () => createEntry("battleAnimations", project).frames[0]!.assetId;
+  project.assets = [sheet("arrow", "projectile", "animations"), sheet("burst", "effect", "sprites")];
+  expect(firstSheet()).toBe("burst");
+  project.assets.pop();
+  expect(firstSheet()).toBe("arrow");
+  project.assets.pop();
+  expect(firstSheet()).toBe("");
+  project.database.skills = [];
+  expect(createEntry("enemies", project).skillIds).toEqual(["skill-missing"]);
+});
