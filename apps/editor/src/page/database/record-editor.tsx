@@ -1,13 +1,13 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
-import { type ComponentType, useCallback, useMemo } from "react";
+import { type ComponentType, useCallback } from "react";
 import { Button } from "../form/button";
-import { recordFaults } from "../form/record-faults";
 import { TextField } from "../form/text-field";
 import type { DatabaseCategory } from "../store/database-categories";
 import { editRecord } from "../store/edit-record";
 import { ArtworkPreview } from "./artwork/artwork-preview";
 import { visualAssetIds } from "./artwork/visual-asset-ids";
 import type { RecordForm, UpdateRecord } from "./fields/record-form";
+import { useFaults } from "./fields/use-faults";
 import { deleteRecord, duplicateRecord } from "./list/record-actions";
 import { RECORD_KINDS } from "./record-kinds";
 
@@ -21,7 +21,7 @@ interface RecordEditorProps {
 export function RecordEditor({ category, record }: RecordEditorProps) {
   const { schema } = RECORD_KINDS[category.id];
   const Form = RECORD_KINDS[category.id].Form as ComponentType<RecordForm<AnyRecord>>;
-  const faults = useMemo(() => recordFaults(schema, record), [schema, record]);
+  const faults = useFaults(schema, record);
   const update: UpdateRecord<AnyRecord> = useCallback(
     (label, change, groupKey) => editRecord(category.id, record.id, label, change, groupKey),
     [category.id, record.id],

@@ -7,7 +7,8 @@ import { useMemo } from "react";
 import { RecordField } from "../../form/record-field";
 import { formatStatDelta } from "../combatants/stat-words";
 import { FormSection } from "../fields/form-section";
-import { type RecordForm, useProject } from "../fields/record-form";
+import { useProject } from "../fields/record-form";
+import { sectionOf } from "../fields/section-of";
 
 interface SlotRow {
   slot: EquipSlot;
@@ -28,7 +29,17 @@ export function slotRows(actor: Actor, slots: readonly EquipSlot[], items: reado
   });
 }
 
-export function EquipmentSection({ entry, update }: RecordForm<Actor>) {
+/** The fields that the statistics of an actor follow from. */
+const SHOWN = [
+  "stats",
+  "statGrowth",
+  "statCurves",
+  "startingLevel",
+  "maximumLevel",
+  "startingEquipment",
+] as const;
+
+export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
   const slots = useProject(({ manifest }) => manifest.settings.equipSlots);
   const items = useProject(({ database }) => database.items);
   const rows = useMemo(() => slotRows(entry, slots, items), [entry, slots, items]);
@@ -68,7 +79,7 @@ export function EquipmentSection({ entry, update }: RecordForm<Actor>) {
       </p>
     </FormSection>
   );
-}
+});
 
 /** A worn item that doesn't fit its slot counts all the same, so the author has to see it. */
 function wornAlso(candidates: readonly Item[], itemId: string | undefined, items: readonly Item[]) {

@@ -3,11 +3,14 @@ import { maximumLevel, skillsAtLevel } from "@halvane/shared/rules/levels";
 import { Button } from "../../form/button";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
-import { type RecordForm, useProject } from "../fields/record-form";
+import { useProject } from "../fields/record-form";
+import { sectionOf } from "../fields/section-of";
 
 const NEW_ROW_LEVEL = 5;
 
-export function LearnedSkillList({ entry, update, faults }: RecordForm<Actor>) {
+const SHOWN = ["learnedSkills", "skillIds", "startingLevel", "maximumLevel"] as const;
+
+export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults }) => {
   const skills = useProject(({ database }) => database.skills);
   const { learnedSkills, skillIds } = entry;
   const cap = maximumLevel(entry);
@@ -74,4 +77,4 @@ export function LearnedSkillList({ entry, update, faults }: RecordForm<Actor>) {
       </p>
     </div>
   );
-}
+});

@@ -2,10 +2,12 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { BehaviorRuleList } from "../behavior/behavior-rule-list";
 import { partyRuleShape } from "../behavior/rule-shapes";
 import { FormSection } from "../fields/form-section";
-import type { RecordForm } from "../fields/record-form";
+import { sectionOf } from "../fields/section-of";
 import { PARTY_BEHAVIOR_DESCRIPTIONS } from "./party-behaviors";
 
-export function PartyRulesSection({ entry, update, faults }: RecordForm<Actor>) {
+const SHOWN = ["partyBehavior", "partyRules", "skillIds"] as const;
+
+export const PartyRulesSection = sectionOf<Actor>(SHOWN, ({ entry, update, faults }) => {
   const { partyBehavior, partyRules, skillIds } = entry;
   return (
     <FormSection
@@ -41,4 +43,4 @@ export function PartyRulesSection({ entry, update, faults }: RecordForm<Actor>) 
       />
     </FormSection>
   );
-}
+});

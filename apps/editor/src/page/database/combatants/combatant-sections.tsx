@@ -1,10 +1,12 @@
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import { ownValue } from "@halvane/shared/model/own-value";
+import { useCallback } from "react";
 import { NumberField } from "../../form/number-field";
 import { CheckList, toggled } from "../fields/check-list";
 import { FormSection } from "../fields/form-section";
 import { type RecordForm, useProject } from "../fields/record-form";
+import { sectionOf } from "../fields/section-of";
 import { STAT_FIELDS } from "./stat-words";
 
 type CombatantForm = RecordForm<Actor> | RecordForm<Enemy>;
@@ -22,7 +24,7 @@ export function CombatantSections(form: CombatantForm) {
   );
 }
 
-function StatsFields({ entry, update, faults }: RecordForm<Pick<Enemy, "id" | "stats">>) {
+const StatsFields = sectionOf<Pick<Enemy, "id" | "stats">>(["stats"], ({ entry, update, faults }) => {
   return (
     <FormSection title="Statistics">
       <div className="record-fields record-fields-small">
@@ -49,57 +51,58 @@ function StatsFields({ entry, update, faults }: RecordForm<Pick<Enemy, "id" | "s
       </div>
     </FormSection>
   );
-}
+});
 
 const NORMAL_RATE = 1;
 const HIGHEST_RATE = 10;
 
-function ElementRatesSection({ entry, update, faults }: RecordForm<Pick<Enemy, "elementRates">>) {
-  const elements = useProject(({ database }) => database.elements);
-  if (elements.length === 0) return null;
-  return (
-    <FormSection
-      title="Element resistances"
-      note="Damage multiplier per element. 1 is normal, above 1 is a weakness, below 1 a resistance, and 0 is immunity."
-    >
-      <div className="record-fields record-fields-small">
-        {elements.map(({ id, key, name }) => (
-          <NumberField
-            key={id}
-            label={name}
-            error={faults.get(`elementRates.${key}`)}
-            min={0}
-            max={HIGHEST_RATE}
-            step={0.05}
-            value={ownValue(entry.elementRates, key) ?? NORMAL_RATE}
-            onChange={(rate) =>
-              update("Change element resistance", ({ elementRates }) => {
-                if (rate === NORMAL_RATE) delete elementRates[key];
-                else elementRates[key] = rate;
-              })
-            }
-          />
-        ))}
-      </div>
-    </FormSection>
-  );
-}
+const ElementRatesSection = sectionOf<Pick<Enemy, "elementRates">>(
+  ["elementRates"],
+  ({ entry, update, faults }) => {
+    const elements = useProject(({ database }) => database.elements);
+    if (elements.length === 0) return null;
+    return (
+      <FormSection
+        title="Element resistances"
+        note="Damage multiplier per element. 1 is normal, above 1 is a weakness, below 1 a resistance, and 0 is immunity."
+      >
+        <div className="record-fields record-fields-small">
+          {elements.map(({ id, key, name }) => (
+            <NumberField
+              key={id}
+              label={name}
+              error={faults.get(`elementRates.${key}`)}
+              min={0}
+              max={HIGHEST_RATE}
+              step={0.05}
+              value={ownValue(entry.elementRates, key) ?? NORMAL_RATE}
+              onChange={(rate) =>
+                update("Change element resistance", ({ elementRates }) => {
+                  if (rate === NORMAL_RATE) delete elementRates[key];
+                  else elementRates[key] = rate;
+                })
+              }
+            />
+          ))}
+        </div>
+      </FormSection>
+    );
+  },
+);
 
-function SkillAssignment({ entry, update, faults }: RecordForm<Pick<Enemy, "skillIds">>) {
+const SkillAssignment = sectionOf<Pick<Enemy, "skillIds">>(["skillIds"], ({ entry, update, faults }) => {
   const skills = useProject(({ database }) => database.skills);
-  const fault = faults.get("skillIds");
+  const assign = useCallback(
+    (id: string, isChecked: boolean) =>
+      update("Change assigned skills", (record) => {
+        record.skillIds = toggled(record.skillIds, id, isChecked);
+      }),
+    [update],
+  );
   return (
     <FormSection title="Skills">
-      <CheckList
-        records={skills}
-        checked={entry.skillIds}
-        onToggle={(id, isChecked) =>
-          update("Change assigned skills", (record) => {
-            record.skillIds = toggled(record.skillIds, id, isChecked);
-          })
-        }
-      />
-      {fault && <small className="field-error">Choose at least one skill.</small>}
+      <CheckList records={skills} checked={entry.skillIds} onToggle={assign} />
+      {faults.has("skillIds") && <small className="field-error">Choose at least one skill.</small>}
     </FormSection>
   );
-}
+});

@@ -6,6 +6,7 @@ import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
+import { sectionOf } from "../fields/section-of";
 
 const { animationSet, asset, color, number, flag } = fieldsOf<Enemy>();
 
@@ -22,34 +23,37 @@ const SETUP = [
 ];
 
 export function EnemyForm(form: RecordForm<Enemy>) {
-  const { entry, update, faults } = form;
   return (
     <>
       <FormSection title="Enemy setup">
         <RecordFields rows={SETUP} {...form} />
       </FormSection>
       <CombatantSections {...form} />
-      <FormSection
-        title="Rule-based behavior"
-        note="Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins."
-      >
-        <BehaviorRuleList
-          rules={entry.behavior}
-          shape={enemyRuleShape}
-          assignedSkillIds={entry.skillIds}
-          faults={faults}
-          path="behavior"
-          onChange={(label, behavior, groupKey) =>
-            update(
-              label,
-              (enemy) => {
-                enemy.behavior = behavior;
-              },
-              groupKey,
-            )
-          }
-        />
-      </FormSection>
+      <BehaviorSection {...form} />
     </>
   );
 }
+
+const BehaviorSection = sectionOf<Enemy>(["behavior", "skillIds"], ({ entry, update, faults }) => (
+  <FormSection
+    title="Rule-based behavior"
+    note="Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins."
+  >
+    <BehaviorRuleList
+      rules={entry.behavior}
+      shape={enemyRuleShape}
+      assignedSkillIds={entry.skillIds}
+      faults={faults}
+      path="behavior"
+      onChange={(label, behavior, groupKey) =>
+        update(
+          label,
+          (enemy) => {
+            enemy.behavior = behavior;
+          },
+          groupKey,
+        )
+      }
+    />
+  </FormSection>
+));
