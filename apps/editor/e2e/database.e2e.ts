@@ -43,6 +43,9 @@ it(
     await preview.getByRole("img", { name: "Starter Hero Thorn Bolt preview" }).waitFor();
     await preview.getByText("Projectile flight: 720 px (22.5 tiles).").waitFor();
     await preview.getByText("Projectile in flight").waitFor(PATIENT);
+    await page.getByRole("button", { name: /^Dagger/ }).click();
+    await preview.getByText("Projectile flight").waitFor({ state: "detached" });
+    await page.getByRole("button", { name: /^Bow/ }).click();
     await page.getByLabel("Projectile speed (px/s)").fill("500");
     await preview.getByText("Projectile flight: 900 px (28.1 tiles).").waitFor();
     const power = page.getByLabel("Base power");
@@ -122,10 +125,10 @@ async function createRecord(page: Page, category: string, name: string): Promise
   await showCategory(page, category);
   await page.getByRole("button", { name: "Create entry", exact: true }).click();
   const record = page.getByRole("article");
-  const field = record.getByLabel(/^Name/);
-  await field.fill("");
+  // A new record is named first.
+  await page.keyboard.press("Delete");
   await record.getByText("Enter a text.").waitFor();
-  await field.fill(name);
+  await page.keyboard.type(name);
   await page.getByRole("option", { name, selected: true }).waitFor();
   return (await record.locator("header code").textContent())!;
 }

@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { DATABASE_CATEGORIES } from "../store/database-categories";
 import { useEditorStore } from "../store/editor-store";
@@ -23,6 +24,13 @@ function OpenDatabase() {
     selectedRecord<(typeof records)[number]>(records, category.selection, state.inspectorSelection),
   );
   const [search, setSearch] = useState("");
+  const nameField = useRef<HTMLInputElement>(null);
+
+  function create() {
+    flushSync(() => createRecord(category));
+    // A new record is named first.
+    nameField.current?.select();
+  }
 
   return (
     <div className="database-editor">
@@ -34,13 +42,14 @@ function OpenDatabase() {
         selectedId={record?.id}
         search={search}
         onSearch={setSearch}
+        onCreate={create}
       />
       {record ? (
-        <RecordEditor key={record.id} category={category} record={record} />
+        <RecordEditor key={record.id} category={category} record={record} nameField={nameField} />
       ) : (
         <div className="empty-state">
           <p>No {category.id} entry is selected.</p>
-          <Button look="primary" onClick={() => createRecord(category)}>
+          <Button look="primary" onClick={create}>
             Create Entry
           </Button>
         </div>

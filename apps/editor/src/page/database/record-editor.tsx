@@ -1,5 +1,5 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
-import { type ComponentType, useCallback } from "react";
+import { type ComponentType, type Ref, useCallback } from "react";
 import { Button } from "../form/button";
 import { TextField } from "../form/text-field";
 import type { DatabaseCategory } from "../store/database-categories";
@@ -16,9 +16,10 @@ type AnyRecord = RecordOf<DatabaseList>;
 interface RecordEditorProps {
   category: DatabaseCategory;
   record: AnyRecord;
+  nameField: Ref<HTMLInputElement>;
 }
 
-export function RecordEditor({ category, record }: RecordEditorProps) {
+export function RecordEditor({ category, record, nameField }: RecordEditorProps) {
   const { schema } = RECORD_KINDS[category.id];
   const Form = RECORD_KINDS[category.id].Form as ComponentType<RecordForm<AnyRecord>>;
   const faults = useFaults(schema, record);
@@ -43,7 +44,7 @@ export function RecordEditor({ category, record }: RecordEditorProps) {
       </header>
       <div className="record-form">
         <div className="record-top">
-          <Identity {...form} />
+          <Identity {...form} nameField={nameField} />
           <ArtworkPreview ids={visualAssetIds(category.id, record)} />
         </div>
         <Form {...form} />
@@ -52,11 +53,17 @@ export function RecordEditor({ category, record }: RecordEditorProps) {
   );
 }
 
-function Identity({ entry, update, faults }: RecordForm<AnyRecord>) {
+function Identity({
+  entry,
+  update,
+  faults,
+  nameField,
+}: RecordForm<AnyRecord> & Pick<RecordEditorProps, "nameField">) {
   return (
     <section>
       <h3>Identity</h3>
       <TextField
+        ref={nameField}
         label="Name"
         value={entry.name}
         error={faults.get("name")}

@@ -1,7 +1,8 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import { type ReactNode, useMemo } from "react";
+import { type ReactNode, useMemo, useState } from "react";
 import { RecordField } from "../../form/record-field";
 import { useProject } from "../fields/record-form";
+import { PictureGallery } from "./picture-gallery";
 import { Thumbnail } from "./thumbnail";
 
 interface AssetPickerProps {
@@ -15,7 +16,7 @@ interface AssetPickerProps {
   onChange: (id: string | undefined) => void;
 }
 
-/** Chooses a picture or sound of the project by name, and shows the chosen picture. */
+/** Chooses a picture or sound of the project by name, and pictures by their looks too. */
 export function AssetPicker({ value, offers, onChange, ...frame }: AssetPickerProps) {
   const assets = useProject((bundle) => bundle.assets);
   const chosen = useMemo(() => assets.find(({ id }) => id === value), [assets, value]);
@@ -23,9 +24,21 @@ export function AssetPicker({ value, offers, onChange, ...frame }: AssetPickerPr
     () => assets.filter((asset) => offers(asset) || asset === chosen),
     [assets, offers, chosen],
   );
+  const [isBrowsing, setBrowsing] = useState(false);
+  const hasPictures = offered[0]?.type === "image";
   return (
     <div className="asset-picker">
-      {chosen?.type === "image" && <Thumbnail asset={chosen} size={44} />}
+      {hasPictures && (
+        <button
+          type="button"
+          className="picture-button"
+          aria-label="Browse pictures"
+          title="Browse pictures"
+          onClick={() => setBrowsing(true)}
+        >
+          {chosen ? <Thumbnail asset={chosen} size={44} /> : <span className="thumbnail-empty">◇</span>}
+        </button>
+      )}
       <RecordField
         {...frame}
         value={value}
@@ -33,6 +46,15 @@ export function AssetPicker({ value, offers, onChange, ...frame }: AssetPickerPr
         none="None"
         onChoose={(id) => onChange(id || undefined)}
       />
+      {isBrowsing && (
+        <PictureGallery
+          title={frame.label}
+          pictures={offered}
+          chosenId={value}
+          onChoose={onChange}
+          onClose={() => setBrowsing(false)}
+        />
+      )}
     </div>
   );
 }

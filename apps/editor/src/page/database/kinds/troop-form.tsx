@@ -6,6 +6,7 @@ import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
+import { RecordPicture } from "../list/record-picture";
 import { FormationPlan } from "./formation-plan";
 
 const MOST_MEMBERS = 12;
@@ -43,6 +44,7 @@ export function TroopForm(form: RecordForm<EnemyTroop>) {
         <div className="stack">
           {members.map(({ enemyId, x, y }, index) => (
             <div key={index} className="row formation-row">
+              <RecordPicture category="enemies" record={enemies.find(({ id }) => id === enemyId)} />
               <RecordField
                 label="Enemy"
                 error={enemyId === "" && "Choose an enemy."}

@@ -5,7 +5,6 @@ import { GlyphButton } from "../../form/button";
 import { TextInput } from "../../form/controls";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
-import { createRecord } from "./record-actions";
 import { listedRecords } from "./record-order";
 import { RecordPicture } from "./record-picture";
 
@@ -18,10 +17,11 @@ interface RecordListProps {
   selectedId: string | undefined;
   search: string;
   onSearch: (search: string) => void;
+  onCreate: () => void;
 }
 
 /** The records of a category by name; only those in sight are in the page. */
-export function RecordList({ category, records, selectedId, search, onSearch }: RecordListProps) {
+export function RecordList({ category, records, selectedId, search, onSearch, onCreate }: RecordListProps) {
   // Sorting a long list may follow a typed letter a little later.
   const sorted = useDeferredValue(records);
   const listed = useMemo(() => listedRecords(sorted, search), [sorted, search]);
@@ -59,7 +59,7 @@ export function RecordList({ category, records, selectedId, search, onSearch }: 
           value={search}
           onChange={({ target }) => onSearch(target.value)}
         />
-        <GlyphButton glyph="＋" label="Create entry" onClick={() => createRecord(category)} />
+        <GlyphButton glyph="＋" label="Create entry" onClick={onCreate} />
       </header>
       <div
         ref={scroller}

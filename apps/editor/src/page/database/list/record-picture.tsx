@@ -8,17 +8,19 @@ const SIZE_PIXELS = 30;
 
 interface RecordPictureProps {
   category: DatabaseList;
-  record: RecordOf<DatabaseList>;
+  /** Without a record there is only the plain mark. */
+  record: RecordOf<DatabaseList> | undefined;
 }
 
 /** What a record looks like in a list: its picture, else its colour, else a plain mark. */
 export const RecordPicture = memo(function RecordPicture({ category, record }: RecordPictureProps) {
-  const { assetId, cell } = pictureOf(category, record);
+  const { assetId, cell } = record ? pictureOf(category, record) : {};
   const asset = useProject((bundle) =>
     assetId ? bundle.assets.find(({ id }) => id === assetId) : undefined,
   );
   if (asset) return <Thumbnail asset={asset} size={SIZE_PIXELS} cell={cell} />;
-  if ("color" in record) return <span className="record-swatch" style={{ background: record.color }} />;
+  if (record && "color" in record)
+    return <span className="record-swatch" style={{ background: record.color }} />;
   return (
     <span className="record-mark" aria-hidden="true">
       ◆

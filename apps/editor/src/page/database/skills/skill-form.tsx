@@ -58,7 +58,7 @@ export function SkillForm(form: RecordForm<Skill>) {
           <CombatTuning
             skill={entry}
             faults={faults}
-            onChange={(label, skill) => update(label, (stored) => Object.assign(stored, skill))}
+            onChange={(label, skill) => update(label, (stored) => replaceFields(stored, skill))}
           />
           <RecordFields rows={PICTURES} {...form}>
             <ActionField {...form} />
@@ -81,6 +81,13 @@ export function SkillForm(form: RecordForm<Skill>) {
       </div>
     </FormSection>
   );
+}
+
+/** Gives the stored record the fields of another, and takes away those that the other lacks. */
+function replaceFields(stored: Skill, next: Skill): void {
+  for (const key of Object.keys(stored) as (keyof Skill)[]) if (next[key] === undefined) delete stored[key];
+  for (const [key, value] of Object.entries(next))
+    if (value !== undefined) Object.assign(stored, { [key]: value });
 }
 
 function ActionField({ entry, update }: RecordForm<Skill>) {

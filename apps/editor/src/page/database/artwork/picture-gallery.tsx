@@ -1,0 +1,70 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { useRef, useState } from "react";
+import { TextInput } from "../../form/controls";
+import { Modal } from "../../form/modal";
+import { Thumbnail } from "./thumbnail";
+
+const COLUMNS = 7;
+const ROW_HEIGHT = 96;
+const PICTURE_PIXELS = 64;
+
+interface PictureGalleryProps {
+  title: string;
+  pictures: readonly Asset[];
+  chosenId: string | undefined;
+  onChoose: (id: string) => void;
+  onClose: () => void;
+}
+
+/** Chooses a picture by its looks; only those in sight are read. */
+export function PictureGallery({ title, pictures, chosenId, onChoose, onClose }: PictureGalleryProps) {
+  const [search, setSearch] = useState("");
+  const wanted = search.trim().toLowerCase();
+  const found = pictures.filter(({ name }) => name.toLowerCase().includes(wanted));
+  const scroller = useRef<HTMLDivElement>(null);
+  const rows = useVirtualizer({
+    count: Math.ceil(found.length / COLUMNS),
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 1,
+  });
+
+  return (
+    <Modal title={title} wide onClose={onClose}>
+      <TextInput
+        type="search"
+        autoFocus
+        aria-label="Search pictures"
+        placeholder="Search pictures…"
+        value={search}
+        onChange={({ target }) => setSearch(target.value)}
+      />
+      <div ref={scroller} className="picture-gallery">
+        {found.length === 0 && <p className="muted">No pictures match.</p>}
+        <div style={{ height: rows.getTotalSize() }}>
+          {rows.getVirtualItems().map(({ index, start }) => (
+            <div key={index} className="picture-row" style={{ transform: `translateY(${start}px)` }}>
+              {found.slice(index * COLUMNS, (index + 1) * COLUMNS).map((picture) => (
+                <button
+                  key={picture.id}
+                  type="button"
+                  className="list-item"
+                  aria-current={picture.id === chosenId}
+                  title={picture.name}
+                  onClick={() => {
+                    onChoose(picture.id);
+                    onClose();
+                  }}
+                >
+                  <Thumbnail asset={picture} size={PICTURE_PIXELS} />
+                  <small className="ellipsis">{picture.name}</small>
+                </button>
+              ))}
+            </div>
+          ))}
+        </div>
+      </div>
+    </Modal>
+  );
+}
