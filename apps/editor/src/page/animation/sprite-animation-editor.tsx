@@ -13,6 +13,7 @@ import { type StudioChoice, studioChoice } from "./studio-choice";
 import { resetStudio, usePosition, useStudio } from "./studio-state";
 import { StudioToolbar } from "./studio-toolbar";
 import { Timeline } from "./timeline/timeline";
+import { SheetTransferPanel } from "./transfer/sheet-transfer-panel";
 import "./animation-studio.css";
 
 function useStudioChoice(): StudioChoice | undefined {
@@ -99,6 +100,9 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
           <span className="spacer" />
           {toggle}
         </footer>
+      )}
+      {picture && !painting.isOn && (
+        <SheetTransferPanel key={sheet.id} sheet={sheet} clips={clips} image={picture.image} />
       )}
       <Timeline clip={clip} sheet={sheet} picture={picture} />
     </div>

@@ -1,3 +1,4 @@
+import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createId } from "@halvane/shared/model/record-ids";
 import { failureMessage } from "../../bridge/failure-message";
 import { useEditorStore } from "../store/editor-store";
@@ -12,26 +13,16 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
     if (files.length === 0 || store().openedProject?.rootPath !== project) return;
     const entryIds = files.map(() => createId("audio"));
     store().mutateBundle("Import audio", ({ assets, audio }) => {
-      for (const [index, { name, relativePath, mimeType, ...file }] of files.entries()) {
-        let asset = assets.find(({ path }) => path === relativePath);
+      for (const [index, file] of files.entries()) {
+        let asset = assets.find(({ path }) => path === file.relativePath);
         if (!asset) {
-          asset = {
-            id: createId("asset"),
-            name,
-            type: file.type,
-            category: file.category,
-            path: relativePath,
-            tags: [],
-            favorite: false,
-            source: "imported",
-            metadata: { mimeType },
-          };
+          asset = importedAsset(file, file.category, { mimeType: file.mimeType });
           assets.push(asset);
         }
         if (asset.type !== "audio") continue;
         audio.push({
           id: entryIds[index]!,
-          name,
+          name: file.name,
           assetId: asset.id,
           category: category === "music" ? "music" : "sound",
           volume: 0.8,

@@ -45,7 +45,11 @@ export const TOOLS: Record<TabKind, Tool> = {
     upcoming: "Edit actors, enemies, skills, items and quests here.",
     Editor: editor(async () => (await import("../../database/database-editor")).DatabaseEditor),
   },
-  assets: { glyph: "◇", upcoming: "Import and manage pictures, sheets and fonts here." },
+  assets: {
+    glyph: "◇",
+    upcoming: "Import and manage pictures, sheets and fonts here.",
+    Editor: editor(async () => (await import("../../assets/asset-manager")).AssetManager),
+  },
   animation: {
     glyph: "▤",
     upcoming: "Cut sprite sheets into clips and set their hit boxes here.",

@@ -1,7 +1,8 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { memo, type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { memo, useMemo, useRef } from "react";
+import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
 import { objectPieces } from "./object-pieces";
@@ -58,7 +59,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   ]);
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
-  const columns = useColumns(scroller);
+  const columns = useColumns(scroller, COLUMN_WIDTH, MIN_COLUMNS);
   const rows = useVirtualizer({
     count: Math.ceil(entries.length / columns),
     getScrollElement: () => scroller.current,
@@ -102,20 +103,6 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
       </div>
     </div>
   );
-}
-
-/** As many columns as the panel has room for. */
-function useColumns(container: RefObject<HTMLElement | null>): number {
-  const [columns, setColumns] = useState(MIN_COLUMNS);
-  useLayoutEffect(() => {
-    const element = container.current!;
-    const observer = new ResizeObserver(() => {
-      setColumns(Math.max(MIN_COLUMNS, Math.floor(element.clientWidth / COLUMN_WIDTH)));
-    });
-    observer.observe(element);
-    return () => observer.disconnect();
-  }, [container]);
-  return columns;
 }
 
 interface TileEntryProps {

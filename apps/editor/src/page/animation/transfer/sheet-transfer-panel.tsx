@@ -1,0 +1,174 @@
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { describeSheetImport } from "@halvane/shared/animation/sheet-replacement";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import { useState } from "react";
+import { failureMessage } from "../../../bridge/failure-message";
+import { Button } from "../../form/button";
+import { exportSheet, type Replacement, replaceSheet, reviewReplacement } from "./exchange-sheet";
+import "./sheet-transfer.css";
+
+interface SheetTransferPanelProps {
+  sheet: Asset;
+  /** The clips that show the sheet. */
+  clips: readonly AnimationClip[];
+  image: HTMLImageElement;
+}
+
+type Work = "exporting" | "reading" | "replacing";
+
+/** Takes a sheet out to another program, and back. */
+export function SheetTransferPanel({ sheet, clips, image }: SheetTransferPanelProps) {
+  const [work, setWork] = useState<Work>();
+  const [error, setError] = useState("");
+  const [exportedTo, setExportedTo] = useState("");
+  const [candidate, setCandidate] = useState<Replacement>();
+  const { frameWidth, frameHeight, columns, rows } = spriteSheetGrid(sheet);
+  const isPng = sheet.path.toLowerCase().endsWith(".png");
+
+  async function run(kind: Work, task: () => Promise<void>, failureText: string) {
+    setWork(kind);
+    try {
+      await task();
+    } catch (failure) {
+      setError(failureMessage(failure, failureText));
+    }
+    setWork(undefined);
+  }
+
+  async function startExport() {
+    setError("");
+    setExportedTo("");
+    await run(
+      "exporting",
+      async () => {
+        const folder = await window.halvane.chooseFolder("Choose an export folder");
+        if (folder) setExportedTo(await exportSheet(sheet, clips, image, folder));
+      },
+      "The sheet could not be exported.",
+    );
+  }
+
+  async function chooseReplacement() {
+    setError("");
+    setExportedTo("");
+    setCandidate(undefined);
+    await run(
+      "reading",
+      async () => {
+        const file = await window.halvane.chooseSpriteSheet();
+        if (file) setCandidate(await reviewReplacement(sheet, clips, image, file));
+      },
+      "That file could not be read.",
+    );
+  }
+
+  async function applyReplacement(replacement: Replacement) {
+    setError("");
+    await run(
+      "replacing",
+      async () => {
+        await replaceSheet(sheet, replacement);
+        setCandidate(undefined);
+      },
+      "The sheet could not be replaced.",
+    );
+  }
+
+  return (
+    <section className="sheet-transfer" aria-label="Exchange the sheet">
+      <div className="row">
+        <Button
+          small
+          disabled={!isPng || work !== undefined}
+          title={
+            isPng
+              ? "Copy this sheet and a description of its grid to a folder"
+              : "Only PNG sheets can be exported"
+          }
+          onClick={startExport}
+        >
+          {work === "exporting" ? "Exporting…" : "Export sheet…"}
+        </Button>
+        <Button
+          small
+          disabled={!isPng || work !== undefined}
+          title={
+            isPng ? "Replace this sheet with an edited copy from disk" : "Only PNG sheets can be replaced"
+          }
+          onClick={chooseReplacement}
+        >
+          {work === "reading" ? "Reading…" : "Replace from file…"}
+        </Button>
+        <span className="muted">
+          {frameWidth}×{frameHeight} cells, {columns}×{rows} grid
+        </span>
+      </div>
+      {error && (
+        <p className="notice" role="alert">
+          {error}
+        </p>
+      )}
+      {exportedTo && (
+        <div className="row">
+          <span className="muted">Wrote {exportedTo} and its .sheet.json sidecar.</span>
+          <Button small onClick={() => window.halvane.revealPath(exportedTo).catch(() => {})}>
+            Show in folder
+          </Button>
+        </div>
+      )}
+      {candidate && (
+        <Review
+          replacement={candidate}
+          work={work}
+          onReplace={() => applyReplacement(candidate)}
+          onCancel={() => setCandidate(undefined)}
+        />
+      )}
+    </section>
+  );
+}
+
+interface ReviewProps {
+  replacement: Replacement;
+  work: Work | undefined;
+  onReplace: () => void;
+  onCancel: () => void;
+}
+
+function Review({ replacement: { file, size, plan }, work, onReplace, onCancel }: ReviewProps) {
+  return (
+    <div className="card">
+      <div className="row">
+        <strong>{file.fileName}</strong>
+        <span className="muted">
+          {size.width}×{size.height}px
+        </span>
+      </div>
+      <p>{describeSheetImport(plan)}</p>
+      {plan.issues.length > 0 && (
+        <ul className="transfer-issues">
+          {plan.issues.map(({ severity, message }) => (
+            <li key={message} className={`level-${severity}`}>
+              {message}
+            </li>
+          ))}
+        </ul>
+      )}
+      <div className="row">
+        <Button
+          small
+          look="primary"
+          disabled={plan.status === "rejected" || work !== undefined}
+          onClick={onReplace}
+        >
+          {work === "replacing" ? "Replacing…" : "Replace sheet"}
+        </Button>
+        <Button small disabled={work !== undefined} onClick={onCancel}>
+          Cancel
+        </Button>
+        <span className="muted">Replacing the sheet cannot be undone.</span>
+      </div>
+    </div>
+  );
+}

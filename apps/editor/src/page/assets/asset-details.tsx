@@ -1,0 +1,81 @@
+import { type Asset, AssetSchema } from "@halvane/shared/model/assets";
+import { Button } from "../form/button";
+import { Checkbox } from "../form/controls";
+import { recordFaults } from "../form/record-faults";
+import { TextField } from "../form/text-field";
+import { editRecord } from "../store/edit-record";
+import { AssetPicture } from "./asset-picture";
+import { AssetSetup } from "./asset-setup";
+import { duplicateReference, removeAsset, revealAsset } from "./catalogue-edits";
+import { roleLabel } from "./role-labels";
+
+export function AssetDetails({ asset }: { asset: Asset }) {
+  const edit = (label: string, change: Partial<Asset>) =>
+    editRecord("assets", asset.id, label, (draft) => Object.assign(draft, change));
+  return (
+    <>
+      <div className="asset-preview">
+        <AssetPicture asset={asset} />
+      </div>
+      <TextField
+        label="Name"
+        error={recordFaults(AssetSchema.pick({ name: true }), asset).get("name")}
+        value={asset.name}
+        onChange={(name) => edit("Rename asset", { name })}
+      />
+      {asset.type === "image" && <AssetSetup asset={asset} />}
+      <Properties asset={asset} />
+      <Checkbox
+        label="Favorite"
+        checked={asset.favorite}
+        onChange={({ target }) => edit("Toggle asset favorite", { favorite: target.checked })}
+      />
+      <div className="stack">
+        <Button onClick={() => revealAsset(asset)}>Reveal in File Explorer</Button>
+        <Button onClick={() => duplicateReference(asset)}>Duplicate Reference</Button>
+        <Button look="danger" onClick={() => removeAsset(asset)}>
+          Remove from Project
+        </Button>
+      </div>
+      <p className="panel-note">
+        Removing an asset keeps its copied file on disk so accidental removals remain recoverable.
+      </p>
+    </>
+  );
+}
+
+function Properties({ asset }: { asset: Asset }) {
+  const { role, width, height, originX, originY, licenseId } = asset.metadata;
+  const rows: [string, string | false | undefined][] = [
+    ["Identifier", asset.id],
+    ["Type", asset.type],
+    ["Category", asset.category],
+    ["Path", asset.path],
+    ["Source", asset.source],
+    ["Role", role && roleLabel(role)],
+    ["Image", width !== undefined && height !== undefined && `${width} × ${height}px`],
+    ["Frames", frameSummary(asset)],
+    ["Origin", originX !== undefined && originY !== undefined && `${originX}, ${originY}`],
+    ["License", licenseId],
+  ];
+  return (
+    <dl className="properties">
+      {rows.map(
+        ([name, value]) =>
+          value && (
+            <div key={name} className="property">
+              <dt>{name}</dt>
+              <dd title={value}>{value}</dd>
+            </div>
+          ),
+      )}
+    </dl>
+  );
+}
+
+function frameSummary({ metadata }: Asset): string | undefined {
+  const { frameWidth, frameHeight, columns, rows } = metadata;
+  if (!frameWidth || !frameHeight) return;
+  const grid = columns && rows ? ` (${columns} × ${rows} grid)` : "";
+  return `${frameWidth} × ${frameHeight}px · ${(columns ?? 1) * (rows ?? 1)}${grid}`;
+}

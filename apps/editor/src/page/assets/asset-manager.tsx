@@ -1,0 +1,123 @@
+import { ASSET_CATEGORIES, type AssetCategory, type AssetRole } from "@halvane/shared/model/assets";
+import { useMemo, useState } from "react";
+import { Button } from "../form/button";
+import { Select, TextInput } from "../form/controls";
+import { useEditorStore } from "../store/editor-store";
+import { AssetBrowser, type AssetView } from "./asset-browser";
+import { AssetDetails } from "./asset-details";
+import { importAssets } from "./import-assets";
+import { listedAssets, rolesIn } from "./listed-assets";
+import { roleLabel } from "./role-labels";
+import "./asset-manager.css";
+
+const VIEWS: [AssetView, string][] = [
+  ["grid", "Grid"],
+  ["list", "List"],
+];
+
+export function AssetManager() {
+  const assets = useEditorStore((state) => state.openedProject?.bundle.assets);
+  const selectedId = useEditorStore(({ inspectorSelection }) =>
+    inspectorSelection?.type === "asset" ? inspectorSelection.id : undefined,
+  );
+  const [category, setCategory] = useState<AssetCategory>("sprites");
+  const [search, setSearch] = useState("");
+  const [role, setRole] = useState<AssetRole>();
+  const [view, setView] = useState<AssetView>("grid");
+  const [importing, setImporting] = useState(false);
+  const listed = useMemo(
+    () => (assets ? listedAssets(assets, { category, search, role }) : []),
+    [assets, category, search, role],
+  );
+  if (!assets) return <p className="empty-state">No project is open.</p>;
+  const selected = assets.find(({ id }) => id === selectedId);
+
+  async function importHere() {
+    setImporting(true);
+    if (await importAssets(category)) {
+      setRole(undefined);
+      setSearch("");
+    }
+    setImporting(false);
+  }
+
+  return (
+    <div className="tool">
+      <header className="tool-header">
+        <Button look="primary" disabled={importing} onClick={importHere}>
+          {importing ? "Importing…" : "Import Asset"}
+        </Button>
+        <TextInput
+          type="search"
+          className="asset-search"
+          aria-label="Search assets"
+          placeholder="Search assets…"
+          value={search}
+          onChange={({ target }) => setSearch(target.value)}
+        />
+        <Select
+          aria-label="Filter by role"
+          value={role ?? ""}
+          onChange={({ target }) => setRole((target.value || undefined) as AssetRole | undefined)}
+        >
+          <option value="">All roles</option>
+          {rolesIn(assets, category).map((offered) => (
+            <option key={offered} value={offered}>
+              {roleLabel(offered)}
+            </option>
+          ))}
+        </Select>
+        <span className="spacer" />
+        {/* biome-ignore lint/a11y/useSemanticElements: two switches are no form */}
+        <div role="group" aria-label="Asset view" className="row">
+          {VIEWS.map(([name, label]) => (
+            <Button
+              key={name}
+              small
+              look={name === view ? "secondary" : "quiet"}
+              aria-pressed={name === view}
+              onClick={() => setView(name)}
+            >
+              {label}
+            </Button>
+          ))}
+        </div>
+      </header>
+      <div className="asset-manager">
+        <nav aria-label="Asset categories">
+          {ASSET_CATEGORIES.map((name) => (
+            <button
+              key={name}
+              type="button"
+              className="list-item"
+              aria-current={name === category}
+              onClick={() => {
+                setCategory(name);
+                setRole(undefined);
+              }}
+            >
+              {name}
+              <span className="spacer" />
+              <span className="badge">{assets.filter((asset) => asset.category === name).length}</span>
+            </button>
+          ))}
+        </nav>
+        {listed.length > 0 ? (
+          <AssetBrowser key={category} assets={listed} view={view} selectedId={selectedId} />
+        ) : (
+          <div className="empty-state">
+            <p>No {category} assets match this view.</p>
+            <Button onClick={importHere}>Import {category}</Button>
+          </div>
+        )}
+        <aside className="asset-details" aria-label="Asset details">
+          {selected ? (
+            <AssetDetails key={selected.id} asset={selected} />
+          ) : (
+            <p className="muted">Select an asset to inspect it.</p>
+          )}
+        </aside>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,110 @@
+import {
+  configureAsset,
+  DEFAULT_FRAME_PIXELS,
+  IMAGE_ROLES,
+  isFramedRole,
+  leavesPixelsOver,
+  type SetupChange,
+} from "@halvane/shared/assets/asset-setup";
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import { useRef, useState } from "react";
+import { Button } from "../form/button";
+import { Select } from "../form/controls";
+import { Field } from "../form/field";
+import { NumberField } from "../form/number-field";
+import { editRecord } from "../store/edit-record";
+import { NewClipDialog } from "./new-clip-dialog";
+
+/** What a picture is used as, and how it is cut into frames. */
+export function AssetSetup({ asset }: { asset: Asset }) {
+  const [cutting, setCutting] = useState(false);
+  const { role } = asset.metadata;
+  const isOffered = IMAGE_ROLES.some((entry) => entry.role === role);
+  return (
+    <section className="asset-setup">
+      <Field label="Use as">
+        <Select
+          aria-label="Asset role"
+          value={isOffered ? role : ""}
+          onChange={({ target }) => configure(asset, { role: target.value as AssetRole })}
+        >
+          {!isOffered && (
+            <option value="" disabled>
+              Choose how this image is used
+            </option>
+          )}
+          {IMAGE_ROLES.map((entry) => (
+            <option key={entry.role} value={entry.role}>
+              {entry.label}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      {isFramedRole(role) && (
+        <>
+          <FrameFields asset={asset} />
+          <Button onClick={() => setCutting(true)}>Create animation</Button>
+        </>
+      )}
+      {cutting && <NewClipDialog asset={asset} onClose={() => setCutting(false)} />}
+    </section>
+  );
+}
+
+function configure(asset: Asset, change: SetupChange, before = asset.metadata) {
+  editRecord("assets", asset.id, "Configure asset", (draft) => configureAsset(draft, change, before));
+}
+
+function FrameFields({ asset }: { asset: Asset }) {
+  const { metadata } = asset;
+  // Typing "100" passes through 1 and 10: the feet are placed from where they were before.
+  const before = useRef(metadata);
+  const { width, height, columns = 1, rows = 1 } = metadata;
+  const frameWidth = metadata.frameWidth ?? width ?? DEFAULT_FRAME_PIXELS;
+  const frameHeight = metadata.frameHeight ?? height ?? DEFAULT_FRAME_PIXELS;
+  const change = (next: SetupChange) => configure(asset, next, before.current);
+  return (
+    <fieldset
+      className="frame-fields"
+      onFocus={() => {
+        before.current = metadata;
+      }}
+    >
+      <div className="form-grid">
+        <NumberField
+          label="Frame width"
+          whole
+          min={1}
+          value={frameWidth}
+          onChange={(next) => change({ frameWidth: next })}
+        />
+        <NumberField
+          label="Frame height"
+          whole
+          min={1}
+          value={frameHeight}
+          onChange={(next) => change({ frameHeight: next })}
+        />
+        <NumberField
+          label="Foot origin X"
+          value={metadata.originX ?? (metadata.frameWidth ?? DEFAULT_FRAME_PIXELS) / 2}
+          onChange={(originX) => change({ originX })}
+        />
+        <NumberField
+          label="Foot origin Y"
+          value={metadata.originY ?? metadata.frameHeight ?? DEFAULT_FRAME_PIXELS}
+          onChange={(originY) => change({ originY })}
+        />
+      </div>
+      <p className="panel-note">
+        {columns} columns × {rows} rows · {columns * rows} frames. Frame numbers start at 0. Set the origin at
+        the character’s feet.
+      </p>
+      {leavesPixelsOver(metadata) && (
+        <p className="notice notice-warning" role="alert">
+          This grid leaves unused pixels at an edge. Check the frame size before creating clips.
+        </p>
+      )}
+    </fieldset>
+  );
+}

@@ -1,0 +1,47 @@
+import { countReferences } from "@halvane/shared/assets/count-references";
+import type { Asset } from "@halvane/shared/model/assets";
+import { createId } from "@halvane/shared/model/record-ids";
+import { failureMessage } from "../../bridge/failure-message";
+import { useEditorStore } from "../store/editor-store";
+
+const LONGEST_NAME = 120;
+const COPY = " Copy";
+
+const store = useEditorStore.getState;
+
+/** A second record of the same file. */
+export function duplicateReference(asset: Asset): void {
+  const name = asset.name.slice(0, LONGEST_NAME - COPY.length) + COPY;
+  const copy = { ...structuredClone(asset), id: createId("asset"), name };
+  store().mutateBundle("Duplicate asset reference", ({ assets }) => {
+    assets.push(copy);
+  });
+}
+
+/** Asks first. The file stays; clips cut from a sheet go with it, since nothing else could remove them. */
+export function removeAsset({ id, name }: Asset): void {
+  const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle } = store();
+  const references = countReferences(openedProject?.bundle, id);
+  const question =
+    references > 0
+      ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
+      : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
+  if (!window.confirm(question)) return;
+  mutateBundle("Remove asset from project", (bundle) => {
+    bundle.assets = bundle.assets.filter((asset) => asset.id !== id);
+    bundle.animations = bundle.animations.filter((clip) => clip.assetId !== id);
+  });
+  if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
+}
+
+export async function revealAsset({ path }: Asset): Promise<void> {
+  const { openedProject, addOutput } = store();
+  if (!openedProject) return;
+  const { rootPath } = openedProject;
+  const separator = rootPath.includes("\\") ? "\\" : "/";
+  try {
+    await window.halvane.revealPath([rootPath, ...path.split("/")].join(separator));
+  } catch (failure) {
+    addOutput("error", failureMessage(failure));
+  }
+}

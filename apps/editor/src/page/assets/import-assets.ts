@@ -1,0 +1,52 @@
+import { importedAsset } from "@halvane/shared/assets/imported-asset";
+import {
+  ASSET_CATEGORY_DEFAULTS,
+  type AssetCategory,
+  type AssetMetadata,
+} from "@halvane/shared/model/assets";
+import { failureMessage } from "../../bridge/failure-message";
+import type { ImportedAssetFile } from "../../bridge/operations";
+import { loadImage } from "../images/asset-image";
+import { useEditorStore } from "../store/editor-store";
+
+const store = useEditorStore.getState;
+
+/** Asks for files and catalogues them; answers whether any came. The first one is selected. */
+export async function importAssets(category: AssetCategory): Promise<boolean> {
+  const project = store().openedProject?.rootPath;
+  try {
+    const files = await window.halvane.importAssets(category);
+    if (files.length === 0) return false;
+    const metadata = await Promise.all(files.map((file) => fileMetadata(file, category)));
+    if (store().openedProject?.rootPath !== project) return false;
+    store().mutateBundle("Import assets", ({ assets }) => {
+      files.forEach((file, index) => {
+        if (assets.some(({ path }) => path === file.relativePath)) return;
+        assets.push(importedAsset(file, category, metadata[index]!));
+      });
+    });
+    const first = store().openedProject!.bundle.assets.find(({ path }) => path === files[0]!.relativePath);
+    if (first) store().setInspectorSelection({ type: "asset", id: first.id });
+    store().addOutput("success", `Imported ${files.length} asset(s).`);
+    return true;
+  } catch (failure) {
+    store().addOutput("error", failureMessage(failure, "Asset import failed."));
+    return false;
+  }
+}
+
+/** A sheet begins as one frame of the picture's size, standing at its bottom. */
+async function fileMetadata(
+  { type, mimeType, relativePath }: ImportedAssetFile,
+  category: AssetCategory,
+): Promise<AssetMetadata> {
+  if (type !== "image") return { mimeType, role: type };
+  const usual = ASSET_CATEGORY_DEFAULTS[category];
+  const role = usual.type === "image" ? usual.role : "background";
+  const image = await loadImage(await window.halvane.readAssetDataUrl(relativePath));
+  const { naturalWidth: width, naturalHeight: height } = image;
+  const picture = { mimeType, role, width, height };
+  if (role !== "sprite-sheet" && role !== "effect") return picture;
+  const grid = { frameWidth: width, frameHeight: height, columns: 1, rows: 1 };
+  return { ...picture, ...grid, originX: width / 2, originY: height };
+}

@@ -1,0 +1,30 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { expect, it } from "vitest";
+import { listedAssets, rolesIn } from "./listed-assets";
+
+const asset = (name: string, rest: object = {}) =>
+  ({
+    id: name,
+    name,
+    category: "sprites",
+    favorite: false,
+    path: `zelda/${name}`,
+    metadata: { role: "object" },
+    ...rest,
+  }) as Asset;
+const assets = [
+  asset("Chest"),
+  asset("Door", { favorite: true }),
+  asset("Old chest", { metadata: { role: "sprite-sheet" } }),
+  asset("Roof", { category: "tilesets" }),
+];
+
+it("lists by category, role and name, favourites first", () => {
+  const names = (search: string, role?: "object") =>
+    listedAssets(assets, { category: "sprites", search, role }).map(({ name }) => name);
+  expect(names("")).toEqual(["Door", "Chest", "Old chest"]);
+  expect(names("CHEST")).toEqual(["Chest", "Old chest"]);
+  expect(names("", "object")).toEqual(["Door", "Chest"]);
+  expect(names("zelda")).toEqual([]);
+  expect(rolesIn(assets, "sprites")).toEqual(["object", "sprite-sheet"]);
+});

@@ -1,0 +1,28 @@
+import type { Asset, AssetCategory, AssetRole } from "@halvane/shared/model/assets";
+import { roleLabel } from "./role-labels";
+
+export interface AssetFilter {
+  category: AssetCategory;
+  search: string;
+  /** Absent: all roles. */
+  role?: AssetRole;
+}
+
+/** The assets of a category that match, favourites first. */
+export function listedAssets(assets: readonly Asset[], { category, search, role }: AssetFilter): Asset[] {
+  const needle = search.toLowerCase();
+  return assets
+    .filter(
+      (asset) =>
+        asset.category === category &&
+        (!role || asset.metadata.role === role) &&
+        asset.name.toLowerCase().includes(needle),
+    )
+    .sort((a, b) => Number(b.favorite) - Number(a.favorite));
+}
+
+/** The roles to choose from in a category, by label. */
+export function rolesIn(assets: readonly Asset[], category: AssetCategory): AssetRole[] {
+  const roles = assets.flatMap((asset) => (asset.category === category && asset.metadata.role) || []);
+  return [...new Set(roles)].sort((a, b) => roleLabel(a).localeCompare(roleLabel(b)));
+}

@@ -1,0 +1,125 @@
+import { type ClipRequest, cutClip } from "@halvane/shared/assets/asset-setup";
+import type { Asset } from "@halvane/shared/model/assets";
+import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
+import { useId, useState } from "react";
+import { Button } from "../form/button";
+import { ChoiceField } from "../form/choice-field";
+import { TextInput } from "../form/controls";
+import { Field } from "../form/field";
+import { Modal } from "../form/modal";
+import { NumberField } from "../form/number-field";
+import { useEditorStore } from "../store/editor-store";
+import { toolTab } from "../store/workspace-tabs";
+
+const SUGGESTED_ACTIONS = [
+  "idle",
+  "walk",
+  "run",
+  "sword-attack1",
+  "greatsword-attack",
+  "spear-thrust",
+  "knife-attack",
+  "bow-release",
+  "cast",
+  "guard",
+  "hurt",
+  "defeat",
+];
+
+const store = useEditorStore.getState;
+
+/** Cuts a run of a sheet's cells into a clip and opens it in the studio. */
+export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () => void }) {
+  const { columns = 1, rows = 1 } = asset.metadata;
+  const lastCell = columns * rows - 1;
+  const [request, setRequest] = useState<ClipRequest>({
+    action: "idle",
+    direction: "south",
+    firstFrame: 0,
+    lastFrame: Math.min(lastCell, columns - 1),
+    framesPerSecond: 10,
+  });
+  const [refusal, setRefusal] = useState("");
+  const suggestions = useId();
+  const change = (next: Partial<ClipRequest>) => setRequest({ ...request, ...next });
+
+  function create() {
+    const clip = cutClip(asset, request, store().openedProject!.bundle.animations);
+    if (typeof clip === "string") return setRefusal(clip);
+    store().mutateBundle("Create animation clip", ({ animations }) => {
+      animations.push(clip);
+    });
+    store().setInspectorSelection({ type: "asset", id: asset.id });
+    store().openTab({ ...toolTab("animation"), resourceId: clip.id });
+    onClose();
+  }
+
+  return (
+    <Modal
+      title="Create animation from sheet"
+      onClose={onClose}
+      footer={
+        <>
+          <Button onClick={onClose}>Cancel</Button>
+          <Button look="primary" onClick={create}>
+            Create clip
+          </Button>
+        </>
+      }
+    >
+      <p className="muted">
+        Use a contiguous range of frames for one action and direction. Add attack boxes, attachments and frame
+        events in the studio.
+      </p>
+      <div className="form-grid">
+        <Field label="Action">
+          <TextInput
+            aria-label="New animation action"
+            list={suggestions}
+            value={request.action}
+            onChange={({ target }) => change({ action: target.value })}
+          />
+        </Field>
+        <datalist id={suggestions}>
+          {SUGGESTED_ACTIONS.map((action) => (
+            <option key={action} value={action} />
+          ))}
+        </datalist>
+        <ChoiceField
+          label="Direction"
+          value={request.direction}
+          choices={ENGINE_DIRECTIONS_8.map((direction) => [direction, direction] as const)}
+          onChoose={(direction) => change({ direction })}
+        />
+        <NumberField
+          label="First frame"
+          min={0}
+          max={lastCell}
+          asTyped
+          value={request.firstFrame}
+          onChange={(frame) => change({ firstFrame: Math.trunc(frame) })}
+        />
+        <NumberField
+          label="Last frame"
+          min={request.firstFrame}
+          max={lastCell}
+          asTyped
+          value={request.lastFrame}
+          onChange={(frame) => change({ lastFrame: Math.trunc(frame) })}
+        />
+        <NumberField
+          label="Frames per second"
+          min={1}
+          max={60}
+          value={request.framesPerSecond}
+          onChange={(framesPerSecond) => change({ framesPerSecond })}
+        />
+      </div>
+      {refusal && (
+        <p className="notice" role="alert">
+          {refusal}
+        </p>
+      )}
+    </Modal>
+  );
+}

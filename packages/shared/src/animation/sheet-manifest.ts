@@ -1,0 +1,106 @@
+import { z } from "zod";
+import type { AnimationClip } from "../model/animations";
+import type { Asset } from "../model/assets";
+import {
+  cellCapacity,
+  cellPosition,
+  type SheetSize,
+  SpriteSheetGridSchema,
+  spriteSheetGrid,
+} from "./sheet-grid";
+
+/** The format that this editor writes. */
+export const SHEET_MANIFEST_VERSION = 1;
+
+const cell = z.int().min(0);
+const size = z.int().min(1);
+const requiredText = z.string().min(1);
+
+const ManifestClipSchema = z.object({
+  id: z.string(),
+  action: z.string(),
+  direction: z.string(),
+  loop: z.boolean(),
+  mirrorSource: z.string().optional(),
+  frames: z.array(z.object({ cell, durationMs: z.number().min(0) })),
+});
+
+const ManifestCellSchema = z.object({ index: cell, x: cell, y: cell, usedBy: z.array(z.string()) });
+
+/** Lies beside an exported sheet and tells whoever redraws it what its cells are for. */
+export const SheetManifestSchema = z.object({
+  formatVersion: z.int().min(1),
+  asset: z.object({ id: requiredText, name: z.string(), file: requiredText }),
+  exportedAt: z.string(),
+  sheet: z.object({ width: size, height: size }),
+  grid: SpriteSheetGridSchema,
+  /** The feet in a cell. */
+  origin: z.object({ x: z.number(), y: z.number() }).optional(),
+  clips: z.array(ManifestClipSchema),
+  cells: z.array(ManifestCellSchema),
+  unusedCells: z.array(cell),
+});
+export type SheetManifest = z.infer<typeof SheetManifestSchema>;
+
+/** A clip's frame as people name it, such as "attack.east#2". */
+export function frameLabel({ action, direction }: AnimationClip, position: number): string {
+  return `${action}.${direction}#${position + 1}`;
+}
+
+interface SheetContents {
+  asset: Asset;
+  clips: readonly AnimationClip[];
+  sheetSize: SheetSize;
+  /** ISO 8601, UTC. */
+  exportedAt: string;
+}
+
+export function buildSheetManifest({ asset, clips, sheetSize, exportedAt }: SheetContents): SheetManifest {
+  const grid = spriteSheetGrid(asset, sheetSize);
+  const users = cellUsers(clips);
+  const { originX, originY } = asset.metadata;
+  return {
+    formatVersion: SHEET_MANIFEST_VERSION,
+    asset: { id: asset.id, name: asset.name, file: asset.path.split("/").at(-1)! },
+    exportedAt,
+    sheet: { width: sheetSize.width, height: sheetSize.height },
+    grid,
+    ...(originX !== undefined && originY !== undefined && { origin: { x: originX, y: originY } }),
+    clips: clips.map(({ id, action, direction, loop, mirrorSource, frames }) => ({
+      id,
+      action,
+      direction,
+      loop,
+      ...(mirrorSource !== undefined && { mirrorSource }),
+      frames: frames.map(({ frame, durationMs }) => ({ cell: frame, durationMs })),
+    })),
+    cells: [...users.keys()]
+      .sort((a, b) => a - b)
+      .map((index) => ({ index, ...cellPosition(grid, index), usedBy: users.get(index)! })),
+    unusedCells: Array.from({ length: cellCapacity(grid) }, (_, index) => index).filter(
+      (index) => !users.has(index),
+    ),
+  };
+}
+
+/** The frames that show each cell, clips in their order. */
+function cellUsers(clips: readonly AnimationClip[]): Map<number, string[]> {
+  const users = new Map<number, string[]>();
+  for (const clip of clips) {
+    clip.frames.forEach(({ frame }, position) => {
+      users.set(frame, [...(users.get(frame) ?? []), frameLabel(clip, position)]);
+    });
+  }
+  return users;
+}
+
+export const serializeSheetManifest = (manifest: SheetManifest) => `${JSON.stringify(manifest, null, 2)}\n`;
+
+/** Nothing for a text that is no manifest: a sheet can be replaced without one. */
+export function parseSheetManifest(text: string): SheetManifest | undefined {
+  try {
+    return SheetManifestSchema.safeParse(JSON.parse(text)).data;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,199 @@
+import type { AnimationClip } from "../model/animations";
+import { cellCapacity, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
+import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-manifest";
+
+export interface PixelCounts {
+  opaque: number;
+  /** Pixels that can't be seen at all. */
+  transparent: number;
+}
+
+export interface SheetImportRequest {
+  assetId: string;
+  grid: SpriteSheetGrid;
+  current: SheetSize;
+  incoming: SheetSize;
+  /** The clips that show the sheet. */
+  clips: readonly AnimationClip[];
+  /** What lay beside the new picture. */
+  manifest?: SheetManifest;
+  alpha?: { incoming: PixelCounts; current: PixelCounts };
+}
+
+export interface SheetImportIssue {
+  severity: "error" | "warning" | "info";
+  message: string;
+}
+
+/** A clip's frame whose cell the new sheet doesn't have. */
+export interface OrphanedFrame {
+  clipId: string;
+  frameIndex: number;
+  cell: number;
+  label: string;
+}
+
+export interface SheetImportPlan {
+  status: "rejected" | "unchanged" | "resized" | "regridded";
+  issues: SheetImportIssue[];
+  /** The grid that the sheet will have. */
+  grid: SpriteSheetGrid;
+  orphanedFrames: OrphanedFrame[];
+}
+
+const LISTED_FRAMES = 4;
+
+const error = (message: string): SheetImportIssue => ({ severity: "error", message });
+const warning = (message: string): SheetImportIssue => ({ severity: "warning", message });
+const times = ({ width, height }: SheetSize) => `${width}x${height}`;
+
+/** Tells whether a redrawn picture can take a sheet's place, and what that does to its cells and clips. */
+export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
+  const { grid, current, incoming, clips, manifest, alpha, assetId } = request;
+  const reject = (issues: SheetImportIssue[], orphanedFrames: OrphanedFrame[] = []): SheetImportPlan => ({
+    status: "rejected",
+    issues,
+    grid,
+    orphanedFrames,
+  });
+
+  const sides = [incoming.width, incoming.height];
+  if (!sides.every((side) => Number.isInteger(side) && side > 0)) {
+    return reject([error("That image has no readable size.")]);
+  }
+  const { frameWidth, frameHeight } = grid;
+  const newGrid = {
+    frameWidth,
+    frameHeight,
+    columns: incoming.width / frameWidth,
+    rows: incoming.height / frameHeight,
+  };
+  if (!Number.isInteger(newGrid.columns) || !Number.isInteger(newGrid.rows)) {
+    return reject([
+      error(
+        `A ${times(incoming)} image is not a whole number of ${frameWidth}x${frameHeight} cells. Save it at a multiple of the cell size.`,
+      ),
+    ]);
+  }
+
+  const orphanedFrames = framesPast(clips, cellCapacity(newGrid));
+  const issues = [
+    ...(manifest ? manifestWarnings(manifest, assetId, grid) : []),
+    ...(alpha ? transparencyIssues(alpha) : []),
+    ...enlargementWarning(current, incoming),
+    ...orphanError(orphanedFrames, cellCapacity(newGrid)),
+  ];
+  if (issues.some(({ severity }) => severity === "error")) return reject(issues, orphanedFrames);
+
+  const plan = { issues, grid: newGrid, orphanedFrames };
+  // The declared grid can disagree with the picture: the same size may still mean other cells.
+  if (newGrid.columns !== grid.columns) {
+    issues.push(
+      warning(
+        `The grid changes from ${grid.columns} to ${newGrid.columns} columns, so every existing frame index now refers to a different cell. Check each clip after importing.`,
+      ),
+    );
+    return { status: "regridded", ...plan };
+  }
+  if (incoming.width === current.width && incoming.height === current.height) {
+    return { status: "unchanged", ...plan };
+  }
+  issues.push({ severity: "info", message: rowsNote(grid, newGrid) });
+  return { status: "resized", ...plan };
+}
+
+function framesPast(clips: readonly AnimationClip[], capacity: number): OrphanedFrame[] {
+  return clips.flatMap((clip) =>
+    clip.frames.flatMap(({ frame: cell }, frameIndex) =>
+      cell >= capacity ? [{ clipId: clip.id, frameIndex, cell, label: frameLabel(clip, frameIndex) }] : [],
+    ),
+  );
+}
+
+function manifestWarnings(
+  { formatVersion, asset, grid }: SheetManifest,
+  assetId: string,
+  { frameWidth, frameHeight }: SpriteSheetGrid,
+): SheetImportIssue[] {
+  const issues: SheetImportIssue[] = [];
+  if (formatVersion !== SHEET_MANIFEST_VERSION) {
+    issues.push(
+      warning(
+        `The sidecar beside this file was written in format ${formatVersion}; this editor writes format ${SHEET_MANIFEST_VERSION}.`,
+      ),
+    );
+  }
+  if (asset.id !== assetId) {
+    issues.push(
+      warning(
+        `This sheet was exported from "${asset.name}" (${asset.id}), not the sprite you are replacing.`,
+      ),
+    );
+  }
+  if (grid.frameWidth !== frameWidth || grid.frameHeight !== frameHeight) {
+    issues.push(
+      warning(
+        `It was exported with ${grid.frameWidth}x${grid.frameHeight} cells, but this sprite now uses ${frameWidth}x${frameHeight}.`,
+      ),
+    );
+  }
+  return issues;
+}
+
+function transparencyIssues({ incoming, current }: NonNullable<SheetImportRequest["alpha"]>) {
+  if (incoming.opaque === 0) return [error("Every pixel in that image is transparent.")];
+  if (current.transparent === 0 || incoming.transparent > 0) return [];
+  const count = current.transparent.toLocaleString("en-US");
+  return [
+    warning(
+      `The incoming sheet has no transparent pixels, but the current one has ${count}. Your editor may have flattened it onto a background.`,
+    ),
+  ];
+}
+
+function enlargementWarning(current: SheetSize, incoming: SheetSize): SheetImportIssue[] {
+  const scale = integerScale(current, incoming);
+  if (scale === undefined) return [];
+  return [
+    warning(
+      `This image is exactly ${scale}x the size of the sheet (${times(incoming)} against ${times(current)}). If your editor upscaled on export, save it at ${times(current)} instead.`,
+    ),
+  ];
+}
+
+function orphanError(orphans: readonly OrphanedFrame[], capacity: number): SheetImportIssue[] {
+  if (orphans.length === 0) return [];
+  const listed = orphans.slice(0, LISTED_FRAMES).map(({ label, cell }) => `${label} (cell ${cell})`);
+  const rest = orphans.length > LISTED_FRAMES ? ` and ${orphans.length - LISTED_FRAMES} more` : "";
+  return [
+    error(
+      `${orphans.length} clip frame${orphans.length === 1 ? "" : "s"} point past the end of a ${capacity}-cell sheet: ${listed.join(", ")}${rest}.`,
+    ),
+  ];
+}
+
+function rowsNote(before: SpriteSheetGrid, after: SpriteSheetGrid): string {
+  const added = cellCapacity(after) - cellCapacity(before);
+  const change = `from ${before.rows} to ${after.rows} rows: ${Math.abs(added)}`;
+  return added > 0 ? `The sheet grows ${change} new cells.` : `The sheet shrinks ${change} cells removed.`;
+}
+
+/** The whole factor by which the second size enlarges the first. */
+export function integerScale(from: SheetSize, to: SheetSize): number | undefined {
+  if (from.width <= 0 || from.height <= 0) return undefined;
+  const factor = to.width / from.width;
+  return Number.isInteger(factor) && factor >= 2 && to.height === from.height * factor ? factor : undefined;
+}
+
+export function describeSheetImport({ status, grid }: SheetImportPlan): string {
+  switch (status) {
+    case "unchanged":
+      return "Same size and grid. Ready to replace.";
+    case "resized":
+      return `Same ${grid.columns}-column grid, now ${grid.rows} rows. Ready to replace.`;
+    case "regridded":
+      return `New grid: ${grid.columns} x ${grid.rows} cells. Check the warnings first.`;
+    case "rejected":
+      return "This image cannot replace the sheet.";
+  }
+}

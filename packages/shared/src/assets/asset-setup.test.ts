@@ -1,0 +1,81 @@
+import { describe, expect, it } from "vitest";
+import type { AnimationClip } from "../model/animations";
+import { type Asset, AssetSchema } from "../model/assets";
+import { configureAsset, cutClip, leavesPixelsOver, type SetupChange } from "./asset-setup";
+
+const sheet = (metadata: object = {}): Asset =>
+  AssetSchema.parse({
+    id: "asset-hero",
+    name: "Hero",
+    type: "image",
+    category: "sprites",
+    path: "assets/sprites/hero.png",
+    metadata: { role: "sprite-sheet", ...metadata },
+  });
+
+describe("setting a picture up", () => {
+  it("keeps the feet in their place however a new frame size is typed", () => {
+    const asset = sheet({ frameWidth: 48, frameHeight: 48, originX: 24, originY: 44 });
+    const before = { ...asset.metadata };
+    for (const frameWidth of [1, 10, 100]) configureAsset(asset, { frameWidth }, before);
+    for (const frameHeight of [4, 40]) configureAsset(asset, { frameHeight }, before);
+    expect(asset.metadata).toMatchObject({ originX: 50, originY: 37 });
+  });
+
+  it.each<[object, SetupChange, object]>([
+    [{ width: 256, height: 96 }, { frameWidth: 64 }, { originX: 32 }],
+    [{ width: 256, height: 96 }, { frameHeight: 48 }, { originY: 48 }],
+    [{ width: 256, height: 96, frameHeight: 48 }, { frameWidth: 100 }, { columns: 2, rows: 2 }],
+    [{ width: 256, height: 96, frameHeight: 48 }, { frameWidth: 300 }, { columns: 1, rows: 2 }],
+    [{ frameWidth: 48 }, { role: "background" }, { role: "background", frameWidth: 48 }],
+  ])("from %o with %o makes %o", (metadata, change, expected) => {
+    const asset = sheet(metadata);
+    configureAsset(asset, change, { ...asset.metadata });
+    expect(asset.metadata).toMatchObject(expected);
+    expect(asset.category).toBe(change.role ? "backgrounds" : "sprites");
+  });
+
+  it("notices pixels that no frame shows", () => {
+    expect(leavesPixelsOver({ width: 256, frameWidth: 100 })).toBe(true);
+    expect(leavesPixelsOver({ width: 256, height: 96, frameWidth: 64, frameHeight: 48 })).toBe(false);
+  });
+});
+
+describe("cutting a clip", () => {
+  const asset = sheet({ frameWidth: 48, frameHeight: 48, columns: 4, rows: 2 });
+  const request = {
+    action: " walk ",
+    direction: "south",
+    firstFrame: 4,
+    lastFrame: 7,
+    framesPerSecond: 12,
+  } as const;
+
+  it("takes a run of cells with a figure's boxes and points", () => {
+    const clip = cutClip(asset, request, []) as AnimationClip;
+    expect(clip).toMatchObject({
+      name: "Hero ·  walk  · south",
+      action: "walk",
+      loop: true,
+      movementLock: false,
+    });
+    expect(clip.frames.map(({ frame, durationMs }) => [frame, durationMs])).toEqual([
+      [4, 83],
+      [5, 83],
+      [6, 83],
+      [7, 83],
+    ]);
+    expect(clip.frames[0]!.boxes).toHaveLength(2);
+    expect(clip.frames[0]!.boxes[0]).not.toBe(clip.frames[1]!.boxes[0]);
+  });
+
+  it("says why not", () => {
+    const walk = cutClip(asset, request, []) as AnimationClip;
+    const range = "Choose an action and frames between 0 and 7.";
+    expect(cutClip(asset, { ...request, lastFrame: 9 }, [])).toBe(range);
+    expect(cutClip(asset, { ...request, action: "  " }, [])).toBe(range);
+    expect(cutClip(asset, request, [walk])).toContain("already has that action and direction");
+    expect(cutClip(asset, request, [{ ...walk, ownerId: "other" }])).toHaveProperty("action", "walk");
+    expect(cutClip(asset, { ...request, action: "x".repeat(130) }, [])).toContain("can't be stored");
+  });
+});

@@ -1,0 +1,129 @@
+import { characterFrameDefaults } from "../combat/geometry";
+import { type AnimationClip, AnimationClipSchema, clipOwnerKey } from "../model/animations";
+import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../model/assets";
+import type { VisualDirection } from "../model/directions";
+import { createId } from "../model/record-ids";
+
+interface ImageRole {
+  role: AssetRole;
+  label: string;
+  category: AssetCategory;
+  /** Cut into frames that clips show. */
+  framed?: boolean;
+}
+
+/** What an imported picture can be used as. */
+export const IMAGE_ROLES: readonly ImageRole[] = [
+  { role: "sprite-sheet", label: "Character sprite sheet", category: "sprites", framed: true },
+  { role: "object", label: "Animated object", category: "sprites", framed: true },
+  { role: "tileset", label: "Tileset", category: "tilesets" },
+  { role: "portrait", label: "Portrait", category: "portraits" },
+  { role: "icon", label: "Icon", category: "icons" },
+  { role: "projectile", label: "Projectile", category: "animations" },
+  { role: "effect", label: "Effect sheet", category: "animations", framed: true },
+  { role: "background", label: "Background", category: "backgrounds" },
+  { role: "gui", label: "Interface image", category: "backgrounds" },
+  { role: "shadow", label: "Shadow", category: "backgrounds" },
+  { role: "weapon-overlay", label: "Weapon overlay", category: "animations", framed: true },
+  { role: "effect-overlay", label: "Effect overlay", category: "animations", framed: true },
+];
+
+export const DEFAULT_FRAME_PIXELS = 48;
+
+export function isFramedRole(role: AssetRole | undefined): boolean {
+  return IMAGE_ROLES.some((entry) => entry.framed && entry.role === role);
+}
+
+export type SetupChange = Partial<
+  Pick<AssetMetadata, "role" | "frameWidth" | "frameHeight" | "originX" | "originY">
+>;
+
+/**
+ * Changes how a picture is used and cut. The feet keep their place in a frame that is resized: they are moved
+ * from where they were `before`, which is the record as it was when the author began to type.
+ */
+export function configureAsset(asset: Asset, change: SetupChange, before: AssetMetadata): void {
+  const { metadata } = asset;
+  if (change.frameWidth !== undefined && change.originX === undefined) {
+    const width = before.frameWidth ?? change.frameWidth;
+    metadata.originX = Math.round(((before.originX ?? width / 2) * change.frameWidth) / width);
+  }
+  if (change.frameHeight !== undefined && change.originY === undefined) {
+    const height = before.frameHeight ?? change.frameHeight;
+    metadata.originY = Math.round(((before.originY ?? height) * change.frameHeight) / height);
+  }
+  Object.assign(metadata, change);
+  const category = IMAGE_ROLES.find(({ role }) => role === change.role)?.category;
+  if (category) asset.category = category;
+  const { width, height, frameWidth, frameHeight } = metadata;
+  if (width && height && frameWidth && frameHeight) {
+    metadata.columns = Math.max(1, Math.floor(width / frameWidth));
+    metadata.rows = Math.max(1, Math.floor(height / frameHeight));
+  }
+}
+
+/** Whether frames of this size leave a strip of the picture out. */
+export function leavesPixelsOver({ width, height, frameWidth, frameHeight }: AssetMetadata): boolean {
+  const leaves = (side?: number, frameSide?: number) => Boolean(side && frameSide && side % frameSide !== 0);
+  return leaves(width, frameWidth) || leaves(height, frameHeight);
+}
+
+export interface ClipRequest {
+  action: string;
+  direction: VisualDirection;
+  firstFrame: number;
+  lastFrame: number;
+  framesPerSecond: number;
+}
+
+const REPEATED_ACTIONS = ["idle", "walk", "run", "aim", "guard"];
+
+/** A new clip from neighbouring cells of a sheet, or why there can't be one. */
+export function cutClip(
+  asset: Asset,
+  request: ClipRequest,
+  clips: readonly AnimationClip[],
+): AnimationClip | string {
+  const { direction, firstFrame, lastFrame, framesPerSecond } = request;
+  const { columns = 1, rows = 1, role } = asset.metadata;
+  const { frameWidth = DEFAULT_FRAME_PIXELS, frameHeight = DEFAULT_FRAME_PIXELS } = asset.metadata;
+  const action = request.action.trim();
+  const isRange =
+    Number.isInteger(firstFrame) && Number.isInteger(lastFrame) && firstFrame >= 0 && firstFrame <= lastFrame;
+  if (!action || !isRange || lastFrame >= columns * rows || !(framesPerSecond >= 1)) {
+    return `Choose an action and frames between 0 and ${columns * rows - 1}.`;
+  }
+  const isTaken = clips.some(
+    (clip) => clipOwnerKey(clip) === asset.id && clip.action === action && clip.direction === direction,
+  );
+  if (isTaken) {
+    return "This sheet already has that action and direction. Open its existing clip in the Animation Studio, or choose another action.";
+  }
+
+  const isFigure = role === "sprite-sheet" || role === "object";
+  const defaults = () =>
+    isFigure ? characterFrameDefaults(frameWidth, frameHeight) : { boxes: [], attachments: [] };
+  const loop = REPEATED_ACTIONS.some((repeated) => request.action.includes(repeated));
+  const { data, error } = AnimationClipSchema.safeParse({
+    id: createId("clip"),
+    name: `${asset.name} · ${request.action} · ${direction}`,
+    assetId: asset.id,
+    action,
+    direction,
+    loop,
+    movementLock: !loop,
+    rotationLock: true,
+    interruptible: true,
+    frames: Array.from({ length: lastFrame - firstFrame + 1 }, (_, index) => ({
+      frame: firstFrame + index,
+      durationMs: Math.round(1000 / framesPerSecond),
+      ...defaults(),
+      events: [],
+    })),
+    tags: ["authored"],
+  });
+  return (
+    data ??
+    `This clip can't be stored: ${error?.issues[0]?.message ?? "its values are not accepted."} Try a shorter action name.`
+  );
+}

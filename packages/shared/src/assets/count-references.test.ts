@@ -1,0 +1,13 @@
+import { expect, it } from "vitest";
+import { countReferences } from "./count-references";
+
+it("counts ids as values and as keys, and not the record's own", () => {
+  const project = {
+    assets: [{ id: "asset-a" }, { id: "asset-ab" }],
+    clips: [{ assetId: "asset-a" }, { assetId: "asset-ab", overlays: [{ assetId: "asset-a" }] }],
+    levels: { "asset-a": 1 },
+    cells: [1, 2, 3],
+  };
+  expect(countReferences(project, "asset-a")).toBe(3);
+  expect(countReferences(project, "asset-ab")).toBe(1);
+});
