@@ -32,23 +32,37 @@ export class ColorCounts {
     else this.#counts.delete(color);
   }
 
-  /** The most frequent colours first. */
+  /** The most frequent colours first; equally frequent ones in the order of their texts, such as "255,0,0,255". */
   palette(limit: number): PaletteEntry[] {
-    const entries: PaletteEntry[] = [];
+    const found: { packed: number; count: number; rank: number }[] = [];
     for (const [packed, count] of this.#counts) {
-      const last = entries[limit - 1];
+      const last = found[limit - 1];
       if (last && last.count > count) continue;
-      const entry = { color: unpackColor(packed), count };
-      const place = entries.findIndex((other) => comesBefore(entry, other));
-      entries.splice(place < 0 ? entries.length : place, 0, entry);
-      entries.length = Math.min(entries.length, limit);
+      const rank = textRank(packed);
+      if (last && last.count === count && last.rank < rank) continue;
+      const place = found.findIndex((other) =>
+        other.count === count ? rank < other.rank : other.count < count,
+      );
+      found.splice(place < 0 ? found.length : place, 0, { packed, count, rank });
+      found.length = Math.min(found.length, limit);
     }
-    return entries;
+    return found.map(({ packed, count }) => ({ color: unpackColor(packed), count }));
   }
 }
 
-function comesBefore(a: PaletteEntry, b: PaletteEntry): boolean {
-  return a.count === b.count ? a.color.join() < b.color.join() : a.count > b.count;
+/** The place of each channel value when they are sorted as texts: 255 comes before 36. */
+const channelRanks = new Uint8Array(256);
+Array.from(channelRanks.keys())
+  .sort((a, b) => (String(a) < String(b) ? -1 : 1))
+  .forEach((channel, rank) => {
+    channelRanks[channel] = rank;
+  });
+
+/** Orders colours by their texts without writing them out: a sheet can have hundreds of thousands. */
+function textRank(packed: number): number {
+  const [red, green, blue, alpha] = unpackColor(packed);
+  const low = (channelRanks[green]! << 16) | (channelRanks[blue]! << 8) | channelRanks[alpha]!;
+  return channelRanks[red]! * 2 ** 24 + low;
 }
 
 export function extractPalette(image: ImageBuffer, limit = 256): PaletteEntry[] {

@@ -1,6 +1,7 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useMemo } from "react";
+import { failureMessage } from "../../bridge/failure-message";
 import { useAssetImage } from "../images/use-asset-image";
 import { useEditorStore } from "../store/editor-store";
 import { ActionList } from "./action-list";
@@ -74,7 +75,7 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
     <div className="studio-centre">
       {failure && (
         <p className="notice" role="alert">
-          {failure.message}
+          {failureMessage(failure, "The sprite sheet could not be loaded.")}
         </p>
       )}
       <div className="studio-stage">

@@ -1,6 +1,7 @@
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { useLayoutEffect, useRef } from "react";
 import { useStore } from "zustand";
+import { pausePlayback } from "../studio-state";
 import { drawPainting, type OnionSkinRegion } from "./draw-painting";
 import type { PaintSession } from "./paint-session";
 import { usePaintSettings } from "./paint-settings";
@@ -8,6 +9,9 @@ import { usePaintStrokes } from "./use-paint-strokes";
 
 /** Pixels around the canvas, both sides together. */
 const MARGINS = 16;
+
+const LEAST_ZOOM = 2;
+const FIRST_ZOOM = 8;
 
 interface PaintCanvasProps {
   session: PaintSession;
@@ -33,7 +37,7 @@ export function PaintCanvas({ session, frame, onionSkins, disabled }: PaintCanva
     const { clientWidth, clientHeight } = canvas.current!.parentElement!;
     const [width, height] = [clientWidth - MARGINS, clientHeight - MARGINS];
     const fitting = Math.floor(Math.min(width / frame.width, height / frame.height));
-    usePaintSettings.setState((settings) => ({ zoom: Math.max(2, Math.min(settings.zoom, fitting)) }));
+    usePaintSettings.setState({ zoom: Math.max(LEAST_ZOOM, Math.min(FIRST_ZOOM, fitting)) });
   }, [frame.width, frame.height]);
 
   return (
@@ -43,6 +47,7 @@ export function PaintCanvas({ session, frame, onionSkins, disabled }: PaintCanva
         role="img"
         aria-label="Pixel canvas"
         aria-busy={disabled}
+        onPointerDownCapture={pausePlayback}
         {...(!disabled && handlers)}
       />
     </div>

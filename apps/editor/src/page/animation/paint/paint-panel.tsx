@@ -4,6 +4,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { type ReactNode, useMemo, useState } from "react";
 import { useStore } from "zustand";
+import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import type { AssetImage } from "../../images/asset-image";
 import { PreviewCanvas } from "../preview/preview-canvas";
@@ -42,7 +43,7 @@ export function PaintPanel({ sheet, clip, picture, sessionKey, children }: Paint
     try {
       await writeSheet(sheet, session.canvas);
     } catch (error) {
-      setFailure((error as Error).message || "The sheet could not be saved.");
+      setFailure(failureMessage(error, "The sheet could not be saved."));
     }
     setSaving(false);
   }

@@ -14,7 +14,10 @@ export function usePlayback(clip: AnimationClip | undefined): void {
   useEffect(() => {
     if (!clip || !isPlaying || clip.frames.length < 2) return;
     const end = () => selectFrame(clip, clip.holdFinalFrame ? clip.frames.length - 1 : 0);
-    const from = positionIn(clip, useStudio.getState());
+    const shown = positionIn(clip, useStudio.getState());
+    // A clip that has ended begins again.
+    const from = !clip.loop && shown === clip.frames.length - 1 ? 0 : shown;
+    showFrame(clip, from);
     return playClip(clip, from, (position) => showFrame(clip, position), clip.loop ? undefined : end);
   }, [clip, isPlaying]);
 }

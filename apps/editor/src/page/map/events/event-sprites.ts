@@ -2,6 +2,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { drawCell } from "../../images/draw-cell";
 import type { EventVisual } from "./event-visuals";
 
 /** A decoded sprite sheet and how it is cut. */
@@ -77,19 +78,7 @@ export function drawSprite(
     Math.max(1, Math.floor(image.naturalWidth / frameWidth)) *
     Math.max(1, Math.floor(image.naturalHeight / frameHeight));
   const frame = Math.min(frameCount - 1, Math.max(0, visual.frame));
-  context.save();
-  context.translate(feetX, feetY);
-  context.scale(visual.mirrored ? -scale : scale, scale);
-  context.drawImage(
-    image,
-    (frame % columns) * frameWidth,
-    Math.floor(frame / columns) * frameHeight,
-    frameWidth,
-    frameHeight,
-    -originX,
-    -originY,
-    frameWidth,
-    frameHeight,
-  );
-  context.restore();
+  const grid = { frameWidth, frameHeight, columns };
+  const stand = { feet: { x: feetX, y: feetY }, scale, mirrored: visual.mirrored ?? false };
+  drawCell(context, { image, grid, origin: { x: originX, y: originY } }, frame, stand);
 }

@@ -1,3 +1,4 @@
+import { inFrontOfBody } from "@halvane/shared/animation/overlay-layer";
 import { projectileCollisionShape } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationBox, Overlay } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -5,6 +6,7 @@ import { directionVector8, type VisualDirection } from "@halvane/shared/model/di
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { AssetImage } from "../../../images/asset-image";
+import { drawCell } from "../../../images/draw-cell";
 import { frameAt, isInFlight, type PreviewAction } from "./preview-action";
 import {
   closeFraming,
@@ -56,17 +58,22 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
     : closeFraming(facing);
   drawGrid(context, framing);
 
-  const isMirrored = action.clip.mirrored === true;
+  const stand = { ...framing, mirrored: action.clip.mirrored === true };
+  const draw = (image: HTMLImageElement, { width, height, columns, originX, originY }: SheetGrid) => {
+    const cells = { frameWidth: width, frameHeight: height, columns };
+    if (columns > 0)
+      drawCell(context, { image, grid: cells, origin: { x: originX, y: originY } }, frame.frame, stand);
+  };
   const drawOverlays = (inFront: boolean) => {
     for (const overlay of action.clip.overlays ?? []) {
-      if (isInFront(overlay, facing) !== inFront) continue;
+      if (inFrontOfBody(overlay.layer, facing) !== inFront) continue;
       const image = images.get(overlay.assetId)?.image;
-      if (image) drawCell(context, image, overlayGrid(overlay, image), frame.frame, framing, isMirrored);
+      if (image) draw(image, overlayGrid(overlay, image));
     }
   };
   drawOverlays(false);
   const body = images.get(sheet.id)?.image;
-  if (body) drawCell(context, body, grid, frame.frame, framing, isMirrored);
+  if (body) draw(body, grid);
   drawOverlays(true);
 
   if (scene.showBoxes && elapsedMs < action.clipMs) drawBoxes(context, frame.boxes, framing);
@@ -95,34 +102,12 @@ function drawGrid(context: CanvasRenderingContext2D, { scale, feet }: Framing): 
   }
 }
 
-function isInFront({ layer }: Overlay, facing: VisualDirection): boolean {
-  return layer === "front" || (layer === "auto" && !facing.startsWith("north"));
-}
-
 function overlayGrid(
   { frameWidth, frameHeight, originX, originY }: Overlay,
   image: HTMLImageElement,
 ): SheetGrid {
   const columns = Math.floor(image.width / frameWidth);
   return { width: frameWidth, height: frameHeight, columns, originX, originY };
-}
-
-function drawCell(
-  context: CanvasRenderingContext2D,
-  image: HTMLImageElement,
-  { width, height, columns, originX, originY }: SheetGrid,
-  cell: number,
-  { scale, feet }: Framing,
-  isMirrored: boolean,
-): void {
-  if (columns < 1) return;
-  const left = (cell % columns) * width;
-  const top = Math.floor(cell / columns) * height;
-  context.save();
-  context.translate(feet.x, feet.y);
-  context.scale(isMirrored ? -scale : scale, scale);
-  context.drawImage(image, left, top, width, height, -originX, -originY, width, height);
-  context.restore();
 }
 
 function drawBoxes(
