@@ -1,0 +1,95 @@
+import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { PNG } from "pngjs";
+import { afterAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder, writeMapProject } from "./map-project";
+
+const CELL = 48;
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("imports a sheet, cuts a walk from it, and takes the sheet out and back redrawn", async () => {
+  const desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
+  const drawn = join(desk, "fox.png");
+  await writeFile(drawn, drawSheet(4, 2));
+  const root = await writeMapProject();
+  editor = await launchEditor();
+  const { page, answerDialog } = editor;
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  await openProjectFolder(editor, root);
+
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("Asset Manager");
+  await page.keyboard.press("Enter");
+  await answerDialog([drawn]);
+  await page.getByRole("button", { name: "Import Asset" }).click();
+  const details = page.getByRole("complementary", { name: "Asset details" });
+  await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
+  await details.getByLabel("Frame width").fill(String(CELL));
+  await details.getByLabel("Frame height").fill(String(CELL));
+  await details.getByText("4 columns × 2 rows · 8 frames.").waitFor();
+  expect(await details.getByLabel("Foot origin X").inputValue()).toBe("24");
+
+  await details.getByRole("button", { name: "Create animation" }).click();
+  const dialog = page.getByRole("dialog", { name: "Create animation from sheet" });
+  await dialog.getByLabel("New animation action").fill("walk");
+  await dialog.getByLabel("Last frame").fill("9");
+  await dialog.getByRole("button", { name: "Create clip" }).click();
+  await dialog.getByText("frames between 0 and 7").waitFor();
+  await dialog.getByLabel("Last frame").fill("3");
+  await dialog.getByRole("button", { name: "Create clip" }).click();
+  await page
+    .getByText("Frame 1 / 4")
+    .or(page.getByText(/Frame \d \/ 4/))
+    .first()
+    .waitFor();
+
+  const outside = join(desk, "export");
+  await mkdir(outside);
+  await answerDialog([outside]);
+  await page.getByRole("button", { name: "Export sheet…" }).click();
+  await page.getByText("and its .sheet.json sidecar.").waitFor();
+  const exported = join(outside, "fox.png");
+  expect(await readFile(exported)).toEqual(await readFile(drawn));
+  expect(JSON.parse(await readFile(join(outside, "fox.sheet.json"), "utf8")).unusedCells).toEqual([
+    4, 5, 6, 7,
+  ]);
+
+  // One column is missing: nothing may be replaced.
+  await writeFile(exported, drawSheet(2, 1));
+  await answerDialog([exported]);
+  await page.getByRole("button", { name: "Replace from file…" }).click();
+  await page.getByText("This image cannot replace the sheet.").waitFor();
+  expect(await page.getByRole("button", { name: "Replace sheet" }).isDisabled()).toBe(true);
+
+  const redrawn = drawSheet(4, 3);
+  await writeFile(exported, redrawn);
+  await answerDialog([exported]);
+  await page.getByRole("button", { name: "Replace from file…" }).click();
+  await page.getByText("The sheet grows from 2 to 3 rows: 4 new cells.").waitFor();
+  await page.getByRole("button", { name: "Replace sheet" }).click();
+  await page.getByText("48×48 cells, 4×3 grid").waitFor();
+  expect(await readFile(join(root, "assets/sprites/fox.png"))).toEqual(redrawn);
+
+  await page.keyboard.press("Control+s");
+  await page.getByText("Project saved.").waitFor();
+  expect(complaints).toEqual([]);
+});
+
+/** A figure of another colour in every cell. */
+function drawSheet(columns: number, rows: number): Buffer {
+  const png = new PNG({ width: columns * CELL, height: rows * CELL });
+  for (let y = 0; y < png.height; y += 1) {
+    for (let x = 0; x < png.width; x += 1) {
+      const isFigure = x % CELL > 15 && x % CELL < 33 && y % CELL > 11;
+      const cell = Math.floor(y / CELL) * columns + Math.floor(x / CELL);
+      png.data.set(isFigure ? [255 - cell * 20, 90, cell * 20, 255] : [0, 0, 0, 0], (y * png.width + x) * 4);
+    }
+  }
+  return PNG.sync.write(png);
+}
