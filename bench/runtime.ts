@@ -14,13 +14,22 @@ const WANDERERS = 50;
 const MANY_EVENTS = 200;
 const EVENTS_SHARE_MS = 2;
 const LONGEST_FRAME_MS = 16;
+const LONGEST_STORMY_FRAME_MS = 8;
+
+interface PlayedMap {
+  size: number;
+  wanderers?: number;
+  stormy?: boolean;
+  measured?: "play" | "runEvents";
+}
 
 /** The game in a real browser, without its waits for the screen. */
-async function playMap(
-  size: number,
+async function playMap({
+  size,
   wanderers = WANDERERS,
-  measured: "play" | "runEvents" = "play",
-): Promise<Measured> {
+  stormy = false,
+  measured = "play",
+}: PlayedMap): Promise<Measured> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   await build({
     configFile: false,
@@ -45,6 +54,7 @@ async function playMap(
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   await page.goto(`file://${join(folder, "index.html")}`);
   await page.evaluate((choice) => gamePage.start(...choice), [size, wanderers] as const);
+  if (stormy) await page.evaluate(() => gamePage.beginStorm());
   await page.evaluate((frames) => gamePage.play(frames), FRAMES);
   const strayed = await page.evaluate(() => gamePage.strayed());
   if (strayed < wanderers / 2) {
@@ -64,11 +74,16 @@ export const benches: Bench[] = [
   ...[64, 2048].map((size) => ({
     name: `play ${FRAMES} frames on a map of ${size} × ${size} cells, ${WANDERERS} wandering events`,
     limitMs: FRAMES * LONGEST_FRAME_MS,
-    prepare: () => playMap(size),
+    prepare: () => playMap({ size }),
   })),
   {
     name: `the share of ${MANY_EVENTS} wandering events with pages in ${FRAMES} frames`,
     limitMs: FRAMES * EVENTS_SHARE_MS,
-    prepare: () => playMap(2048, MANY_EVENTS, "runEvents"),
+    prepare: () => playMap({ size: 2048, wanderers: MANY_EVENTS, measured: "runEvents" }),
+  },
+  {
+    name: `play ${FRAMES} frames by night in a storm, ${WANDERERS} torches and 600 sparks`,
+    limitMs: FRAMES * LONGEST_STORMY_FRAME_MS,
+    prepare: () => playMap({ size: 64, stormy: true }),
   },
 ];

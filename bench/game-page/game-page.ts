@@ -41,6 +41,7 @@ function withWanderers(map: GameMap, count: number): GameMap {
     y: 2 + Math.floor(index / 10) * 4,
     movement: "random" as const,
     spriteAssetId: "engine-default-enemy",
+    light: { color: "#ffd9a0", radius: 4, intensity: 1, flicker: 0.5 },
     pages: [[], CONDITIONS, CONDITIONS].map((conditions, page) => ({
       ...example!.pages[0]!,
       id: `page-${page}`,
@@ -49,6 +50,17 @@ function withWanderers(map: GameMap, count: number): GameMap {
   }));
   return { ...map, events };
 }
+
+const SPARKS = {
+  color: "#ffb347",
+  speed: 165,
+  spread: Math.PI,
+  direction: 0,
+  lifetimeMs: 380,
+  gravity: 460,
+  size: 4.5,
+  endScale: 0.1,
+};
 
 /** No graphics card, and the one that the processor plays takes many times the script's time. */
 for (const drawing of ["drawElements", "drawArrays", "clear"] as const) {
@@ -99,6 +111,17 @@ const gamePage = {
       eventSystem.updateAutonomousMovement(FRAME_MS);
       eventSystem.checkTouchEvents();
     }
+  },
+
+  /** The worst night out: a storm in the dark among torches, with as many sparks as there can be. */
+  beginStorm(): void {
+    const scene = game.game.scene.getScene<GameScene>("GameScene");
+    scene.layers.screenEffects.setWeather("storm", 1, 0);
+    scene.layers.lighting.setMap({ ...scene.map!.lighting, darkness: 0.8, playerLightRadius: 5 });
+    scene.events.on("preupdate", () => {
+      const { particles } = scene.layers;
+      particles.emit({ ...SPARKS, ...scene.cameras.main.midPoint, count: 600 - particles.count });
+    });
   },
 
   /** The script's share of the frames: what the graphics card does with them comes on top. */

@@ -14,6 +14,7 @@ import type { MoveRouteEntry } from "../systems/events/move-route";
 import type { AnimationCatalog } from "../visual/figures/animation-catalog";
 import type { OverlayRenderer } from "../visual/figures/overlay-renderer";
 import type { StatusIndicators } from "../visual/figures/status-indicators";
+import type { WorldLight } from "../visual/screen/lighting-layer";
 
 export type EntitySprite = Phaser.Physics.Arcade.Sprite;
 export type EventObject = EntitySprite | Phaser.GameObjects.Rectangle;
@@ -38,6 +39,7 @@ export interface RuntimeEventVisual {
   assetId?: string;
   setKey?: string;
   direction: VisualDirection;
+  light?: WorldLight;
 }
 
 export interface EnemyAttack {

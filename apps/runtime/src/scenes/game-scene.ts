@@ -27,6 +27,7 @@ import type { AssetUrls } from "../visual/assets/asset-address";
 import { preloadProjectAssets, type ReadAudio } from "../visual/assets/asset-preloading";
 import { preloadEngineDefaultSprites } from "../visual/figures/default-sprites";
 import type { RoofFading } from "../visual/map/roof-fading";
+import type { WorldLight } from "../visual/screen/lighting-layer";
 import { runFrame } from "./frame-loop";
 import { createScene, type SceneLayers } from "./scene-creation";
 import { systemCallbacks } from "./system-callbacks";
@@ -125,7 +126,10 @@ export class GameScene extends Phaser.Scene {
   readonly paidQuestIds = new Set<string>();
   /** The member that the character screens show. */
   screenActorId: string | undefined;
+  /** The lamp of the map in play. */
+  playerLight: WorldLight | undefined;
   /** Reused by every frame. */
+  readonly shownLights: WorldLight[] = [];
   readonly roofMembers: NonNullable<GameWorld["player"]>[] = [];
 
   constructor(dependencies: GameSceneDependencies) {

@@ -11,6 +11,7 @@ import { RoofFading } from "../visual/map/roof-fading";
 import { boundCamera, followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
 import { reportQuestEvent } from "./quests";
+import { lampOf } from "./sky";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
 
 /** Every map that the player enters comes through here: the old one goes, the new one is built. */
@@ -36,6 +37,7 @@ export function loadMap(scene: GameScene, mapId: string): void {
   layers.screenEffects.setWeather(map.weather.kind, map.weather.intensity, 0);
   state.weather = { ...map.weather };
   layers.lighting.setMap(map.lighting);
+  scene.playerLight = lampOf(map);
   layers.particles.clear();
   scene.cameraDetached = false;
   world.encounterStepsRemaining = rollEncounterSteps(map.encounterSteps, scene.dependencies.random);

@@ -1,5 +1,8 @@
 import { advanceTimeOfDay, tintAtTime, wrapTime } from "@halvane/shared/maps/tints";
 import type { ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { EventObject } from "../core/game-world";
 import type { WorldLight } from "../visual/screen/lighting-layer";
 import type { GameScene } from "./game-scene";
 
@@ -47,33 +50,31 @@ function shownTime(scene: GameScene): number {
   return wrapTime(tween.from + (span * elapsed) / tween.durationMs);
 }
 
-export function worldLights(scene: GameScene): WorldLight[] {
-  const { map, world } = scene;
-  const lights: WorldLight[] = [];
-  if (!map) return lights;
-  for (const { event, object } of world.eventVisuals) {
-    if (!event.light || !object.visible) continue;
-    lights.push({
-      ...event.light,
-      x: object.x,
-      y: object.y,
-      radius: event.light.radius * map.tileWidth,
-      seed: (lights.length + 1) * SEED_PER_LIGHT,
-    });
+function worldLights({ world, shownLights, playerLight }: GameScene): readonly WorldLight[] {
+  shownLights.length = 0;
+  for (const { light, object } of world.eventVisuals) {
+    if (light && object.visible) shownLights.push(follow(light, object));
   }
-  const { playerLightRadius, playerLightColor } = map.lighting;
-  if (playerLightRadius > 0 && world.player) {
-    lights.push({
-      x: world.player.x,
-      y: world.player.y,
-      radius: playerLightRadius * map.tileWidth,
-      color: playerLightColor,
-      intensity: 1,
-      flicker: LAMP_FLICKER,
-      seed: 0,
-    });
-  }
-  return lights;
+  if (playerLight && world.player) shownLights.push(follow(playerLight, world.player));
+  return shownLights;
+}
+
+function follow(light: WorldLight, carrier: EventObject): WorldLight {
+  light.x = carrier.x;
+  light.y = carrier.y;
+  return light;
+}
+
+/** The light that an event of the map carries; `number` tells it from the others. */
+export function lightOf({ light }: MapEvent, { tileWidth }: GameMap, number: number): WorldLight | undefined {
+  return light && { ...light, radius: light.radius * tileWidth, seed: number * SEED_PER_LIGHT, x: 0, y: 0 };
+}
+
+/** The lamp that a map gives the player. */
+export function lampOf({ lighting, tileWidth }: GameMap): WorldLight | undefined {
+  if (lighting.playerLightRadius <= 0) return undefined;
+  const radius = lighting.playerLightRadius * tileWidth;
+  return { x: 0, y: 0, radius, intensity: 1, flicker: LAMP_FLICKER, seed: 0 };
 }
 
 export function capturedScreenState({ state }: GameScene): ScreenState {

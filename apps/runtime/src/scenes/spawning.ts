@@ -11,6 +11,7 @@ import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from ".
 import { followMover } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap, feetOf } from "./places";
+import { lightOf } from "./sky";
 
 /** An event without a picture is this share of a tile large. */
 const BODY_WITHOUT_SPRITE = 0.75;
@@ -56,6 +57,8 @@ export function createMapEvents(scene: GameScene, map: GameMap): void {
     if (isEnemyDefeated(scene.state, map.id, event.id)) continue;
     const pageIndex = scene.eventSystem.activePageIndex(event);
     const visual = createEventVisual(scene, map, event, pageIndex);
+    const light = lightOf(event, map, scene.world.eventVisuals.length + 1);
+    if (light) visual.light = light;
     scene.world.eventVisuals.push(visual);
     scene.eventBodies.add(visual.object);
   }

@@ -1,11 +1,11 @@
 import { type CombatStatus, isHarmfulStatus } from "@halvane/shared/combat/statuses";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite } from "../../core/game-world";
+import { isSprite } from "../../systems/events/event-appearance";
 import { entityFeedbackY, entityHeadPosition } from "../../visual/figures/head-position";
 import type { StatusBadge } from "../../visual/figures/status-indicators";
 import { statusesOf } from "../actors";
 import type { GameScene } from "../game-scene";
-import { isAnimated } from "./animated-figures";
 
 const NO_BADGES: readonly StatusBadge[] = [];
 
@@ -18,7 +18,7 @@ export function syncAllOverlays({ world }: GameScene): void {
   for (const { object, direction } of world.partyFollowers)
     if (object.active) overlays.sync(object, direction);
   for (const { object, direction } of world.eventVisuals) {
-    if (object.active && isAnimated(object)) overlays.sync(object, direction);
+    if (object.active && isSprite(object)) overlays.sync(object, direction);
   }
 }
 

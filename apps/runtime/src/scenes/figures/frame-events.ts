@@ -6,6 +6,7 @@ import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import { directionVector } from "../../core/directions";
 import type { EntitySprite } from "../../core/game-world";
 import type { ProjectileEvent } from "../../systems/battle/projectile-system";
+import { isSprite } from "../../systems/events/event-appearance";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";
 import type { ParticleEvent } from "../../visual/screen/battle-animation-player";
@@ -13,7 +14,6 @@ import { SHAKE_PER_INTENSITY, shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { motionObstacles } from "../motion-obstacles";
 import { playFootstep, playSfxFrom } from "../sounds";
-import { isAnimated } from "./animated-figures";
 
 /** Who shows the frame. */
 interface FrameOwner {
@@ -54,8 +54,9 @@ export function pumpAllFrameEvents(scene: GameScene): void {
     });
   }
   for (const { object, direction } of world.eventVisuals) {
-    const entered = isAnimated(object) ? enteredFrame(scene, object) : undefined;
-    if (entered) playFrameEvents(scene, entered.frame, object as EntitySprite, { direction });
+    if (!isSprite(object)) continue;
+    const entered = enteredFrame(scene, object);
+    if (entered) playFrameEvents(scene, entered.frame, object, { direction });
   }
 }
 

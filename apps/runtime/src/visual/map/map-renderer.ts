@@ -4,14 +4,14 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
 import { recordsOf } from "../../core/project-records";
 import { pictureOf } from "../assets/picture-file";
-import { DEPTH, layerDepth } from "../figures/depths";
+import { DEPTH } from "../figures/depths";
 import type { ScreenPins } from "../screen/screen-pins";
 import { ChunkTextures } from "./chunk-textures";
 import { type ChunkWindow, distanceFrom, moveWindow } from "./chunk-window";
-import { RepaintedTiles } from "./repainted-tiles";
+import { planesOf } from "./map-planes";
 import { TileAnimations } from "./tile-animations";
-import { type ChunkSource, TileLayerView } from "./tile-layer-view";
 import { TilePainter } from "./tile-painter";
+import { type ChunkSource, TilePlane } from "./tile-plane";
 
 /** Not a power of two, or the textures would wrap around at their edges. */
 const CHUNK_PIXELS = 250;
@@ -19,9 +19,6 @@ const CHUNK_PIXELS = 250;
 const CHUNKS_AHEAD_PER_FRAME = 2;
 const PREPARED_DISTANCE = 1;
 const KEPT_DISTANCE = 2;
-/** Keeps layers of one depth in their order. */
-const DEPTH_PER_LAYER = 0.0001;
-const NO_REGIONS: ReadonlySet<number> = new Set();
 
 /** The drawn tiles of the roof regions, for whoever fades them. */
 export interface RoofTiles {
@@ -33,9 +30,8 @@ export interface RoofTiles {
 
 interface DrawnMap {
   source: ChunkSource;
-  layers: readonly TileLayerView[];
+  planes: readonly TilePlane[];
   window: ChunkWindow;
-  repainted: RepaintedTiles;
   startedAt: number;
   /** Every chunk around the view is drawn. */
   settled: boolean;
@@ -78,24 +74,21 @@ export class MapRenderer {
         chunkWidth,
         chunkHeight,
       },
-      chunkCells: { across, along },
+      geometry: { across, along, tileWidth: map.tileWidth, tileHeight: map.tileHeight },
     };
-    const roofRegions = new Set(map.roofRegions.map(({ regionId }) => regionId));
-    const layers = map.layers.map((layer, index) => {
-      const depth = layerDepth(layer.role, 0) + index * DEPTH_PER_LAYER;
-      return new TileLayerView(source, layer, depth, layer.role === "foreground" ? roofRegions : NO_REGIONS);
-    });
+    const planes = planesOf(map).map((content) => new TilePlane(source, content));
     this.#drawn = {
       source,
-      layers,
+      planes,
       window: { left: 0, top: 0, right: -1, bottom: -1 },
-      repainted: new RepaintedTiles(this.#scene, painter, animations),
       startedAt: this.#scene.time.now,
       settled: false,
     };
     return {
-      fade: (regionId, amount, opacity) => this.#fade(regionId, amount, opacity),
-      opacityOf: (regionId) => this.#opacityOf(regionId),
+      fade(regionId, amount, opacity) {
+        for (const plane of planes) plane.fadeRoof(regionId, amount, opacity);
+      },
+      opacityOf: (regionId) => planes.at(-1)?.alphaOf(regionId) ?? 1,
     };
   }
 
@@ -109,47 +102,31 @@ export class MapRenderer {
     const x = camera.scrollX + (camera.width - width) / 2;
     const y = camera.scrollY + (camera.height - height) / 2;
     if (moveWindow(window, source.grid, x, y, width, height)) {
-      for (const layer of drawn.layers) {
-        if (!layer.layer.visible) continue;
+      for (const plane of drawn.planes) {
         for (let row = window.top; row <= window.bottom; row += 1) {
           for (let column = window.left; column <= window.right; column += 1) {
-            if (!layer.hasChunk(column, row)) layer.buildChunk(column, row);
+            if (!plane.hasChunk(column, row)) plane.buildChunk(column, row);
           }
         }
-        layer.follow(window, KEPT_DISTANCE);
+        plane.follow(window, KEPT_DISTANCE);
       }
       drawn.settled = false;
     } else if (!drawn.settled) {
       drawn.settled = this.#prepareAhead(drawn);
     }
     const now = this.#scene.time.now;
-    if (source.animations.advance(now - drawn.startedAt)) for (const layer of drawn.layers) layer.animate();
-    drawn.repainted.animate(now);
+    const moved = source.animations.advance(now - drawn.startedAt);
+    for (const plane of drawn.planes) plane.animate(now, moved);
   }
 
   /** Shows another tile in one cell; below 0 none. False: the map has no such cell, or the tileset no such tile. */
   setTile(map: GameMap, layerId: string, x: number, y: number, tileId: number): boolean {
-    const drawn = this.#drawn;
-    const view = drawn?.layers.find(({ layer }) => layer.id === layerId);
-    const cell = mapIndex(map, x, y);
-    if (!drawn || !view || cell < 0) return false;
-    view.takeOut(cell);
-    const key = `${layerId}:${cell}`;
-    drawn.repainted.remove(key);
-    if (tileId < 0) return true;
-    const tile = drawn.source.painter.tile(tileId);
-    if (!tile) return false;
-    const { role } = view.layer;
-    const region = role === "foreground" ? view.regionOf(cell) : 0;
-    drawn.repainted.add(key, tile, {
-      x: x * map.tileWidth,
-      y: y * map.tileHeight,
-      depth: layerDepth(role, (y + 1) * map.tileHeight) + drawn.layers.length * DEPTH_PER_LAYER,
-      alpha: view.alphaOf(region),
-      layerId,
-      region,
-    });
-    return true;
+    const plane = this.#drawn?.planes.find((candidate) => candidate.layer(layerId));
+    const layer = plane?.layer(layerId);
+    if (!layer || mapIndex(map, x, y) < 0) return false;
+    const tile = this.#drawn?.source.painter.tile(tileId);
+    plane?.changeTile(layer, x, y, tile);
+    return tileId < 0 || tile !== undefined;
   }
 
   /** Takes the map away for a battle in an arena of its own. */
@@ -164,9 +141,8 @@ export class MapRenderer {
 
   clear(): void {
     if (this.#drawn) {
-      const { layers, repainted, source } = this.#drawn;
-      for (const layer of layers) layer.destroy();
-      repainted.destroy();
+      const { planes, source } = this.#drawn;
+      for (const plane of planes) plane.destroy();
       source.textures.destroy();
       source.animations.destroy();
     }
@@ -176,40 +152,25 @@ export class MapRenderer {
   }
 
   /** Draws a few of the chunks just outside the view; true when none was left. */
-  #prepareAhead({ layers, window, source }: DrawnMap): boolean {
+  #prepareAhead({ planes, window, source }: DrawnMap): boolean {
     let left = CHUNKS_AHEAD_PER_FRAME;
     const { columns, rows } = source.grid;
     for (let row = Math.max(0, window.top - 1); row <= Math.min(rows - 1, window.bottom + 1); row += 1) {
       const lastColumn = Math.min(columns - 1, window.right + 1);
       for (let column = Math.max(0, window.left - 1); column <= lastColumn; column += 1) {
         if (distanceFrom(window, column, row) !== PREPARED_DISTANCE) continue;
-        for (const layer of layers) {
-          if (!layer.layer.visible || layer.hasChunk(column, row)) continue;
+        for (const plane of planes) {
+          if (plane.hasChunk(column, row)) continue;
           if (left === 0) {
-            for (const view of layers) view.follow(window, KEPT_DISTANCE);
+            for (const other of planes) other.follow(window, KEPT_DISTANCE);
             return false;
           }
-          layer.buildChunk(column, row);
+          plane.buildChunk(column, row);
           left -= 1;
         }
       }
     }
-    for (const view of layers) view.follow(window, KEPT_DISTANCE);
+    for (const other of planes) other.follow(window, KEPT_DISTANCE);
     return true;
-  }
-
-  #fade(regionId: number, amount: number, opacity: number): void {
-    const drawn = this.#drawn;
-    for (const view of drawn?.layers ?? []) {
-      if (view.layer.role !== "foreground") continue;
-      const alpha = view.layer.opacity + (opacity - view.layer.opacity) * amount;
-      view.setRoofAlpha(regionId, alpha);
-      drawn?.repainted.setAlpha(view.layer.id, regionId, alpha);
-    }
-  }
-
-  #opacityOf(regionId: number): number {
-    const roof = this.#drawn?.layers.find(({ layer }) => layer.role === "foreground" && layer.visible);
-    return roof?.alphaOf(regionId) ?? 1;
   }
 }

@@ -1,74 +1,146 @@
-import type Phaser from "phaser";
+import Phaser from "phaser";
+import { drawPlainly } from "../plain-pictures";
+import { type CellRectangle, cellRectangles } from "./cell-rectangles";
 import type { ChunkDrawing, ChunkTextures } from "./chunk-textures";
-import type { TileMotion } from "./tile-animations";
+import { stepAt, type TileMotion } from "./tile-animations";
 
 interface AnimatedCell {
-  bob: Phaser.GameObjects.Bob;
+  /** In the chunk. */
+  x: number;
+  y: number;
+  opacity: number;
   motion: TileMotion;
+  /** A tile that was put there in play begins with its own first frame. */
+  startedAt: number | undefined;
   step: number;
+  bob?: Phaser.GameObjects.Bob;
 }
 
-/** The cells of one chunk that lie in one roof region, or in none: a drawn picture and its moving tiles. */
+/** Still tiles, and over them moving ones. Still tiles that lie over moving ones are on the next level. */
+interface Level {
+  drawing?: ChunkDrawing;
+  /** The cells that are drawn. */
+  cells: Set<number>;
+  animated: AnimatedCell[];
+}
+
+export interface ChunkPlace {
+  x: number;
+  y: number;
+  depth: number;
+}
+
+export interface ChunkGeometry {
+  across: number;
+  along: number;
+  tileWidth: number;
+  tileHeight: number;
+}
+
+/** The cells of one chunk that lie in one roof region, or in none. */
 export class ChunkPart {
   readonly #scene: Phaser.Scene;
   readonly #textures: ChunkTextures;
-  readonly #x: number;
-  readonly #y: number;
-  readonly #depth: number;
-  readonly #animated: AnimatedCell[] = [];
-  #drawing: ChunkDrawing | undefined;
-  #image: Phaser.GameObjects.Image | undefined;
-  #blitter: Phaser.GameObjects.Blitter | undefined;
+  readonly #geometry: ChunkGeometry;
+  readonly #place: ChunkPlace;
+  readonly #levels: Level[] = [];
+  readonly #objects: Phaser.GameObjects.Blitter[] = [];
 
-  constructor(scene: Phaser.Scene, textures: ChunkTextures, x: number, y: number, depth: number) {
+  constructor(scene: Phaser.Scene, textures: ChunkTextures, geometry: ChunkGeometry, place: ChunkPlace) {
     this.#scene = scene;
     this.#textures = textures;
-    this.#x = x;
-    this.#y = y;
-    this.#depth = depth;
+    this.#geometry = geometry;
+    this.#place = place;
   }
 
-  /** Where the still tiles are drawn. */
-  get context(): CanvasRenderingContext2D {
-    this.#drawing ??= this.#textures.take();
-    return this.#drawing.context;
+  /** Where the still tiles of a level are drawn; `cell` counts within the chunk. */
+  contextAt(level: number, cell: number): CanvasRenderingContext2D {
+    const found = this.#levelAt(level);
+    found.drawing ??= this.#textures.take();
+    found.cells.add(cell);
+    return found.drawing.context;
   }
 
-  addAnimated(textureKey: string, motion: TileMotion, x: number, y: number): void {
-    this.#blitter ??= this.#scene.add.blitter(this.#x, this.#y, textureKey).setDepth(this.#depth);
-    const bob = this.#blitter.create(x, y, motion.frames[motion.step]);
-    this.#animated.push({ bob, motion, step: motion.step });
+  addAnimated(level: number, cell: Omit<AnimatedCell, "step">): void {
+    this.#levelAt(level).animated.push({ ...cell, step: cell.motion.step });
   }
 
-  finish(alpha: number): void {
-    if (this.#drawing) {
-      this.#image = this.#scene.add.image(this.#x, this.#y, this.#textures.show(this.#drawing)).setOrigin(0);
-      this.#image.setDepth(this.#depth);
+  finish(alpha: number, animatedTexture: string | undefined, now: number): void {
+    for (const { drawing, cells, animated } of this.#levels) {
+      if (drawing) this.#addPictures(drawing, cells);
+      if (animatedTexture && animated.length > 0) this.#addAnimations(animatedTexture, animated);
     }
+    this.animate(now);
     this.setAlpha(alpha);
   }
 
-  animate(): void {
-    for (const cell of this.#animated) {
-      if (cell.step === cell.motion.step) continue;
-      cell.step = cell.motion.step;
-      cell.bob.setFrame(cell.motion.frames[cell.step]);
+  animate(now: number): void {
+    for (const { animated } of this.#levels) {
+      for (const cell of animated) {
+        const { motion, startedAt } = cell;
+        const step = startedAt === undefined ? motion.step : stepAt(motion, now - startedAt);
+        if (step === cell.step) continue;
+        cell.step = step;
+        cell.bob?.setFrame(motion.frames[step]);
+      }
     }
   }
 
   setAlpha(alpha: number): void {
-    this.#image?.setAlpha(alpha);
-    this.#blitter?.setAlpha(alpha);
+    for (const object of this.#objects) object.setAlpha(alpha);
   }
 
   setVisible(visible: boolean): void {
-    this.#image?.setVisible(visible);
-    this.#blitter?.setVisible(visible);
+    for (const object of this.#objects) object.setVisible(visible);
   }
 
   destroy(): void {
-    this.#image?.destroy();
-    this.#blitter?.destroy();
-    if (this.#drawing) this.#textures.release(this.#drawing);
+    for (const object of this.#objects) object.destroy();
+    for (const { drawing } of this.#levels) if (drawing) this.#textures.release(drawing);
+  }
+
+  #levelAt(index: number): Level {
+    while (this.#levels.length <= index) this.#levels.push({ cells: new Set(), animated: [] });
+    return this.#levels[index]!;
+  }
+
+  /** Only the drawn cells: empty ones would be painted on the screen as well. */
+  #addPictures(drawing: ChunkDrawing, cells: ReadonlySet<number>): void {
+    const { across, along, tileWidth, tileHeight } = this.#geometry;
+    const key = this.#textures.show(drawing);
+    const pictures = this.#addBlitter(key);
+    drawPlainly(pictures);
+    for (const rectangle of cellRectangles(cells, across, along)) {
+      pictures.create(rectangle.x * tileWidth, rectangle.y * tileHeight, this.#frameOf(key, rectangle));
+    }
+  }
+
+  #frameOf(key: string, { x, y, width, height }: CellRectangle): Phaser.Textures.Frame {
+    const { tileWidth, tileHeight } = this.#geometry;
+    const texture = this.#scene.textures.get(key);
+    return new Phaser.Textures.Frame(
+      texture,
+      "",
+      0,
+      x * tileWidth,
+      y * tileHeight,
+      width * tileWidth,
+      height * tileHeight,
+    );
+  }
+
+  #addAnimations(texture: string, animated: readonly AnimatedCell[]): void {
+    const tiles = this.#addBlitter(texture);
+    for (const cell of animated) {
+      cell.bob = tiles.create(cell.x, cell.y, cell.motion.frames[cell.step]);
+      cell.bob.setAlpha(cell.opacity);
+    }
+  }
+
+  #addBlitter(texture: string): Phaser.GameObjects.Blitter {
+    const { x, y, depth } = this.#place;
+    const blitter = this.#scene.add.blitter(x, y, texture).setDepth(depth);
+    this.#objects.push(blitter);
+    return blitter;
   }
 }

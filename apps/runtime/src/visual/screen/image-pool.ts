@@ -6,34 +6,45 @@ type Parent = Phaser.GameObjects.Container | Phaser.GameObjects.Layer;
 export class ImagePool {
   readonly #scene: Phaser.Scene;
   readonly #parent: Parent;
-  readonly #scrollFactor: number;
+  readonly #prepare: (image: Phaser.GameObjects.Image) => void;
   readonly #images: Phaser.GameObjects.Image[] = [];
+  #next = 0;
   #shown = 0;
 
-  /** `scrollFactor` 0: the parent does not move with the map. */
-  constructor(scene: Phaser.Scene, parent: Parent, scrollFactor = 1) {
+  /** `prepare` gets every image once. */
+  constructor(
+    scene: Phaser.Scene,
+    parent: Parent,
+    prepare: (image: Phaser.GameObjects.Image) => void = () => {},
+  ) {
     this.#scene = scene;
     this.#parent = parent;
-    this.#scrollFactor = scrollFactor;
+    this.#prepare = prepare;
   }
 
-  /** One of the images shown, with the texture and the colour. */
-  take(index: number, texture: string, color: number): Phaser.GameObjects.Image {
-    let image = this.#images[index];
+  /** Gives all images back, to be taken anew for the next picture. */
+  begin(): void {
+    this.#next = 0;
+  }
+
+  take(texture: string, color = 0xffffff): Phaser.GameObjects.Image {
+    let image = this.#images[this.#next];
     if (!image) {
-      image = this.#scene.make.image({ key: texture }, false).setScrollFactor(this.#scrollFactor);
+      image = this.#scene.make.image({ key: texture }, false);
+      this.#prepare(image);
       this.#images.push(image);
       this.#parent.add(image);
     }
+    this.#next += 1;
     if (image.texture.key !== texture) image.setTexture(texture);
     if (image.tint !== color) image.setTint(color);
     return image;
   }
 
-  /** Shows so many from the start of the pool, and hides the others. */
-  show(count: number): void {
-    for (let index = this.#shown; index < count; index += 1) this.#images[index]?.setVisible(true);
-    for (let index = count; index < this.#shown; index += 1) this.#images[index]?.setVisible(false);
-    this.#shown = count;
+  /** Shows the images that were taken, and hides the others. */
+  end(): void {
+    for (let index = this.#shown; index < this.#next; index += 1) this.#images[index]?.setVisible(true);
+    for (let index = this.#next; index < this.#shown; index += 1) this.#images[index]?.setVisible(false);
+    this.#shown = this.#next;
   }
 }

@@ -12,7 +12,6 @@ export interface WorldLight {
   y: number;
   /** Pixels. */
   radius: number;
-  color: string;
   intensity: number;
   flicker: number;
   /** Keeps lights from breathing in step. */

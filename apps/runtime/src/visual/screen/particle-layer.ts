@@ -42,16 +42,16 @@ export class ParticleLayer {
   }
 
   #draw(): void {
-    const { particles } = this.#field;
-    this.#images.show(particles.length);
-    for (const [index, particle] of particles.entries()) {
+    this.#images.begin();
+    for (const particle of this.#field.particles) {
       const { x, y, size, endScale, assetId, color } = particle;
       const progress = particleProgress(particle);
       const side = Math.max(LEAST_SIZE, size * (1 + (endScale - 1) * progress));
-      const image = this.#images.take(index, assetId ?? this.#spark, color);
+      const image = this.#images.take(assetId ?? this.#spark, color);
       image.setPosition(x, y).setDisplaySize(side, side);
       image.setAlpha(1 - progress ** 2);
     }
+    this.#images.end();
   }
 }
 

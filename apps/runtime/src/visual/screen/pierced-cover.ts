@@ -1,4 +1,5 @@
 import Phaser from "phaser";
+import { drawPlainly } from "../plain-pictures";
 import { colorToNumber } from "./colors";
 import type { ScreenPins } from "./screen-pins";
 
@@ -28,6 +29,7 @@ export class PiercedCover {
       .setDepth(depth)
       .setVisible(false);
     this.#surface.texture.setFilter(Phaser.Textures.FilterMode.LINEAR);
+    drawPlainly(this.#surface);
     pins.pin(this.#surface, -margin, -margin, 1 / DETAIL);
   }
 

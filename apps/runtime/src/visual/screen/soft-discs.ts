@@ -5,12 +5,19 @@ import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 type Step = readonly [at: number, opacity: number];
 
 /** Makes the picture when it is first needed. It is drawn at any size, so its edge must not show steps. */
-export function softDisc(scene: Phaser.Scene, key: string, size: number, steps: readonly Step[]): string {
+export function softDisc(
+  scene: Phaser.Scene,
+  key: string,
+  size: number,
+  steps: readonly Step[],
+  color = 0xffffff,
+): string {
   if (scene.textures.exists(key)) return key;
   const drawing = createDrawing(size, size);
   const middle = size / 2;
   const shades = drawing.createRadialGradient(middle, middle, 0, middle, middle, middle);
-  for (const [at, opacity] of steps) shades.addColorStop(at, `rgb(255 255 255 / ${opacity})`);
+  const channels = `${color >> 16} ${(color >> 8) & 255} ${color & 255}`;
+  for (const [at, opacity] of steps) shades.addColorStop(at, `rgb(${channels} / ${opacity})`);
   drawing.fillStyle = shades;
   drawing.fillRect(0, 0, size, size);
   addDrawnTexture(scene, key, drawing).setFilter(Phaser.Textures.FilterMode.LINEAR);

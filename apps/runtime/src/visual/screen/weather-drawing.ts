@@ -1,14 +1,20 @@
 import type Phaser from "phaser";
 import { DEPTH } from "../figures/depths";
+import { drawPlainly } from "../plain-pictures";
 import { colorToNumber } from "./colors";
 import { ImagePool } from "./image-pool";
 import type { ScreenPins } from "./screen-pins";
 import { softDisc } from "./soft-discs";
-import type { WeatherField } from "./weather-field";
+import {
+  WEATHER_PROFILES,
+  type WeatherField,
+  type WeatherParticle,
+  type WeatherProfile,
+} from "./weather-field";
 
 const HAZE_COLOR = colorToNumber("#b9c4d6");
 const BLOB_FLATNESS = 0.55;
-const BLOB_SIZE = 64;
+const BANK_SIZE = 64;
 /** The engine's own white picture. */
 const PLAIN = "__WHITE";
 
@@ -16,42 +22,51 @@ const PLAIN = "__WHITE";
 export class WeatherDrawing {
   readonly #field: WeatherField;
   readonly #haze: Phaser.GameObjects.Rectangle;
-  readonly #images: ImagePool;
-  readonly #blob: string;
+  /** Drops and flakes. */
+  readonly #bits: ImagePool;
+  /** Large and many over each other, so they are drawn in the cheapest way. */
+  readonly #banks: ImagePool;
+  readonly #bank: string;
 
   constructor(scene: Phaser.Scene, pins: ScreenPins, field: WeatherField) {
     this.#field = field;
     this.#haze = pins.addCover(scene, DEPTH.weather).setFillStyle(HAZE_COLOR);
     const view = scene.add.container().setScrollFactor(0).setDepth(DEPTH.weather);
     pins.pin(view, 0, 0);
-    this.#images = new ImagePool(scene, view, 0);
-    this.#blob = softDisc(scene, "engine:fog-bank", BLOB_SIZE, [
-      [0, 1],
-      [0.4, 0.85],
-      [1, 0],
-    ]);
+    this.#bits = new ImagePool(scene, view, (image) => image.setScrollFactor(0));
+    this.#banks = new ImagePool(scene, view, (image) => drawPlainly(image.setScrollFactor(0)));
+    this.#bank = fogBank(scene);
   }
 
   draw(): void {
     const { profile, level, haze, particles } = this.#field;
     this.#haze.setAlpha(haze);
-    this.#images.show(particles.length);
-    if (!profile) return;
-    const { shape, width, color } = profile;
-    const texture = shape === "blob" ? this.#blob : PLAIN;
-    for (const [index, particle] of particles.entries()) {
-      const { x, y, size, alpha, velocityX, velocityY } = particle;
-      const image = this.#images
-        .take(index, texture, color)
-        .setPosition(x, y)
-        .setAlpha(alpha * level);
-      if (shape === "streak") {
-        image.setRotation(Math.atan2(velocityY, velocityX)).setDisplaySize(size, width);
-      } else {
-        image
-          .setRotation(0)
-          .setDisplaySize(shape === "blob" ? size : width, shape === "blob" ? size * BLOB_FLATNESS : size);
-      }
-    }
+    this.#bits.begin();
+    this.#banks.begin();
+    if (profile) for (const particle of particles) this.#drawParticle(particle, profile, level);
+    this.#bits.end();
+    this.#banks.end();
   }
+
+  #drawParticle(
+    { x, y, size, alpha, velocityX, velocityY }: WeatherParticle,
+    { shape, width, color }: WeatherProfile,
+    level: number,
+  ): void {
+    const image = shape === "blob" ? this.#banks.take(this.#bank) : this.#bits.take(PLAIN, color);
+    image.setPosition(x, y).setAlpha(alpha * level);
+    if (shape === "blob") image.setDisplaySize(size, size * BLOB_FLATNESS);
+    if (shape === "flake") image.setRotation(0).setDisplaySize(width, size);
+    // Drops are drawn along the way that they fall.
+    if (shape === "streak") image.setRotation(Math.atan2(velocityY, velocityX)).setDisplaySize(size, width);
+  }
+}
+
+function fogBank(scene: Phaser.Scene): string {
+  const shades = [
+    [0, 1],
+    [0.4, 0.85],
+    [1, 0],
+  ] as const;
+  return softDisc(scene, "engine:fog-bank", BANK_SIZE, shades, WEATHER_PROFILES.fog.color);
 }

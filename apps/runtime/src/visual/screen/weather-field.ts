@@ -3,7 +3,7 @@ import { colorToNumber } from "./colors";
 
 type Range = readonly [least: number, most: number];
 
-interface WeatherProfile {
+export interface WeatherProfile {
   /** Particles on 100,000 square pixels of the view. */
   density: number;
   /** Pixels per second. */
@@ -35,7 +35,7 @@ export interface WeatherView {
   y: number;
 }
 
-const PROFILES: Record<Exclude<WeatherKind, "none">, WeatherProfile> = {
+export const WEATHER_PROFILES: Record<Exclude<WeatherKind, "none">, WeatherProfile> = {
   rain: {
     density: 26,
     speedY: [520, 700],
@@ -120,7 +120,7 @@ export class WeatherField {
 
   /** What is on screen: the old weather stays until it has faded out. */
   get profile(): WeatherProfile | undefined {
-    return this.#drawnKind === "none" ? undefined : PROFILES[this.#drawnKind];
+    return this.#drawnKind === "none" ? undefined : WEATHER_PROFILES[this.#drawnKind];
   }
 
   get level(): number {
