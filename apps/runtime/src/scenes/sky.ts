@@ -50,7 +50,7 @@ function shownTime(scene: GameScene): number {
   return wrapTime(tween.from + (span * elapsed) / tween.durationMs);
 }
 
-function worldLights({ world, shownLights, playerLight }: GameScene): readonly WorldLight[] {
+export function worldLights({ world, shownLights, playerLight }: GameScene): readonly WorldLight[] {
   shownLights.length = 0;
   for (const { light, object } of world.eventVisuals) {
     if (light && object.visible) shownLights.push(follow(light, object));
