@@ -124,4 +124,12 @@ export const benches: Bench[] = [
       await save(editor);
     }),
   ),
+  inWindow("longest pause while typing in the database", LONGEST_PAUSE_MS, (editor) =>
+    longestPause(editor, async () => {
+      const { page } = editor;
+      await page.getByRole("button", { name: "Enemies", exact: true }).click();
+      await page.getByRole("article").getByLabel(/^Name/).click();
+      await page.keyboard.type(" again", { delay: 50 });
+    }),
+  ),
 ];

@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { AssetImage } from "../../images/asset-image";
-import { cellStyle, frameOf } from "./picture-cell";
+import { cellStyle, gridOf } from "./picture-cell";
 import { useAssetImages } from "./use-asset-images";
 
 const LARGEST_PIXELS = 96;
@@ -27,8 +27,8 @@ export function ArtworkPreview({ ids }: { ids: readonly string[] }) {
 
 function Picture({ asset, image }: { asset: Asset; image: AssetImage | undefined }) {
   if (!image) return <span className="muted">Loading</span>;
-  const frame = frameOf(asset);
-  if (!frame) return <img src={image.url} alt="" />;
-  const scale = Math.min(LARGEST_SCALE, LARGEST_PIXELS / frame.width, LARGEST_PIXELS / frame.height);
-  return <span className="artwork-cell" style={cellStyle(asset, frame, image.url, scale)} />;
+  const grid = gridOf(asset);
+  if (!grid) return <img src={image.url} alt="" />;
+  const scale = Math.min(LARGEST_SCALE, LARGEST_PIXELS / grid.frameWidth, LARGEST_PIXELS / grid.frameHeight);
+  return <span className="artwork-cell" style={cellStyle(asset, grid, image.url, scale)} />;
 }

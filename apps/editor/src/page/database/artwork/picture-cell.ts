@@ -1,39 +1,34 @@
+import { cellPosition, type SpriteSheetGrid, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { CSSProperties } from "react";
 import { cssUrl } from "../../images/asset-image";
 
 const ROLES_WITH_FRAMES = new Set(["sprite-sheet", "effect", "projectile"]);
 
-interface PictureCell {
-  width: number;
-  height: number;
-}
-
-/** The size of a sheet's cells; nothing for a picture that is shown whole. */
-export function frameOf({ metadata }: Asset): PictureCell | undefined {
-  const width = metadata.frameWidth ?? metadata.width;
-  const height = metadata.frameHeight ?? metadata.height;
-  if (!width || !height || !ROLES_WITH_FRAMES.has(metadata.role ?? "")) return undefined;
-  return { width, height };
+/** How a sheet is cut; nothing for a picture that is shown whole. */
+export function gridOf(asset: Asset): SpriteSheetGrid | undefined {
+  const { role, frameWidth, frameHeight, width, height } = asset.metadata;
+  if (!(frameWidth ?? width) || !(frameHeight ?? height) || !ROLES_WITH_FRAMES.has(role ?? "")) return;
+  return spriteSheetGrid(asset);
 }
 
 /** A box that shows one cell of a sheet, the first unless told otherwise. */
 export function cellStyle(
   { metadata }: Asset,
-  { width, height }: PictureCell,
+  grid: SpriteSheetGrid,
   url: string,
   scale: number,
   cell = 0,
 ): CSSProperties {
-  const sheetWidth = metadata.width ?? width;
-  const sheetHeight = metadata.height ?? height;
-  const columns = metadata.columns ?? Math.max(1, Math.floor(sheetWidth / width));
+  const { frameWidth, frameHeight } = grid;
+  const { width = frameWidth, height = frameHeight } = metadata;
+  const { x, y } = cellPosition(grid, cell);
   return {
-    width: width * scale,
-    height: height * scale,
+    width: frameWidth * scale,
+    height: frameHeight * scale,
     backgroundImage: cssUrl(url),
     backgroundRepeat: "no-repeat",
-    backgroundSize: `${sheetWidth * scale}px ${sheetHeight * scale}px`,
-    backgroundPosition: `${-(cell % columns) * width * scale}px ${-Math.floor(cell / columns) * height * scale}px`,
+    backgroundSize: `${width * scale}px ${height * scale}px`,
+    backgroundPosition: `${-x * scale}px ${-y * scale}px`,
   };
 }

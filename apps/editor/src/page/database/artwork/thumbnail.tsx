@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useAssetImage } from "../../images/use-asset-image";
-import { cellStyle, frameOf } from "./picture-cell";
+import { cellStyle, gridOf } from "./picture-cell";
 
 interface ThumbnailProps {
   asset: Asset;
@@ -15,18 +15,18 @@ const FIGURE_ZOOM = 1.5;
 /** A small picture of an asset: a sheet by one of its cells. */
 export function Thumbnail({ asset, size, cell }: ThumbnailProps) {
   const { image } = useAssetImage(asset);
-  const frame = frameOf(asset);
+  const grid = gridOf(asset);
   const zoom = asset.metadata.role === "sprite-sheet" ? FIGURE_ZOOM : 1;
   return (
     <span className="thumbnail" style={{ width: size, height: size }} aria-hidden="true">
-      {image && !frame && <img src={image.url} alt="" />}
-      {image && frame && (
+      {image && !grid && <img src={image.url} alt="" />}
+      {image && grid && (
         <span
           style={cellStyle(
             asset,
-            frame,
+            grid,
             image.url,
-            (zoom * size) / Math.max(frame.width, frame.height),
+            (zoom * size) / Math.max(grid.frameWidth, grid.frameHeight),
             cell,
           )}
         />

@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useState } from "react";
 import { useShallow } from "zustand/react/shallow";
-import { type AssetImage, assetImage } from "../../images/asset-image";
+import { type AssetImage, assetImage, usePictureRevisions } from "../../images/asset-image";
 import { useProject } from "../fields/record-form";
 
 interface LoadedImages {
@@ -17,6 +17,7 @@ export function useAssetImages(ids: readonly string[]): LoadedImages & { assets:
   const assets = useProject(
     useShallow((bundle) => ids.flatMap((id) => bundle.assets.find((asset) => asset.id === id) ?? [])),
   );
+  const revisions = usePictureRevisions(useShallow((known) => assets.map(({ path }) => known[path])));
   const [loaded, setLoaded] = useState(NO_IMAGES);
 
   useEffect(() => {
@@ -28,7 +29,7 @@ export function useAssetImages(ids: readonly string[]): LoadedImages & { assets:
     return () => {
       superseded = true;
     };
-  }, [assets]);
+  }, [assets, revisions]);
 
   return { ...loaded, assets };
 }

@@ -10,12 +10,12 @@ import { drawCell } from "../../../images/draw-cell";
 import { frameAt, isInFlight, type PreviewAction } from "./preview-action";
 import {
   closeFraming,
+  type FigureSheet,
   type Framing,
+  figureSheet,
   muzzle,
   reachFraming,
-  type SheetGrid,
   STAGE,
-  sheetGrid,
 } from "./preview-framing";
 
 const BACKGROUND = "#12171b";
@@ -47,33 +47,29 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
   context.fillRect(0, 0, STAGE.width, STAGE.height);
   const frame = action.clip.frames[frameAt(action, elapsedMs)];
   if (!frame || !sheet) return;
-  context.imageSmoothingEnabled = false;
   context.lineWidth = 1;
 
-  const grid = sheetGrid(sheet.metadata);
-  const start = muzzle(action, grid, facing);
+  const figure = figureSheet(sheet.metadata);
+  const start = muzzle(action, figure, facing);
   const distance = action.release ? (action.speed * action.lifetimeMs) / 1000 : 0;
   const framing = scene.showFullReach
-    ? reachFraming(grid, along(start, facing, distance))
+    ? reachFraming(figure, along(start, facing, distance))
     : closeFraming(facing);
   drawGrid(context, framing);
 
   const stand = { ...framing, mirrored: action.clip.mirrored === true };
-  const draw = (image: HTMLImageElement, { width, height, columns, originX, originY }: SheetGrid) => {
-    const cells = { frameWidth: width, frameHeight: height, columns };
-    if (columns > 0)
-      drawCell(context, { image, grid: cells, origin: { x: originX, y: originY } }, frame.frame, stand);
-  };
   const drawOverlays = (inFront: boolean) => {
     for (const overlay of action.clip.overlays ?? []) {
-      if (inFrontOfBody(overlay.layer, facing) !== inFront) continue;
       const image = images.get(overlay.assetId)?.image;
-      if (image) draw(image, overlayGrid(overlay, image));
+      if (!image || inFrontOfBody(overlay.layer, facing) !== inFront) continue;
+      const weapon = overlaySheet(overlay, image);
+      // A picture narrower than one of its cells has none.
+      if (weapon.grid.columns > 0) drawCell(context, { image, ...weapon }, frame.frame, stand);
     }
   };
   drawOverlays(false);
   const body = images.get(sheet.id)?.image;
-  if (body) draw(body, grid);
+  if (body) drawCell(context, { image: body, ...figure }, frame.frame, stand);
   drawOverlays(true);
 
   if (scene.showBoxes && elapsedMs < action.clipMs) drawBoxes(context, frame.boxes, framing);
@@ -102,12 +98,12 @@ function drawGrid(context: CanvasRenderingContext2D, { scale, feet }: Framing): 
   }
 }
 
-function overlayGrid(
+function overlaySheet(
   { frameWidth, frameHeight, originX, originY }: Overlay,
   image: HTMLImageElement,
-): SheetGrid {
+): FigureSheet {
   const columns = Math.floor(image.width / frameWidth);
-  return { width: frameWidth, height: frameHeight, columns, originX, originY };
+  return { grid: { frameWidth, frameHeight, columns }, origin: { x: originX, y: originY } };
 }
 
 function drawBoxes(
@@ -153,6 +149,7 @@ function drawProjectile(
   const { width, height } = image ?? { width: DEFAULT_PROJECTILE_PIXELS, height: DEFAULT_PROJECTILE_PIXELS };
   if (image) {
     context.save();
+    context.imageSmoothingEnabled = false;
     context.translate(feet.x + at.x * scale, feet.y + at.y * scale);
     context.rotate(angle);
     context.scale(scale, scale);

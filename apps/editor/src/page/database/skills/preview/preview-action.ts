@@ -1,3 +1,4 @@
+import { clipDuration, positionAt } from "@halvane/shared/animation/clip-playback";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Skill } from "@halvane/shared/model/skills";
 import { type Release, releaseOf } from "./preview-clip";
@@ -19,7 +20,7 @@ export interface PreviewAction {
 }
 
 export function previewAction(clip: AnimationClip, skill: Skill): PreviewAction {
-  const clipMs = clip.frames.reduce((sum, { durationMs }) => sum + durationMs, 0);
+  const clipMs = clipDuration(clip);
   const release = releaseOf(clip);
   const lifetimeMs = skill.projectileLifetimeMs ?? release?.event.lifetimeMs ?? DEFAULT_LIFETIME_MS;
   return {
@@ -34,13 +35,8 @@ export function previewAction(clip: AnimationClip, skill: Skill): PreviewAction 
 }
 
 /** The position of the frame that shows at a time; the last one stays. */
-export function frameAt({ clip }: PreviewAction, elapsedMs: number): number {
-  let endMs = 0;
-  const position = clip.frames.findIndex(({ durationMs }) => {
-    endMs += durationMs;
-    return endMs > elapsedMs;
-  });
-  return position < 0 ? clip.frames.length - 1 : position;
+export function frameAt({ clip, clipMs }: PreviewAction, elapsedMs: number): number {
+  return elapsedMs < clipMs ? positionAt(clip, elapsedMs) : clip.frames.length - 1;
 }
 
 export function isInFlight({ release, lifetimeMs }: PreviewAction, elapsedMs: number): boolean {

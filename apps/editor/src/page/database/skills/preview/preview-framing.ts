@@ -1,3 +1,4 @@
+import type { SpriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { attachmentWorld } from "@halvane/shared/combat/geometry";
 import type { AssetMetadata } from "@halvane/shared/model/assets";
 import { directionVector8, type VisualDirection } from "@halvane/shared/model/directions";
@@ -8,23 +9,24 @@ export const STAGE = { width: 560, height: 230 };
 
 const DEFAULT_FRAME_PIXELS = 48;
 
-/** The cells of a character's sheet and the feet in them. */
-export interface SheetGrid {
-  width: number;
-  height: number;
-  columns: number;
-  originX: number;
-  originY: number;
+/** The cells of a figure's sheet, and its feet in them. */
+export interface FigureSheet {
+  grid: Omit<SpriteSheetGrid, "rows">;
+  origin: Point;
 }
 
-export function sheetGrid(metadata: AssetMetadata): SheetGrid {
-  const { frameWidth: width = DEFAULT_FRAME_PIXELS, frameHeight: height = DEFAULT_FRAME_PIXELS } = metadata;
-  const { columns = 1, originX = width / 2, originY = height } = metadata;
-  return { width, height, columns, originX, originY };
+export function figureSheet(metadata: AssetMetadata): FigureSheet {
+  const { frameWidth = DEFAULT_FRAME_PIXELS, frameHeight = DEFAULT_FRAME_PIXELS } = metadata;
+  const { columns = 1, originX = frameWidth / 2, originY = frameHeight } = metadata;
+  return { grid: { frameWidth, frameHeight, columns }, origin: { x: originX, y: originY } };
 }
 
 /** Where the projectile leaves, from the feet. */
-export function muzzle({ release }: PreviewAction, { height }: SheetGrid, facing: VisualDirection): Point {
+export function muzzle(
+  { release }: PreviewAction,
+  { grid: { frameHeight: height } }: FigureSheet,
+  facing: VisualDirection,
+): Point {
   const named = (id: string) => release && attachmentWorld(release.frame, id, 0, 0);
   const { x, y } = directionVector8(facing);
   const ahead = Math.round(0.35 * height);
@@ -53,11 +55,11 @@ export function closeFraming(facing: VisualDirection): Framing {
 }
 
 /** Takes in the figure and the far end of the flight. */
-export function reachFraming({ width, height, originX, originY }: SheetGrid, far: Point): Framing {
-  const left = Math.min(-originX, far.x - FLIGHT_MARGIN);
-  const right = Math.max(width - originX, far.x + FLIGHT_MARGIN);
-  const top = Math.min(-originY, far.y - FLIGHT_MARGIN);
-  const bottom = Math.max(height - originY, far.y + FLIGHT_MARGIN);
+export function reachFraming({ grid, origin }: FigureSheet, far: Point): Framing {
+  const left = Math.min(-origin.x, far.x - FLIGHT_MARGIN);
+  const right = Math.max(grid.frameWidth - origin.x, far.x + FLIGHT_MARGIN);
+  const top = Math.min(-origin.y, far.y - FLIGHT_MARGIN);
+  const bottom = Math.max(grid.frameHeight - origin.y, far.y + FLIGHT_MARGIN);
   const scale = Math.min(SCALE, REACH_AREA.width / (right - left), REACH_AREA.height / (bottom - top));
   return {
     scale,
