@@ -25,7 +25,8 @@ const ORIGIN = "#ffffff";
 const INVULNERABLE = "#8969ffdd";
 
 const CHECKER_SIZE = 16;
-const GROUND_HEIGHT = 0.76;
+/** The feet stand at this share of the stage's height. */
+export const GROUND_HEIGHT = 0.76;
 const LEAST_GRID_ZOOM = 3;
 
 export interface OverlayLayer {

@@ -5,7 +5,7 @@ import { useEffect, useRef, useState } from "react";
 import { useEditorStore } from "../../store/editor-store";
 import { playClip } from "../clip-player";
 import { NO_MARKS, positionIn, selectFrame, showFrame, usePosition, useStudio } from "../studio-state";
-import { drawFrame } from "./draw-frame";
+import { drawFrame, GROUND_HEIGHT } from "./draw-frame";
 import { useOverlayLayers } from "./use-overlay-layers";
 
 /** Plays the clip on show while playback is on. */
@@ -40,6 +40,14 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   const switches = useStudio((state) => state.switches);
   const assets = useEditorStore((state) => state.openedProject!.bundle.assets);
   const layers = useOverlayLayers(clip, assets);
+
+  // A figure that is too tall for the stage begins smaller, but whole.
+  const { frameHeight } = spriteSheetGrid(sheet, image);
+  const tallest = Math.max(1, Math.floor((stage.height * GROUND_HEIGHT) / frameHeight));
+  useEffect(() => {
+    if (!plain && stage.height > 0)
+      useStudio.setState({ zoom: Math.min(useStudio.getState().zoom, tallest) });
+  }, [plain, stage.height, tallest]);
 
   useEffect(() => {
     const context = canvas.current?.getContext("2d");
