@@ -9,6 +9,8 @@ const PROGRAMS_FOLDER = join(ROOT_FOLDER, "packages/desktop-runtime/dist");
 /** Where Linux distributions keep the browser itself; the program on the search path is a small script. */
 const CHROMIUM_FOLDERS = ["/usr/lib/chromium", "/usr/lib64/chromium", "/usr/lib/chromium-browser"];
 const CHROMIUM_PROGRAMS = ["chromium", "chromium-browser", "chrome"];
+/** For those who look for faults in graphics drivers; they would make every game 24 MB larger. */
+const DRIVER_TEST_FILES = /^libVkLayer_|^libVkICD_mock|\.TOC$/;
 const CHROMIUM_LICENCE = "/usr/share/doc/chromium/copyright";
 const NODE_LICENCES = ["/usr/share/doc/nodejs/LICENSE", join(dirname(dirname(process.execPath)), "LICENSE")];
 
@@ -35,6 +37,7 @@ async function place(source: string, target: string): Promise<void> {
 async function placeBrowser(source: string, target: string): Promise<void> {
   await mkdir(target, { recursive: true });
   for (const entry of await readdir(source, { withFileTypes: true })) {
+    if (DRIVER_TEST_FILES.test(entry.name)) continue;
     const from = join(source, entry.name);
     const name = CHROMIUM_PROGRAMS.includes(entry.name) ? "browser.bin" : entry.name;
     if (entry.isDirectory()) await placeBrowser(from, join(target, entry.name));
