@@ -64,12 +64,16 @@ it("builds a game for the web that plays below any address and keeps its saves",
   await page.getByRole("heading", { name: "Salt & Iron: Dawn?" }).waitFor();
   await page.getByRole("button", { name: "New Game" }).click();
   await speakToGuide(page);
+  await beatCreature(page);
   const { playerPosition } = await quickSave(page);
 
   await page.reload();
   await page.getByRole("button", { name: "Continue" }).click();
   await page.locator("[data-runtime-status=running]").waitFor(WAIT);
-  expect((await quickSave(page)).playerPosition).toEqual(playerPosition);
+  expect(await quickSave(page)).toMatchObject({
+    playerPosition,
+    defeatedPersistentEnemies: ["event-encounter"],
+  });
   expect(complaints).toEqual([]);
   expect(game.missing).toEqual([]);
 });
@@ -141,4 +145,15 @@ async function speakToGuide(page: Page): Promise<void> {
   await page.keyboard.press("Enter");
   await page.keyboard.press("Enter");
   await speech.waitFor({ ...WAIT, state: "hidden" });
+}
+
+/** It waits farther down the road. */
+async function beatCreature(page: Page): Promise<void> {
+  await walk(page, "s", ({ playerPosition }) => playerPosition.y > 9.9);
+  await walk(page, "d", ({ playerPosition }) => playerPosition.x > 17.5);
+  const strike = async () => {
+    await page.keyboard.press("Space", { delay: 100 });
+    return (await quickSave(page)).defeatedPersistentEnemies.length;
+  };
+  await expect.poll(strike, { ...WAIT, interval: 300 }).toBe(1);
 }

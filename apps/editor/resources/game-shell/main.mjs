@@ -7,6 +7,8 @@ import { findPayloadPage } from "./payload-page.mjs";
 const FOLDER = import.meta.dirname;
 const readJson = (name) => JSON.parse(readFileSync(join(FOLDER, name), "utf8"));
 const config = readJson("shell-config.json");
+// Looked for first: a damaged copy of the game says so instead of opening an empty window.
+const page = findPayloadPage(FOLDER, config.payloadDirectory);
 
 // Saves are found again after the game was renamed or moved, and never meet those of another game.
 const saves = join(app.getPath("appData"), "halvane-games", readJson("package.json").name);
@@ -38,7 +40,7 @@ function openGame() {
   window.once("ready-to-show", () => window.show());
   window.webContents.setWindowOpenHandler(() => ({ action: "deny" }));
   window.webContents.on("will-navigate", (event) => event.preventDefault());
-  void window.loadFile(findPayloadPage(FOLDER, config.payloadDirectory));
+  void window.loadFile(page);
 }
 
 // Two copies would write over each other's saves: the second one brings the first one's window to the front.
