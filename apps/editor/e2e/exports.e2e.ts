@@ -147,11 +147,12 @@ async function speakToGuide(page: Page): Promise<void> {
   await speech.waitFor({ ...WAIT, state: "hidden" });
 }
 
-/** It waits farther down the road. */
+/** It waits farther down the road, and draws near by itself once it was touched. */
 async function beatCreature(page: Page): Promise<void> {
   await walk(page, "s", ({ playerPosition }) => playerPosition.y > 9.9);
-  await walk(page, "d", ({ playerPosition }) => playerPosition.x > 17.5);
+  await walk(page, "d", ({ playerPosition }) => playerPosition.x > 17);
   const strike = async () => {
+    await page.keyboard.press("d", { delay: 100 });
     await page.keyboard.press("Space", { delay: 100 });
     return (await quickSave(page)).defeatedPersistentEnemies.length;
   };
