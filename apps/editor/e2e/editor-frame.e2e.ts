@@ -132,8 +132,8 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
     button.click();
     button.click();
   });
-  // What was left unsaved is offered once more.
-  await page.getByRole("button", { name: "Discard Recovery" }).click();
   await page.getByRole("button", { name: "Toggle output" }).click();
+  // What was discarded is not offered again.
+  expect(await files()).not.toContainEqual(expect.stringMatching(/recovery.project-bundle\.json$/));
   expect(await page.getByRole("list", { name: "Output" }).getByRole("listitem").count()).toBe(1);
 });

@@ -10,15 +10,17 @@ interface FieldProps {
   children: ReactNode;
 }
 
-/** A labelled form row around one control. */
+/** A labelled form row around one control. Only the label names the control; help and errors follow it. */
 export function Field({ label, help, error, inline = false, className = "", children }: FieldProps) {
   return (
-    // biome-ignore lint/a11y/noLabelWithoutControl: the control is the child
-    <label className={`field ${inline ? "field-inline" : ""} ${error ? "field-invalid" : ""} ${className}`}>
-      <span className="field-label">{label}</span>
-      {children}
+    <div className={`field ${inline ? "field-inline" : ""} ${error ? "field-invalid" : ""} ${className}`}>
+      {/* biome-ignore lint/a11y/noLabelWithoutControl: the control is the child */}
+      <label className="field-control">
+        <span className="field-label">{label}</span>
+        {children}
+      </label>
       {help && <small className="field-help">{help}</small>}
       {error && <small className="field-error">{error}</small>}
-    </label>
+    </div>
   );
 }
