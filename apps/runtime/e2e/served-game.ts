@@ -37,10 +37,11 @@ export interface ServedGame {
   close(): Promise<void>;
 }
 
-/** Serves the built runtime with the files over it, as any web server would serve an export. */
-export function serveGame(files: GameFiles): Promise<ServedGame> {
-  return serve("/", (path) =>
-    Object.hasOwn(files, path) ? files[path] : readFile(join(RUNTIME, path)).catch(() => undefined),
+/** Serves the built runtime with the files over it, as any web server would serve an export. `art`: a folder more. */
+export function serveGame(files: GameFiles, art = RUNTIME): Promise<ServedGame> {
+  const readFrom = (folder: string, path: string) => readFile(join(folder, path)).catch(() => undefined);
+  return serve("/", async (path) =>
+    Object.hasOwn(files, path) ? files[path] : ((await readFrom(RUNTIME, path)) ?? readFrom(art, path)),
   );
 }
 

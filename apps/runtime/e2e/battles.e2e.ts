@@ -1,0 +1,230 @@
+import { join } from "node:path";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { createProjectBundle } from "@halvane/shared/templates/new-project";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import type { GameScene } from "../src/scenes/game-scene";
+import { stopClock } from "./game-clock";
+import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+
+const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-rpg");
+const HERO = "actor-hero";
+const HEALER = "actor-lyra";
+const FOE = "enemy-crawler";
+const SECOND = 60;
+
+let browser: Browser;
+let game: ServedGame;
+
+beforeAll(async () => {
+  game = await serveGame(exportedFiles(starterProject()), STARTER_ART);
+  browser = await openBrowser();
+});
+afterAll(async () => {
+  await browser?.close();
+  await game?.close();
+});
+
+/** A new project as the wizard makes it, with a healer to take along and a foe that poisons. */
+function starterProject(): ProjectBundle {
+  const project = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, partyMode: "party", maxActiveParty: 2 });
+  const { actors, skills, enemies } = project.database;
+  const strike = skills[0]!;
+  skills.push(
+    {
+      ...strike,
+      id: "skill-mend",
+      name: "Mend",
+      animationAction: "cast",
+      target: "selected-ally",
+      basePower: -30,
+      attackScaling: 0,
+      resourceCost: 6,
+    },
+    {
+      ...strike,
+      id: "skill-venom",
+      name: "Venom",
+      statusEffectIds: ["state-poison"],
+      animationAction: "attack",
+    },
+  );
+  actors.push({
+    ...actors[0]!,
+    id: HEALER,
+    name: "Lyra",
+    spriteAssetId: "asset-sprite-lyra-idle",
+    animationSetId: "lyra",
+    partyBehavior: "healer",
+    skillIds: ["skill-strike", "skill-mend"],
+  });
+  Object.assign(enemies[0]!, { skillIds: ["skill-venom"], experienceReward: 60 });
+  return project;
+}
+
+async function newGame(): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+  await page.goto(game.url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.locator("[data-runtime-status=running]").waitFor();
+  await stopClock(page);
+  return page;
+}
+
+/** Chance falls as the numbers say, over and over. */
+function fixChance(page: Page, chance: number[]): Promise<void> {
+  return page.evaluate((numbers) => {
+    const { dependencies } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    let draws = 0;
+    dependencies.random = () => numbers[draws++ % numbers.length]!;
+  }, chance);
+}
+
+function setHealth(page: Page, hp: number): Promise<void> {
+  return page.evaluate((points) => {
+    const { world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    world.combat!.combatants[0]!.hp = points;
+  }, hp);
+}
+
+const play = (page: Page, frames: number) => page.evaluate((count) => window.playFrames(count), frames);
+
+/** Goes on until the fight stands as expected. */
+async function playUntil(page: Page, seen: object, longestFrames = 20 * SECOND): Promise<void> {
+  for (let frames = 0; frames < longestFrames; frames += 6) {
+    await play(page, 6);
+    if (isMatch(await look(page), seen)) return;
+  }
+  expect(await look(page)).toMatchObject(seen);
+}
+
+function isMatch(actual: object, seen: object): boolean {
+  try {
+    expect(actual).toMatchObject(seen);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function run(page: Page, ...commands: EventCommand[]): Promise<void> {
+  return page.evaluate((list) => void window.halvaneGame!.debug!.runCommands(list), commands);
+}
+
+function look(page: Page) {
+  return page.evaluate(() => {
+    const { state, world, hud } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    return {
+      hp: { ...state.actorHp },
+      level: state.actorLevel["actor-hero"],
+      place: { x: Math.round(state.playerPosition.x), y: Math.round(state.playerPosition.y) },
+      battle: world.battleMode ?? "none",
+      fighting: world.combat !== undefined && !world.finishingBattle,
+      stage: world.playerSwing?.stage ?? 0,
+      foes: world.enemyVisuals.map(({ combatant, object }) => ({
+        hp: combatant.hp,
+        x: Math.round(object.x),
+      })),
+      events: world.eventVisuals.filter(({ object }) => object.visible).map(({ event }) => event.id),
+      statuses: state.actorStatusEffectIds["actor-hero"] ?? [],
+      hud: hud.widgetSnapshot.map(({ text }) => text),
+      toasts: Array.from(document.querySelectorAll(".runtime-toast"), (toast) => toast.textContent),
+    };
+  });
+}
+
+/** Answers the stages that the combo has come to. */
+async function strikeUntilOver(page: Page): Promise<Set<number>> {
+  const stages = new Set<number>();
+  for (let presses = 0; presses < 60 && (await look(page)).fighting; presses += 1) {
+    await page.keyboard.press("Space");
+    await play(page, 6);
+    stages.add((await look(page)).stage);
+  }
+  return stages;
+}
+
+it("wins, flees and loses fights; a healer helps, poison bites, and what is beaten stays beaten", async () => {
+  const page = await newGame();
+  await fixChance(page, [0.5]);
+  // Onto the foe that waits on the road.
+  await run(page, { type: "addActor", actorId: HEALER });
+  await play(page, 2);
+  await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-start", 17, 10));
+  await play(page, 2);
+  expect((await look(page)).events).toContain("event-encounter");
+  await page.keyboard.down("d");
+  await playUntil(page, { battle: "on-map", foes: [{ hp: 42 }] });
+  await page.keyboard.up("d");
+
+  // Three cuts that go into each other fell it.
+  expect(await strikeUntilOver(page)).toContain(3);
+  await playUntil(page, { battle: "none", level: 2 });
+  const { toasts, events } = await look(page);
+  expect(toasts).toEqual(expect.arrayContaining(["Victory! +60 EXP, +5 currency"]));
+  expect(events).not.toContain("event-encounter");
+  await page.keyboard.press("F5");
+  await page.keyboard.press("F9");
+  await play(page, 6);
+  expect((await look(page)).events).toEqual(["event-guide"]);
+
+  // In the arena the healer looks after the hero, whom poison goes on hurting.
+  const before = (await look(page)).place;
+  await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
+  await playUntil(page, { battle: "separate-arena", fighting: true, events: [] });
+  await playUntil(page, { statuses: ["state-poison"] });
+  await page.evaluate(() => {
+    const { world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
+  });
+  await setHealth(page, 80);
+  await play(page, SECOND);
+  expect((await look(page)).hp[HERO]).toBeLessThan(80);
+  await setHealth(page, 40);
+  await play(page, 3 * SECOND);
+  expect((await look(page)).hp[HERO]).toBeGreaterThan(60);
+  await strikeUntilOver(page);
+  await playUntil(page, { battle: "none", place: before });
+
+  // Away from the next one.
+  await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
+  await playUntil(page, { fighting: true });
+  await page.keyboard.down("x");
+  await playUntil(page, { battle: "none", place: before });
+  await page.keyboard.up("x");
+
+  await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" });
+  await playUntil(page, { fighting: true });
+  await setHealth(page, 1);
+  await playUntil(page, { fighting: false, hp: { [HERO]: 0 } });
+  await play(page, 2 * SECOND);
+  await page.getByRole("button", { name: "Continue from slot 1" }).click();
+  await play(page, 6);
+  expect(await look(page)).toMatchObject({ battle: "none", events: ["event-guide"] });
+  await page.close();
+});
+
+it("fights the same fight again when chance falls the same way", async () => {
+  const page = await newGame();
+  await page.keyboard.press("F5");
+  const fight = async (chance: number[]) => {
+    await page.keyboard.press("F9");
+    await play(page, SECOND);
+    await fixChance(page, chance);
+    await run(page, { type: "startBattle", enemyIds: [FOE, FOE, FOE], battleMode: "on-map" });
+    const course = [];
+    for (let round = 0; round < 12; round += 1) {
+      await page.keyboard.press("Space");
+      await play(page, 15);
+      const { hp, foes } = await look(page);
+      course.push({ hp: hp[HERO], foes });
+    }
+    return course;
+  };
+  const first = await fight([0.01, 0.5, 0.9]);
+  expect(await fight([0.01, 0.5, 0.9])).toEqual(first);
+  expect(await fight([0.99])).not.toEqual(first);
+  await page.close();
+});
