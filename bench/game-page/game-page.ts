@@ -4,6 +4,7 @@ import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventCondition } from "@halvane/shared/model/conditions";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { keepShooting, startFight } from "./fight";
 
 const FRAME_MS = 1000 / 60;
 const RESOLUTION = { width: 1280, height: 720 };
@@ -122,6 +123,19 @@ const gamePage = {
       const { particles } = scene.layers;
       particles.emit({ ...SPARKS, ...scene.cameras.main.midPoint, count: 600 - particles.count });
     });
+  },
+
+  async startFight(foes: number, followers: number): Promise<void> {
+    game = await startFight(foes, followers);
+  },
+
+  playFight(frames: number, shots: number): void {
+    const scene = game.game.scene.getScene<GameScene>("GameScene");
+    for (let frame = 0; frame < frames; frame += 1) {
+      if (shots > 0) keepShooting(scene, shots);
+      now += FRAME_MS;
+      game.game.step(now, FRAME_MS);
+    }
   },
 
   /** The script's share of the frames: what the graphics card does with them comes on top. */

@@ -1,12 +1,8 @@
 import { type Effectiveness, effectivenessLabel } from "@halvane/shared/combat/damage";
 import type Phaser from "phaser";
 import { DEPTH } from "../../visual/figures/depths";
+import { addOutlinedText } from "../../visual/figures/outlined-font";
 
-const STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
-  fontFamily: 'ui-monospace, "Cascadia Mono", monospace',
-  stroke: "#1a0f0a",
-  strokeThickness: 3,
-};
 const NUMBER = { size: 12, largeSize: 15, rise: 26, durationMs: 650 } as const;
 const WORD = {
   size: 10,
@@ -34,17 +30,16 @@ export function showNumber(
   const word = effectiveness && effectivenessLabel(effectiveness);
   if (word) {
     const wordColor = effectiveness === "weak" ? WORD.weakColor : WORD.color;
-    const text = scene.add.text(x, y - WORD.above, word, { ...STYLE, fontSize: WORD.size, color: wordColor });
-    rise(scene, text.setDepth(DEPTH.numbers + 1), y - WORD.rise, WORD.durationMs);
+    const label = addOutlinedText(scene, x, y - WORD.above, word, WORD.size, wordColor);
+    rise(scene, label.setDepth(DEPTH.numbers + 1), y - WORD.rise, WORD.durationMs);
   }
-  const fontSize = large ? NUMBER.largeSize : NUMBER.size;
-  const text = scene.add.text(x, y, String(Math.max(0, Math.round(amount))), { ...STYLE, fontSize, color });
-  rise(scene, text.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
+  const points = String(Math.max(0, Math.round(amount)));
+  const label = addOutlinedText(scene, x, y, points, large ? NUMBER.largeSize : NUMBER.size, color);
+  rise(scene, label.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
 }
 
 /** Stays readable while it rises, and is gone at the top. */
-function rise(scene: Phaser.Scene, text: Phaser.GameObjects.Text, y: number, duration: number): void {
-  text.setOrigin(0.5);
-  scene.tweens.add({ targets: text, y, duration, ease: "Cubic.easeOut", onComplete: () => text.destroy() });
-  scene.tweens.add({ targets: text, alpha: 0, duration, ease: "Cubic.easeIn" });
+function rise(scene: Phaser.Scene, label: Phaser.GameObjects.BitmapText, y: number, duration: number): void {
+  scene.tweens.add({ targets: label, y, duration, ease: "Cubic.easeOut", onComplete: () => label.destroy() });
+  scene.tweens.add({ targets: label, alpha: 0, duration, ease: "Cubic.easeIn" });
 }

@@ -1,0 +1,87 @@
+import { directionVector } from "@halvane/runtime/core/directions";
+import { createHalvGame, type GameController } from "@halvane/runtime/create-game";
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { createProjectBundle } from "@halvane/shared/templates/new-project";
+
+const FOE = "enemy-crawler";
+const SHOT_DIRECTIONS = ["north", "east", "south", "west"] as const;
+/** About a second of flight into the crowd around the player. */
+const SHOT_DISTANCE = 240;
+
+/** Empty sheets of the right size: the figures move and strike as their clips say. */
+function emptySheets(bundle: ProjectBundle): Record<string, string> {
+  const drawing = document.createElement("canvas");
+  const addresses = new Map<string, string>();
+  const urls: Record<string, string> = {};
+  for (const { id, type, metadata } of bundle.assets) {
+    if (type !== "image") continue;
+    const size = `${metadata.width ?? 32} ${metadata.height ?? 32}`;
+    if (!addresses.has(size)) {
+      drawing.width = metadata.width ?? 32;
+      drawing.height = metadata.height ?? 32;
+      addresses.set(size, drawing.toDataURL());
+    }
+    urls[id] = addresses.get(size)!;
+  }
+  return urls;
+}
+
+/** The starter's first map with a party, and foes that nothing fells. */
+export async function startFight(foes: number, followers: number): Promise<GameController> {
+  const project = createProjectBundle({
+    ...DEFAULT_PROJECT_OPTIONS,
+    partyMode: "party",
+    maxActiveParty: followers + 1,
+    resolution: { width: 1280, height: 720 },
+  });
+  const { database, manifest } = project;
+  const [hero] = database.actors;
+  for (let index = 1; index <= followers; index += 1) {
+    database.actors.push({ ...hero!, id: `actor-${index}`, partyBehavior: "aggressive" });
+  }
+  const toughStats = { maxHp: 999_999, attack: 0 };
+  Object.assign(database.enemies[0]!.stats, toughStats);
+  manifest.settings.gameplay.maximumSimultaneousAttackers = 12;
+  const bundle = { ...project, assets: project.assets.filter(({ type }) => type === "image") };
+  const game = await new Promise<GameController>((resolve, reject) => {
+    const controller = createHalvGame(document.body, bundle, {
+      assetUrls: emptySheets(bundle),
+      onFailure: reject,
+    });
+    const wait = setInterval(() => {
+      if (document.body.dataset.runtimeStatus !== "running") return;
+      clearInterval(wait);
+      resolve(controller);
+    }, 10);
+  });
+  game.game.loop.sleep();
+  const scene = game.game.scene.getScene<GameScene>("GameScene");
+  const members = database.actors.slice(1).map(({ id }) => ({ type: "addActor" as const, actorId: id }));
+  await scene.eventSystem.run({ id: "event-bench", name: "Joining" }, members);
+  if (foes > 0) void scene.battle.start("bench", new Array<string>(foes).fill(FOE), "on-map");
+  return game;
+}
+
+/** Whatever has struck or expired is followed by another. */
+export function keepShooting(scene: GameScene, shots: number): void {
+  const { world, records } = scene;
+  const skill = { ...records.skills.get("skill-verdant-bow")!, projectileCollidesWithTerrain: false };
+  while (world.projectiles.length < shots) {
+    const index = world.projectiles.length;
+    const direction = SHOT_DIRECTIONS[index % SHOT_DIRECTIONS.length]!;
+    const { x, y } = directionVector(direction);
+    scene.shots.spawn({
+      x: world.player!.x - x * SHOT_DISTANCE,
+      y: world.player!.y - y * SHOT_DISTANCE,
+      direction,
+      assetId: "asset-projectile-arrow",
+      skill,
+      attackerId: world.controlledActorId,
+      team: "party",
+      speed: 260,
+      lifetimeMs: 1500,
+    });
+  }
+}
