@@ -48,8 +48,8 @@ export interface EnemyAttack {
   lastFrameIndex: number;
   /** The blow has landed: one hit per attack. */
   resolved: boolean;
-  /** Of a skill that goes off at its target's place: where, and when on the battle clock. */
-  blast?: Point & { atMs: number };
+  /** What its pictures do not bring about themselves: when on the battle clock, and a blast's place. */
+  release?: { atMs: number; blastPoint?: Point };
 }
 
 export interface EnemyVisual {

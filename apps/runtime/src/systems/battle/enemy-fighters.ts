@@ -10,13 +10,13 @@ import type Phaser from "phaser";
 import { directionFromVector } from "../../core/directions";
 import type { EnemyAttack, EnemyVisual, EntitySprite, GameWorld } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
-import { firstAttackTime, frameSpanDuration } from "../../visual/figures/clip-timing";
+import { firstAttackTime, firstProjectile, frameSpanDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
 import type { BattleCallbacks } from "./battle-system";
 import type { FollowerSystem } from "./follower-system";
 import type { PartyTarget } from "./party-targets";
-import type { ProjectileSystem } from "./projectile-system";
+import type { ProjectileEvent, ProjectileSystem } from "./projectile-system";
 import { blastCircle, castDelay, goesOffAtTarget } from "./skill-kinds";
 
 /** How the battle stands in this frame. */
@@ -143,13 +143,16 @@ export class EnemyFighters {
   #startAttack(enemy: EnemyVisual, action: string, skill: Skill, goal: Readonly<Point>): void {
     const clip = this.#play(enemy, action, true, skill);
     enemy.attack = { skill, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
+    const timeMs = this.#world.combat!.timeMs;
     if (clip && goesOffAtTarget(clip, skill)) {
       const { x, y } = goal;
-      enemy.attack.blast = { x, y, atMs: this.#world.combat!.timeMs + castDelay(skill, clip) };
+      enemy.attack.release = { atMs: timeMs + castDelay(skill, clip), blastPoint: { x, y } };
       this.#callbacks.showEffect(BLAST_WARNING, x, y);
+    } else if (clip && skill.projectileAssetId && !firstProjectile(clip)) {
+      enemy.attack.release = { atMs: timeMs + castDelay(skill, clip) };
     }
     const pauseMs = Math.max(SHORTEST_PAUSE_MS, skill.cooldownMs + skill.recoveryMs);
-    enemy.nextAttackAt = this.#world.combat!.timeMs + pauseMs;
+    enemy.nextAttackAt = timeMs + pauseMs;
     const color = enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color;
     brightenFigure(this.#scene, enemy.object, color, warningTime(clip));
   }
@@ -159,10 +162,12 @@ export class EnemyFighters {
     const shown = this.#world.animations?.currentClipFrame(object);
     const interrupted = attack.clip && shown?.clip.id !== attack.clip.id;
     const over = !shown || !object.anims.isPlaying || interrupted;
-    const { skill, blast } = attack;
-    if (blast && !interrupted && !attack.resolved && (over || this.#world.combat!.timeMs >= blast.atMs)) {
+    const { skill, release } = attack;
+    if (release && !interrupted && (over || this.#world.combat!.timeMs >= release.atMs)) {
+      delete attack.release;
       attack.resolved = true;
-      this.#explode(enemy, skill, blast);
+      if (release.blastPoint) this.#explode(enemy, skill, release.blastPoint);
+      else this.#shoot(enemy, skill);
     }
     if (over) {
       delete enemy.attack;
@@ -170,32 +175,30 @@ export class EnemyFighters {
     }
     if (shown.index !== attack.lastFrameIndex) {
       attack.lastFrameIndex = shown.index;
-      if (skill.projectileAssetId) this.#shoot(enemy, skill, skill.projectileAssetId, shown.frame);
+      for (const event of shown.frame.events) {
+        if (event.type === "projectile") this.#shoot(enemy, skill, event, shown.frame);
+      }
     }
     if (!attack.resolved && !skill.projectileAssetId) this.#strike(enemy, attack, shown.frame, target);
   }
 
-  #shoot(enemy: EnemyVisual, skill: Skill, assetId: string, frame: AnimationFrame): void {
+  #shoot(enemy: EnemyVisual, skill: Skill, event?: ProjectileEvent, frame?: AnimationFrame): void {
+    if (!skill.projectileAssetId) return;
     const { object, combatant, direction } = enemy;
     const { x, y } = object;
-    const scale = object.scaleX || 1;
-    for (const event of frame.events) {
-      if (event.type !== "projectile") continue;
-      const muzzle =
-        attachmentWorld(frame, event.attachmentId, x, y, scale) ??
-        attachmentWorld(frame, "spell-origin", x, y, scale);
-      this.#projectiles.spawn({
-        x: muzzle?.x ?? x,
-        y: muzzle?.y ?? y - Math.round(object.displayHeight * PROJECTILE.chest),
-        direction,
-        assetId,
-        skill,
-        attackerId: combatant.id,
-        team: "enemy",
-        speed: skill.projectileSpeed ?? event.speed ?? PROJECTILE.speed,
-        lifetimeMs: skill.projectileLifetimeMs ?? event.lifetimeMs ?? PROJECTILE.lifetimeMs,
-      });
-    }
+    const attachment = (id: string) => attachmentWorld(frame, id, x, y, object.scaleX || 1);
+    const muzzle = attachment(event?.attachmentId ?? "arrow-origin") ?? attachment("spell-origin");
+    this.#projectiles.spawn({
+      x: muzzle?.x ?? x,
+      y: muzzle?.y ?? y - Math.round(object.displayHeight * PROJECTILE.chest),
+      direction,
+      assetId: skill.projectileAssetId,
+      skill,
+      attackerId: combatant.id,
+      team: "enemy",
+      speed: skill.projectileSpeed ?? event?.speed ?? PROJECTILE.speed,
+      lifetimeMs: skill.projectileLifetimeMs ?? event?.lifetimeMs ?? PROJECTILE.lifetimeMs,
+    });
   }
 
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
