@@ -5,6 +5,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
 import { blastCircle, castDelay, goesOffAtTarget } from "../../systems/battle/skill-kinds";
+import { stagger } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
 import { resolvedAction } from "../action-skills";
 import { currentActor, setKeyOf } from "../actors";
@@ -27,7 +28,6 @@ const CHAIN_MS = 280;
 /** A blow that has arrived is never out of range. */
 const ARRIVED = 10_000;
 const HEAVY_MULTIPLIER = 1.5;
-const LONGEST_STUN_MS = 600;
 const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
 const STOP_MS = { plain: 55, heavy: 90 } as const;
 const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
@@ -134,8 +134,7 @@ function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultipli
   const result = applySkill(scene, attacker, combatant, blow, enemy, true);
   if (!result || result.amount <= 0) return;
   battle.addThreat(enemy, world.controlledActorId, result.amount);
-  const stunMs = Math.min(LONGEST_STUN_MS, skill.hitstunMs * (heavy ? HEAVY_MULTIPLIER : 1));
-  enemy.stunnedUntilMs = combat.timeMs + stunMs;
+  stagger(enemy, combat.timeMs, skill, heavy ? HEAVY_MULTIPLIER : 1);
   if (!result.defeated) pushBack(scene, enemy, player, skill, heavy);
   showEnemyDamage(scene, enemy, result, counter > 1);
   stopForHit(scene, heavy ? STOP_MS.heavy : STOP_MS.plain);

@@ -5,7 +5,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import { directionVector } from "../../core/directions";
 import type { EntitySprite } from "../../core/game-world";
-import type { ProjectileEvent } from "../../systems/battle/projectile-system";
+import type { ProjectileEvent } from "../../systems/battle/muzzle";
 import { isSprite } from "../../systems/events/event-appearance";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";

@@ -1,4 +1,4 @@
-import { attachmentWorld, clipAttackReach, frameBoxes } from "@halvane/shared/combat/geometry";
+import { clipAttackReach, frameBoxes } from "@halvane/shared/combat/geometry";
 import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { combatStats } from "@halvane/shared/combat/statuses";
@@ -15,8 +15,9 @@ import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
 import type { BattleCallbacks } from "./battle-system";
 import type { FollowerSystem } from "./follower-system";
+import { muzzleOf, type ProjectileEvent } from "./muzzle";
 import type { PartyTarget } from "./party-targets";
-import type { ProjectileEvent, ProjectileSystem } from "./projectile-system";
+import type { ProjectileSystem } from "./projectile-system";
 import { blastCircle, castDelay, goesOffAtTarget } from "./skill-kinds";
 
 /** How the battle stands in this frame. */
@@ -186,8 +187,7 @@ export class EnemyFighters {
     if (!skill.projectileAssetId) return;
     const { object, combatant, direction } = enemy;
     const { x, y } = object;
-    const attachment = (id: string) => attachmentWorld(frame, id, x, y, object.scaleX || 1);
-    const muzzle = attachment(event?.attachmentId ?? "arrow-origin") ?? attachment("spell-origin");
+    const muzzle = muzzleOf(object, direction, event, frame);
     this.#projectiles.spawn({
       x: muzzle?.x ?? x,
       y: muzzle?.y ?? y - Math.round(object.displayHeight * PROJECTILE.chest),

@@ -17,8 +17,9 @@ import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerCallbacks } from "./follower-system";
+import type { ProjectileEvent } from "./muzzle";
 import type { PartyAiSystem } from "./party-ai-system";
-import type { ProjectileEvent, ProjectileSystem } from "./projectile-system";
+import type { ProjectileSystem } from "./projectile-system";
 import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast } from "./skill-kinds";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];

@@ -22,6 +22,7 @@ import type {
 import { t } from "../../core/runtime-text";
 import type { FollowerCallbacks } from "./follower-system";
 import { blastCircle } from "./skill-kinds";
+import { stagger } from "./stagger";
 
 const EFFECT = {
   buff: "asset-effect-buff",
@@ -30,7 +31,6 @@ const EFFECT = {
   height: 0.5,
 } as const;
 const HEALED_COLOR = "#8aff9d";
-const LONGEST_STUN_MS = 600;
 
 /** What followers deal, take and heal, and where it is written down. */
 export class FollowerDamage {
@@ -122,7 +122,7 @@ export class FollowerDamage {
       Object.assign(attacker, { x: object.x, y: object.y });
       const result = this.dealTo(enemy, attacker, swing.skill, box.damageMultiplier);
       if (!result) continue;
-      enemy.stunnedUntilMs = combat.timeMs + Math.min(LONGEST_STUN_MS, swing.skill.hitstunMs);
+      stagger(enemy, combat.timeMs, swing.skill);
       this.#callbacks.showEnemyDamage(enemy, result);
     }
   }

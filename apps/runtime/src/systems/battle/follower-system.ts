@@ -21,8 +21,9 @@ import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } 
 import { FollowerActions } from "./follower-actions";
 import { FollowerDamage } from "./follower-damage";
 import { FollowerMovement } from "./follower-movement";
+import type { ProjectileEvent } from "./muzzle";
 import type { PartyAiSystem } from "./party-ai-system";
-import type { ProjectileEvent, ProjectileSystem } from "./projectile-system";
+import type { ProjectileSystem } from "./projectile-system";
 
 export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeedback {
   state: RuntimeState;

@@ -1,11 +1,10 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
-import { attachmentWorld, frameBoxes } from "@halvane/shared/combat/geometry";
+import { frameBoxes } from "@halvane/shared/combat/geometry";
 import { shapeOverlapsBoxes, type WorldShape } from "@halvane/shared/combat/hit-shapes";
 import { projectileCollisionShape, projectileHitsTerrain } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
-import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -15,8 +14,8 @@ import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../cor
 import { DEPTH, depthAt } from "../../visual/figures/depths";
 import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
 import { figureRadius } from "./figure-radius";
-
-export type ProjectileEvent = Extract<AnimationFrameEvent, { type: "projectile" }>;
+import { muzzleOf, type ProjectileEvent } from "./muzzle";
+import { stagger } from "./stagger";
 
 export interface ProjectileCallbacks
   extends PlayerDefense,
@@ -86,11 +85,7 @@ export class ProjectileSystem {
     frame?: AnimationFrame,
   ): void {
     const { sprite, direction, attackerId } = shooter;
-    const attachment = (id: string) => attachmentWorld(frame, id, sprite.x, sprite.y, sprite.scaleX || 1);
-    const origin =
-      attachment(event?.attachmentId ?? "arrow-origin") ??
-      attachment("spell-origin") ??
-      this.fallbackOrigin(sprite, direction);
+    const origin = muzzleOf(sprite, direction, event, frame) ?? this.fallbackOrigin(sprite, direction);
     this.spawn({
       ...origin,
       direction,
@@ -203,7 +198,10 @@ export class ProjectileSystem {
     const result = fighter
       ? this.#callbacks.applySkill(attacker, combatant, blow, enemy, true)
       : this.#callbacks.applyFollowerSkillDamage(attacker, enemy, blow);
-    if (result && result.amount > 0) this.#callbacks.showEnemyDamage(enemy, result);
+    if (result && result.amount > 0) {
+      stagger(enemy, this.#world.combat!.timeMs, skill);
+      this.#callbacks.showEnemyDamage(enemy, result);
+    }
     return true;
   }
 
