@@ -50,7 +50,7 @@ export function pollGamepad(scene: GameScene): void {
     scene.gamepadNeedsNeutral = true;
   } else if (scene.gamepadNeedsNeutral) {
     scene.gamepadNeedsNeutral = !padIsNeutral(frame);
-  } else if (frame.pressed.has(BUTTON.start) && !scene.world.combat) {
+  } else if (frame.pressed.has(BUTTON.start) && !scene.world.battleMode) {
     scene.gamepadNeedsNeutral = true;
     askForPauseMenu(scene);
   } else {

@@ -95,7 +95,7 @@ function fadeRoofs({ roofFading, roofMembers, world }: GameScene): void {
 
 function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, locked: boolean): void {
   const { world } = scene;
-  if (presses.has("interact") && !world.busy && !world.combat) void scene.eventSystem.interact();
+  if (presses.has("interact") && !world.busy && !world.battleMode) void scene.eventSystem.interact();
   if (presses.has("attack") && !world.busy && !world.guarding) attack(scene, locked);
   const free = () => !world.busy && !locked && !world.guarding;
   if (presses.has("ranged") && free()) performRangedSkill(scene);

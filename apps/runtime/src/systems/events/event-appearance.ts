@@ -27,8 +27,9 @@ export function isSprite(object: EventObject): object is EntitySprite {
   return "anims" in object;
 }
 
-/** The battle that an event started on its map moves and hides that event itself. */
+/** A battle hides the event that started it on its map, and in an arena every event. */
 export function ownedByBattle({ battleMode, battleSourceEventId }: GameWorld, eventId: string): boolean {
+  if (battleMode === "separate-arena") return true;
   return battleMode === "on-map" && battleSourceEventId === eventId;
 }
 

@@ -49,7 +49,7 @@ export class EventTriggers {
   /** An event that the player stands in starts once, until he has left it or has touched another. */
   checkTouchEvents(): void {
     const world = this.#world;
-    if (!world.player || world.busy || world.combat) return;
+    if (!world.player || world.busy || world.battleMode) return;
     const reach = TOUCH_REACH * this.#callbacks.currentMap().tileWidth;
     for (const visual of world.eventVisuals) {
       const { event } = visual;

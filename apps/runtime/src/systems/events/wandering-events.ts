@@ -59,7 +59,7 @@ export class WanderingEvents {
     this.#around.tileWidth = map.tileWidth;
     this.#around.tileHeight = map.tileHeight;
     this.#around.player = world.player;
-    const still = world.busy || world.combat !== undefined || world.finishingBattle;
+    const still = world.busy || world.battleMode !== undefined;
     for (const visual of world.eventVisuals) {
       const { event, object } = visual;
       if (event.movement === "stationary" || !object.visible) continue;

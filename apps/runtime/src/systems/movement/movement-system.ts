@@ -147,7 +147,7 @@ export class MovementSystem {
 
   checkRandomEncounter(map: GameMap): void {
     const world = this.#world;
-    if (world.busy || world.combat || world.battleMode) return;
+    if (world.busy || world.battleMode) return;
     const position = this.#callbacks.playerPosition();
     const x = Math.round(position.x);
     const y = Math.round(position.y);
