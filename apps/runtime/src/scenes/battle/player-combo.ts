@@ -1,9 +1,8 @@
 import { hitPushVector } from "@halvane/shared/combat/directions";
-import { frameBoxes } from "@halvane/shared/combat/geometry";
-import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
+import { strikingBox, touchesFigure } from "../../systems/battle/contact";
 import { blastCircle, castDelay, goesOffAtTarget } from "../../systems/battle/skill-kinds";
 import { stagger } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
@@ -73,21 +72,10 @@ export function updatePlayerSwing(scene: GameScene): void {
   }
   if (!world.combat) return;
   if (swing.blast && scene.time.now >= swing.blast.atMs) explode(scene, swing);
-  const attackBoxes = frameBoxes(shown.frame, "attack");
-  if (attackBoxes.length === 0) return;
   for (const enemy of world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
-    const box = boxesOverlap(
-      attackBoxes,
-      player.x,
-      player.y,
-      hurtBoxesOf(scene, object),
-      object.x,
-      object.y,
-      player.scaleX || 1,
-      object.scaleX || 1,
-    );
+    const box = strikingBox(world, shown.frame, player, object);
     if (!box) continue;
     swing.hitTargetIds.add(combatant.id);
     connect(scene, enemy, swing.skill, box.damageMultiplier);
@@ -112,10 +100,6 @@ function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): vo
   world.comboQueued = false;
   world.lastComboStage = stage;
   if (chainsAfterwards) world.comboChainUntil = scene.time.now + CHAIN_MS;
-}
-
-function hurtBoxesOf({ world }: GameScene, sprite: EntitySprite) {
-  return frameBoxes(world.animations?.currentFrame(sprite), "hurt");
 }
 
 /** A blow has landed: more than damage comes of it, unless it did none. */
@@ -178,8 +162,6 @@ function explode(scene: GameScene, swing: PlayerSwing): void {
   showEffect(scene, skill.effectAssetId ?? BLAST_EFFECT, blast.x, blast.y - Math.round(circle.radius / 2));
   for (const enemy of scene.world.enemyVisuals) {
     const { combatant, object } = enemy;
-    const boxes = hurtBoxesOf(scene, object);
-    const isIn = shapeOverlapsBoxes(circle, boxes, object.x, object.y, object.scaleX || 1);
-    if (combatant.alive && isIn) connect(scene, enemy, skill, 1);
+    if (combatant.alive && touchesFigure(scene.world, circle, object)) connect(scene, enemy, skill, 1);
   }
 }

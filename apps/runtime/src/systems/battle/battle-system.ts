@@ -1,6 +1,5 @@
 import { type Combatant, createCombatant } from "@halvane/shared/combat/combatants";
-import { escapeChance } from "@halvane/shared/combat/escape";
-import { CombatSimulation, collectRewards } from "@halvane/shared/combat/simulation";
+import { CombatSimulation } from "@halvane/shared/combat/simulation";
 import { type CombatStatus, createCombatStatus } from "@halvane/shared/combat/statuses";
 import { attackSlots, chooseTarget } from "@halvane/shared/combat/targeting";
 import type { Actor } from "@halvane/shared/model/actors";
@@ -9,7 +8,6 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
-import { recordDefeatedEnemy } from "@halvane/shared/rules/defeated-enemies";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
@@ -28,9 +26,11 @@ import type {
   RecordLookups,
 } from "../callbacks";
 import { enterArena } from "./arena";
+import { collectSpoils, dropPassingStatuses } from "./battle-outcome";
 import { createEnemyVisual, placesBesidePlayer } from "./enemy-creation";
 import { EnemyFighters } from "./enemy-fighters";
 import { separateEnemies } from "./enemy-separation";
+import { EscapeAttempts } from "./escape-attempts";
 import { awardExperience } from "./experience-awards";
 import type { FollowerSystem } from "./follower-system";
 import { type HiddenEvent, hideEvent, showEvent } from "./hidden-event";
@@ -75,7 +75,6 @@ interface Battle {
   hiddenSource?: HiddenEvent;
 }
 
-const ESCAPE_HOLD_MS = 600;
 /** Until the last blow or the fall has been seen. */
 const FINISH_DELAY_MS = { victory: 850, escape: 700, defeat: 700 } as const;
 const FADING_MS = 250;
@@ -87,6 +86,7 @@ export class BattleSystem {
   readonly #callbacks: BattleCallbacks;
   readonly #targets: PartyTargets;
   readonly #enemies: EnemyFighters;
+  readonly #escape: EscapeAttempts;
   #battle: Battle | undefined;
 
   constructor(
@@ -101,6 +101,7 @@ export class BattleSystem {
     this.#callbacks = callbacks;
     this.#targets = new PartyTargets(world, callbacks.state);
     this.#enemies = new EnemyFighters(scene, world, followers, projectiles, callbacks);
+    this.#escape = new EscapeAttempts(scene, world, callbacks, () => this.beginFinish("escape"));
   }
 
   /** Settles when the battle is won or fled. After a defeat nobody goes on. */
@@ -166,48 +167,17 @@ export class BattleSystem {
     combat.combatants[0] = this.#createLeader();
   }
 
-  /** Once a frame: fleeing takes a held key, and goes on trying while it is held. */
   updateEscapeHold(): void {
-    const world = this.#world;
-    const { keys, gamepad, combat, finishingBattle, busy } = world;
-    const wanted = keys?.flee.isDown || gamepad?.flee;
-    if (!wanted || !combat || finishingBattle || busy) {
-      world.escapeHeldSince = undefined;
-      return;
-    }
-    world.escapeHeldSince ??= this.#scene.time.now;
-    if (this.escapeHoldProgress() < 1) return;
-    world.escapeHeldSince = undefined;
-    this.tryEscape();
+    this.#escape.update();
   }
 
   /** 0 to 1. */
   escapeHoldProgress(): number {
-    const { escapeHeldSince } = this.#world;
-    if (escapeHeldSince === undefined) return 0;
-    return Math.min(1, (this.#scene.time.now - escapeHeldSince) / ESCAPE_HOLD_MS);
+    return this.#escape.holdProgress;
   }
 
   tryEscape(): void {
-    const world = this.#world;
-    const { ui, random } = this.#callbacks;
-    if (!world.combat || world.finishingBattle) return;
-    if (!world.battleEscapable) {
-      ui.showToast(t("battle.escape.forbidden", "There is no escape from this."), "error");
-      return;
-    }
-    const chance = escapeChance({
-      partyAgility: this.#partyAgility(),
-      enemyAgility: this.#livingEnemies().reduce((sum, { combatant }) => sum + combatant.stats.agility, 0),
-      failedAttempts: world.failedEscapes,
-    });
-    if (random() >= chance) {
-      world.failedEscapes += 1;
-      ui.showToast(t("battle.escape.failed", "Could not get away!"), "error");
-      return;
-    }
-    ui.showToast(t("battle.escape.succeeded", "Escaped!"), "info");
-    this.beginFinish("escape");
+    this.#escape.attempt();
   }
 
   /** Threat draws an enemy to whoever has earned it. */
@@ -326,14 +296,6 @@ export class BattleSystem {
     return this.#world.enemyVisuals.filter(({ combatant }) => combatant.alive);
   }
 
-  #partyAgility(): number {
-    const { controlledActorId, partyFollowers } = this.#world;
-    const { actorById, statsOf } = this.#callbacks;
-    return [controlledActorId, ...partyFollowers.map(({ actorId }) => actorId)]
-      .flatMap((actorId) => actorById(actorId) ?? [])
-      .reduce((sum, actor) => sum + statsOf(actor).agility, 0);
-  }
-
   /** What has worn off in battle must not come back with the next one. */
   #forgetExpired(leader: Combatant, before: readonly CombatStatus[]): void {
     const { actorStatusEffectIds } = this.#callbacks.state;
@@ -369,7 +331,7 @@ export class BattleSystem {
     // Before the map is built anew, which leaves music alone that plays already.
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
-    this.#settleStatuses();
+    dropPassingStatuses(callbacks.state, callbacks.bundle);
     if (shuttered) {
       await callbacks.battleTransition("close");
       if (this.#battle !== battle) return;
@@ -377,7 +339,7 @@ export class BattleSystem {
     this.#battle = undefined;
     const place = world.returnPosition;
     world.returnPosition = undefined;
-    if (outcome === "victory") this.#reward(place?.mapId);
+    if (outcome === "victory") this.awardExperience(collectSpoils(world, callbacks));
     if (outcome === "defeat") {
       callbacks.showGameOver();
     } else if (outcome === "victory" || place) {
@@ -392,39 +354,6 @@ export class BattleSystem {
     }
     callbacks.updateHud();
     if (shuttered) void callbacks.battleTransition("open");
-  }
-
-  #settleStatuses(): void {
-    const { state, bundle } = this.#callbacks;
-    const { statusEffects } = recordsOf(bundle);
-    for (const actorId of state.partyActorIds) {
-      const statusIds = ownValue(state.actorStatusEffectIds, actorId);
-      if (!statusIds) continue;
-      state.actorStatusEffectIds[actorId] = statusIds.filter(
-        (id) => statusEffects.get(id)?.persistAfterBattle,
-      );
-    }
-  }
-
-  #reward(arenaMapId: string | undefined): void {
-    const { enemyVisuals, battleSourceEventId } = this.#world;
-    const { state, ui, grantItem, reportQuestEvent, currentMap } = this.#callbacks;
-    const beaten = enemyVisuals.map(({ definition }) => definition);
-    const { experience, currency, itemIds } = collectRewards(beaten);
-    state.currency += currency;
-    for (const itemId of itemIds) grantItem(itemId, 1);
-    for (const { id } of beaten) reportQuestEvent({ kind: "defeat-enemy", enemyId: id });
-    if (currentMap().events.some(({ id }) => id === battleSourceEventId)) {
-      recordDefeatedEnemy(state, arenaMapId ?? state.currentMapId, battleSourceEventId);
-    }
-    ui.showToast(
-      t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", {
-        experience,
-        currency,
-      }),
-      "success",
-    );
-    this.awardExperience(experience);
   }
 
   /** Also after an escape or a defeat, which build no map anew. */

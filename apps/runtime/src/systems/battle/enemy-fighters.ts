@@ -1,5 +1,4 @@
-import { clipAttackReach, frameBoxes } from "@halvane/shared/combat/geometry";
-import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
+import { clipAttackReach } from "@halvane/shared/combat/geometry";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { combatStats } from "@halvane/shared/combat/statuses";
 import { flankAngle } from "@halvane/shared/combat/targeting";
@@ -8,12 +7,13 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
 import { directionFromVector } from "../../core/directions";
-import type { EnemyAttack, EnemyVisual, EntitySprite, GameWorld } from "../../core/game-world";
+import type { EnemyAttack, EnemyVisual, GameWorld } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { firstAttackTime, firstProjectile, frameSpanDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
 import type { BattleCallbacks } from "./battle-system";
+import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerSystem } from "./follower-system";
 import { muzzleOf, type ProjectileEvent } from "./muzzle";
 import type { PartyTarget } from "./party-targets";
@@ -202,18 +202,14 @@ export class EnemyFighters {
   }
 
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
-    const { player, partyFollowers, animations } = this.#world;
+    const { player, partyFollowers } = this.#world;
     const circle = blastCircle(skill, place);
-    const isIn = (sprite: EntitySprite) => {
-      const boxes = frameBoxes(animations?.currentFrame(sprite), "hurt");
-      return shapeOverlapsBoxes(circle, boxes, sprite.x, sprite.y, sprite.scaleX || 1) !== undefined;
-    };
     this.#callbacks.showEffect(skill.effectAssetId ?? BLAST_EFFECT, place.x, place.y);
     const blow = { ...skill, range: ARRIVED };
     for (const { object, actorId } of partyFollowers) {
-      if (isIn(object)) this.#followers.takeHit(enemy, actorId, blow);
+      if (touchesFigure(this.#world, circle, object)) this.#followers.takeHit(enemy, actorId, blow);
     }
-    if (player && isIn(player)) this.#hitPlayer(enemy, blow);
+    if (player && touchesFigure(this.#world, circle, player)) this.#hitPlayer(enemy, blow);
   }
 
   /** A blow lands when the picture of the attacker touches the picture of its victim. */
@@ -223,21 +219,8 @@ export class EnemyFighters {
     frame: AnimationFrame,
     target: PartyTarget | undefined,
   ): void {
-    const { animations, player } = this.#world;
-    const victim = target?.sprite ?? player;
-    const attackBoxes = frameBoxes(frame, "attack");
-    if (!victim || attackBoxes.length === 0) return;
-    const { object } = enemy;
-    const box = boxesOverlap(
-      attackBoxes,
-      object.x,
-      object.y,
-      frameBoxes(animations?.currentFrame(victim), "hurt"),
-      victim.x,
-      victim.y,
-      object.scaleX || 1,
-      victim.scaleX || 1,
-    );
+    const victim = target?.sprite ?? this.#world.player;
+    const box = victim && strikingBox(this.#world, frame, enemy.object, victim);
     if (!box) return;
     attack.resolved = true;
     const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);

@@ -5,8 +5,6 @@ import {
   createCombatant,
 } from "@halvane/shared/combat/combatants";
 import { calculateDamage, type DamageResult } from "@halvane/shared/combat/damage";
-import { frameBoxes } from "@halvane/shared/combat/geometry";
-import { boxesOverlap, shapeOverlapsBoxes } from "@halvane/shared/combat/hit-shapes";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -20,6 +18,7 @@ import type {
   PartyFollower,
 } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
+import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerCallbacks } from "./follower-system";
 import { blastCircle } from "./skill-kinds";
 import { stagger } from "./stagger";
@@ -99,22 +98,12 @@ export class FollowerDamage {
 
   /** Each enemy once a swing, by the first attack box that touches it. */
   strike({ object, actorId }: PartyFollower, swing: FollowerSwing, frame: AnimationFrame): void {
-    const { combat, enemyVisuals, animations } = this.#world;
-    const attackBoxes = frameBoxes(frame, "attack");
-    if (!combat || attackBoxes.length === 0) return;
+    const { combat, enemyVisuals } = this.#world;
+    if (!combat) return;
     for (const enemy of enemyVisuals) {
       const { combatant } = enemy;
       if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
-      const box = boxesOverlap(
-        attackBoxes,
-        object.x,
-        object.y,
-        frameBoxes(animations?.currentFrame(enemy.object), "hurt"),
-        enemy.object.x,
-        enemy.object.y,
-        object.scaleX || 1,
-        enemy.object.scaleX || 1,
-      );
+      const box = strikingBox(this.#world, frame, object, enemy.object);
       if (!box) continue;
       swing.hitTargetIds.add(combatant.id);
       const attacker = this.combatantFor(actorId);
@@ -128,17 +117,14 @@ export class FollowerDamage {
   }
 
   blast(caster: Actor, skill: Skill, { x, y }: Point): void {
-    const { combat, enemyVisuals, animations } = this.#world;
+    const { combat, enemyVisuals } = this.#world;
     const attacker = this.combatantFor(caster.id);
     if (!combat || !attacker) return;
     const circle = blastCircle(skill, { x, y });
     this.#callbacks.showEffect(skill.effectAssetId ?? EFFECT.impact, x, y - Math.round(circle.radius / 2));
     Object.assign(attacker, { x, y });
     for (const enemy of enemyVisuals) {
-      const { object, combatant } = enemy;
-      const boxes = frameBoxes(animations?.currentFrame(object), "hurt");
-      if (!combatant.alive || !shapeOverlapsBoxes(circle, boxes, object.x, object.y, object.scaleX || 1))
-        continue;
+      if (!enemy.combatant.alive || !touchesFigure(this.#world, circle, enemy.object)) continue;
       const result = this.dealTo(enemy, attacker, skill, 1);
       if (result) this.#callbacks.showEnemyDamage(enemy, result);
     }

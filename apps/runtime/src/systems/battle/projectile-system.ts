@@ -1,7 +1,6 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
-import { frameBoxes } from "@halvane/shared/combat/geometry";
-import { shapeOverlapsBoxes, type WorldShape } from "@halvane/shared/combat/hit-shapes";
+import type { WorldShape } from "@halvane/shared/combat/hit-shapes";
 import { projectileCollisionShape, projectileHitsTerrain } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -13,6 +12,7 @@ import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../core/game-world";
 import { DEPTH, depthAt } from "../../visual/figures/depths";
 import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
+import { touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
 import { muzzleOf, type ProjectileEvent } from "./muzzle";
 import { stagger } from "./stagger";
@@ -176,14 +176,9 @@ export class ProjectileSystem {
     if (!this.#world.combat) return false;
     if (shot.team === "enemy") return this.#hitsPlayer(shot, shape);
     const enemy = this.#inWay.find(
-      ({ combatant, object }) => combatant.alive && this.#touches(shape, object),
+      ({ combatant, object }) => combatant.alive && touchesFigure(this.#world, shape, object),
     );
     return enemy !== undefined && this.#hitEnemy(shot, enemy);
-  }
-
-  #touches(shape: WorldShape, sprite: EntitySprite): boolean {
-    const boxes = frameBoxes(this.#world.animations?.currentFrame(sprite), "hurt");
-    return shapeOverlapsBoxes(shape, boxes, sprite.x, sprite.y, sprite.scaleX || 1) !== undefined;
   }
 
   /** False: its shooter is neither in the battle nor in the party, so that it flies on. */
@@ -210,7 +205,7 @@ export class ProjectileSystem {
     const { combat, player } = this.#world;
     const attacker = combat?.combatants.find(({ id }) => id === attackerId);
     const leader = combat?.combatants[0];
-    if (!attacker || !leader || !player || !this.#touches(shape, player)) return false;
+    if (!attacker || !leader || !player || !touchesFigure(this.#world, shape, player)) return false;
     Object.assign(attacker, { x, y });
     Object.assign(leader, { x: player.x, y: player.y });
     const { skill: blow, guard } = this.#callbacks.resolveIncomingHit({ ...skill, range: ARRIVED }, x, y);

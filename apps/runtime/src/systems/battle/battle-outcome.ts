@@ -1,0 +1,52 @@
+import { collectRewards } from "@halvane/shared/combat/simulation";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { recordDefeatedEnemy } from "@halvane/shared/rules/defeated-enemies";
+import type { QuestEvent } from "@halvane/shared/rules/quests";
+import type { GameWorld } from "../../core/game-world";
+import { recordsOf } from "../../core/project-records";
+import type { RuntimeState } from "../../core/runtime-state";
+import { t } from "../../core/runtime-text";
+import type { RuntimeUi } from "../../ui/runtime-ui";
+import type { MapLookups } from "../callbacks";
+
+interface RewardCallbacks extends Pick<MapLookups, "currentMap"> {
+  state: RuntimeState;
+  ui: RuntimeUi;
+  grantItem(itemId: string, amount: number): void;
+  reportQuestEvent(event: QuestEvent): void;
+}
+
+/** What a battle has done to the party wears off with it, unless it is made to last. */
+export function dropPassingStatuses(
+  { actorStatusEffectIds, partyActorIds }: RuntimeState,
+  bundle: ProjectBundle,
+) {
+  const { statusEffects } = recordsOf(bundle);
+  for (const actorId of partyActorIds) {
+    const statusIds = ownValue(actorStatusEffectIds, actorId);
+    if (!statusIds) continue;
+    actorStatusEffectIds[actorId] = statusIds.filter((id) => statusEffects.get(id)?.persistAfterBattle);
+  }
+}
+
+/** Money, finds, quests, and a map event that is gone for good. Answers the experience that has been won. */
+export function collectSpoils(
+  { enemyVisuals, battleSourceEventId }: GameWorld,
+  { state, ui, grantItem, reportQuestEvent, currentMap }: RewardCallbacks,
+): number {
+  const beaten = enemyVisuals.map(({ definition }) => definition);
+  const { experience, currency, itemIds } = collectRewards(beaten);
+  state.currency += currency;
+  for (const itemId of itemIds) grantItem(itemId, 1);
+  for (const { id } of beaten) reportQuestEvent({ kind: "defeat-enemy", enemyId: id });
+  const { id: mapId, events } = currentMap();
+  if (events.some(({ id }) => id === battleSourceEventId)) {
+    recordDefeatedEnemy(state, mapId, battleSourceEventId);
+  }
+  ui.showToast(
+    t("battle.victory.rewards", "Victory! +{experience} EXP, +{currency} currency", { experience, currency }),
+    "success",
+  );
+  return experience;
+}
