@@ -7,6 +7,7 @@ import { Button } from "../form/button";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
+import { writtenEvent } from "../store/selection";
 import { EventHeader } from "./event-header";
 import { EventList } from "./event-list";
 import { EventPages } from "./event-pages";
@@ -34,8 +35,7 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
   const selection = useEditorStore((state) => state.inspectorSelection);
   const [pageIndex, setPageIndex] = useState(0);
   const nameField = useRef<HTMLInputElement>(null);
-  const isSelected = selection?.type === "event" && selection.mapId === map.id;
-  const event = isSelected ? map.events.find(({ id }) => id === selection.id) : map.events[0];
+  const event = writtenEvent(map, selection);
 
   function select(id: string) {
     useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id });

@@ -1,4 +1,4 @@
-import { type MouseEvent, type ReactNode, useEffect, useId, useRef, useState } from "react";
+import { type MouseEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from "react";
 import { GlyphButton } from "./button";
 import "./modal.css";
 
@@ -15,6 +15,9 @@ interface ModalProps {
 }
 
 const FOCUSABLE = "button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex='0']";
+
+/** What had the focus before each dialog. */
+const openers = new WeakMap<Element, Element | null>();
 
 /** The one dialog frame of the editor. */
 export function Modal({
@@ -43,8 +46,10 @@ export function Modal({
 
   useEffect(() => {
     const element = dialog.current;
-    // A field that asked for the focus while the dialog was built keeps it.
-    if (element && !element.contains(document.activeElement)) element.focus();
+    // A field that asked for the focus while the dialog was built keeps it; what is typed replaces its proposal.
+    const focused = document.activeElement;
+    if (element && !element.contains(focused)) element.focus();
+    else if (focused instanceof HTMLInputElement) focused.select();
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key === "Escape" && closeOnEscape) {
         // Taken: it must not mean anything to what lies behind.
@@ -57,10 +62,10 @@ export function Modal({
     return () => window.removeEventListener("keydown", onKeyDown);
   }, [closeOnEscape]);
 
-  useEffect(() => {
-    return () => {
-      if (opener instanceof HTMLElement) opener.focus();
-    };
+  // As a layout effect it ends before the next dialog's first field asks for the focus.
+  useLayoutEffect(() => {
+    if (dialog.current) openers.set(dialog.current, opener);
+    return () => giveFocusBack(opener);
   }, [opener]);
 
   return (
@@ -92,6 +97,12 @@ export function Modal({
 }
 
 export const isDialogOpen = () => document.querySelector("[aria-modal=true]") !== null;
+
+/** A dialog that was opened from another one, such as the search, may outlive it. */
+function giveFocusBack(opener: Element | null) {
+  if (opener?.isConnected) (opener as HTMLElement).focus();
+  else if (opener) giveFocusBack(openers.get(opener.closest("[role=dialog]") ?? opener) ?? null);
+}
 
 /** Wraps Tab at both ends of the dialog. */
 function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {

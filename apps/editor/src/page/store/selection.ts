@@ -1,3 +1,5 @@
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { EditorStore } from "./editor-store";
 
 /** A database record, by the kind that the database editor gives it. */
@@ -22,20 +24,31 @@ export type InspectorSelection =
   | { type: "tile"; mapId: string; x: number; y: number }
   | { type: "asset" | "gui-widget" | RecordKind; id: string };
 
-/** Beside a map, a selection on another map gives way to the map itself. */
-export function selectionOnShow({
-  inspectorSelection: selection,
-  openTabs,
-  activeTabId,
-  activeMapId,
-}: Pick<
+type Shown = Pick<
   EditorStore,
-  "inspectorSelection" | "openTabs" | "activeTabId" | "activeMapId"
->): InspectorSelection | null {
-  const isBesideMap = openTabs.some(({ id, kind }) => id === activeTabId && kind === "map");
-  const selectedMapId = selection && mapOf(selection);
-  if (!isBesideMap || !activeMapId || !selectedMapId || selectedMapId === activeMapId) return selection;
-  return { type: "map", id: activeMapId };
+  "openedProject" | "inspectorSelection" | "openTabs" | "activeTabId" | "activeMapId"
+>;
+
+/**
+ * What the inspector shows of the selection. Beside a map, what lies elsewhere gives way to the map itself; beside
+ * the event editor, to the event that is written there.
+ */
+export function selectionOnShow(state: Shown): InspectorSelection | null {
+  const { inspectorSelection: selection, activeMapId } = state;
+  const tool = state.openTabs.find(({ id }) => id === state.activeTabId)?.kind;
+  const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
+  if (map && tool === "events") {
+    const event = writtenEvent(map, selection);
+    return event ? { type: "event", mapId: map.id, id: event.id } : null;
+  }
+  if (!map || tool !== "map" || !selection || mapOf(selection) === map.id) return selection;
+  return { type: "map", id: map.id };
+}
+
+/** The map's event that the event editor shows: the selected one, else the first. */
+export function writtenEvent(map: GameMap, selection: InspectorSelection | null): MapEvent | undefined {
+  const isSelected = selection?.type === "event" && selection.mapId === map.id;
+  return isSelected ? map.events.find(({ id }) => id === selection.id) : map.events[0];
 }
 
 function mapOf(selection: InspectorSelection): string | undefined {

@@ -71,8 +71,10 @@ export function useCommandList(input: CommandListInput) {
 
   function apply(command: EventCommand) {
     if (!edited) return;
-    if (edited.command) edits.replace(edited.index, command);
-    else edits.add(edited.index, command);
+    if (edited.command) {
+      edits.replace(edited.index, command);
+      if (previewed === edited.command) setPreviewed(command);
+    } else edits.add(edited.index, command);
     setEdited(undefined);
     goTo(edited.index);
   }

@@ -20,6 +20,7 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
   const list = useRef<HTMLSelectElement>(null);
   const matches = filterCommands(search);
   const groups = groupCommands(matches, type);
+  const rowCount = groups.reduce((count, { commands }) => count + 1 + commands.length, 0);
 
   const goOn = (found: EventCommandType | undefined) => (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.ctrlKey) return;
@@ -46,7 +47,7 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
       <Field label="Command">
         <Select
           ref={list}
-          size={search ? Math.min(LIST_ROWS, matches.length + 1) : undefined}
+          size={search ? Math.min(LIST_ROWS, rowCount) : undefined}
           value={type}
           onChange={({ target }) => onChoose(target.value as EventCommandType)}
           onKeyDown={search ? goOn(type) : undefined}

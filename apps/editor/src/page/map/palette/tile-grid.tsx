@@ -3,6 +3,7 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { memo, useMemo, useRef } from "react";
 import { useColumns } from "../../frame/use-columns";
+import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
 import { objectPieces } from "./object-pieces";
@@ -76,7 +77,19 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
           Trees and houses: Stamp tool (M).
         </small>
       )}
-      {entries.length === 0 && <p className="muted">No tiles match these filters.</p>}
+      {entries.length === 0 && (
+        <>
+          <p className="muted">No tiles match these filters.</p>
+          <Button
+            small
+            onClick={() =>
+              useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false })
+            }
+          >
+            Show all tiles
+          </Button>
+        </>
+      )}
       <div ref={list} className="tile-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map((row) => (
           <div

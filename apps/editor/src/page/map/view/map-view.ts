@@ -100,7 +100,7 @@ export class MapView {
     const otherSize = (["width", "height", "tileWidth", "tileHeight"] as const).some(
       (side) => before.map[side] !== inputs.map[side],
     );
-    if (otherMap) useMapEditor.setState({ autoFit: true });
+    if (otherMap) useMapEditor.setState({ autoFit: true, stampReport: "" });
     if (otherMap || otherSize) this.#followView();
     this.redraw();
   }
@@ -151,7 +151,7 @@ export class MapView {
   #returnToPlace(): void {
     const { placeLeft } = useMapEditor.getState();
     const isSameMap = placeLeft?.mapId === this.#inputs.map.id;
-    if (!isSameMap) useMapEditor.setState({ autoFit: true });
+    if (!isSameMap) useMapEditor.setState({ autoFit: true, stampReport: "" });
     this.#resizeSurface();
     if (isSameMap) this.#elements.viewport.scrollTo(placeLeft);
   }
