@@ -6,6 +6,12 @@ export function TextInput(props: ComponentProps<"input">) {
   return <input type="text" {...props} {...useTypedText<HTMLInputElement>(props)} />;
 }
 
+/** The first field of a dialog that proposes a name: what is typed replaces it. */
+export function ProposedNameInput(props: ComponentProps<"input">) {
+  // biome-ignore lint/a11y/noAutofocus: the dialog was opened to type the name
+  return <TextInput autoFocus onFocus={({ target }) => target.select()} {...props} />;
+}
+
 /** Hands its text to the change handler; `Number(text)` is the caller's. Bounds only guide the arrows. */
 export function NumberInput(props: ComponentProps<"input">) {
   return (

@@ -46,10 +46,8 @@ export function Modal({
 
   useEffect(() => {
     const element = dialog.current;
-    // A field that asked for the focus while the dialog was built keeps it; what is typed replaces its proposal.
-    const focused = document.activeElement;
-    if (element && !element.contains(focused)) element.focus();
-    else if (focused instanceof HTMLInputElement) focused.select();
+    // A field that asked for the focus while the dialog was built keeps it.
+    if (element && !element.contains(document.activeElement)) element.focus();
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key === "Escape" && closeOnEscape) {
         // Taken: it must not mean anything to what lies behind.

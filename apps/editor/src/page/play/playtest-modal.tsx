@@ -1,5 +1,5 @@
 import { parseProject } from "@halvane/runtime/core/parse-project";
-import type { GameController } from "@halvane/runtime/create-game";
+import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -54,7 +54,9 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
       setStatus(message);
       addOutput("error", message);
     };
-    startGame(element, bundle, debug, () => wanted, fail)
+    // A playtest has no title screen: the game begins anew, as it does from there.
+    const onReturnToTitle = () => setRestarts((count) => count + 1);
+    startGame(element, bundle, { debug, onReturnToTitle, onFailure: fail }, () => wanted)
       .then((started) => {
         if (!started) return;
         if (!wanted) return started.destroy();
@@ -115,9 +117,8 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
 async function startGame(
   element: HTMLElement,
   project: ProjectBundle,
-  debug: boolean,
+  options: Pick<GameOptions, "debug" | "onReturnToTitle" | "onFailure">,
   isWanted: () => boolean,
-  onFailure: (failure: unknown) => void,
 ): Promise<GameController | undefined> {
   // The game's engine is large, and the editor starts without it.
   const reading = Promise.all([
@@ -131,10 +132,9 @@ async function startGame(
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);
   const controller = createHalvGame(element, bundle, {
-    debug,
+    ...options,
     assetUrls: urls,
     readAudio,
-    onFailure,
     onEventFailure: reportStoppedEvent,
   });
   // Keys go to the game, not to the button that opened it.

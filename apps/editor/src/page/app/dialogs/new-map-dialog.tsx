@@ -7,7 +7,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
-import { NumberInput, TextInput } from "../../form/controls";
+import { NumberInput, ProposedNameInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { Modal } from "../../form/modal";
 import { useEditorStore } from "../../store/editor-store";
@@ -78,7 +78,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         }}
       >
         <Field label="Map name">
-          <TextInput autoFocus value={name} onChange={({ target }) => setName(target.value)} />
+          <ProposedNameInput value={name} onChange={({ target }) => setName(target.value)} />
         </Field>
         <ChoiceField label="Template" value={template} choices={TEMPLATES} onChoose={setTemplate} />
         <Field label="Width">

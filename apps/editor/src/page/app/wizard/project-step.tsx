@@ -1,5 +1,5 @@
 import { ChoiceField } from "../../form/choice-field";
-import { TextInput } from "../../form/controls";
+import { ProposedNameInput, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { FolderField } from "../../form/folder-field";
 import { LANGUAGES, TEMPLATES } from "./choices";
@@ -19,8 +19,7 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
   return (
     <>
       <Field label="Project name" help="Used for the project folder.">
-        <TextInput
-          autoFocus
+        <ProposedNameInput
           maxLength={MAX_NAME_LENGTH}
           value={options.projectName}
           onChange={({ target: { value: projectName } }) => {

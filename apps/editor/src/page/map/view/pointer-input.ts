@@ -2,7 +2,9 @@ import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isTextField } from "../../form/is-text-field";
 import { useMapEditor } from "../map-editor-state";
+import { activeMap } from "../painting/edit-active-map";
 import { MapPress } from "../painting/map-press";
+import { editEventAt, eventAt } from "../painting/pointed-records";
 import type { MapView } from "./map-view";
 import { zoomAfterWheel } from "./zoom";
 
@@ -58,6 +60,11 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       panning = false;
       viewport.classList.remove("panning");
       endPress((ended) => ended.commit());
+    },
+    dblclick(event: MouseEvent) {
+      const cell = view.cellAt(event.clientX, event.clientY);
+      const map = activeMap();
+      if (useMapEditor.getState().tool === "select" && map && cell && eventAt(map, cell)) editEventAt(map, cell);
     },
     pointerleave() {
       useMapEditor.setState({ pointer: null });
