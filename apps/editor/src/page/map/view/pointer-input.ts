@@ -64,7 +64,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     dblclick(event: MouseEvent) {
       const cell = view.cellAt(event.clientX, event.clientY);
       const map = activeMap();
-      if (useMapEditor.getState().tool === "select" && map && cell && eventAt(map, cell)) editEventAt(map, cell);
+      if (useMapEditor.getState().tool === "select" && map && cell && eventAt(map, cell))
+        editEventAt(map, cell);
     },
     pointerleave() {
       useMapEditor.setState({ pointer: null });
