@@ -115,12 +115,13 @@ function run(page: Page, ...commands: EventCommand[]): Promise<void> {
 
 function look(page: Page) {
   return page.evaluate(() => {
-    const { state, world, hud } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    const { state, world, layers } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
     return {
       hp: { ...state.actorHp },
       level: state.actorLevel["actor-hero"],
       place: { x: Math.round(state.playerPosition.x), y: Math.round(state.playerPosition.y) },
       battle: world.battleMode ?? "none",
+      covered: layers.transitions.active,
       fighting: world.combat !== undefined && !world.finishingBattle,
       stage: world.playerSwing?.stage ?? 0,
       foes: world.enemyVisuals.map(({ combatant, object }) => ({
@@ -129,7 +130,6 @@ function look(page: Page) {
       })),
       events: world.eventVisuals.filter(({ object }) => object.visible).map(({ event }) => event.id),
       statuses: state.actorStatusEffectIds["actor-hero"] ?? [],
-      hud: hud.widgetSnapshot.map(({ text }) => text),
       toasts: Array.from(document.querySelectorAll(".runtime-toast"), (toast) => toast.textContent),
     };
   });
@@ -203,6 +203,14 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   await page.getByRole("button", { name: "Continue from slot 1" }).click();
   await play(page, 6);
   expect(await look(page)).toMatchObject({ battle: "none", events: ["event-guide"] });
+
+  // A save that is loaded while the arena closes in ends that, and the screen opens again.
+  await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" });
+  await play(page, 5);
+  expect(await look(page)).toMatchObject({ battle: "separate-arena", covered: true });
+  await page.keyboard.press("F9");
+  await play(page, 2 * SECOND);
+  expect(await look(page)).toMatchObject({ battle: "none", covered: false, foes: [] });
   await page.close();
 });
 

@@ -66,16 +66,19 @@ export function showArena(
   camera.setBounds(0, 0, width, height).setScroll(0, 0);
 }
 
-/** After a battle: the map is built anew, without what was beaten. Who never left it goes on as he stood. */
+/** After a battle: the map is built anew, without what was beaten. Its weather and whoever never left it go on. */
 export function returnToMap(scene: GameScene, mapId: string, x: number, y: number): void {
-  const { world, state, cameras, movement } = scene;
+  const { world, state, cameras, movement, layers } = scene;
   const { playerDirection } = world;
+  const { weather } = state;
   const { main: camera } = cameras;
   const { scrollX, scrollY } = camera;
   const wasAway = world.battleMode === "separate-arena";
   if (wasAway) camera.setZoom(scene.zoomOnMap);
   state.playerPosition = { x, y };
   loadMap(scene, mapId);
+  layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
+  state.weather = weather;
   if (wasAway) return;
   camera.setScroll(scrollX, scrollY);
   world.playerDirection = playerDirection;

@@ -132,8 +132,7 @@ export class BattleSystem {
     if (mode === "separate-arena") {
       const { x, y } = this.#callbacks.state.playerPosition;
       world.returnPosition = { mapId: this.#callbacks.state.currentMapId, x, y };
-      await this.#callbacks.battleTransition("close");
-      if (this.#battle !== battle) return outcome;
+      if (!(await this.#closeScreen(battle))) return outcome;
       this.#begin(
         leader,
         definitions,
@@ -245,6 +244,14 @@ export class BattleSystem {
     awardExperience(this.#callbacks, amount);
   }
 
+  /** False: the battle was abandoned meanwhile, and the screen opens again on what has taken its place. */
+  async #closeScreen(battle: Battle): Promise<boolean> {
+    await this.#callbacks.battleTransition("close");
+    if (this.#battle === battle) return true;
+    void this.#callbacks.battleTransition("open");
+    return false;
+  }
+
   #createLeader(): Combatant {
     const { state, actorById, nameOf, statsOf, bundle } = this.#callbacks;
     const { controlledActorId, player } = this.#world;
@@ -332,10 +339,7 @@ export class BattleSystem {
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
     dropPassingStatuses(callbacks.state, callbacks.bundle);
-    if (shuttered) {
-      await callbacks.battleTransition("close");
-      if (this.#battle !== battle) return;
-    }
+    if (shuttered && !(await this.#closeScreen(battle))) return;
     this.#battle = undefined;
     const place = world.returnPosition;
     world.returnPosition = undefined;
