@@ -197,6 +197,8 @@ export interface GameWorld {
   escapeHeldSince?: number;
   finishingBattle: boolean;
   returnPosition?: { mapId: string; x: number; y: number };
+  /** Where the highest fighter began: arenas are painted with a sky, and no enemy climbs into it. */
+  arenaTop?: number | undefined;
 }
 
 export function createGameWorld(controlledActorId: string): GameWorld {
@@ -237,6 +239,7 @@ export function beforeBattle() {
 
     combat: undefined,
     battleMode: undefined,
+    arenaTop: undefined,
     battleEscapable: true,
     failedEscapes: 0,
     escapeHeldSince: undefined,

@@ -60,6 +60,7 @@ export function enterArena(
     follower.arenaAnchor = place;
     updateYDepth(follower.object, follower.shadow);
   }
+  world.arenaTop = Math.min(...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
   const inset = ARENA_WALL_PIXELS;
   scene.physics.world.setBounds(inset, inset, width - 2 * inset, height - 2 * inset);
   return enemies;

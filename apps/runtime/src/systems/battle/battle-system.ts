@@ -11,7 +11,13 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
-import type { BattleMode, BattleOutcome, EnemyVisual, GameWorld } from "../../core/game-world";
+import {
+  type BattleMode,
+  type BattleOutcome,
+  beforeBattle,
+  type EnemyVisual,
+  type GameWorld,
+} from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
@@ -374,11 +380,6 @@ export class BattleSystem {
     world.projectiles = [];
     for (const follower of world.partyFollowers) follower.arenaAnchor = undefined;
     world.battleSourceEventId = "";
-    world.combat = undefined;
-    world.battleMode = undefined;
-    world.battleEscapable = true;
-    world.finishingBattle = false;
-    world.failedEscapes = 0;
-    world.escapeHeldSince = undefined;
+    Object.assign(world, beforeBattle());
   }
 }

@@ -126,7 +126,7 @@ export class EnemyFighters {
       const { left, top, right, bottom } = this.#scene.physics.world.bounds;
       object.setPosition(
         Math.min(right, Math.max(left, object.x + Math.cos(angle) * step)),
-        Math.min(bottom, Math.max(top, object.y + Math.sin(angle) * step)),
+        Math.min(bottom, Math.max(this.#world.arenaTop ?? top, object.y + Math.sin(angle) * step)),
       );
       this.#play(enemy, "walk");
     } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
