@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const ASSET_TYPES = ["image", "audio", "font"] as const;
 
@@ -90,7 +91,7 @@ export type AssetMetadata = z.infer<typeof AssetMetadataSchema>;
 
 export const AssetSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   type: AssetTypeSchema,
   category: AssetCategorySchema,
   // Any text parses, so that old projects load; whoever opens the file must keep it inside the project folder.

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const AUDIO_ENTRY_CATEGORIES = [
   "music",
@@ -18,7 +19,7 @@ export type AudioEntryCategory = z.infer<typeof AudioEntryCategorySchema>;
 /** Playback settings of an audio asset. Loop points are in seconds. */
 export const AudioEntrySchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   assetId: IdentifierSchema,
   category: AudioEntryCategorySchema,
   volume: z.number().min(0).max(1),

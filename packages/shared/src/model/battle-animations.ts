@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { AnimationFrameEventSchema } from "./frame-events";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const BATTLE_ANIMATION_ANCHORS = ["target", "attacker", "screen"] as const;
 export type BattleAnimationAnchor = (typeof BATTLE_ANIMATION_ANCHORS)[number];
@@ -20,7 +21,7 @@ export type BattleAnimationFrame = z.infer<typeof BattleAnimationFrameSchema>;
 
 export const BattleAnimationSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   description: z.string().max(2000).default(""),
   anchor: z.enum(BATTLE_ANIMATION_ANCHORS).default("target"),
   frames: z.array(BattleAnimationFrameSchema).min(1).max(120),

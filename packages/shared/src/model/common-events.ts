@@ -1,11 +1,12 @@
 import { z } from "zod";
 import { EventCommandSchema } from "./commands";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 /** A named command list. It runs only when an event or a plugin hook calls it, whatever its `trigger`. */
 export const CommonEventSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   trigger: z.enum(["manual", "automatic", "parallel"]),
   switchId: IdentifierSchema.optional(),
   commands: z.array(EventCommandSchema),

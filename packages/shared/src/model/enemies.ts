@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { ElementRatesSchema } from "./elements";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 import { StatsSchema } from "./stats";
 
 export const ENEMY_RULE_CONDITIONS = [
@@ -26,7 +27,7 @@ export type EnemyBehaviorRule = z.infer<typeof EnemyBehaviorRuleSchema>;
 
 export const EnemySchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   description: z.string().max(2000).default(""),
   color: HexColorSchema,
   spriteAssetId: IdentifierSchema.optional(),

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const GUI_WIDGET_TYPES = [
   "panel",
@@ -71,7 +72,7 @@ export type GuiScreen = z.infer<typeof GuiScreenSchema>;
 export const GuiWidgetSchema = z.object({
   id: IdentifierSchema,
   type: z.enum(GUI_WIDGET_TYPES),
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   x: z.number(),
   y: z.number(),
   width: z.number().positive(),
@@ -86,7 +87,7 @@ export type GuiWidget = z.infer<typeof GuiWidgetSchema>;
 export const GuiLayoutSchema = z.object({
   schemaVersion: z.literal(1),
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   screen: GuiScreenSchema,
   width: z.int().min(1),
   height: z.int().min(1),

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 import { StatModifiersSchema } from "./stats";
 
 export const ITEM_CATEGORIES = [
@@ -17,7 +18,7 @@ export type ItemCategory = z.infer<typeof ItemCategorySchema>;
 
 export const ItemSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   description: z.string().max(2000).default(""),
   iconAssetId: IdentifierSchema.optional(),
   category: ItemCategorySchema,

@@ -2,6 +2,7 @@ import { z } from "zod";
 import { EventCommandSchema } from "./commands";
 import { EventConditionSchema } from "./conditions";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const EVENT_TRIGGERS = [
   "interaction",
@@ -48,7 +49,7 @@ export type LightSource = z.infer<typeof LightSourceSchema>;
 
 export const MapEventSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   x: z.int().min(0),
   y: z.int().min(0),
   spriteAssetId: IdentifierSchema.optional(),

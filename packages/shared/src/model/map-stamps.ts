@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { IdentifierSchema, PointSchema } from "./identifiers";
 import { MapEventSchema } from "./map-events";
+import { RecordNameSchema } from "./record-names";
 import { LayerRoleSchema } from "./tilesets";
 
 export const MapStampCellSchema = z.object({
@@ -13,7 +14,7 @@ export type MapStampCell = z.infer<typeof MapStampCellSchema>;
 
 export const MapStampSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   category: z.string().min(1).max(120),
   tilesetId: IdentifierSchema,
   width: z.int().min(1).max(128),

@@ -3,6 +3,7 @@ import { CollisionCellsSchema, RegionCellsSchema, TileCellsSchema } from "./cell
 import { WeatherStateSchema } from "./event-values";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
 import { MapEventSchema } from "./map-events";
+import { RecordNameSchema } from "./record-names";
 import { LayerRoleSchema } from "./tilesets";
 
 export const MAP_TEMPLATES = [
@@ -69,7 +70,7 @@ export type MapEncounter = z.infer<typeof MapEncounterSchema>;
 export const MapSchema = z.object({
   schemaVersion: z.literal(1),
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   folder: z.string().max(200).default(""),
   template: z.enum(MAP_TEMPLATES),
   width: z.int().min(4).max(2048),

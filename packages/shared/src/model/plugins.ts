@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { CommonEventSchema } from "./common-events";
 import { IdentifierSchema, VersionSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 import { SwitchDefinitionSchema } from "./switches";
 import { VariableDefinitionSchema } from "./variables";
 
@@ -86,7 +87,7 @@ export const PluginManifestSchema = z.object({
       /^[a-z0-9]+(-+[a-z0-9]+)*(\.[a-z0-9]+(-+[a-z0-9]+)*)*$/,
       "Expected a lower-case id like studio.day-night-extras.",
     ),
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   version: VersionSchema,
   author: z.string().max(120).default(""),
   description: z.string().max(600).default(""),

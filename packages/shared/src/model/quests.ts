@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const QuestObjectiveSchema = z.object({
   id: IdentifierSchema,
@@ -23,7 +24,7 @@ export type QuestObjective = z.infer<typeof QuestObjectiveSchema>;
 
 export const QuestSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   description: z.string().max(2000),
   category: z.string().max(80),
   prerequisiteQuestIds: z.array(IdentifierSchema),

@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { HitShapeSchema } from "./hit-shapes";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const SKILL_CATEGORIES = ["attack", "skill", "magic", "item"] as const;
 export const SKILL_TARGETS = [
@@ -21,7 +22,7 @@ const durationMs = z.int().min(0).max(3_600_000);
 
 export const SkillSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   description: z.string().max(2000).default(""),
   executionMode: z.enum(["animation", "skill"]).optional(),
   contactGeometry: z.enum(["animation", "skill"]).optional(),

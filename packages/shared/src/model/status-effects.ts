@@ -1,11 +1,12 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 const multiplier = z.number().min(0).max(100);
 
 export const StatusEffectSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   description: z.string().max(2000).default(""),
   iconAssetId: IdentifierSchema.optional(),
   durationMs: z.int().min(0),

@@ -1,9 +1,10 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const SwitchDefinitionSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   defaultValue: z.boolean(),
   description: z.string().max(500).default(""),
 });

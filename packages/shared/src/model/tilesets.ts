@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const COLLISION_KINDS = [
   "passable",
@@ -59,7 +60,7 @@ export type TileDefinition = z.infer<typeof TileDefinitionSchema>;
 export const TilesetSchema = z.object({
   schemaVersion: z.literal(1),
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   assetId: IdentifierSchema.optional(),
   tileWidth: z.int().min(4).max(512),
   tileHeight: z.int().min(4).max(512),

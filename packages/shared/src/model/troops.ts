@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const EnemyTroopMemberSchema = z.object({
   enemyId: IdentifierSchema,
@@ -11,7 +12,7 @@ export type EnemyTroopMember = z.infer<typeof EnemyTroopMemberSchema>;
 export const EnemyTroopSchema = z.object({
   schemaVersion: z.literal(1),
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   members: z.array(EnemyTroopMemberSchema).min(1).max(12),
   battleMusicAssetId: IdentifierSchema.optional(),
   battleBackgroundAssetId: IdentifierSchema.optional(),

@@ -1,9 +1,10 @@
 import { z } from "zod";
 import { IdentifierSchema, PointSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const VariableDefinitionSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   type: z.enum(["number", "boolean", "string", "actor", "item", "map", "position", "identifier"]),
   defaultValue: z.union([z.number(), z.boolean(), z.string(), PointSchema]),
   description: z.string().max(500).default(""),

@@ -1,9 +1,10 @@
 import { z } from "zod";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
+import { RecordNameSchema } from "./record-names";
 
 export const VisualThemeSchema = z.object({
   id: IdentifierSchema,
-  name: z.string().min(1).max(120),
+  name: RecordNameSchema,
   titleBackgroundAssetId: IdentifierSchema.optional(),
   logoAssetId: IdentifierSchema.optional(),
   panelAssetId: IdentifierSchema.optional(),

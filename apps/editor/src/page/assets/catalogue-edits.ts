@@ -1,18 +1,15 @@
 import { countReferences } from "@halvane/shared/assets/count-references";
 import type { Asset } from "@halvane/shared/model/assets";
 import { createId } from "@halvane/shared/model/record-ids";
+import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
 import { useEditorStore } from "../store/editor-store";
-
-const LONGEST_NAME = 120;
-const COPY = " Copy";
 
 const store = useEditorStore.getState;
 
 /** A second record of the same file. */
 export function duplicateReference(asset: Asset): void {
-  const name = asset.name.slice(0, LONGEST_NAME - COPY.length) + COPY;
-  const copy = { ...structuredClone(asset), id: createId("asset"), name };
+  const copy = { ...structuredClone(asset), id: createId("asset"), name: nameOfCopy(asset.name) };
   store().mutateBundle("Duplicate asset reference", ({ assets }) => {
     assets.push(copy);
   });

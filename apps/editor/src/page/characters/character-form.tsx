@@ -1,5 +1,6 @@
 import { actionsOf, hasCombat } from "@halvane/shared/library/character-collections/character-collections";
 import { supportsSkill } from "@halvane/shared/library/character-collections/character-skills";
+import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
@@ -10,8 +11,6 @@ import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
 import { applyAppearance, createCharacter, editAnimation, type Wardrobe } from "./wear-collection";
-
-const NAME_LENGTH = 120;
 
 interface CharacterFormProps {
   wardrobe: Wardrobe;
@@ -100,7 +99,12 @@ export function CharacterForm(props: CharacterFormProps) {
         Edit this animation
       </Button>
       <hr />
-      <TextField label="New character name" maxLength={NAME_LENGTH} value={name} onChange={setName} />
+      <TextField
+        label="New character name"
+        maxLength={ActorSchema.shape.name.maxLength ?? undefined}
+        value={name}
+        onChange={setName}
+      />
       <Button
         look="primary"
         disabled={!name.trim() || !collection.asset || isBusy}

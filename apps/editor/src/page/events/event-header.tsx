@@ -1,5 +1,6 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import type { Ref } from "react";
 import { Button } from "../form/button";
 import { TextField } from "../form/text-field";
@@ -26,7 +27,7 @@ export function EventHeader({ map, event, nameField, onDuplicate, onDelete }: Ev
         label="Event name"
         inline
         required
-        maxLength={120}
+        maxLength={LONGEST_NAME}
         value={event.name}
         onKeyDown={({ key, currentTarget }) => {
           if (key === "Enter")

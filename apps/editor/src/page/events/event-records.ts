@@ -1,9 +1,7 @@
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
-
-const NAME_LENGTH = 120;
-const COPY_SUFFIX = " Copy";
+import { nameOfCopy } from "@halvane/shared/model/record-names";
 
 function newPage(pagesBefore: number): EventPage {
   return {
@@ -48,7 +46,7 @@ export function copyOfEvent(event: MapEvent, map: Pick<GameMap, "width">): MapEv
   return {
     ...event,
     id: createId("event"),
-    name: event.name.slice(0, NAME_LENGTH - COPY_SUFFIX.length) + COPY_SUFFIX,
+    name: nameOfCopy(event.name),
     x: Math.min(event.x + 1, map.width - 1),
   };
 }

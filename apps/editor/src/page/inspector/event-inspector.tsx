@@ -1,5 +1,6 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
 import { NumberField } from "../form/number-field";
@@ -41,7 +42,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
       <TextField
         label="Name"
         required
-        maxLength={120}
+        maxLength={LONGEST_NAME}
         value={event.name}
         onChange={(name) => edit("Rename event", { name })}
       />

@@ -1,5 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { ChoiceField } from "../form/choice-field";
 import { ColorInput } from "../form/controls";
 import { Field } from "../form/field";
@@ -23,7 +24,7 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
       <TextField
         label="Map name"
         required
-        maxLength={120}
+        maxLength={LONGEST_NAME}
         value={map.name}
         onChange={(name) =>
           editRecord("maps", map.id, "Rename map", (draft) => {

@@ -1,4 +1,5 @@
-import { createId } from "@halvane/shared/model/record-ids";
+import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { addMapCopy } from "../store/add-map-copy";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
 
@@ -21,11 +22,7 @@ export function deleteSelection(): void {
 
 /** Adds a copy that keeps the ids of its events, and leaves the map itself open. */
 export function duplicateCurrentMap(): void {
-  const { openedProject, activeMapId, mutateBundle } = useEditorStore.getState();
+  const { openedProject, activeMapId } = useEditorStore.getState();
   const map = openedProject?.bundle.maps.find((candidate) => candidate.id === activeMapId);
-  if (!map) return;
-  const copy = Object.freeze({ ...map, id: createId("map"), name: `${map.name} Copy` });
-  mutateBundle("Duplicate map", (bundle) => {
-    bundle.maps.push(copy);
-  });
+  if (map) addMapCopy(map, nameOfCopy(map.name));
 }

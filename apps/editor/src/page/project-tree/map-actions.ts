@@ -1,25 +1,19 @@
 import { createId } from "@halvane/shared/model/record-ids";
+import { nameOfCopy } from "@halvane/shared/model/record-names";
+import { addMapCopy } from "../store/add-map-copy";
 import { useEditorStore } from "../store/editor-store";
 
 /** Adds a copy whose events and pages have ids of their own, and opens it. */
 export function duplicateMap(mapId: string): void {
-  const { openedProject, mutateBundle, setMap } = useEditorStore.getState();
+  const { openedProject, setMap } = useEditorStore.getState();
   const map = openedProject?.bundle.maps.find((candidate) => candidate.id === mapId);
   if (!map) return;
-  const copy = Object.freeze({
-    ...map,
-    id: createId("map"),
-    name: `${map.name} Copy`,
-    events: map.events.map((event) => ({
-      ...event,
-      id: createId("event"),
-      pages: event.pages.map((page) => ({ ...page, id: createId("page") })),
-    })),
-  });
-  mutateBundle("Duplicate map", (bundle) => {
-    bundle.maps.push(copy);
-  });
-  setMap(copy.id);
+  const events = map.events.map((event) => ({
+    ...event,
+    id: createId("event"),
+    pages: event.pages.map((page) => ({ ...page, id: createId("page") })),
+  }));
+  setMap(addMapCopy(map, nameOfCopy(map.name), events).id);
 }
 
 /** Removes a map after asking, with its tab, and opens the first that remains. */

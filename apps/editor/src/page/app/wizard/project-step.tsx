@@ -1,3 +1,4 @@
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { ChoiceField } from "../../form/choice-field";
 import { ProposedNameInput, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
@@ -13,14 +14,12 @@ interface ProjectStepProps extends StepProps {
   previews: PackPreview[];
 }
 
-const MAX_NAME_LENGTH = 120;
-
 export function ProjectStep({ options, change, parentDirectory, onBrowse, previews }: ProjectStepProps) {
   return (
     <>
       <Field label="Project name" help="Used for the project folder.">
         <ProposedNameInput
-          maxLength={MAX_NAME_LENGTH}
+          maxLength={LONGEST_NAME}
           value={options.projectName}
           onChange={({ target: { value: projectName } }) => {
             // The title follows until the author gives the game another one.
@@ -31,14 +30,14 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
       </Field>
       <Field label="Game title">
         <TextInput
-          maxLength={MAX_NAME_LENGTH}
+          maxLength={LONGEST_NAME}
           value={options.gameTitle}
           onChange={({ target }) => change({ gameTitle: target.value })}
         />
       </Field>
       <Field label="Developer name">
         <TextInput
-          maxLength={MAX_NAME_LENGTH}
+          maxLength={LONGEST_NAME}
           value={options.developer}
           onChange={({ target }) => change({ developer: target.value })}
         />

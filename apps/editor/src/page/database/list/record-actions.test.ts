@@ -43,6 +43,18 @@ it.each(DATABASE_CATEGORIES)("creates, copies and deletes $id, each as one step 
   expect(records(category.id)).toBe(before);
 });
 
+it.each(DATABASE_CATEGORIES)(
+  "copies a record of $id with the longest name to one that can be saved",
+  (category) => {
+    createRecord(category);
+    const created = records(category.id).at(-1)!;
+    const longest = { actors: 80, elements: 60, formations: 60 }[category.id as string] ?? 120;
+    duplicateRecord(category, { ...created, name: "n".repeat(longest) });
+    const { name } = records(category.id).at(-1)!;
+    expect([name.length, name.slice(-6)]).toEqual([longest, "n Copy"]);
+  },
+);
+
 it("lists by name as a reader would, and finds what was typed", () => {
   const named = ["Bat", "ant", "Élan", "bat", "Eel"].map((name, index) => ({ id: String(index), name }));
   expect(listedRecords(named, "").map(({ name }) => name)).toEqual(["ant", "bat", "Bat", "Eel", "Élan"]);

@@ -1,5 +1,8 @@
+import { DatabaseSchema } from "@halvane/shared/model/database";
 import { createId } from "@halvane/shared/model/record-ids";
+import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/templates/new-database-records";
+import { z } from "zod";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 
@@ -15,9 +18,16 @@ export function createRecord(category: DatabaseCategory): void {
   append(category, `Create ${category.id}`, createEntry(category.id, bundle));
 }
 
+function longestName(list: DatabaseCategory["id"]): number | undefined {
+  const records = DatabaseSchema.shape[list];
+  const { element } = records instanceof z.ZodDefault ? records.unwrap() : records;
+  return element.shape.name.maxLength ?? undefined;
+}
+
 /** The copy keeps everything but its own id and name, also the ids of its rules and objectives. */
 export function duplicateRecord(category: DatabaseCategory, record: RecordOf<DatabaseCategory["id"]>): void {
-  const copy = { ...structuredClone(record), id: createId(category.idPrefix), name: `${record.name} Copy` };
+  const name = nameOfCopy(record.name, longestName(category.id));
+  const copy = { ...structuredClone(record), id: createId(category.idPrefix), name };
   append(category, `Duplicate ${category.id}`, copy);
 }
 

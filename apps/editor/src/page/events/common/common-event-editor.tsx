@@ -1,4 +1,5 @@
 import type { CommonEvent } from "@halvane/shared/model/common-events";
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { useState } from "react";
 import { GlyphButton } from "../../form/button";
 import { Select } from "../../form/controls";
@@ -92,7 +93,7 @@ function CommonEventFields({ event }: { event: CommonEvent }) {
         label="Name"
         name="common-event-name"
         required
-        maxLength={120}
+        maxLength={LONGEST_NAME}
         value={event.name}
         onChange={(name) => edit("Rename common event", { name })}
       />

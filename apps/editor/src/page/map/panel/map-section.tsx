@@ -7,15 +7,15 @@ import {
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { createId } from "@halvane/shared/model/record-ids";
+import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useMemo } from "react";
 import { Button } from "../../form/button";
 import { Checkbox, NumberInput, Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { inWords } from "../../form/in-words";
+import { addMapCopy } from "../../store/add-map-copy";
 import { editRecord } from "../../store/edit-record";
-import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
 import { commonGround } from "../painting/common-ground";
 import { applyMapOperation } from "../painting/edit-active-map";
@@ -64,7 +64,11 @@ export function MapSection({ map, tileset }: MapSectionProps) {
           </Button>
         ))}
       </div>
-      <Button small data-action="map-duplicate" onClick={() => duplicate(map)}>
+      <Button
+        small
+        data-action="map-duplicate"
+        onClick={() => addMapCopy(map, nameOfCopy(map.name, LONGEST_NAME, " copy"))}
+      >
         Duplicate map
       </Button>
     </PanelSection>
@@ -137,13 +141,4 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
       )}
     </>
   );
-}
-
-/** The copy's events keep their ids, and the editor stays on the map it shows. */
-function duplicate(map: GameMap) {
-  // Frozen, so that nobody searches its millions of cells for drafts.
-  const copy = Object.freeze({ ...map, id: createId("map"), name: `${map.name} copy` });
-  useEditorStore.getState().mutateBundle("Duplicate map", (bundle) => {
-    bundle.maps.push(copy);
-  });
 }
