@@ -1,4 +1,5 @@
 import { z } from "zod";
+import type { Overlay } from "../model/animations";
 import type { Asset } from "../model/assets";
 import type { Point } from "../model/identifiers";
 
@@ -44,7 +45,23 @@ export function cellPosition(
   return { x: (cell % columns) * frameWidth, y: Math.floor(cell / columns) * frameHeight };
 }
 
-/** Where the figure's feet are in a cell: its bottom centre unless the record says otherwise. */
-export function feetOrigin({ metadata }: Asset, { frameWidth, frameHeight }: SpriteSheetGrid): Point {
-  return { x: metadata.originX ?? frameWidth / 2, y: metadata.originY ?? frameHeight };
+/** The cells of a sheet, and where the figure's feet are in each. */
+export interface SheetCells {
+  grid: Omit<SpriteSheetGrid, "rows">;
+  origin: Point;
+}
+
+/** The feet are at a cell's bottom centre unless the record says otherwise. */
+export function figureSheet(asset: Asset, size?: SheetSize): SheetCells {
+  const grid = spriteSheetGrid(asset, size);
+  const { originX = grid.frameWidth / 2, originY = grid.frameHeight } = asset.metadata;
+  return { grid, origin: { x: originX, y: originY } };
+}
+
+export function overlaySheet(
+  { frameWidth, frameHeight, originX, originY }: Overlay,
+  { width }: SheetSize,
+): SheetCells {
+  const columns = Math.floor(width / frameWidth);
+  return { grid: { frameWidth, frameHeight, columns }, origin: { x: originX, y: originY } };
 }

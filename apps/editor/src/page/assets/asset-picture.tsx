@@ -1,5 +1,7 @@
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
-import { type AssetImage, cssUrl } from "../images/asset-image";
+import type { AssetImage } from "../images/asset-image";
+import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
 
 interface AssetPictureProps {
@@ -34,28 +36,22 @@ export function AssetPicture({ asset, compact = false }: AssetPictureProps) {
   if (!frameWidth || !frameHeight || !FRAMED_ROLES.has(role)) {
     return <img className="asset-image" src={image.url} alt={compact ? "" : asset.name} />;
   }
-  return <FirstFrame asset={asset} picture={image} frame={[frameWidth, frameHeight]} compact={compact} />;
+  return <FirstFrame asset={asset} picture={image} compact={compact} />;
 }
 
 interface FirstFrameProps extends AssetPictureProps {
   picture: AssetImage;
-  frame: [width: number, height: number];
 }
 
-function FirstFrame({ asset, picture, frame: [frameWidth, frameHeight], compact }: FirstFrameProps) {
+function FirstFrame({ asset, picture, compact }: FirstFrameProps) {
   const { width, height, largestScale } = compact ? COMPACT_BOX : FULL_BOX;
-  const scale = Math.min(largestScale, width / frameWidth, height / frameHeight);
-  const { image, url } = picture;
+  const grid = spriteSheetGrid(asset, picture.image);
+  const scale = Math.min(largestScale, width / grid.frameWidth, height / grid.frameHeight);
   return (
     <span
       className="asset-image"
       {...(compact ? { "aria-hidden": true } : { role: "img", "aria-label": `${asset.name}, first frame` })}
-      style={{
-        width: frameWidth * scale,
-        height: frameHeight * scale,
-        backgroundImage: cssUrl(url),
-        backgroundSize: `${image.naturalWidth * scale}px ${image.naturalHeight * scale}px`,
-      }}
+      style={cellStyle(picture, grid, scale)}
     />
   );
 }

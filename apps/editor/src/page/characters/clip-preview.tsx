@@ -1,9 +1,9 @@
-import { feetOrigin, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { figureSheet } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
 import { usePlayedPosition } from "../animation/clip-player";
-import { drawCell } from "../images/draw-cell";
+import { drawCell } from "../images/draw-figure";
 import { useAssetImage } from "../images/use-asset-image";
 
 const STAGE = { width: 420, height: 330 };
@@ -18,11 +18,11 @@ function drawFigure(
   cell: number,
   mirrored: boolean,
 ): void {
-  const grid = spriteSheetGrid(sheet, image);
+  const cells = figureSheet(sheet, image);
+  const { grid } = cells;
   const fitting = Math.min(LARGEST.width / grid.frameWidth, LARGEST.height / grid.frameHeight);
   const scale = Math.min(LARGEST.scale, fitting);
-  const origin = feetOrigin(sheet, grid);
-  drawCell(context, { image, grid, origin }, cell, { feet: FEET, scale, mirrored });
+  drawCell(context, image, cells, cell, { feet: FEET, scale, mirrored });
 }
 
 interface ClipPreviewProps {

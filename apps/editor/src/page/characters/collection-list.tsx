@@ -1,23 +1,12 @@
+import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import {
   actionsOf,
   type CharacterCollection,
   facingCount,
 } from "@halvane/shared/library/character-collections/character-collections";
 import type { Asset } from "@halvane/shared/model/assets";
-import type { CSSProperties } from "react";
-import { cssUrl } from "../images/asset-image";
+import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
-
-const DEFAULT_SIZE_PX = 64;
-
-/** The first cell of a sheet, cut out of its picture. */
-function firstCell({ metadata }: Asset, url: string): CSSProperties {
-  return {
-    width: metadata.frameWidth ?? DEFAULT_SIZE_PX,
-    height: metadata.frameHeight ?? DEFAULT_SIZE_PX,
-    backgroundImage: cssUrl(url),
-  };
-}
 
 interface ThumbnailProps {
   name: string;
@@ -30,7 +19,11 @@ function Thumbnail({ name, portrait, sheet }: ThumbnailProps) {
   if (!image) return <span className="collection-thumbnail">{name.charAt(0)}</span>;
   return (
     <span className="collection-thumbnail">
-      {portrait ? <img src={image.url} alt="" /> : sheet && <span style={firstCell(sheet, image.url)} />}
+      {portrait ? (
+        <img src={image.url} alt="" />
+      ) : (
+        sheet && <span style={cellStyle(image, spriteSheetGrid(sheet, image.image), 1)} />
+      )}
     </span>
   );
 }

@@ -18,7 +18,7 @@ export function EventMark({ visual, preview }: EventMarkProps) {
     context.clearRect(0, 0, SIZE_PIXELS, SIZE_PIXELS);
     context.imageSmoothingEnabled = false;
     // Frames leave room around the figure.
-    const scale = (1.5 * SIZE_PIXELS) / Math.max(preview.frameWidth, preview.frameHeight);
+    const scale = (1.5 * SIZE_PIXELS) / Math.max(preview.grid.frameWidth, preview.grid.frameHeight);
     drawSprite(context, preview, visual, scale, SIZE_PIXELS / 2, SIZE_PIXELS - 2);
   }, [visual, preview]);
 

@@ -1,3 +1,4 @@
+import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -14,18 +15,6 @@ export interface ClipFrame {
   index: number;
 }
 
-/** What a skill is animated from when its own action has no clip. */
-const SHOOTING_ACTIONS = ["bow-release", "cast", "fire-projectile", "ranged-attack"];
-const STRIKING_ACTIONS = [
-  "sword-attack1",
-  "sword-attack",
-  "attack",
-  "basic-attack",
-  "hammer-attack1",
-  "staff-attack",
-  "knife-attack",
-  "shield-bash",
-];
 /** Every frame brings its own duration; the engine wants a rate all the same. */
 const BASE_FRAME_RATE = 12;
 
@@ -74,7 +63,7 @@ export class AnimationCatalog {
   ): AnimationClip | undefined {
     const own = this.clip(setKey, action, direction);
     if (own || !skill) return own;
-    for (const substitute of skill.projectileAssetId ? SHOOTING_ACTIONS : STRIKING_ACTIONS) {
+    for (const substitute of substituteActions(skill)) {
       const clip = this.clip(setKey, substitute, direction);
       if (clip) return clip;
     }

@@ -1,9 +1,8 @@
-import { inFrontOfBody } from "@halvane/shared/animation/overlay-layer";
-import { feetOrigin, type SheetSize, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
-import type { AnimationBox, AnimationClip, AnimationFrame, Overlay } from "@halvane/shared/model/animations";
+import { figureSheet, type SheetSize } from "@halvane/shared/animation/sheet-grid";
+import type { AnimationBox, AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Point } from "@halvane/shared/model/identifiers";
-import { drawCell } from "../../images/draw-cell";
+import { drawFigure, type OverlayLayer } from "../../images/draw-figure";
 import type { OverlaySwitches } from "../studio-state";
 
 /** The preview's own colours: they mark things on the picture, and mean the same wherever boxes are listed. */
@@ -29,11 +28,6 @@ const CHECKER_SIZE = 16;
 export const GROUND_HEIGHT = 0.76;
 const LEAST_GRID_ZOOM = 3;
 
-export interface OverlayLayer {
-  overlay: Overlay;
-  image: HTMLImageElement;
-}
-
 export interface PreviewedFrame {
   /** The sheet's picture, or the canvas on which it is being painted. */
   image: CanvasImageSource & SheetSize;
@@ -52,24 +46,14 @@ export function drawFrame(
   { image, sheet, clip, frame, zoom, switches, layers }: PreviewedFrame,
 ): void {
   const feet = { x: Math.round(stage.width / 2), y: Math.round(stage.height * GROUND_HEIGHT) };
-  const grid = spriteSheetGrid(sheet, image);
-  const origin = feetOrigin(sheet, grid);
+  const cells = figureSheet(sheet, image);
+  const { grid, origin } = cells;
   const mirrored = clip.mirrored ?? false;
-  const stand = { feet, scale: zoom, mirrored };
-  const drawLayers = (inFront: boolean) => {
-    if (!switches.layers) return;
-    for (const layer of layers) {
-      if (inFrontOfBody(layer.overlay.layer, clip.direction) !== inFront) continue;
-      drawOverlay(context, layer, frame.frame, stand);
-    }
-  };
-
   drawCheckerboard(context, stage);
   drawGround(context, stage, feet);
   if (switches.shadow) drawShadow(context, feet, grid.frameWidth * zoom, grid.frameHeight * zoom, zoom);
-  drawLayers(false);
-  drawCell(context, { image, grid, origin }, frame.frame, stand);
-  drawLayers(true);
+  const figure = { image, sheet: cells, facing: clip.direction, layers: switches.layers ? layers : [] };
+  drawFigure(context, figure, frame.frame, { feet, scale: zoom, mirrored });
   if (switches.pixelGrid && zoom >= LEAST_GRID_ZOOM) {
     const left = mirrored ? grid.frameWidth - origin.x : origin.x;
     const corner = { x: feet.x - left * zoom, y: feet.y - origin.y * zoom };
@@ -82,24 +66,7 @@ export function drawFrame(
     drawInvulnerable(context);
 }
 
-/** An overlay's sheet has the same cells as the body's; the game draws the same one of both. */
-function drawOverlay(
-  context: CanvasRenderingContext2D,
-  { overlay, image }: OverlayLayer,
-  cell: number,
-  stand: Parameters<typeof drawCell>[3],
-): void {
-  const { frameWidth, frameHeight, originX, originY } = overlay;
-  const columns = Math.max(1, Math.floor(image.naturalWidth / frameWidth));
-  const sheet = {
-    image,
-    grid: { frameWidth, frameHeight, columns },
-    origin: { x: originX, y: originY },
-  };
-  drawCell(context, sheet, cell, stand);
-}
-
-export function drawCheckerboard(context: CanvasRenderingContext2D, { width, height }: SheetSize): void {
+function drawCheckerboard(context: CanvasRenderingContext2D, { width, height }: SheetSize): void {
   context.fillStyle = CHECKERS[0];
   context.fillRect(0, 0, width, height);
   context.fillStyle = CHECKERS[1];

@@ -2,7 +2,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useState } from "react";
 import { assetImage } from "../../images/asset-image";
-import type { OverlayLayer } from "./draw-frame";
+import type { OverlayLayer } from "../../images/draw-figure";
 
 const NO_LAYERS: readonly OverlayLayer[] = [];
 

@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { AssetImage } from "../../images/asset-image";
-import { cellStyle, gridOf } from "./picture-cell";
+import { cellStyle } from "../../images/cell-style";
+import { gridOf } from "./cell-grid";
 import { useAssetImages } from "./use-asset-images";
 
 const LARGEST_PIXELS = 96;
@@ -30,5 +31,5 @@ function Picture({ asset, image }: { asset: Asset; image: AssetImage | undefined
   const grid = gridOf(asset);
   if (!grid) return <img src={image.url} alt="" />;
   const scale = Math.min(LARGEST_SCALE, LARGEST_PIXELS / grid.frameWidth, LARGEST_PIXELS / grid.frameHeight);
-  return <span className="artwork-cell" style={cellStyle(asset, grid, image.url, scale)} />;
+  return <span className="artwork-cell" style={cellStyle(image, grid, scale)} />;
 }

@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
+import { cellStyle } from "../../images/cell-style";
 import { useAssetImage } from "../../images/use-asset-image";
-import { cellStyle, gridOf } from "./picture-cell";
+import { gridOf } from "./cell-grid";
 
 interface ThumbnailProps {
   asset: Asset;
@@ -22,13 +23,7 @@ export function Thumbnail({ asset, size, cell }: ThumbnailProps) {
       {image && !grid && <img src={image.url} alt="" />}
       {image && grid && (
         <span
-          style={cellStyle(
-            asset,
-            grid,
-            image.url,
-            (zoom * size) / Math.max(grid.frameWidth, grid.frameHeight),
-            cell,
-          )}
+          style={cellStyle(image, grid, (zoom * size) / Math.max(grid.frameWidth, grid.frameHeight), cell)}
         />
       )}
     </span>

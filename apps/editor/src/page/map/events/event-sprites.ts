@@ -1,36 +1,18 @@
+import type { SheetCells } from "@halvane/shared/animation/sheet-grid";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { drawCell } from "../../images/draw-cell";
+import { drawCell } from "../../images/draw-figure";
 import type { EventVisual } from "./event-visuals";
 
 /** A decoded sprite sheet and how it is cut. */
-export interface EventSpritePreview {
+export interface EventSpritePreview extends SheetCells {
   image: HTMLImageElement;
-  frameWidth: number;
-  frameHeight: number;
-  /** Where the sprite's feet are in a frame. */
-  originX: number;
-  originY: number;
-  columns: number;
 }
 
 const MARKER_FILL = "#ffd166dd";
 const EVENT_OUTLINE = "#fff3bf";
-
-export function eventSpritePreview(image: HTMLImageElement, { metadata }: Asset): EventSpritePreview {
-  const frameWidth = metadata.frameWidth ?? image.naturalWidth;
-  const frameHeight = metadata.frameHeight ?? image.naturalHeight;
-  return {
-    image,
-    frameWidth,
-    frameHeight,
-    originX: metadata.originX ?? frameWidth / 2,
-    originY: metadata.originY ?? frameHeight,
-    columns: metadata.columns ?? Math.max(1, Math.floor(image.naturalWidth / frameWidth)),
-  };
-}
 
 /** The sheets that the map's events show. */
 export function eventSpriteAssets(
@@ -72,13 +54,12 @@ export function drawSprite(
   feetX: number,
   feetY: number,
 ): void {
-  const { image, frameWidth, frameHeight, originX, originY } = preview;
-  const columns = Math.max(1, preview.columns);
+  const { image, grid } = preview;
+  const { frameWidth, frameHeight } = grid;
   const frameCount =
     Math.max(1, Math.floor(image.naturalWidth / frameWidth)) *
     Math.max(1, Math.floor(image.naturalHeight / frameHeight));
   const frame = Math.min(frameCount - 1, Math.max(0, visual.frame));
-  const grid = { frameWidth, frameHeight, columns };
   const stand = { feet: { x: feetX, y: feetY }, scale, mirrored: visual.mirrored ?? false };
-  drawCell(context, { image, grid, origin: { x: originX, y: originY } }, frame, stand);
+  drawCell(context, image, preview, frame, stand);
 }

@@ -1,9 +1,10 @@
+import { figureSheet } from "@halvane/shared/animation/sheet-grid";
 import { createInitialEventState } from "@halvane/shared/events/state";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEffect, useMemo, useState } from "react";
 import { assetImage } from "../../images/asset-image";
-import { type EventSpritePreview, eventSpriteAssets, eventSpritePreview } from "./event-sprites";
+import { type EventSpritePreview, eventSpriteAssets } from "./event-sprites";
 import { type EventVisual, resolveEventVisual } from "./event-visuals";
 
 const NO_PREVIEWS: ReadonlyMap<string, EventSpritePreview> = new Map();
@@ -27,7 +28,7 @@ export function useEventSprites(bundle: ProjectBundle, { events }: Pick<GameMap,
     let superseded = false;
     const loads = eventSpriteAssets(visuals, assets).map(async (asset) => {
       const { image } = await assetImage(asset);
-      return [asset.id, eventSpritePreview(image, asset)] as const;
+      return [asset.id, { image, ...figureSheet(asset, image) }] as const;
     });
     Promise.allSettled(loads).then((results) => {
       if (superseded) return;

@@ -1,22 +1,14 @@
-import { inFrontOfBody } from "@halvane/shared/animation/overlay-layer";
+import { figureSheet } from "@halvane/shared/animation/sheet-grid";
 import { projectileCollisionShape } from "@halvane/shared/combat/projectile-shapes";
-import type { AnimationBox, Overlay } from "@halvane/shared/model/animations";
+import type { AnimationBox } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { directionVector8, type VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { AssetImage } from "../../../images/asset-image";
-import { drawCell } from "../../../images/draw-cell";
+import { drawFigure } from "../../../images/draw-figure";
 import { frameAt, isInFlight, type PreviewAction } from "./preview-action";
-import {
-  closeFraming,
-  type FigureSheet,
-  type Framing,
-  figureSheet,
-  muzzle,
-  reachFraming,
-  STAGE,
-} from "./preview-framing";
+import { closeFraming, type Framing, muzzle, reachFraming, STAGE } from "./preview-framing";
 
 const BACKGROUND = "#12171b";
 const GRID_LINE = "#232b32";
@@ -49,7 +41,8 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
   if (!frame || !sheet) return;
   context.lineWidth = 1;
 
-  const figure = figureSheet(sheet.metadata);
+  const body = images.get(sheet.id)?.image;
+  const figure = figureSheet(sheet, body);
   const start = muzzle(action, figure, facing);
   const distance = action.release ? (action.speed * action.lifetimeMs) / 1000 : 0;
   const framing = scene.showFullReach
@@ -58,19 +51,11 @@ export function drawPreview(context: CanvasRenderingContext2D, scene: PreviewSce
   drawGrid(context, framing);
 
   const stand = { ...framing, mirrored: action.clip.mirrored === true };
-  const drawOverlays = (inFront: boolean) => {
-    for (const overlay of action.clip.overlays ?? []) {
-      const image = images.get(overlay.assetId)?.image;
-      if (!image || inFrontOfBody(overlay.layer, facing) !== inFront) continue;
-      const weapon = overlaySheet(overlay, image);
-      // A picture narrower than one of its cells has none.
-      if (weapon.grid.columns > 0) drawCell(context, { image, ...weapon }, frame.frame, stand);
-    }
-  };
-  drawOverlays(false);
-  const body = images.get(sheet.id)?.image;
-  if (body) drawCell(context, { image: body, ...figure }, frame.frame, stand);
-  drawOverlays(true);
+  const layers = (action.clip.overlays ?? []).flatMap((overlay) => {
+    const image = images.get(overlay.assetId)?.image;
+    return image ? [{ overlay, image }] : [];
+  });
+  drawFigure(context, { image: body, sheet: figure, facing, layers }, frame.frame, stand);
 
   if (scene.showBoxes && elapsedMs < action.clipMs) drawBoxes(context, frame.boxes, framing);
   if (action.release && isInFlight(action, elapsedMs)) {
@@ -96,14 +81,6 @@ function drawGrid(context: CanvasRenderingContext2D, { scale, feet }: Framing): 
   for (let y = feet.y % step; y < STAGE.height; y += step) {
     if (y >= CAPTION_HEIGHT) context.fillRect(0, Math.round(y), STAGE.width, 1);
   }
-}
-
-function overlaySheet(
-  { frameWidth, frameHeight, originX, originY }: Overlay,
-  image: HTMLImageElement,
-): FigureSheet {
-  const columns = Math.floor(image.width / frameWidth);
-  return { grid: { frameWidth, frameHeight, columns }, origin: { x: originX, y: originY } };
 }
 
 function drawBoxes(

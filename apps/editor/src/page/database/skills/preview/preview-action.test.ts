@@ -6,7 +6,7 @@ import { createEntry } from "@halvane/shared/templates/new-database-records";
 import { expect, it } from "vitest";
 import { nextTime, phaseAt, previewAction } from "./preview-action";
 import { performer, previewClip } from "./preview-clip";
-import { closeFraming, figureSheet, reachFraming } from "./preview-framing";
+import { closeFraming, reachFraming } from "./preview-framing";
 
 const skill: Skill = { ...createEntry("skills", createSmallProject()), castTimeMs: 100, recoveryMs: 200 };
 const HERO = { id: "hero", name: "Hero", skillIds: [], animationSetId: "hero-set" };
@@ -82,7 +82,8 @@ it("holds the last pose, and doesn't skip the action after a pause", () => {
 });
 
 it("takes the whole flight into view", () => {
-  const sheet = figureSheet({ originY: 44 });
+  const grid = { frameWidth: 48, frameHeight: 48, columns: 1 };
+  const sheet = { grid, origin: { x: 24, y: 44 } };
   const { scale, feet } = reachFraming(sheet, { x: 720, y: -20 });
   expect(feet.x + 720 * scale).toBeLessThan(560);
   expect(feet.x - 24 * scale).toBeGreaterThan(0);

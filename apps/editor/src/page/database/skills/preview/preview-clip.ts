@@ -1,3 +1,4 @@
+import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
 import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
@@ -10,18 +11,6 @@ export interface PreviewCharacter {
   spriteAssetId?: string | undefined;
   animationSetId?: string | undefined;
 }
-
-const RANGED_ACTIONS = ["bow-release", "cast", "fire-projectile", "ranged-attack"];
-const MELEE_ACTIONS = [
-  "sword-attack1",
-  "sword-attack",
-  "attack",
-  "basic-attack",
-  "hammer-attack1",
-  "staff-attack",
-  "knife-attack",
-  "shield-bash",
-];
 
 /** Who performs the skill: the one that the author chose, else one who has it, else the first. */
 export function performer<Character extends PreviewCharacter>(
@@ -45,8 +34,7 @@ export function previewClip(
 ): AnimationClip | undefined {
   const owner = character?.animationSetId ?? character?.spriteAssetId;
   const own = clips.filter((clip) => clipOwnerKey(clip) === owner);
-  const actions = skill.projectileAssetId ? RANGED_ACTIONS : MELEE_ACTIONS;
-  for (const action of [skill.animationAction, ...actions]) {
+  for (const action of [skill.animationAction, ...substituteActions(skill)]) {
     const towards = (direction: VisualDirection | undefined) =>
       own.find((clip) => clip.action === action && clip.direction === direction);
     const clip = towards(facing) ?? towards(diagonalToCardinal[facing]) ?? towards("south");

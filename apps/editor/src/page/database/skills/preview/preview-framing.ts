@@ -1,30 +1,15 @@
-import type { SpriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import type { SheetCells } from "@halvane/shared/animation/sheet-grid";
 import { attachmentWorld } from "@halvane/shared/combat/geometry";
-import type { AssetMetadata } from "@halvane/shared/model/assets";
 import { directionVector8, type VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { PreviewAction } from "./preview-action";
 
 export const STAGE = { width: 560, height: 230 };
 
-const DEFAULT_FRAME_PIXELS = 48;
-
-/** The cells of a figure's sheet, and its feet in them. */
-export interface FigureSheet {
-  grid: Omit<SpriteSheetGrid, "rows">;
-  origin: Point;
-}
-
-export function figureSheet(metadata: AssetMetadata): FigureSheet {
-  const { frameWidth = DEFAULT_FRAME_PIXELS, frameHeight = DEFAULT_FRAME_PIXELS } = metadata;
-  const { columns = 1, originX = frameWidth / 2, originY = frameHeight } = metadata;
-  return { grid: { frameWidth, frameHeight, columns }, origin: { x: originX, y: originY } };
-}
-
 /** Where the projectile leaves, from the feet. */
 export function muzzle(
   { release }: PreviewAction,
-  { grid: { frameHeight: height } }: FigureSheet,
+  { grid: { frameHeight: height } }: SheetCells,
   facing: VisualDirection,
 ): Point {
   const named = (id: string) => release && attachmentWorld(release.frame, id, 0, 0);
@@ -55,7 +40,7 @@ export function closeFraming(facing: VisualDirection): Framing {
 }
 
 /** Takes in the figure and the far end of the flight. */
-export function reachFraming({ grid, origin }: FigureSheet, far: Point): Framing {
+export function reachFraming({ grid, origin }: SheetCells, far: Point): Framing {
   const left = Math.min(-origin.x, far.x - FLIGHT_MARGIN);
   const right = Math.max(grid.frameWidth - origin.x, far.x + FLIGHT_MARGIN);
   const top = Math.min(-origin.y, far.y - FLIGHT_MARGIN);

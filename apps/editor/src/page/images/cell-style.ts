@@ -1,0 +1,21 @@
+import { cellPosition, type SpriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import type { CSSProperties } from "react";
+import { type AssetImage, cssUrl } from "./asset-image";
+
+/** A box that shows one cell of a sheet, the first unless told otherwise. */
+export function cellStyle(
+  { image, url }: AssetImage,
+  grid: SpriteSheetGrid,
+  scale: number,
+  cell = 0,
+): CSSProperties {
+  const { x, y } = cellPosition(grid, cell);
+  return {
+    width: grid.frameWidth * scale,
+    height: grid.frameHeight * scale,
+    backgroundImage: cssUrl(url),
+    backgroundRepeat: "no-repeat",
+    backgroundSize: `${image.naturalWidth * scale}px ${image.naturalHeight * scale}px`,
+    backgroundPosition: `${-x * scale}px ${-y * scale}px`,
+  };
+}
