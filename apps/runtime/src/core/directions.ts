@@ -1,17 +1,10 @@
 import { directionFromVector8 } from "@halvane/shared/combat/directions";
 import { directionVector8, type VisualDirection } from "@halvane/shared/model/directions";
-import type { MapEvent } from "@halvane/shared/model/map-events";
+import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
 
 export type CardinalDirection = "north" | "east" | "south" | "west";
 
 const NO_MOVEMENT = 0.001;
-
-const DIRECTION_BY_FACING: Readonly<Record<MapEvent["facing"], CardinalDirection>> = {
-  up: "north",
-  down: "south",
-  left: "west",
-  right: "east",
-};
 
 export function cardinalFromVector(
   x: number,
@@ -57,5 +50,5 @@ export function directionVector(direction: VisualDirection): { x: number; y: num
 }
 
 export function facingToDirection(facing: MapEvent["facing"]): CardinalDirection {
-  return DIRECTION_BY_FACING[facing];
+  return FACING_DIRECTIONS[facing];
 }

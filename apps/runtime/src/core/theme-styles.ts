@@ -1,3 +1,4 @@
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import type { VisualTheme } from "@halvane/shared/model/visual-theme";
 
 export type AssetResolver = (assetId: string | undefined) => string | undefined;
@@ -37,13 +38,4 @@ export function applyThemeStyles(
 function setOrRemove(root: HTMLElement, property: string, value: string | undefined): void {
   if (value) root.style.setProperty(property, value);
   else root.style.removeProperty(property);
-}
-
-/** Quotes and line breaks in an address must not end the value. */
-export function cssUrl(address: string): string {
-  const escaped = address.replace(
-    /["\\\n\r\f]/g,
-    (character) => `\\${character.charCodeAt(0).toString(16)} `,
-  );
-  return `url("${escaped}")`;
 }

@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { EventCommandSchema } from "./commands";
 import { EventConditionSchema } from "./conditions";
+import type { VisualDirection } from "./directions";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 
@@ -64,3 +65,11 @@ export const MapEventSchema = z.object({
   pages: z.array(EventPageSchema).min(1),
 });
 export type MapEvent = z.infer<typeof MapEventSchema>;
+
+/** The direction of the art that shows each facing. */
+export const FACING_DIRECTIONS = {
+  up: "north",
+  down: "south",
+  left: "west",
+  right: "east",
+} as const satisfies Record<MapEvent["facing"], VisualDirection>;

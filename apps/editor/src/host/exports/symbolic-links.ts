@@ -20,7 +20,7 @@ export function isContainedLinkTarget(outputFolder: string, linkPath: string, ta
   return isInside(outputFolder, path.resolve(path.dirname(linkPath), target));
 }
 
-export function isInside(folder: string, candidate: string): boolean {
+function isInside(folder: string, candidate: string): boolean {
   const root = path.resolve(folder);
   const place = path.resolve(candidate);
   return place === root || place.startsWith(root + path.sep);

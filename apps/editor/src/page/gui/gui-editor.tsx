@@ -1,3 +1,4 @@
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import { guiTemplatesFor } from "@halvane/shared/gui/screen-templates";
 import type { GuiLayout, GuiWidgetType } from "@halvane/shared/model/gui";
 import { useState } from "react";
@@ -6,7 +7,6 @@ import { Slider } from "../form/controls";
 import { Field } from "../form/field";
 import { Icon } from "../form/icon";
 import { RecordField } from "../form/record-field";
-import { cssUrl } from "../images/asset-image";
 import { useAssetUrl } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
 import { addWidget, createLayout } from "./layout-edits";

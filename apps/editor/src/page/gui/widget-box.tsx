@@ -1,6 +1,6 @@
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import type { GuiLayout, GuiWidget } from "@halvane/shared/model/gui";
 import { memo, type PointerEvent, useRef } from "react";
-import { cssUrl } from "../images/asset-image";
 import { useAssetUrl } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
 import { editWidget, selectWidget } from "./layout-edits";

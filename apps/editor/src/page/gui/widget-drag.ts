@@ -1,9 +1,5 @@
 import type { GuiLayout, GuiWidget } from "@halvane/shared/model/gui";
-
-interface Point {
-  x: number;
-  y: number;
-}
+import type { Point } from "@halvane/shared/model/identifiers";
 
 /** Where a widget stands after the pointer travelled: whole units, inside the layout as far as it fits. */
 export function draggedPosition(layout: GuiLayout, widget: GuiWidget, travel: Point, zoom: number): Point {

@@ -83,12 +83,3 @@ export async function loadImage(url: string): Promise<HTMLImageElement> {
   }
   return image;
 }
-
-/** An address inside a style sheet's `url(…)`, with everything that could end it early escaped. */
-export function cssUrl(address: string): string {
-  const escaped = address.replace(
-    /["\\\n\r\f]/g,
-    (character) => `\\${character.charCodeAt(0).toString(16)} `,
-  );
-  return `url("${escaped}")`;
-}

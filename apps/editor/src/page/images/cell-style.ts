@@ -1,6 +1,7 @@
 import { cellPosition, type SpriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import type { CSSProperties } from "react";
-import { type AssetImage, cssUrl } from "./asset-image";
+import type { AssetImage } from "./asset-image";
 
 /** A box that shows one cell of a sheet, the first unless told otherwise. */
 export function cellStyle(

@@ -1,10 +1,10 @@
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { type CSSProperties, type ReactNode, useEffect, useMemo } from "react";
 import { useFrame } from "../frame/frame-store";
 import { ResizeHandle } from "../frame/resize-handle";
-import { cssUrl } from "../images/asset-image";
 import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { sheetPixels } from "./drawing/sheet-pixels";

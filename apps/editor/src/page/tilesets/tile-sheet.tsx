@@ -1,7 +1,7 @@
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { type CSSProperties, type MouseEvent, memo, useCallback, useMemo } from "react";
-import { cssUrl } from "../images/asset-image";
 
 interface TileSheetProps {
   tileset: Tileset;

@@ -1,7 +1,7 @@
+import { cssUrl } from "@halvane/shared/assets/css-url";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GuiWidget } from "@halvane/shared/model/gui";
 import { recordsOf } from "../../core/project-records";
-import { cssUrl } from "../../core/theme-styles";
 import { element } from "../element";
 
 interface LayoutBar {

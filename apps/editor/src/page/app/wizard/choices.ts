@@ -1,15 +1,4 @@
-import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
-
-/** A list's entries: the stored value and what the author reads. */
-type Choices<Field extends keyof ProjectCreationOptions> = [ProjectCreationOptions[Field], string][];
-
-export const LANGUAGES: Choices<"defaultLanguage"> = [
-  ["en", "English"],
-  ["es", "Spanish"],
-  ["fr", "French"],
-  ["de", "German"],
-  ["ja", "Japanese"],
-];
+import type { Choices } from "../../project/settings/setting-choices";
 
 export const TEMPLATES: Choices<"template"> = [
   ["blank", "Blank Action RPG"],
@@ -31,27 +20,10 @@ export const resolutionPresets = [
   { width: 1280, height: 720 },
 ];
 
-export const SCALING_FILTERS: Choices<"scalingMode"> = [
-  ["nearest", "Nearest neighbor"],
-  ["bilinear", "Bilinear"],
-];
-
 export const WINDOW_MODES: Choices<"fullscreenMode"> = [
   ["windowed", "Windowed"],
   ["fullscreen", "Full screen"],
   ["borderless", "Borderless full screen"],
-];
-
-export const MOVEMENT_MODES: Choices<"movementMode"> = [
-  ["four-direction", "Four-direction"],
-  ["eight-direction", "Eight-direction"],
-  ["grid", "Grid-based"],
-  ["free", "Free movement"],
-];
-
-export const COMBAT_MODES: Choices<"combatMode"> = [
-  ["on-map", "On-map combat"],
-  ["separate-arena", "Separate battle arenas"],
 ];
 
 export const PARTY_MODES: Choices<"partyMode"> = [

@@ -1,7 +1,8 @@
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, NumberInput, Select } from "../../form/controls";
 import { Field } from "../../form/field";
-import { resolutionPresets, SCALING_FILTERS, WINDOW_MODES } from "./choices";
+import { SCALING_FILTERS } from "../../project/settings/setting-choices";
+import { resolutionPresets, WINDOW_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 
 const CUSTOM = "custom";

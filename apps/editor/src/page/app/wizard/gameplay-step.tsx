@@ -1,7 +1,8 @@
 import { ChoiceField } from "../../form/choice-field";
 import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { COMBAT_MODES, MOVEMENT_MODES, PARTY_MODES } from "./choices";
+import { COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
+import { PARTY_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 
 export function GameplayStep({ options, change }: StepProps) {

@@ -6,7 +6,7 @@ import {
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { VisualDirection } from "@halvane/shared/model/directions";
-import type { MapEvent } from "@halvane/shared/model/map-events";
+import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
 
 /** What stands for an event on the map: one cell of a sprite sheet. */
 export interface EventVisual {
@@ -25,13 +25,6 @@ export interface SpriteSource {
 
 type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
 
-const EVENT_FACING_DIRECTIONS: Record<MapEvent["facing"], VisualDirection> = {
-  up: "north",
-  down: "south",
-  left: "west",
-  right: "east",
-};
-
 /** The event as the author's settings show it at the start of a new game; nothing when no page applies then. */
 export function resolveEventVisual(
   event: MapEvent,
@@ -45,7 +38,7 @@ export function resolveEventVisual(
     animationSetId: page.animationSetId ?? event.animationSetId,
     animationAction: page.animationAction ?? event.animationAction,
   };
-  return resolveSource(source, bundle, EVENT_FACING_DIRECTIONS[event.facing] ?? "south");
+  return resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");
 }
 
 export function resolveSource(

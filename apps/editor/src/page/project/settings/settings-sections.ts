@@ -1,5 +1,6 @@
 import type { RecordListName } from "../../store/edit-record";
 import type { ManifestPath } from "./manifest-fields";
+import { COMBAT_MODES, LANGUAGES, MOVEMENT_MODES, SCALING_FILTERS } from "./setting-choices";
 
 interface Common {
   path: ManifestPath;
@@ -20,14 +21,6 @@ export type SettingsField = Common &
 
 /** Fields that stand in one group share a row, check boxes a column. */
 type FieldGroup = readonly SettingsField[];
-
-const LANGUAGES = [
-  ["en", "English"],
-  ["es", "Spanish"],
-  ["fr", "French"],
-  ["de", "German"],
-  ["ja", "Japanese"],
-] as const;
 
 const general: FieldGroup[] = [
   [{ kind: "text", path: "gameTitle", label: "Game title", edit: "Change game title" }],
@@ -103,10 +96,7 @@ const display: FieldGroup[] = [
       path: "settings.display.scalingMode",
       label: "Filtering",
       edit: "Change scaling filter",
-      choices: [
-        ["nearest", "Nearest neighbor"],
-        ["bilinear", "Bilinear"],
-      ],
+      choices: SCALING_FILTERS,
     },
   ],
   [
@@ -165,12 +155,7 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.movementMode",
       label: "Movement mode",
       edit: "Change movement mode",
-      choices: [
-        ["four-direction", "Four-direction"],
-        ["eight-direction", "Eight-direction"],
-        ["grid", "Grid-based"],
-        ["free", "Free movement"],
-      ],
+      choices: MOVEMENT_MODES,
     },
   ],
   [
@@ -179,10 +164,7 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.combatMode",
       label: "Combat mode",
       edit: "Change combat mode",
-      choices: [
-        ["on-map", "On-map combat"],
-        ["separate-arena", "Separate battle arenas"],
-      ],
+      choices: COMBAT_MODES,
     },
   ],
   [

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { cssUrl } from "./asset-image";
+import { cssUrl } from "./css-url";
 
 it("keeps an address from ending its place in a style early", () => {
   expect(cssUrl("blob:abc")).toBe('url("blob:abc")');
