@@ -118,7 +118,7 @@ export interface DesktopExportSupport {
   hostShellAvailable: boolean;
 }
 
-export type UpdateConsent = "unset" | "granted" | "declined";
+type UpdateConsent = "unset" | "granted" | "declined";
 
 export interface UpdateCheckState {
   hasSource: boolean;

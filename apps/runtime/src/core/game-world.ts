@@ -23,7 +23,7 @@ export type BattleMode = "on-map" | "separate-arena";
 export type BattleOutcome = "victory" | "escape";
 
 /** What the gamepad asks of play in this frame. */
-export interface GamepadPlay {
+interface GamepadPlay {
   move: Readonly<Point>;
   run: boolean;
   guard: boolean;

@@ -21,7 +21,7 @@ const KEY_CODES = {
 
 export type KeyBinding = keyof typeof KEY_CODES;
 
-export interface GameKey {
+interface GameKey {
   isDown: boolean;
 }
 

@@ -6,7 +6,7 @@ export type SaveStorage = Pick<Storage, "length" | "key" | "getItem" | "setItem"
 
 const BACKUP_SUFFIX = ".corrupt-";
 
-export type LoadedSave =
+type LoadedSave =
   | { kind: "empty" }
   | { kind: "ok"; save: SaveData }
   /** Written by a newer version of the game; it stays where it is. */

@@ -32,7 +32,7 @@ import { runFrame } from "./frame-loop";
 import { createScene, type SceneLayers } from "./scene-creation";
 import { systemCallbacks } from "./system-callbacks";
 
-export interface GameSceneDependencies {
+interface GameSceneDependencies {
   /** Parsed. The game reads it and never changes it. */
   bundle: ProjectBundle;
   state: RuntimeState;
@@ -60,7 +60,7 @@ export interface EventFailure {
 }
 
 /** A change of the shown time of day on its way. */
-export interface TimeTween {
+interface TimeTween {
   from: number;
   to: number;
   startedAt: number;

@@ -6,7 +6,7 @@ import type { EventObject } from "../core/game-world";
 import type { WorldLight } from "../visual/screen/lighting-layer";
 import type { GameScene } from "./game-scene";
 
-export interface ScreenState {
+interface ScreenState {
   tint: ScreenTint;
   weather: WeatherState;
 }

@@ -16,7 +16,7 @@ export interface MusicTrackPlan {
   fadeInMs: number;
 }
 
-export interface LoopSection {
+interface LoopSection {
   name: "intro" | "loop";
   start: number;
   /** Absent: to the end of the file. */

@@ -1,4 +1,4 @@
-export interface SoundOptions {
+interface SoundOptions {
   volume: number;
   pan?: number;
   rate?: number;

@@ -12,7 +12,7 @@ import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panel
 
 const LONG_TITLE = 32;
 
-export interface TitleActions {
+interface TitleActions {
   newGame: () => void;
   /** Absent: there is no save to go on with. */
   continueGame?: () => void;

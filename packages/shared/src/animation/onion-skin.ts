@@ -1,6 +1,6 @@
 import type { AnimationClip } from "../model/animations";
 
-export interface OnionSkinFrame {
+interface OnionSkinFrame {
   /** A frame's position in the clip. */
   index: number;
   opacity: number;

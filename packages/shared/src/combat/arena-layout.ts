@@ -8,9 +8,9 @@ const COLUMN_STAGGER = 26;
 const DEFAULT_TILE_SIZE = 32;
 
 /** Away from the opponents: the party stands on the left, the enemies on the right. */
-export type ArenaFacing = -1 | 1;
+type ArenaFacing = -1 | 1;
 
-export interface ArenaOptions {
+interface ArenaOptions {
   /** The screen, in pixels. */
   width: number;
   height: number;

@@ -5,7 +5,7 @@ export const PARRY_STAGGER_MS = 700;
 
 export type GuardResult = "none" | "block" | "parry";
 
-export interface GuardOptions {
+interface GuardOptions {
   guarding: boolean;
   /** Whether the blow comes from where the guard faces. */
   inArc: boolean;

@@ -1,6 +1,6 @@
 import type { AnimationBox } from "../model/animations";
 
-export interface WorldRectangle {
+interface WorldRectangle {
   shape: "rectangle";
   /** The top-left corner. */
   x: number;

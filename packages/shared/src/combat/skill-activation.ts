@@ -3,7 +3,7 @@ import type { Skill } from "../model/skills";
 import type { Combatant } from "./combatants";
 
 /** Anyone who pays for skills. */
-export type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
+type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
 
 /** Throws, with a sentence for the player, when the user cannot use the skill now. */
 export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number): void {

@@ -14,7 +14,7 @@ import type { StatKey } from "../model/stats";
 export type ScreenPicture = Omit<CommandOfType<"showPicture">, "type">;
 export type PictureMove = Pick<CommandOfType<"movePicture">, "x" | "y" | "scale" | "opacity">;
 export type ParallaxBackground = Omit<CommandOfType<"changeParallax">, "type">;
-export type MusicBus = "music" | "ambience";
+type MusicBus = "music" | "ambience";
 export type MusicTrack = Omit<CommandOfType<"playBgm">, "type"> & { bus: MusicBus };
 export type MapDirection = "north" | "south" | "east" | "west";
 export type BattleMode = CommandOfType<"startBattle">["battleMode"];

@@ -9,8 +9,8 @@ const RECORD_NAMES = {
   statusEffects: "Status effect",
 } as const;
 
-export type NamedRecordKind = keyof typeof RECORD_NAMES;
-export type NamedRecords = Readonly<Record<NamedRecordKind, { has(id: string): boolean }>>;
+type NamedRecordKind = keyof typeof RECORD_NAMES;
+type NamedRecords = Readonly<Record<NamedRecordKind, { has(id: string): boolean }>>;
 
 type NamedRecord = readonly [kind: NamedRecordKind, id: string | undefined];
 

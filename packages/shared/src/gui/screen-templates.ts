@@ -3,7 +3,7 @@ import type { Resolution } from "../model/manifest";
 import { createId } from "../model/record-ids";
 
 /** A widget in the design space of 640 × 360. */
-export type TemplateWidget = Pick<GuiWidget, "type" | "name" | "x" | "y" | "width" | "height"> &
+type TemplateWidget = Pick<GuiWidget, "type" | "name" | "x" | "y" | "width" | "height"> &
   Partial<Pick<GuiWidget, "text" | "binding" | "color">>;
 
 export interface ScreenTemplate {

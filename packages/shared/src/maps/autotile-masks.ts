@@ -12,7 +12,7 @@ export const AUTOTILE_MASK_BITS = [
   { bit: 128, label: "SE", row: 2, column: 2 },
 ] as const;
 
-export type NeighbourLabel = (typeof AUTOTILE_MASK_BITS)[number]["label"];
+type NeighbourLabel = (typeof AUTOTILE_MASK_BITS)[number]["label"];
 
 export const NEIGHBOUR_BITS = Object.fromEntries(
   AUTOTILE_MASK_BITS.map(({ label, bit }) => [label, bit]),

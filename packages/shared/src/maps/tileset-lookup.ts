@@ -1,6 +1,6 @@
 import type { TileDefinition, Tileset } from "../model/tilesets";
 
-export interface TilesetLookup {
+interface TilesetLookup {
   /** By tile id. */
   tiles: readonly (TileDefinition | undefined)[];
   /** The tiles of each autotile group, in the tileset's order. */

@@ -6,7 +6,7 @@ export interface Tint {
 }
 
 /** One point of the sky's colour ramp over a day; `at` is a fraction of the day. */
-export interface TintStop extends Tint {
+interface TintStop extends Tint {
   at: number;
 }
 

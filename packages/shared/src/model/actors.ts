@@ -9,7 +9,7 @@ import {
   StatsSchema,
 } from "./stats";
 
-export const PARTY_BEHAVIORS = [
+const PARTY_BEHAVIORS = [
   "aggressive",
   "balanced",
   "defensive",
@@ -18,7 +18,7 @@ export const PARTY_BEHAVIORS = [
   "ranged",
   "manual",
 ] as const;
-export const PARTY_RULE_CONDITIONS = [
+const PARTY_RULE_CONDITIONS = [
   "always",
   "enemy-near",
   "enemy-far",
@@ -26,7 +26,7 @@ export const PARTY_RULE_CONDITIONS = [
   "self-hp-below",
   "mp-above",
 ] as const;
-export const PARTY_RULE_ACTIONS = ["attack", "use-skill", "guard", "follow", "retreat"] as const;
+const PARTY_RULE_ACTIONS = ["attack", "use-skill", "guard", "follow", "retreat"] as const;
 
 /** A key of a table by stat. Passed on as text first, so that each unknown key is reported at its own place. */
 const StatTableKeySchema = z.string().pipe(StatKeySchema);

@@ -2,7 +2,7 @@ import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 
-export const ASSET_TYPES = ["image", "audio", "font"] as const;
+const ASSET_TYPES = ["image", "audio", "font"] as const;
 
 export const ASSET_CATEGORIES = [
   "sprites",
@@ -17,7 +17,7 @@ export const ASSET_CATEGORIES = [
   "fonts",
 ] as const;
 
-export const ASSET_ROLES = [
+const ASSET_ROLES = [
   "sprite-sheet",
   "tileset",
   "portrait",
@@ -34,11 +34,11 @@ export const ASSET_ROLES = [
   "effect-overlay",
 ] as const;
 
-export const AssetTypeSchema = z.enum(ASSET_TYPES);
+const AssetTypeSchema = z.enum(ASSET_TYPES);
 export type AssetType = z.infer<typeof AssetTypeSchema>;
 export const AssetCategorySchema = z.enum(ASSET_CATEGORIES);
 export type AssetCategory = z.infer<typeof AssetCategorySchema>;
-export const AssetRoleSchema = z.enum(ASSET_ROLES);
+const AssetRoleSchema = z.enum(ASSET_ROLES);
 export type AssetRole = z.infer<typeof AssetRoleSchema>;
 
 /** The kind of file each library section holds, and the role an imported file of it receives. */
@@ -60,7 +60,7 @@ const positiveInteger = z.int().min(1);
 const count = z.int().min(0);
 
 /** Facts measured from the file, and how the file is meant to be used. */
-export const AssetMetadataSchema = z.object({
+const AssetMetadataSchema = z.object({
   width: positiveInteger.optional(),
   height: positiveInteger.optional(),
   durationSeconds: z.number().positive().optional(),

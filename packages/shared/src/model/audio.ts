@@ -13,7 +13,7 @@ export const AUDIO_ENTRY_CATEGORIES = [
   "interface",
   "voice",
 ] as const;
-export const AudioEntryCategorySchema = z.enum(AUDIO_ENTRY_CATEGORIES);
+const AudioEntryCategorySchema = z.enum(AUDIO_ENTRY_CATEGORIES);
 export type AudioEntryCategory = z.infer<typeof AudioEntryCategorySchema>;
 
 /** Playback settings of an audio asset. Loop points are in seconds. */

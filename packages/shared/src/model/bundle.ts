@@ -15,7 +15,7 @@ import { VisualThemeSchema } from "./visual-theme";
 /** The language in which the records' own texts are written; it is never stored as a translation. */
 export const SOURCE_LOCALE = "en";
 
-export const LocaleSchema = z.object({
+const LocaleSchema = z.object({
   name: z.string().min(1).max(80),
   game: z.record(z.string().max(20_000), z.string().max(10_000)).default({}),
   ui: z.record(z.string().max(200), z.string().max(2000)).default({}),
@@ -23,7 +23,7 @@ export const LocaleSchema = z.object({
 export type Locale = z.infer<typeof LocaleSchema>;
 
 /** Translations by language tag, such as "fr" or "pt-BR". */
-export const LocalesSchema = z.record(z.string().min(2).max(20), LocaleSchema);
+const LocalesSchema = z.record(z.string().min(2).max(20), LocaleSchema);
 export type Locales = z.infer<typeof LocalesSchema>;
 
 /** A whole project in memory. The per-cell lists of its maps are shared with the parsed input. */

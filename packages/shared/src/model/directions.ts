@@ -50,7 +50,7 @@ export const DIRECTION_ABBREVIATIONS: Readonly<Record<VisualDirection, string>> 
 
 export const DIAGONAL_COMPONENT = Math.SQRT1_2;
 
-export interface DirectionVector {
+interface DirectionVector {
   readonly x: number;
   readonly y: number;
   /** From east, turning toward south. */

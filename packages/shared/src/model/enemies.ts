@@ -4,14 +4,8 @@ import { HexColorSchema, IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 import { StatsSchema } from "./stats";
 
-export const ENEMY_RULE_CONDITIONS = [
-  "always",
-  "target-near",
-  "target-far",
-  "hp-low",
-  "cooldown-ready",
-] as const;
-export const ENEMY_RULE_ACTIONS = ["approach", "retreat", "use-skill", "guard", "wait"] as const;
+const ENEMY_RULE_CONDITIONS = ["always", "target-near", "target-far", "hp-low", "cooldown-ready"] as const;
+const ENEMY_RULE_ACTIONS = ["approach", "retreat", "use-skill", "guard", "wait"] as const;
 
 export const EnemyBehaviorRuleSchema = z.object({
   id: IdentifierSchema,

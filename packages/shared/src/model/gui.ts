@@ -49,7 +49,7 @@ export const GUI_ACTIONS = [
   "call-event",
 ] as const;
 
-export const GUI_SCREENS = [
+const GUI_SCREENS = [
   "title",
   "main-menu",
   "battle-hud",
@@ -66,7 +66,7 @@ export const GUI_SCREENS = [
   "save",
   "options",
 ] as const;
-export const GuiScreenSchema = z.enum(GUI_SCREENS);
+const GuiScreenSchema = z.enum(GUI_SCREENS);
 export type GuiScreen = z.infer<typeof GuiScreenSchema>;
 
 export const GuiWidgetSchema = z.object({

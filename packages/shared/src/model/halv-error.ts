@@ -1,4 +1,4 @@
-export type HalvErrorCode =
+type HalvErrorCode =
   | "MISSING_FILE"
   | "PERMISSION_DENIED"
   | "INVALID_PROJECT"

@@ -3,7 +3,7 @@ import { IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 import { StatModifiersSchema } from "./stats";
 
-export const ITEM_CATEGORIES = [
+const ITEM_CATEGORIES = [
   "consumable",
   "key",
   "material",
@@ -13,8 +13,7 @@ export const ITEM_CATEGORIES = [
   "weapon",
   "armor",
 ] as const;
-export const ItemCategorySchema = z.enum(ITEM_CATEGORIES);
-export type ItemCategory = z.infer<typeof ItemCategorySchema>;
+const ItemCategorySchema = z.enum(ITEM_CATEGORIES);
 
 export const ItemSchema = z.object({
   id: IdentifierSchema,

@@ -23,7 +23,7 @@ export const DayNightStopSchema = z.object({
   color: HexColorSchema,
   opacity: z.number().min(0).max(1),
 });
-export type DayNightStop = z.infer<typeof DayNightStopSchema>;
+type DayNightStop = z.infer<typeof DayNightStopSchema>;
 
 export const DEFAULT_DAY_NIGHT_STOPS: DayNightStop[] = [
   { at: 0, color: "#0a1230", opacity: 0.55 },
@@ -38,7 +38,6 @@ export const DayNightSettingsSchema = z.object({
   startTime: z.number().min(0).max(1).default(0.35),
   stops: z.array(DayNightStopSchema).min(1).max(12).prefault(DEFAULT_DAY_NIGHT_STOPS),
 });
-export type DayNightSettings = z.infer<typeof DayNightSettingsSchema>;
 
 export const DisplaySettingsSchema = z.object({
   resolution: ResolutionSchema,
@@ -53,7 +52,6 @@ export const DisplaySettingsSchema = z.object({
   mapTransition: ScreenTransitionSchema.prefault({}),
   battleTransition: ScreenTransitionSchema.prefault({ style: "iris" }),
 });
-export type DisplaySettings = z.infer<typeof DisplaySettingsSchema>;
 
 export const GameplaySettingsSchema = z.object({
   movementMode: z.enum(["four-direction", "eight-direction", "grid", "free"]),
@@ -101,7 +99,7 @@ export const DEFAULT_EQUIP_SLOTS: EquipSlot[] = [
 /** Items of these categories are equipment and must name their slot. */
 export const EQUIPPABLE_ITEM_CATEGORIES = ["weapon", "armor"] as const;
 
-export const ProjectSettingsSchema = z.object({
+const ProjectSettingsSchema = z.object({
   display: DisplaySettingsSchema,
   gameplay: GameplaySettingsSchema,
   accessibility: AccessibilitySettingsSchema,

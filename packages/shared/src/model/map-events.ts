@@ -5,7 +5,7 @@ import type { VisualDirection } from "./directions";
 import { HexColorSchema, IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 
-export const EVENT_TRIGGERS = [
+const EVENT_TRIGGERS = [
   "interaction",
   "player-touch",
   "event-touch",
@@ -18,12 +18,12 @@ export const EVENT_TRIGGERS = [
   "timer",
   "signal",
 ] as const;
-export const EventTriggerSchema = z.enum(EVENT_TRIGGERS);
+const EventTriggerSchema = z.enum(EVENT_TRIGGERS);
 export type EventTrigger = z.infer<typeof EventTriggerSchema>;
 
-export const EVENT_PRIORITIES = ["below", "same", "above"] as const;
-export const EVENT_FACINGS = ["up", "down", "left", "right"] as const;
-export const EVENT_MOVEMENTS = ["stationary", "random", "approach", "avoid", "patrol"] as const;
+const EVENT_PRIORITIES = ["below", "same", "above"] as const;
+const EVENT_FACINGS = ["up", "down", "left", "right"] as const;
+const EVENT_MOVEMENTS = ["stationary", "random", "approach", "avoid", "patrol"] as const;
 
 export const EventPageSchema = z.object({
   id: IdentifierSchema,
@@ -46,7 +46,6 @@ export const LightSourceSchema = z.object({
   intensity: z.number().min(0).max(1).default(1),
   flicker: z.number().min(0).max(1).default(0),
 });
-export type LightSource = z.infer<typeof LightSourceSchema>;
 
 export const MapEventSchema = z.object({
   id: IdentifierSchema,

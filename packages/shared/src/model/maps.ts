@@ -6,7 +6,7 @@ import { MapEventSchema } from "./map-events";
 import { RecordNameSchema } from "./record-names";
 import { LayerRoleSchema } from "./tilesets";
 
-export const MAP_TEMPLATES = [
+const MAP_TEMPLATES = [
   "town",
   "house",
   "dungeon",
@@ -18,11 +18,11 @@ export const MAP_TEMPLATES = [
   "interior",
   "custom",
 ] as const;
-export const MAP_COMBAT_MODES = ["inherit", "on-map", "separate-arena"] as const;
+const MAP_COMBAT_MODES = ["inherit", "on-map", "separate-arena"] as const;
 
 const regionNumber = z.int().min(0).max(255);
 
-export const ParallaxLayerSchema = z.object({
+const ParallaxLayerSchema = z.object({
   assetId: IdentifierSchema,
   speedX: z.number().min(-4).max(4).default(0.5),
   speedY: z.number().min(-4).max(4).default(0.5),
@@ -32,7 +32,7 @@ export const ParallaxLayerSchema = z.object({
 });
 export type ParallaxLayer = z.infer<typeof ParallaxLayerSchema>;
 
-export const RoofRegionSchema = z.object({
+const RoofRegionSchema = z.object({
   regionId: z.int().min(1).max(255),
   fadeOpacity: z.number().min(0).max(1).default(0.3),
 });

@@ -7,7 +7,7 @@ import { VariableDefinitionSchema } from "./variables";
 
 export const PLUGIN_PERMISSIONS = ["events", "combat", "maps", "ui", "saves"] as const;
 export const PluginPermissionSchema = z.enum(PLUGIN_PERMISSIONS);
-export type PluginPermission = z.infer<typeof PluginPermissionSchema>;
+type PluginPermission = z.infer<typeof PluginPermissionSchema>;
 
 /** The moments of play a plugin can bind to, each with the permission it needs. */
 export const PLUGIN_HOOKS = {
@@ -27,7 +27,6 @@ export const PluginEngineRangeSchema = z.object({
   minimumVersion: VersionSchema,
   maximumVersion: VersionSchema.optional(),
 });
-export type PluginEngineRange = z.infer<typeof PluginEngineRangeSchema>;
 
 const fieldTexts = {
   key: z.string().min(1).max(60),
@@ -74,7 +73,6 @@ export const PluginHookBindingSchema = z.object({
   hook: PluginHookNameSchema,
   commonEventId: IdentifierSchema,
 });
-export type PluginHookBinding = z.infer<typeof PluginHookBindingSchema>;
 
 const contributedIds = z.array(IdentifierSchema).max(200).default([]);
 

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { ResolutionSchema } from "./manifest";
 
-export const PROJECT_TEMPLATES = [
+const PROJECT_TEMPLATES = [
   "blank",
   "starter-assets",
   "themed-starter-assets",

@@ -3,8 +3,8 @@ import { HitShapeSchema } from "./hit-shapes";
 import { IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 
-export const SKILL_CATEGORIES = ["attack", "skill", "magic", "item"] as const;
-export const SKILL_TARGETS = [
+const SKILL_CATEGORIES = ["attack", "skill", "magic", "item"] as const;
+const SKILL_TARGETS = [
   "self",
   "nearest-enemy",
   "selected-enemy",
@@ -15,8 +15,7 @@ export const SKILL_TARGETS = [
   "all-allies",
   "selected-ally",
 ] as const;
-export const SkillTargetSchema = z.enum(SKILL_TARGETS);
-export type SkillTarget = z.infer<typeof SkillTargetSchema>;
+const SkillTargetSchema = z.enum(SKILL_TARGETS);
 
 const durationMs = z.int().min(0).max(3_600_000);
 

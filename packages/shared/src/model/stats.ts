@@ -27,7 +27,7 @@ export const INTEGER_STAT_KEYS = [
   "agility",
 ] as const satisfies readonly StatKey[];
 
-export interface StatRange {
+interface StatRange {
   readonly minimum: number;
   readonly maximum: number;
 }
@@ -106,10 +106,8 @@ export const StatCurveSchema = z.object({
   atMaximum: z.number().min(0).max(9_999_999),
   exponent: z.number().min(0.1).max(8).default(1),
 });
-export type StatCurve = z.infer<typeof StatCurveSchema>;
 
 export const LearnedSkillSchema = z.object({
   level: z.int().min(1).max(999),
   skillId: IdentifierSchema,
 });
-export type LearnedSkill = z.infer<typeof LearnedSkillSchema>;

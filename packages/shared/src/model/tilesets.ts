@@ -22,7 +22,7 @@ export const COLLISION_KINDS = [
   "low-obstacle",
   "high-obstacle",
 ] as const;
-export const CollisionKindSchema = z.enum(COLLISION_KINDS);
+const CollisionKindSchema = z.enum(COLLISION_KINDS);
 export type CollisionKind = z.infer<typeof CollisionKindSchema>;
 
 /** What a map layer holds, and so where a tile is meant to be painted. */

@@ -1,4 +1,4 @@
-export interface ParsedVersion {
+interface ParsedVersion {
   release: number[];
   prerelease: string[];
 }

@@ -58,7 +58,7 @@ function variableValue(
   }
 }
 
-export interface PluginConfigurationAssignment {
+interface PluginConfigurationAssignment {
   switches: Record<string, boolean>;
   variables: Record<string, number | string>;
 }

@@ -1,7 +1,7 @@
 import { ownValue } from "../model/own-value";
 import type { SaveData } from "./save-data";
 
-export type DefeatedEnemies = Pick<SaveData, "defeatedPersistentEnemies" | "defeatedEnemiesByMap">;
+type DefeatedEnemies = Pick<SaveData, "defeatedPersistentEnemies" | "defeatedEnemiesByMap">;
 
 /** Event ids are unique only within a map. A save from before maps were noted knows no map for the event. */
 export function isEnemyDefeated(defeated: DefeatedEnemies, mapId: string, eventId: string): boolean {

@@ -1,7 +1,7 @@
 import type { Item } from "../model/items";
 import type { Stats } from "../model/stats";
 
-export type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
+type RefusalReason = "not-consumable" | "none-left" | "target-defeated" | "no-effect";
 
 /** What an item works on. Statuses stand in the order gained. */
 export interface Vitals {

@@ -32,7 +32,6 @@ const QuestProgressSchema = z.object({
   state: z.enum(["inactive", "active", "complete", "failed"]),
   objectiveProgress: byId(CountSchema),
 });
-export type QuestProgress = z.infer<typeof QuestProgressSchema>;
 
 /** One slot of a played game. Later fields have defaults, so that older saves load as they are. */
 export const SaveDataSchema = z.object({

@@ -6,7 +6,7 @@ import type { GenrePack } from "../packs/pack-record";
 import { applyRenaissanceArt } from "./renaissance-art";
 
 /** The steps by which shipped content gets into a new project. Each may change the bundle it is given. */
-export interface ProjectContent {
+interface ProjectContent {
   battleAnimations(): BattleAnimation[];
   installStarterLibrary(bundle: ProjectBundle, includeThemedAssets: boolean): ProjectBundle;
   upgradeArt(bundle: ProjectBundle, composeMaps: boolean): ProjectBundle;

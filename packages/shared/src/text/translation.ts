@@ -2,7 +2,7 @@
 export type Catalogue = Readonly<Record<string, string>>;
 /** Catalogues by locale code, such as "fr" or "pt-BR". */
 export type Catalogues = Readonly<Record<string, Catalogue>>;
-export type MessageValues = Readonly<Record<string, string | number | boolean>>;
+type MessageValues = Readonly<Record<string, string | number | boolean>>;
 export type Translate = (key: string, source: string, values?: MessageValues) => string;
 
 const PLACEHOLDER = /\{([A-Za-z0-9_]+)\}/g;

@@ -10,7 +10,7 @@ import { tileIdsOf } from "./tile-ids";
 import type { ValidationIssue } from "./validate-project";
 
 /** Where a command stands: what it names is judged from there. */
-export interface CommandPlace {
+interface CommandPlace {
   project: CheckedProject;
   map: GameMap;
   location: string;

@@ -6,7 +6,7 @@ import { error } from "./issue";
 import type { ValidationMemory } from "./memory";
 import type { ValidationIssue } from "./validate-project";
 
-export type SchemaCheck = { bundle: ProjectBundle } | { issues: ValidationIssue[] };
+type SchemaCheck = { bundle: ProjectBundle } | { issues: ValidationIssue[] };
 
 const MEND_VALUE = "Correct the highlighted value and save again.";
 

@@ -1,7 +1,7 @@
 import path from "node:path";
 import type { AssetType } from "@halvane/shared/model/assets";
 
-export interface AssetFileFormat {
+interface AssetFileFormat {
   type: AssetType;
   mimeType: string;
 }

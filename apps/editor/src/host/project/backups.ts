@@ -34,7 +34,7 @@ export async function createBackup(rootPath: string): Promise<BackupResult> {
   return backup.result;
 }
 
-export interface PlannedBackup {
+interface PlannedBackup {
   result: BackupResult;
   /** The backup as a part of the save that it belongs to, so that a failed save leaves no backup behind. */
   entry: NewEntry;

@@ -18,7 +18,7 @@ interface KnownFile {
   state: FileState;
 }
 
-export interface FilesToWrite {
+interface FilesToWrite {
   files: ProjectFile[];
   /** Some of the project's files hold what another program wrote there. */
   hasOthersWork: boolean;

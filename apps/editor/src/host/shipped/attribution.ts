@@ -5,7 +5,7 @@ import { readJson } from "../files/read-json";
 import { copiedFile, type NewEntry, newJsonFile } from "../files/replace-files-together";
 import { type ShippedFiles, starterFilePath } from "./shipped-files";
 
-export const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
+const ATTRIBUTION_REPORT = "THIRD_PARTY_ASSETS.md";
 export const ATTRIBUTION_MANIFEST = "assets/asset-manifest.json";
 export const ORIGINAL_ART_LICENSE = "assets/LICENSE-HALVANE-ORIGINAL-ASSETS.md";
 export const ORIGINAL_ASSET_LICENSE = "assets/ORIGINAL_ASSET_LICENSE.md";

@@ -8,7 +8,7 @@ import type { UpdateOutcome } from "../../bridge/operations";
 
 const DEFAULT_TIMEOUT_MS = 10_000;
 
-export type UpdateRequest = (address: string, signal: AbortSignal) => Promise<Response>;
+type UpdateRequest = (address: string, signal: AbortSignal) => Promise<Response>;
 
 interface UpdateCheckerParts {
   request?: UpdateRequest;

@@ -1,7 +1,7 @@
 import type { Asset, AssetCategory, AssetRole } from "@halvane/shared/model/assets";
 import { roleLabel } from "./role-labels";
 
-export interface AssetFilter {
+interface AssetFilter {
   category: AssetCategory;
   search: string;
   /** Absent: all roles. */

@@ -13,7 +13,7 @@ export type DialogName =
   | "shortcuts";
 
 /** Pixels; the bounds hold while a border is dragged. */
-export const PANELS = {
+const PANELS = {
   leftPanelWidth: { initial: 210, min: 180, max: 420 },
   rightPanelWidth: { initial: 285, min: 220, max: 460 },
   bottomPanelHeight: { initial: 180, min: 100, max: 360 },
@@ -21,7 +21,7 @@ export const PANELS = {
   mapPanelWidth: { initial: 264, min: 200, max: 640 },
 } as const;
 
-export type PanelName = keyof typeof PANELS;
+type PanelName = keyof typeof PANELS;
 type PanelSizes = Record<PanelName, number>;
 
 const PANEL_NAMES = Object.keys(PANELS) as PanelName[];

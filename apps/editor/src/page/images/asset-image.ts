@@ -23,7 +23,7 @@ const unusedUrls = new FinalizationRegistry<string>((url) => URL.revokeObjectURL
 /** How often the editor itself has written a picture's file since it started, by path. */
 export const usePictureRevisions = create<Readonly<Record<string, number>>>()(() => ({}));
 
-export const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
+const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
 /** The file holds another picture now: whoever shows it reads it again. */
 export function pictureWritten(path: string): void {

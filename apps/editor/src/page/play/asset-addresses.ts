@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 
-export interface AssetAddresses {
+interface AssetAddresses {
   /** Asset id → data address. */
   urls: Record<string, string>;
   unreadable: Asset[];

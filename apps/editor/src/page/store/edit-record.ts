@@ -9,7 +9,7 @@ type EditableLists = RecordLists<Omit<ProjectBundle, "database">> & RecordLists<
 
 /** The name of a list of the project or of its database. */
 export type RecordListName = keyof EditableLists;
-export type RecordIn<List extends RecordListName> = EditableLists[List][number];
+type RecordIn<List extends RecordListName> = EditableLists[List][number];
 
 /** One of the project's lists of records, as it is stored. */
 export function recordsIn<List extends RecordListName>(

@@ -29,10 +29,7 @@ export function nameMover(target: MoveTarget, runningEventId: string): NamedMove
   return target.kind === "this-event" ? { kind: "event", eventId: runningEventId } : target;
 }
 
-export type RouteCallbacks = Pick<
-  EventSystemCallbacks,
-  "currentMap" | "isBlocked" | "currentActor" | "setKeyOf"
->;
+type RouteCallbacks = Pick<EventSystemCallbacks, "currentMap" | "isBlocked" | "currentActor" | "setKeyOf">;
 
 const PLAYER_KEY = "player";
 const PIXELS_PER_SECOND = 90;

@@ -7,10 +7,7 @@ import type { EventSystemCallbacks } from "./event-system";
 import { SteadyClip } from "./steady-clip";
 import { type Surroundings, Wanderer } from "./wandering";
 
-export type WanderingCallbacks = Pick<
-  EventSystemCallbacks,
-  "bundle" | "currentMap" | "isBlocked" | "terrainCost"
->;
+type WanderingCallbacks = Pick<EventSystemCallbacks, "bundle" | "currentMap" | "isBlocked" | "terrainCost">;
 
 interface Motion {
   wanderer: Wanderer;

@@ -45,7 +45,7 @@ const DODGE = {
 const FOOTPRINT_WITHOUT_BODY = 16;
 
 /** One axis at a time, as far as the stick is tilted. */
-export function fourWayVector(x: number, y: number): Point {
+function fourWayVector(x: number, y: number): Point {
   if (x === 0 || y === 0) return { x, y };
   const length = Math.min(1, Math.hypot(x, y));
   return Math.abs(y) > Math.abs(x) ? { x: 0, y: Math.sign(y) * length } : { x: Math.sign(x) * length, y: 0 };

@@ -3,14 +3,14 @@ import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
-export interface TerrainEffect {
+interface TerrainEffect {
   /** The divisor of walking speed. */
   readonly movementCost: number;
   /** Hit points taken on contact. */
   readonly damage: number;
 }
 
-export const NORMAL_TERRAIN: TerrainEffect = { movementCost: 1, damage: 0 };
+const NORMAL_TERRAIN: TerrainEffect = { movementCost: 1, damage: 0 };
 
 const DAMAGE_INTERVAL_MS = 1000;
 const EXPIRED_BELOW_MS = 0.001;

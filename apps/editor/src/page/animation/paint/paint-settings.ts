@@ -13,7 +13,7 @@ export const PAINT_TOOLS = [
   ["picker", "Pick"],
 ] as const;
 
-export type PaintTool = (typeof PAINT_TOOLS)[number][0];
+type PaintTool = (typeof PAINT_TOOLS)[number][0];
 
 interface PaintSettings {
   tool: PaintTool;

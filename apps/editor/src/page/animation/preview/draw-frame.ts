@@ -28,7 +28,7 @@ const CHECKER_SIZE = 16;
 export const GROUND_HEIGHT = 0.76;
 const LEAST_GRID_ZOOM = 3;
 
-export interface PreviewedFrame {
+interface PreviewedFrame {
   /** The sheet's picture, or the canvas on which it is being painted. */
   image: CanvasImageSource & SheetSize;
   sheet: Asset;

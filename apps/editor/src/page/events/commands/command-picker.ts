@@ -1,9 +1,9 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { commandLabels } from "./command-labels";
 
-export type PickerEntry = readonly [type: EventCommandType, label: string];
+type PickerEntry = readonly [type: EventCommandType, label: string];
 
-export interface PickerGroup {
+interface PickerGroup {
   /** The commands' common category. */
   name: string;
   commands: PickerEntry[];

@@ -4,7 +4,7 @@ import type { NameOf } from "./command-records";
 import { describeCommand } from "./describe-command";
 
 /** Indices, and the names of the lists inside a command. */
-export type RowPath = readonly (number | string)[];
+type RowPath = readonly (number | string)[];
 
 /** One line of a command list: a command, or a marker that divides or closes the lists inside one. */
 export type DisplayRow = {

@@ -1,7 +1,7 @@
 import type { DisplayRow } from "./command-rows";
 
 /** Where the author is in a command list: at a command, or some rows further among those nested in it. */
-export interface ListCursor {
+interface ListCursor {
   index: number;
   offset: number;
 }

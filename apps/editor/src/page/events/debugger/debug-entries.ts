@@ -4,7 +4,7 @@ import type { NameOf } from "../commands/command-records";
 import { type CommandRow, flattenCommands } from "../commands/command-rows";
 
 /** One command list of the project. */
-export interface DebugEntry {
+interface DebugEntry {
   key: string;
   label: string;
   commands: readonly EventCommand[];

@@ -13,7 +13,7 @@ import { longestText, numberBounds } from "./command-schema";
 /** The command as the form holds it: ids may still be empty, and fields that no control shows are carried along. */
 export type CommandFormValues = { type: EventCommandType } & Record<string, unknown>;
 
-export interface FieldViewProps {
+interface FieldViewProps {
   values: CommandFormValues;
   set: (change: Record<string, unknown>) => void;
   lists: CommandLists;

@@ -17,7 +17,7 @@ export interface ViewPort {
   scale: number;
 }
 
-export interface MapScene {
+interface MapScene {
   map: GameMap;
   visuals: ReadonlyMap<string, EventVisual>;
   previews: ReadonlyMap<string, EventSpritePreview>;
@@ -54,7 +54,7 @@ export function drawMap(
   return chunks.endFrame();
 }
 
-export function visibleCells(map: GameMap, port: ViewPort): CellRect {
+function visibleCells(map: GameMap, port: ViewPort): CellRect {
   const cellWidth = map.tileWidth * port.scale;
   const cellHeight = map.tileHeight * port.scale;
   const x = Math.max(0, Math.floor(port.left / cellWidth));
@@ -68,7 +68,7 @@ export function visibleCells(map: GameMap, port: ViewPort): CellRect {
 }
 
 /** The coarsest detail that still has a pixel for every pixel of the canvas. */
-export function detailLevel(scale: number): number {
+function detailLevel(scale: number): number {
   return Math.max(0, Math.floor(Math.log2(1 / scale) + 0.001));
 }
 

@@ -13,7 +13,7 @@ export type PlaneName = (typeof PLANE_NAMES)[number];
 
 type CellValue = number | boolean;
 
-export interface PlaneLayer {
+interface PlaneLayer {
   cells: readonly CellValue[];
   /** From 0 to 255. */
   opacity: number;

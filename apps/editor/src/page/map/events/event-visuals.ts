@@ -17,7 +17,7 @@ export interface EventVisual {
   mirrored?: boolean;
 }
 
-export interface SpriteSource {
+interface SpriteSource {
   spriteAssetId?: string | undefined;
   animationSetId?: string | undefined;
   animationAction?: string | undefined;

@@ -3,7 +3,7 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "../../form/in-words";
 
-export interface TerrainBrush {
+interface TerrainBrush {
   tile: TileDefinition;
   label: string;
 }

@@ -1,6 +1,6 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 
-export interface StampGroup {
+interface StampGroup {
   category: string;
   stamps: MapStamp[];
 }

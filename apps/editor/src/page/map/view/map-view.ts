@@ -28,7 +28,7 @@ export interface ViewInputs {
   selectedStamp: MapStamp | undefined;
 }
 
-export interface ViewElements {
+interface ViewElements {
   /** Scrolls. */
   viewport: HTMLElement;
   /** As large as the whole map at the present zoom. */

@@ -10,7 +10,7 @@ const MOST_PLUGINS = 60;
 const store = useEditorStore.getState;
 const openFolder = () => store().openedProject?.rootPath;
 
-export interface PluginFolders {
+interface PluginFolders {
   /** Nothing until they have been read. */
   folders: PluginFolderReport[] | undefined;
   busy: boolean;
