@@ -2,6 +2,7 @@ import { mkdtemp, readdir, readFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, it } from "vitest";
+import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 
 let editor: Editor | undefined;
@@ -12,12 +13,7 @@ it("makes a character from the illustrated cast, and lets the hero walk in its l
   const parent = await mkdtemp(join(tmpdir(), "halvane-characters-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   const { page } = editor;
-  await page.getByText("Create New Project").click();
-  await page.getByRole("button", { name: "Browse" }).click();
-  await page.getByLabel("Project template").selectOption("blank");
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Create Project" }).click();
+  await createProject(page, { template: "blank" });
 
   await page.getByRole("button", { name: "Tools", exact: true }).click();
   await page.getByRole("menuitem", { name: "Character Studio" }).click();

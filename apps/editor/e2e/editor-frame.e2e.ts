@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 
 let editor: Editor;
@@ -13,12 +14,7 @@ beforeAll(async () => {
   parent = await mkdtemp(join(tmpdir(), "halvane-frame-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   page = editor.page;
-  await page.getByText("Create New Project").click();
-  await page.getByRole("button", { name: "Browse" }).click();
-  await page.getByLabel("Project template").selectOption("blank");
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Create Project" }).click();
+  await createProject(page, { template: "blank" });
   await page.getByRole("button", { name: "Project guide" }).waitFor();
 });
 afterAll(() => editor?.close());

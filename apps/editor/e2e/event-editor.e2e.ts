@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 
 /** Beside the hero of a new project. */
@@ -126,14 +127,6 @@ it(
   },
   LONGEST_MS,
 );
-
-async function createProject(page: Page) {
-  await page.getByText("Create New Project").click();
-  await page.getByRole("button", { name: "Browse" }).click();
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Create Project" }).click();
-}
 
 function writtenCommands(page: Page): Promise<string[]> {
   return page.getByRole("tree", { name: "Commands" }).locator("strong").allTextContents();

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 
 const MAP = { columns: 30, rows: 20 };
@@ -20,7 +21,7 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   const { page } = editor;
   const failures: string[] = [];
   page.on("pageerror", (error) => failures.push(error.message));
-  await createBlankProject(page);
+  await createProject(page, { template: "blank", resolution: "640 × 360" });
 
   await page.getByRole("button", { name: "Collision", exact: true }).first().click();
   for (const row of WALL.rows) await clickCell(page, WALL.column, row);
@@ -49,17 +50,6 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   await page.getByRole("button", { name: "Undo" }).first().waitFor();
   expect(failures).toEqual([]);
 });
-
-async function createBlankProject(page: Page) {
-  await page.getByText("Create New Project").click();
-  await page.getByLabel("Project name").fill("Walk");
-  await page.getByRole("button", { name: "Browse" }).click();
-  await page.getByLabel("Project template").selectOption("blank");
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByLabel("Resolution preset").selectOption({ label: "640 × 360" });
-  await page.getByRole("button", { name: "Continue" }).click();
-  await page.getByRole("button", { name: "Create Project" }).click();
-}
 
 async function clickCell(page: Page, column: number, row: number) {
   const map = (await page.locator(".map-surface").boundingBox())!;
