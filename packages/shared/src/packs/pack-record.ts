@@ -36,7 +36,7 @@ export type GenrePackDatabase = Pick<
 >;
 
 /**
- * The built-in content of one genre. Specifications are compact and expanded into project records when the
+ * The built-in content of one genre. Its designs are compact and expanded into project records when the
  * pack is installed; the plain lists hold ready-made records.
  */
 export interface GenrePack {

@@ -1,9 +1,11 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 
-function newPage(pagesBefore: number): EventPage {
+function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage {
   return {
     id: createId("page"),
     name: `Page ${pagesBefore + 1}`,
@@ -11,20 +13,20 @@ function newPage(pagesBefore: number): EventPage {
     trigger: "interaction",
     priority: "same",
     collision: true,
-    commands: [],
+    commands,
   };
 }
 
-export function newEvent(): MapEvent {
+export function newEvent({ x, y }: Point = { x: 1, y: 1 }, commands?: EventCommand[]): MapEvent {
   return {
     id: createId("event"),
     name: "New Event",
-    x: 1,
-    y: 1,
+    x,
+    y,
     facing: "down",
     movement: "stationary",
     interactionRange: 1.25,
-    pages: [newPage(0)],
+    pages: [newPage(0, commands)],
   };
 }
 

@@ -1,25 +1,7 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
-import { createId } from "@halvane/shared/model/record-ids";
+import { newEvent } from "../../events/event-records";
 
+/** One that already says something, so that it can be tried at once. */
 export function createDefaultEvent(x: number, y: number): MapEvent {
-  return {
-    id: createId("event"),
-    name: "New Event",
-    x,
-    y,
-    facing: "down",
-    movement: "stationary",
-    interactionRange: 1.25,
-    pages: [
-      {
-        id: createId("page"),
-        name: "Page 1",
-        conditions: [],
-        trigger: "interaction",
-        priority: "same",
-        collision: true,
-        commands: [{ type: "showText", speaker: "", text: "New dialogue" }],
-      },
-    ],
-  };
+  return newEvent({ x, y }, [{ type: "showText", speaker: "", text: "New dialogue" }]);
 }
