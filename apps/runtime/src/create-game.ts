@@ -15,7 +15,7 @@ import { RuntimeUi } from "./ui/runtime-ui";
 import { type AssetUrls, assetAddress as assetFileAddress } from "./visual/assets/asset-address";
 import type { ReadAudio } from "./visual/assets/asset-preloading";
 
-interface GameOptions {
+export interface GameOptions {
   /** Played and changed in place; a new game when absent. */
   initialState?: RuntimeState;
   debug?: boolean;

@@ -10,6 +10,10 @@ import { RecordList } from "./list/record-list";
 import { selectedRecord } from "./list/record-order";
 import { RecordEditor } from "./record-editor";
 import "./database-editor.css";
+import "./fields/record-form.css";
+import "./actors/actor-form.css";
+import "./kinds/formation-form.css";
+import "./skills/skill-form.css";
 
 export function DatabaseEditor() {
   const isOpen = useEditorStore((state) => state.openedProject !== null);
