@@ -1,5 +1,8 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { DatabaseList } from "@halvane/shared/templates/new-database-records";
+import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
+import { openEvent } from "../../store/open-event";
 import type { RecordKind } from "../../store/selection";
 import { TOOL_TITLES, type ToolKind, toolTab } from "../../store/workspace-tabs";
 import { ACTIONS } from "../actions";
@@ -26,9 +29,18 @@ const TOOLS: { kind: ToolKind; detail: string }[] = [
   { kind: "validation", detail: "Check project references" },
   { kind: "settings", detail: "Controls · combat mode · game settings" },
   { kind: "translations", detail: "Languages · text" },
+  { kind: "common-events", detail: "Story · commands that several events share" },
+  { kind: "plugins", detail: "Install · order · settings" },
 ];
 
-const CATEGORIES = [
+interface PaletteCategory {
+  category: DatabaseList;
+  label: string;
+  detail: string;
+  kind: RecordKind;
+}
+
+const MAIN_CATEGORIES: PaletteCategory[] = [
   {
     category: "skills",
     label: "Combat & skills",
@@ -39,7 +51,14 @@ const CATEGORIES = [
   { category: "enemies", label: "Enemies", detail: "Behavior · attacks · bosses", kind: "enemy" },
   { category: "items", label: "Items & equipment", detail: "Inventory · loot · weapons", kind: "item" },
   { category: "quests", label: "Quests", detail: "Objectives · rewards", kind: "quest" },
-] as const satisfies { category: string; label: string; detail: string; kind: RecordKind }[];
+];
+
+const CATEGORIES: PaletteCategory[] = [
+  ...MAIN_CATEGORIES,
+  ...DATABASE_CATEGORIES.filter(({ id }) => MAIN_CATEGORIES.every(({ category }) => category !== id)).map(
+    ({ id, label, selection }) => ({ category: id, label, detail: "Database", kind: selection }),
+  ),
+];
 
 /** Everything the palette can open, in the order in which it lists it. */
 export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
@@ -84,6 +103,14 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
           setDatabaseCategory(category);
           setInspectorSelection({ type: kind, id: record.id });
         },
+      })),
+    ),
+    ...bundle.maps.flatMap((map) =>
+      map.events.map(({ id, name }) => ({
+        id,
+        label: name,
+        detail: `Event · ${map.name}`,
+        run: () => openEvent(map.id, id),
       })),
     ),
   ];

@@ -71,7 +71,8 @@ function TabStrip() {
 }
 
 function scrollIntoStrip(tab: HTMLButtonElement | null) {
-  tab?.scrollIntoView({ block: "nearest", inline: "nearest" });
+  // With its close button.
+  tab?.parentElement?.scrollIntoView({ block: "nearest", inline: "nearest" });
 }
 
 function iconForTab(kind: TabKind): string {

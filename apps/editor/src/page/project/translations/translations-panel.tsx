@@ -1,5 +1,5 @@
 import { collectGameText, reviewGameText } from "@halvane/shared/text/game-text";
-import { useMemo, useState } from "react";
+import { useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextInput } from "../../form/controls";
@@ -73,8 +73,11 @@ export function TranslationsPanel() {
 function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
   const [tag, setTag] = useState("");
   const [name, setName] = useState("");
+  const addButton = useRef<HTMLButtonElement>(null);
   function add() {
     if (!addLocale(tag.trim(), name.trim())) return;
+    // A field keeps what was typed while it has the focus.
+    addButton.current?.focus();
     onAdded(tag.trim());
     setTag("");
     setName("");
@@ -102,7 +105,9 @@ function NewLanguage({ onAdded }: { onAdded: (tag: string) => void }) {
         value={name}
         onChange={({ target }) => setName(target.value)}
       />
-      <Button type="submit">Add Language</Button>
+      <Button ref={addButton} type="submit">
+        Add Language
+      </Button>
     </form>
   );
 }
