@@ -2,6 +2,7 @@ import { z } from "zod";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
 import { MapEventSchema } from "../model/map-events";
 import { TileDefinitionSchema } from "../model/tilesets";
+import { describeValueFault } from "../model/value-faults";
 import { error } from "./issue";
 import type { ValidationMemory } from "./memory";
 import type { ValidationIssue } from "./validate-project";
@@ -15,7 +16,7 @@ const rememberingSchemas = new WeakMap<ValidationMemory, z.ZodType<ProjectBundle
 /** Either the whole bundle with its defaults filled in, or what is wrong with its form. */
 export function checkSchema(bundle: unknown, memory: ValidationMemory | undefined): SchemaCheck {
   const schema = memory ? rememberingSchema(memory) : ProjectBundleSchema;
-  const parsed = schema.safeParse(bundle);
+  const parsed = schema.safeParse(bundle, { error: describeValueFault });
   if (parsed.success) return { bundle: parsed.data };
   const issues = parsed.error.issues.map(({ path, message }, position) =>
     error(`schema:${position}`, path.map(String).join(".") || "project", message, MEND_VALUE),

@@ -25,14 +25,14 @@ describe("a value that is no project", () => {
     expect(issues.every((issue) => issue.severity === "error" && issue.id.startsWith("schema:"))).toBe(true);
   });
 
-  it("is told by the path of each bad value, and by nothing else", () => {
+  it("is told by the path of each bad value and what it needs, and by nothing else", () => {
     const project = createSmallProject();
     project.maps[0]!.layers[1]!.data[3] = -2;
     project.database.skills[2]!.name = "";
     project.manifest.settings.startingMapId = "nowhere";
-    expect(validateProject(project).map(({ id, location }) => [id, location])).toEqual([
-      ["schema:0", "maps.0.layers.1.data.3"],
-      ["schema:1", "database.skills.2.name"],
+    expect(validateProject(project).map(({ id, location, message }) => [id, location, message])).toEqual([
+      ["schema:0", "maps.0.layers.1.data.3", "Invalid input: expected a whole number of at least -1"],
+      ["schema:1", "database.skills.2.name", "Enter a text."],
     ]);
   });
 

@@ -1,11 +1,15 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
+import { useMemo } from "react";
 import { ChoiceField } from "../form/choice-field";
 import { ColorInput } from "../form/controls";
 import { Field } from "../form/field";
+import { setOptional } from "../form/field-values";
+import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
 import { editRecord } from "../store/edit-record";
+import { imageAssets } from "./image-assets";
 import { InspectorHeading } from "./inspector-heading";
 import { MapSizeField } from "./map-size-field";
 import { ParallaxSection } from "./parallax-section";
@@ -18,6 +22,7 @@ const COMBAT_MODES: [GameMap["combatMode"], string][] = [
 ];
 
 export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] }) {
+  const images = useMemo(() => imageAssets(assets), [assets]);
   return (
     <>
       <InspectorHeading type="Map" name={map.name} />
@@ -65,6 +70,18 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
             editRecord("maps", map.id, "Change map combat mode", (draft) => {
               draft.combatMode = combatMode;
             })
+          }
+        />
+        <RecordField
+          label="Arena background"
+          help="Behind battles that leave the map. A troop can bring its own."
+          value={map.battleBackgroundAssetId}
+          records={images}
+          none="None"
+          onChoose={(assetId) =>
+            editRecord("maps", map.id, "Change arena background", (draft) =>
+              setOptional(draft, "battleBackgroundAssetId", assetId),
+            )
           }
         />
       </section>

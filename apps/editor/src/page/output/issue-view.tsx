@@ -1,5 +1,6 @@
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef } from "react";
+import { issueNavigation } from "../project/validation/issue-navigation";
 import { useEditorStore } from "../store/editor-store";
 
 const ROW_HEIGHT_PIXELS = 24;
@@ -7,6 +8,7 @@ const ROW_HEIGHT_PIXELS = 24;
 /** The findings in one line each; a big project can have thousands. */
 export function IssueView() {
   const issues = useEditorStore((state) => state.validationIssues);
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const list = useRef<HTMLUListElement>(null);
   const rows = useVirtualizer({
     count: issues.length,
@@ -26,7 +28,9 @@ export function IssueView() {
     <ul className="dock-lines dock-scroll" aria-label="Validation issues" ref={list}>
       <li aria-hidden="true" style={{ height: rows.getTotalSize() }} />
       {rows.getVirtualItems().map(({ index, start }) => {
-        const { severity, location, message } = issues[index]!;
+        const issue = issues[index]!;
+        const { severity, location, message } = issue;
+        const open = bundle && issueNavigation(bundle, issue);
         return (
           <li
             key={index}
@@ -35,9 +39,9 @@ export function IssueView() {
             title={`${location} · ${message}`}
           >
             <span className="dock-level">{severity}</span>
-            <span className="ellipsis">
+            <button type="button" className="dock-finding ellipsis" disabled={!open} onClick={open}>
               <strong>{location}</strong> · {message}
-            </span>
+            </button>
           </li>
         );
       })}

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { flushSync } from "react-dom";
 import { useMapEditor } from "../map-editor-state";
 
 interface PanelSectionProps {
@@ -15,7 +16,10 @@ export function PanelSection({ title, children }: PanelSectionProps) {
         type="button"
         className="panel-section-heading"
         aria-expanded={open}
-        onClick={() => toggle(title)}
+        onClick={({ currentTarget }) => {
+          flushSync(() => toggle(title));
+          currentTarget.parentElement?.scrollIntoView({ block: "nearest" });
+        }}
       >
         <span aria-hidden="true">{open ? "▾" : "▸"}</span>
         {title}
