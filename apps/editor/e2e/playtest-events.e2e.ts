@@ -45,6 +45,8 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await talk.getByRole("button", { name: "No" }).waitFor();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("ArrowDown");
+  // An answer in the very moment of the question would be a press meant for the line before.
+  await page.waitForTimeout(400);
   await page.keyboard.press("Enter");
   await speakTo(page, 8, 12);
   await talk.getByText("There").waitFor();

@@ -19,6 +19,7 @@ import type { Box } from "../systems/movement/action-motion";
 import { MovementSystem } from "../systems/movement/movement-system";
 import { TerrainSystem } from "../systems/movement/terrain-system";
 import { HudSystem } from "../ui/hud-system";
+import { LettersFile } from "../ui/letters";
 import { showLoadingProgress } from "../ui/loading-progress";
 import type { MenuStack } from "../ui/menus/menu-stack";
 import { reportMissingAssets } from "../ui/missing-assets";
@@ -164,6 +165,7 @@ export class GameScene extends Phaser.Scene {
 
   preload(): void {
     reportMissingAssets(this);
+    this.load.addFile(new LettersFile(this.load));
     preloadEngineDefaultSprites(this);
     preloadProjectAssets(this, this.bundle, this.dependencies.assetUrls);
     showLoadingProgress(this);

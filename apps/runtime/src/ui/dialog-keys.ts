@@ -16,23 +16,34 @@ export interface KeyTarget {
   cursor?: ((direction: PadDirection) => void) | undefined;
   /** Keys that mean nothing here reach nobody else. */
   keepsOtherKeys?: boolean;
+  /** True: nothing may be confirmed by this press, which was meant for something else. */
+  holdsBack?: (() => boolean) | undefined;
 }
 
-const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", "Space", "KeyE"]);
+/** Strikes in a fight and confirms in a dialog. */
+const ATTACK_KEY = "Space";
+const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", ATTACK_KEY, "KeyE"]);
+const STILL_FIGHTING_MS = 500;
 const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";
 
 /** Brings the keys of the page to whatever is open over the game, before play hears them. */
 export class DialogKeys {
   readonly #root: HTMLElement;
   readonly #target: () => KeyTarget | undefined;
-  /** Keys that go up only after they have done their work here: browsers press buttons on both ways. */
-  readonly #taken = new Set<string>();
+  /** Key → where it went down. Browsers press buttons on both ways, so its way up belongs here too. */
+  readonly #pressed = new Map<string, HTMLElement>();
+  #struckAt = Number.NEGATIVE_INFINITY;
 
   constructor(root: HTMLElement, target: () => KeyTarget | undefined) {
     this.#root = root;
     this.#target = target;
     window.addEventListener("keydown", this.#onKeyDown, true);
     window.addEventListener("keyup", this.#onKeyUp, true);
+  }
+
+  /** The player was fighting a moment ago, and may not have stopped. */
+  get isInFight(): boolean {
+    return performance.now() - this.#struckAt < STILL_FIGHTING_MS;
   }
 
   destroy(): void {
@@ -43,12 +54,13 @@ export class DialogKeys {
   readonly #onKeyDown = (event: KeyboardEvent): void => {
     if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return;
     const target = this.#target();
+    if (!target && event.code === ATTACK_KEY) this.#struckAt = performance.now();
     if (!target || this.#belongsToPage(event.target)) return;
-    const act = actionOf(event, target);
-    if (act) {
-      event.preventDefault();
-      this.#taken.add(event.code);
-    }
+    // Who walks up to somebody still holds the key down.
+    if (!event.repeat) this.#pressed.set(event.code, target.element);
+    const isHeldOver = this.#pressed.get(event.code) !== target.element;
+    const act = isHeldOver ? () => {} : actionOf(event, target);
+    if (act) event.preventDefault();
     if (act || target.keepsOtherKeys) event.stopImmediatePropagation();
     act?.();
   };
@@ -59,14 +71,14 @@ export class DialogKeys {
   }
 
   readonly #onKeyUp = (event: KeyboardEvent): void => {
-    if (this.#taken.delete(event.code)) event.preventDefault();
+    if (this.#pressed.delete(event.code)) event.preventDefault();
   };
 }
 
 /** None: the key is the page's. */
 function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undefined {
   const { code, repeat, shiftKey } = event;
-  const { element, confirm, submit, cancel, cursor } = target;
+  const { element, confirm, submit, cancel, cursor, holdsBack } = target;
   // Who holds a key down has not read the next line.
   const once = (act: () => void) => (repeat ? () => {} : act);
   if (code === "Escape") return once(() => cancel?.());
@@ -74,6 +86,7 @@ function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undef
   const focused =
     event.target instanceof Element && element.contains(event.target) ? event.target : undefined;
   if (focused?.matches(TYPED_INTO)) return event.key === "Enter" && submit ? once(submit) : undefined;
+  if (CONFIRM_KEYS.has(code) && holdsBack?.()) return () => {};
   if (CONFIRM_KEYS.has(code)) return once(confirm ?? (() => pressOrReach(element, focused)));
   const direction = KEY_DIRECTIONS[code];
   if (!direction) return undefined;

@@ -3,8 +3,8 @@ import type Phaser from "phaser";
 import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
 import type { HudBindingSource } from "./hud-bindings";
+import { LETTERING } from "./letters";
 import { type CreatedWidget, createWidget } from "./widgets/create-widget";
-import { TEXT_OUTLINE, WIDGET_FONT } from "./widgets/widget-context";
 
 export interface HudLines {
   status: string;
@@ -19,7 +19,7 @@ export interface WidgetSnapshot {
 }
 
 const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
-  fontFamily: WIDGET_FONT,
+  ...LETTERING,
   fontSize: 11,
   color: "#fff4d6",
   padding: { x: 8, y: 5 },
@@ -83,7 +83,7 @@ export class HudSystem {
       this.#pin(container.setDepth(DEPTH.hudPanel), 0, 0, width / layout.width, height / layout.height);
     } else {
       this.#createPanel();
-      this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y, TEXT_OUTLINE);
+      this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y);
     }
     const debugStyle = { color: "#b6f3e1", backgroundColor: "#10151fdd" };
     this.#debug = this.#addText(DEBUG_PLACE.x, DEBUG_PLACE.y, debugStyle).setVisible(debugEnabled);
@@ -120,7 +120,11 @@ export class HudSystem {
     this.#pin(panel, x, y, width / panel.width, height / panel.height);
   }
 
-  #addText(x: number, y: number, style: Phaser.Types.GameObjects.Text.TextStyle): Phaser.GameObjects.Text {
+  #addText(
+    x: number,
+    y: number,
+    style: Phaser.Types.GameObjects.Text.TextStyle = {},
+  ): Phaser.GameObjects.Text {
     const text = this.#scene.add.text(0, 0, "", { ...TEXT_STYLE, ...style }).setDepth(DEPTH.hudText);
     this.#pin(text, x, y, 1, 1);
     return text;

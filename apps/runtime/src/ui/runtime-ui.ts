@@ -12,7 +12,6 @@ export type RuntimeStatus = "loading" | "running";
 export type ToastKind = "info" | "success" | "error";
 
 const STATUS_ATTRIBUTE = "data-runtime-status";
-const FONT = "Alegreya Sans";
 const TOAST_MS = 2200;
 
 /** What lies over the game as elements of the page: notices, dialogue, prompts, the shop and the end of the game. */
@@ -27,8 +26,6 @@ export class RuntimeUi {
     this.#layer = new OverlayLayer(root);
     this.#dialogue = new DialogueBox(root, this.#layer);
     this.setStatus("loading");
-    // Read on first use, it would change the letters of the first sentence under the reader's eyes.
-    for (const weight of [500, 700]) void document.fonts.load(`${weight} 16px "${FONT}"`).catch(() => {});
   }
 
   setStatus(status: RuntimeStatus): void {

@@ -66,7 +66,7 @@ export class DialogueBox {
       this.#showSpeaker("");
       this.#choices.replaceChildren(...buttons);
       this.#continue.hidden = true;
-      this.#open({ element: this.#box });
+      this.#open({ element: this.#box, needsCare: true });
       this.#reveal.start(prompt, 0);
     });
   }

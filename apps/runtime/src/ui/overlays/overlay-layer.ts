@@ -2,9 +2,12 @@ import type { GamepadFrame } from "../../input/gamepad-input";
 import { DialogKeys, type KeyTarget } from "../dialog-keys";
 import { padFocusable } from "../focus-walk";
 import { GamepadNavigation } from "../gamepad-navigation";
+import { HastyPresses } from "./hasty-presses";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
-export interface Overlay extends Omit<KeyTarget, "cursor" | "keepsOtherKeys"> {
+export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel"> {
+  /** A press too many would do harm here. */
+  needsCare?: boolean;
   /** Stops what still runs in it. */
   onClose?: () => void;
 }
@@ -18,18 +21,20 @@ export class OverlayLayer {
   readonly #open = new Map<Element, Overlay>();
   readonly #navigation = new GamepadNavigation();
   readonly #keys: DialogKeys;
+  #hasty: HastyPresses | undefined;
   #focusedBefore: Element | null = null;
 
   constructor(root: HTMLElement) {
     this.#root = root;
     // The menus lie over these and hear the keys themselves.
-    this.#keys = new DialogKeys(root, () => (this.#menuIsOpen ? undefined : this.#top()));
+    this.#keys = new DialogKeys(root, () => this.#keyTarget());
   }
 
   open(overlay: Overlay, initialFocus = padFocusable(overlay.element)[0]): void {
     const { element } = overlay;
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
+    this.#hasty = overlay.needsCare || this.#keys.isInFight ? new HastyPresses() : undefined;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
   }
@@ -65,8 +70,14 @@ export class OverlayLayer {
   handleGamepad(frame: GamepadFrame): boolean {
     const top = this.#top();
     if (!top) return false;
+    if (frame.pressed.size > 0 && this.#hasty?.holdsBack()) return true;
     this.#navigation.handle(frame, top.element, { confirm: top.confirm, cancel: top.cancel });
     return true;
+  }
+
+  #keyTarget(): KeyTarget | undefined {
+    const top = this.#menuIsOpen ? undefined : this.#top();
+    return top && { ...top, holdsBack: () => this.#hasty?.holdsBack() ?? false };
   }
 
   get #menuIsOpen(): boolean {

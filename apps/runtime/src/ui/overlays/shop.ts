@@ -58,7 +58,7 @@ export function showShop(
       layer.close(overlay);
       resolve(result);
     };
-    const overlay = { element: panel, cancel: leave };
+    const overlay = { element: panel, needsCare: true, cancel: leave };
     close.onclick = leave;
     layer.open(overlay, close);
   });

@@ -1,8 +1,9 @@
 import type { GuiWidget } from "@halvane/shared/model/gui";
 import Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
+import { LETTERING } from "../letters";
 import { slicedImage } from "./sliced-image";
-import { WIDGET_FONT, type WidgetContext, type WidgetObject } from "./widget-context";
+import type { WidgetContext, WidgetObject } from "./widget-context";
 
 const LABEL = { largest: 16, smallest: 10, leastShrinking: 0.75 } as const;
 const INSET = { x: 8, y: 4 } as const;
@@ -30,7 +31,7 @@ export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: Wi
     face = scene.add.rectangle(0, 0, width, height, color, PLAIN.alpha).setOrigin(0);
   }
   const label = scene.add.text(width / 2, height / 2, widget.text, {
-    fontFamily: WIDGET_FONT,
+    ...LETTERING,
     fontSize: LABEL.largest,
     color: widget.color,
     align: "center",

@@ -2,10 +2,11 @@ import type { GuiWidget } from "@halvane/shared/model/gui";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, parseAssetBinding, resolveBindingText } from "../hud-bindings";
+import { LETTERING } from "../letters";
 import { createButton } from "./button";
 import { createGauge } from "./gauge";
 import { slicedImage } from "./sliced-image";
-import { TEXT_OUTLINE, WIDGET_FONT, type WidgetContext, type WidgetObject } from "./widget-context";
+import type { WidgetContext, WidgetObject } from "./widget-context";
 
 export interface CreatedWidget {
   id: string;
@@ -65,10 +66,9 @@ function createPanel(scene: Phaser.Scene, { binding, width, height, color }: Gui
 
 function createText(scene: Phaser.Scene, widget: GuiWidget): Drawn {
   const object = scene.add.text(0, 0, widget.text, {
-    fontFamily: WIDGET_FONT,
+    ...LETTERING,
     fontSize: Math.min(TEXT.largest, Math.max(TEXT.smallest, widget.height - TEXT.padding)),
     color: widget.color,
-    ...TEXT_OUTLINE,
   });
   if (!widget.binding) return { object };
   return {

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GuiWidget } from "@halvane/shared/model/gui";
-import type Phaser from "phaser";
+import Phaser from "phaser";
 import { recordsOf } from "../../core/project-records";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, resolveBindingFraction } from "../hud-bindings";
@@ -19,14 +19,25 @@ interface Region {
   height: number;
 }
 
-const TROUGH = { framed: 0x303030, skinned: 0x383838, plain: 0x10151f, plainAlpha: 0.85 } as const;
+const TROUGH = { framed: 0x303030, skinned: 0x383838, plain: 0x10151f } as const;
+
+const EDGE_COLOR = "#d9aa55";
+/** Stripes of a plain bar from top to bottom: where they end as shares of its height, and how its colour is there. */
+const SHEEN = [
+  { end: 0.2, saturation: 0.55, brightness: 1.2 },
+  { end: 0.5, saturation: 1.25, brightness: 1 },
+  { end: 0.85, saturation: 1.6, brightness: 0.84 },
+  { end: 1, saturation: 1.8, brightness: 0.6 },
+] as const;
 
 /** A bar as full as what it is bound to: with the theme's frame, its picture, or plain. */
 export function createGauge(scene: Phaser.Scene, widget: GuiWidget, bundle: ProjectBundle): Gauge {
   const { visualTheme } = bundle;
   const skin = widget.type === "hp-bar" ? visualTheme?.hpBarAssetId : visualTheme?.mpBarAssetId;
   const { object, show } =
-    skin && scene.textures.exists(skin) ? skinned(scene, widget, bundle, skin) : plain(scene, widget);
+    skin && scene.textures.exists(skin)
+      ? skinned(scene, widget, bundle, skin)
+      : plain(scene, widget, visualTheme?.accentColor ?? EDGE_COLOR);
   return {
     object,
     refresh: (source) => show(resolveBindingFraction(widget.binding, source) ?? 1),
@@ -35,12 +46,22 @@ export function createGauge(scene: Phaser.Scene, widget: GuiWidget, bundle: Proj
 
 type Shown = { object: WidgetObject; show(fraction: number): void };
 
-function plain(scene: Phaser.Scene, { width, height, color }: GuiWidget): Shown {
-  const trough = scene.add.rectangle(0, 0, width, height, TROUGH.plain, TROUGH.plainAlpha).setOrigin(0);
-  trough.setStrokeStyle(2, TROUGH.plain, TROUGH.plainAlpha);
-  const fill = scene.add.rectangle(0, 0, width, height, colorToNumber(color)).setOrigin(0);
+/** A tube that is lit from above, in a dark groove with the theme's edge. */
+function plain(scene: Phaser.Scene, { width, height, color }: GuiWidget, edgeColor: string): Shown {
+  const edge = scene.add.rectangle(-2, -2, width + 4, height + 4, colorToNumber(edgeColor)).setOrigin(0);
+  const groove = scene.add.rectangle(-1, -1, width + 2, height + 2, TROUGH.plain).setOrigin(0);
+  const { h, s, v } = Phaser.Display.Color.HexStringToColor(color);
+  let top = 0;
+  const stripes = SHEEN.map(({ end, saturation, brightness }) => {
+    const bottom = Math.round(height * end);
+    const tone = Phaser.Display.Color.HSVToRGB(h, Math.min(1, s * saturation), Math.min(1, v * brightness));
+    const stripe = scene.add.rectangle(0, top, width, bottom - top, (tone as { color: number }).color);
+    top = bottom;
+    return stripe.setOrigin(0);
+  });
+  const fill = scene.add.container(0, 0, stripes);
   return {
-    object: scene.add.container(0, 0, [trough, fill]),
+    object: scene.add.container(0, 0, [edge, groove, fill]),
     show: (fraction) => fill.setScale(fraction, 1),
   };
 }

@@ -9,7 +9,3 @@ export interface WidgetContext {
   /** Absent: buttons are pictures. */
   onAction?(widget: GuiWidget): void;
 }
-
-export const WIDGET_FONT = 'ui-monospace, "Cascadia Mono", monospace';
-/** Texts lie on whatever the map shows. */
-export const TEXT_OUTLINE = { stroke: "#1a0f0a", strokeThickness: 3 } as const;

@@ -1,8 +1,8 @@
 import Phaser from "phaser";
+import { LETTERING } from "../../ui/letters";
 import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 
-const FAMILY = 'ui-monospace, "Cascadia Mono", monospace';
-const OUTLINE = { color: "#1a0f0a", width: 3 } as const;
+const { fontFamily, fontStyle, stroke, strokeThickness } = LETTERING;
 const CHARACTERS = "0123456789 !ImuneRsitWak";
 
 /** Letters are drawn once for each size; texts put together from them cost nothing that a fight would feel. */
@@ -16,7 +16,7 @@ export function addOutlinedText(
 ): Phaser.GameObjects.BitmapText {
   return scene.add
     .bitmapText(x, y, outlinedFont(scene, size), text)
-    .setLetterSpacing(-2 * OUTLINE.width)
+    .setLetterSpacing(-2 * strokeThickness)
     .setOrigin(0.5)
     .setTint(Phaser.Display.Color.HexStringToColor(color).color);
 }
@@ -26,29 +26,34 @@ function outlinedFont(scene: Phaser.Scene, size: number): string {
   const fonts = scene.cache.bitmapFont;
   if (fonts.exists(key)) return key;
   const measure = createDrawing(1, 1);
-  measure.font = `${size}px ${FAMILY}`;
-  const width = Math.ceil(measure.measureText("0").width) + 2 * OUTLINE.width;
-  const height = size + 2 * OUTLINE.width;
+  measure.font = `${fontStyle} ${size}px ${fontFamily}`;
+  const characters = Array.from(CHARACTERS);
+  const widths = characters.map((character) => Math.ceil(measure.measureText(character).width));
+  const width = Math.max(...widths) + 2 * strokeThickness;
+  const height = size + 2 * strokeThickness;
   const drawing = createDrawing(width * CHARACTERS.length, height);
   Object.assign(drawing, {
     font: measure.font,
-    textAlign: "center",
     textBaseline: "middle",
     lineJoin: "round",
-    lineWidth: OUTLINE.width,
-    strokeStyle: OUTLINE.color,
+    lineWidth: strokeThickness,
+    strokeStyle: stroke,
     fillStyle: "#ffffff",
   });
-  for (const [index, character] of Array.from(CHARACTERS).entries()) {
-    const x = (index + 0.5) * width;
+  for (const [index, character] of characters.entries()) {
+    const x = index * width + strokeThickness;
     drawing.strokeText(character, x, height / 2);
     drawing.fillText(character, x, height / 2);
   }
   if (!scene.textures.exists(key)) addDrawnTexture(scene, key, drawing);
   const config = { image: key, width, height, chars: CHARACTERS, charsPerRow: CHARACTERS.length };
-  fonts.add(
-    key,
-    Phaser.GameObjects.RetroFont.Parse(scene, config as Phaser.Types.GameObjects.BitmapText.RetroFontConfig),
-  );
+  const font = Phaser.GameObjects.RetroFont.Parse(
+    scene,
+    config as Phaser.Types.GameObjects.BitmapText.RetroFontConfig,
+  ) as unknown as { data: Phaser.Types.GameObjects.BitmapText.BitmapFontData };
+  for (const [index, character] of characters.entries()) {
+    font.data.chars[character.charCodeAt(0)]!.xAdvance = widths[index]! + 2 * strokeThickness;
+  }
+  fonts.add(key, font);
   return key;
 }

@@ -53,9 +53,9 @@ export function castBodyBoxes({ scale, height, width }: BodyMeasure): AnimationB
   ];
 }
 
-/** Where a blow lands, to each side of a figure of ordinary size. */
+/** Where a blow lands, to each side of a figure of ordinary size: as far from feet to feet whichever way it goes. */
 const CONTACT: Readonly<Record<VisualDirection, readonly [number, number, number, number]>> = {
-  south: [0, -10, 30, 18],
+  south: [0, -6, 30, 26],
   southwest: [-15, -13, 20, 18],
   west: [-19, -17, 24, 20],
   northwest: [-15, -26, 20, 18],
