@@ -50,7 +50,7 @@ function outlinedFont(scene: Phaser.Scene, size: number): string {
   const font = Phaser.GameObjects.RetroFont.Parse(
     scene,
     config as Phaser.Types.GameObjects.BitmapText.RetroFontConfig,
-  ) as unknown as { data: Phaser.Types.GameObjects.BitmapText.BitmapFontData };
+  ) as unknown as { data: { chars: Record<number, { xAdvance: number }> } };
   for (const [index, character] of characters.entries()) {
     font.data.chars[character.charCodeAt(0)]!.xAdvance = widths[index]! + 2 * strokeThickness;
   }
