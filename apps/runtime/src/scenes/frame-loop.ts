@@ -110,10 +110,12 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
 
 function attack(scene: GameScene, locked: boolean): void {
   const { world } = scene;
-  if (!locked) {
+  if (world.playerSwing) {
+    if (locked) world.comboQueued = true;
+    // The swing ends with this frame.
+    else scene.actionQueue.push("attack");
+  } else if (!locked) {
     const chains = scene.time.now < world.comboChainUntil;
     performPrimaryAttack(scene, chains ? (((world.lastComboStage % 3) + 1) as 1 | 2 | 3) : 1);
-  } else if (world.playerSwing) {
-    world.comboQueued = true;
   }
 }

@@ -6,6 +6,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { formatMessage } from "@halvane/shared/text/translation";
 import { failureText } from "../../core/failure-text";
 import { t } from "../../core/runtime-text";
+import type { QueuedAction } from "../../input/action-queue";
 import { updateHud } from "../../ui/hud";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { resolvedAction, skillIdsOf } from "../action-skills";
@@ -18,6 +19,7 @@ const USUAL_SHOT = "bow-release";
 const USUAL_BLOW = "sword-attack1";
 const CAST_OUTLASTS_CLIP_MS = 250;
 const FORCED_SKILL_MS = 320;
+const LONGEST_WAIT_MS = 150;
 
 /** Plays a clip of the controlled character from its start and locks further actions for its length. */
 export function playPlayerAction(scene: GameScene, action: string, skill?: Skill): AnimationClip | undefined {
@@ -93,7 +95,7 @@ export function performRangedSkill(scene: GameScene): void {
     );
     return;
   }
-  if (!payForSkill(scene, skill)) return;
+  if (waitForSkill(scene, actor, skill, "ranged") || !payForSkill(scene, skill)) return;
   const clip = playPlayerSkill(scene, skill.animationAction ?? USUAL_SHOT, skill);
   if (clip && firstProjectile(clip)) {
     // The shot leaves when the pictures let it go.
@@ -125,4 +127,12 @@ export async function forceSkill(scene: GameScene, actor: Actor, skillId: string
 /** The scene clock's time at which the member can use the skill again. */
 export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
   return ownValue(cooldownsOf(scene, actor), skill.id) ?? 0;
+}
+
+/** True for a press that came a moment too early: it counts again in the next frame, and nobody is told off. */
+export function waitForSkill(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
+  const waitMs = readyAt(scene, actor, skill) - scene.time.now;
+  if (waitMs <= 0 || waitMs > LONGEST_WAIT_MS) return false;
+  scene.actionQueue.push(press);
+  return true;
 }

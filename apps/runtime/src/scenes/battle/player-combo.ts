@@ -12,7 +12,7 @@ import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { showEnemyDamage } from "./hit-feedback";
 import { stopForHit } from "./hit-stop";
-import { payForSkill, playPlayerSkill, readyAt, usualAction } from "./player-actions";
+import { payForSkill, playPlayerSkill, readyAt, usualAction, waitForSkill } from "./player-actions";
 import { takeCounterMultiplier } from "./player-defense";
 import { showEffect } from "./skill-effects";
 import { applySkill } from "./skill-hits";
@@ -47,7 +47,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
     action = base;
   }
   world.comboQueued = false;
-  if (!payForSkill(scene, skill, action)) return;
+  if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill, action)) return;
   const clip = playPlayerSkill(scene, action, skill);
   if (!clip) return;
   world.playerSwing = { skill, clip, stage, lastFrameIndex: -1, hitTargetIds: new Set() };
@@ -92,14 +92,12 @@ function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): vo
   const { world } = scene;
   const { clip, stage } = swing;
   const chainsAfterwards = clip.cancelWindows.length === 0;
+  const goesOn = !superseded && world.comboQueued && stage < LAST_STAGE && !world.busy && chainsAfterwards;
   world.playerSwing = undefined;
-  if (!superseded && world.comboQueued && stage < LAST_STAGE && !world.busy && chainsAfterwards) {
-    performPrimaryAttack(scene, (stage + 1) as Stage);
-    return;
-  }
   world.comboQueued = false;
   world.lastComboStage = stage;
   if (chainsAfterwards) world.comboChainUntil = scene.time.now + CHAIN_MS;
+  if (goesOn) performPrimaryAttack(scene, (stage + 1) as Stage);
 }
 
 /** A blow has landed: more than damage comes of it, unless it did none. */
