@@ -58,6 +58,8 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     recentTileIds,
     pieces,
   ]);
+  const isFiltered =
+    search.trim() !== "" || (!isTerrainTool && (category !== ALL_CATEGORIES || favoritesOnly));
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const columns = useColumns(scroller, COLUMN_WIDTH, MIN_COLUMNS);
@@ -80,14 +82,18 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
       {entries.length === 0 && (
         <>
           <p className="muted">No tiles match these filters.</p>
-          <Button
-            small
-            onClick={() =>
-              useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false })
-            }
-          >
-            Show all tiles
-          </Button>
+          {isFiltered ? (
+            <Button
+              small
+              onClick={() =>
+                useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false })
+              }
+            >
+              Show all tiles
+            </Button>
+          ) : (
+            isTerrainTool && <p className="muted">This tileset has no terrain brushes: use the pencil (B).</p>
+          )}
         </>
       )}
       <div ref={list} className="tile-rows" style={{ height: rows.getTotalSize() }}>
