@@ -7,6 +7,7 @@ import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { startPlaytest } from "./start-playtest";
 
 const SHEET = "assets/sprites/hero.png";
 const FRAME_WIDTH = 16;
@@ -58,10 +59,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   expect(west).toMatchObject({ mirrored: true, mirrorSource: "clip-hero-walk-east" });
   expect(west.frames[0]!.boxes[2]!.shape).toMatchObject({ x: -24, width: 31 });
 
-  await page.keyboard.press("F6");
-  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
-  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
-  await dialog.getByLabel("Debug overlays").check();
+  await startPlaytest(page);
   // The game hears no keys before it has the focus back.
   await page.locator(".halv-runtime-root:focus").waitFor();
   for (const [key, clip, isFlipped] of [

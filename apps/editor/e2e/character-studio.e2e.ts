@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { startPlaytest } from "./start-playtest";
 
 let editor: Editor | undefined;
 
@@ -33,10 +34,7 @@ it("makes a character from the illustrated cast, and lets the hero walk in its l
   const actors = JSON.parse(await readFile(join(parent, database), "utf8"));
   expect(JSON.stringify(actors)).toContain('"Marla"');
 
-  await page.keyboard.press("F6");
-  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
-  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
-  await dialog.getByLabel("Debug overlays").check();
+  await startPlaytest(page);
   await page.keyboard.down("d");
   // A picture becomes a texture when it is first drawn.
   const drawnPictures = () => page.evaluate(() => window.halvaneGame?.game.textures.getTextureKeys() ?? []);

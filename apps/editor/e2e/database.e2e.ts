@@ -5,6 +5,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { startPlaytest } from "./start-playtest";
 
 /** Writing five records and fighting, on a machine that is busy with other things. */
 const LONGEST_MS = 300_000;
@@ -71,10 +72,7 @@ it(
     await showCategory(page, "Actors");
     await page.getByRole("combobox", { name: /^Weapon/ }).selectOption("Thorn Sword");
 
-    await page.keyboard.press("F6");
-    const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
-    await dialog.locator("[data-runtime-status=running]").waitFor(PATIENT);
-    await dialog.getByLabel("Debug overlays").check();
+    await startPlaytest(page);
     await page.waitForFunction(() => window.halvaneGame?.debug);
     await page.evaluate(
       ([enemy, quest]) => {

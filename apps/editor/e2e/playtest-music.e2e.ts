@@ -17,7 +17,7 @@ it("plays the map's music over and over, until the play-test ends", async () => 
   await dialog.getByLabel("Debug overlays").check();
 
   await expect.poll(() => musicPosition(page), { timeout: 60_000 }).toBeGreaterThan(0);
-  // The piece lasts one second: soon it is further back than before, and still to be heard.
+  // The tune lasts one second: soon it is further back than before, and still to be heard.
   let latest = 0;
   const hasBegunAgain = async () => {
     const previous = latest;

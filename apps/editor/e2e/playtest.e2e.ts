@@ -5,6 +5,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { startPlaytest } from "./start-playtest";
 
 const MAP = { columns: 30, rows: 20 };
 /** Where the hero of a new project stands, and a wall in his way. */
@@ -26,11 +27,8 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   await page.getByRole("button", { name: "Collision", exact: true }).first().click();
   for (const row of WALL.rows) await clickCell(page, WALL.column, row);
 
-  await page.keyboard.press("F6");
-  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
-  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
+  const dialog = await startPlaytest(page);
   await dialog.getByText("Running").waitFor();
-  await dialog.getByLabel("Debug overlays").check();
   await expect.poll(() => heroColumn(page), { timeout: 30_000 }).toBeCloseTo(START_COLUMN, 0);
 
   // However slow the machine, he stands before the wall in the end and gets no further.

@@ -6,6 +6,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { startPlaytest } from "./start-playtest";
 
 const WAIT = { timeout: 60_000 };
 
@@ -83,10 +84,7 @@ async function openTool(page: Page, name: string) {
 
 /** Starts the game, looks once it runs, and stops it. */
 async function look(page: Page) {
-  await page.keyboard.press("F6");
-  const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
-  await dialog.getByText("Running").waitFor(WAIT);
-  await dialog.getByLabel("Debug overlays").check();
+  const dialog = await startPlaytest(page);
   await expect
     .poll(() => page.evaluate(() => window.halvaneGame?.debug?.snapshot().inventory), WAIT)
     .toHaveProperty("item-potion", 3);

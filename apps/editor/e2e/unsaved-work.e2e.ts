@@ -23,7 +23,7 @@ it("is there again after the window closed, unless the author discarded it or wa
   await editor.page.getByRole("button", { name: /Open Existing Project/ }).click();
   await editor.page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(editor.page).fill("Last words");
-  await editor.close();
+  expect(await editor.close()).toBe(0);
 
   editor = await launchEditor({ userData: editor.userData });
   const { page } = editor;
