@@ -2,6 +2,7 @@ import type { EventHost, ParallaxBackground } from "@halvane/shared/events/host"
 import type { ParallaxLayer } from "@halvane/shared/model/maps";
 import { nameMover } from "../../systems/events/event-routes";
 import type { EventRun } from "../../systems/events/event-runs";
+import { STRONGEST_SHAKE } from "../../visual/screen/screen-pins";
 import { fadeCamera, followMover, lockCameraToRegion, scrollMap, shakeCamera, zoomCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { applyMapTileChange } from "../map-loading";
@@ -26,8 +27,6 @@ type ScreenCommands = Pick<
   | "changeParallax"
   | "changeMapTile"
 >;
-
-const STRONGEST_SHAKE = 0.02;
 
 /** What events do to the view and to the sky. */
 export function screenCommands(scene: GameScene, { owner }: EventRun): ScreenCommands {

@@ -1,11 +1,11 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
 import { attachmentWorld } from "@halvane/shared/combat/geometry";
+import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import { directionVector } from "../../core/directions";
 import type { EntitySprite } from "../../core/game-world";
-import type { ProjectileEvent } from "../../systems/battle/muzzle";
 import { isSprite } from "../../systems/events/event-appearance";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";

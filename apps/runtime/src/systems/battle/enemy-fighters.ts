@@ -1,4 +1,5 @@
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
+import { muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { combatStats } from "@halvane/shared/combat/statuses";
 import { flankAngle } from "@halvane/shared/combat/targeting";
@@ -15,7 +16,6 @@ import { brightenFigure } from "../../visual/figures/figure-tint";
 import type { BattleCallbacks } from "./battle-system";
 import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerSystem } from "./follower-system";
-import { muzzleOf, type ProjectileEvent } from "./muzzle";
 import type { PartyTarget } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
 import { blastCircle, castDelay, goesOffAtTarget } from "./skill-kinds";

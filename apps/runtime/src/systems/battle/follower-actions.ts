@@ -1,3 +1,4 @@
+import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -17,13 +18,12 @@ import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerCallbacks } from "./follower-system";
-import type { ProjectileEvent } from "./muzzle";
 import type { PartyAiSystem } from "./party-ai-system";
 import type { ProjectileSystem } from "./projectile-system";
 import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast } from "./skill-kinds";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
-const REACH_SLACK = 1;
+export const REACH_SLACK = 1;
 const SHORTEST_PAUSE_MS = 700;
 const NO_MP_PAUSE_MS = 1500;
 const SHOT = { msWithoutClip: 400, afterClipMs: 250 } as const;

@@ -6,7 +6,7 @@ import type Phaser from "phaser";
 import { directionFromVector } from "../../core/directions";
 import type { EntitySprite, GameWorld, PartyFollower } from "../../core/game-world";
 import { updateYDepth } from "../../visual/figures/depths";
-import { guardAction } from "./follower-actions";
+import { guardAction, REACH_SLACK } from "./follower-actions";
 import type { FollowerCallbacks } from "./follower-system";
 import type { PartyAiSystem } from "./party-ai-system";
 import { isAllySkill, isBlast } from "./skill-kinds";
@@ -15,7 +15,6 @@ const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as co
 const CATCHING_UP = 1.1;
 const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
-const REACH_SLACK = 1;
 const EDGE_PIXELS = 8;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */

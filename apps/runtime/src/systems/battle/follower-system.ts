@@ -1,5 +1,6 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
+import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
@@ -21,7 +22,6 @@ import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } 
 import { FollowerActions } from "./follower-actions";
 import { FollowerDamage } from "./follower-damage";
 import { FollowerMovement } from "./follower-movement";
-import type { ProjectileEvent } from "./muzzle";
 import type { PartyAiSystem } from "./party-ai-system";
 import type { ProjectileSystem } from "./projectile-system";
 

@@ -1,6 +1,7 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
 import type { WorldShape } from "@halvane/shared/combat/hit-shapes";
+import { chestMuzzle, muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { projectileCollisionShape, projectileHitsTerrain } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -14,7 +15,6 @@ import { DEPTH, depthAt } from "../../visual/figures/depths";
 import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
 import { touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
-import { muzzleOf, type ProjectileEvent } from "./muzzle";
 import { stagger } from "./stagger";
 
 export interface ProjectileCallbacks
@@ -44,7 +44,7 @@ export interface ProjectileLaunch {
 const STEP_PIXELS = 2;
 const BODY = { least: 6, widthShare: 0.65, heightShare: 0.55 } as const;
 const USUAL_SHOT = { assetId: "asset-projectile-arrow", speed: 260, lifetimeMs: 1500 } as const;
-const MUZZLE = { heightWithoutPicture: 48, ahead: 0.35, up: 0.48, aheadVertically: 0.19 } as const;
+const HEIGHT_WITHOUT_PICTURE = 48;
 /** A shot that has arrived is never out of range. */
 const ARRIVED = 10_000;
 
@@ -115,12 +115,7 @@ export class ProjectileSystem {
   }
 
   fallbackOrigin(sprite: EntitySprite, direction: VisualDirection): Point {
-    const height = sprite.displayHeight || MUZZLE.heightWithoutPicture;
-    const vector = directionVector(direction);
-    return {
-      x: sprite.x + vector.x * Math.round(height * MUZZLE.ahead),
-      y: sprite.y - Math.round(height * MUZZLE.up) + vector.y * Math.round(height * MUZZLE.aheadVertically),
-    };
+    return chestMuzzle(sprite, sprite.displayHeight || HEIGHT_WITHOUT_PICTURE, direction);
   }
 
   update(): void {

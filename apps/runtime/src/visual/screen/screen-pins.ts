@@ -10,7 +10,7 @@ interface Pin {
 }
 
 /** How far a shaking camera can push a picture off the edge it covers, as a share of the camera's size. */
-const STRONGEST_SHAKE = 0.02;
+export const STRONGEST_SHAKE = 0.02;
 
 /** The camera zooms about its middle: an object that does not scroll is at the corner of the screen here. */
 export function parallaxZoomPin(viewSize: number, zoom: number): number {

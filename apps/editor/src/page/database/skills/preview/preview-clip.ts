@@ -1,3 +1,4 @@
+import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
@@ -42,20 +43,18 @@ export function previewClip(
   }
 }
 
-export type LaunchEvent = Extract<AnimationFrame["events"][number], { type: "projectile" }>;
-
 /** The moment at which a clip lets its projectile go. */
 export interface Release {
   atMs: number;
   frame: AnimationFrame;
-  event: LaunchEvent;
+  event: ProjectileEvent;
 }
 
 export function releaseOf(clip: AnimationClip | undefined): Release | undefined {
   let atMs = 0;
   for (const frame of clip?.frames ?? []) {
     const event = frame.events.find(({ type }) => type === "projectile");
-    if (event) return { atMs, frame, event: event as LaunchEvent };
+    if (event) return { atMs, frame, event: event as ProjectileEvent };
     atMs += frame.durationMs;
   }
 }

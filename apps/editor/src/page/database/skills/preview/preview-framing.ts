@@ -1,6 +1,6 @@
 import type { SheetCells } from "@halvane/shared/animation/sheet-grid";
-import { attachmentWorld } from "@halvane/shared/combat/geometry";
-import { directionVector8, type VisualDirection } from "@halvane/shared/model/directions";
+import { chestMuzzle, muzzleOf } from "@halvane/shared/combat/muzzle";
+import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { PreviewAction } from "./preview-action";
 
@@ -12,15 +12,8 @@ export function muzzle(
   { grid: { frameHeight: height } }: SheetCells,
   facing: VisualDirection,
 ): Point {
-  const named = (id: string) => release && attachmentWorld(release.frame, id, 0, 0);
-  const { x, y } = directionVector8(facing);
-  const ahead = Math.round(0.35 * height);
-  const up = Math.round(0.48 * height);
-  const down = Math.round(0.19 * height);
-  return (
-    named(release?.event.attachmentId ?? "arrow-origin") ??
-    named("spell-origin") ?? { x: x * ahead, y: y * down - up }
-  );
+  const feet = { x: 0, y: 0 };
+  return muzzleOf(feet, facing, release?.event, release?.frame) ?? chestMuzzle(feet, height, facing);
 }
 
 /** How large the action is drawn, and where its feet stand on the stage. */

@@ -1,0 +1,37 @@
+import type { AnimationFrame } from "../model/animations";
+import { directionVector8, type VisualDirection } from "../model/directions";
+import type { AnimationFrameEvent } from "../model/frame-events";
+import type { Point } from "../model/identifiers";
+import { attachmentWorld } from "./geometry";
+
+export type ProjectileEvent = Extract<AnimationFrameEvent, { type: "projectile" }>;
+
+/** Shares of the figure's height. */
+const CHEST = { ahead: 0.35, up: 0.48, aheadVertically: 0.19 } as const;
+
+/** The point that the frame names for a shot to leave from, if it names any. The shooter's place is its feet. */
+export function muzzleOf(
+  { x, y, scaleX }: Point & { scaleX?: number },
+  direction: VisualDirection,
+  event: ProjectileEvent | undefined,
+  frame: AnimationFrame | undefined,
+): Point | undefined {
+  const point = (id: string) => attachmentWorld(frame, id, x, y, scaleX || 1);
+  const named = event?.attachmentId ?? "arrow-origin";
+  const muzzle = point(named) ?? point("spell-origin");
+  const otherHand = named === "main-hand" ? point("off-hand") : undefined;
+  if (!muzzle || !otherHand) return muzzle;
+  // An archer's main hand draws the string; the arrow leaves from the other.
+  const ahead = directionVector8(direction);
+  const lead = (otherHand.x - muzzle.x) * ahead.x + (otherHand.y - muzzle.y) * ahead.y;
+  return lead > 0 ? otherHand : muzzle;
+}
+
+/** Where a shot leaves that no frame names a point for: ahead of the chest. */
+export function chestMuzzle(feet: Point, height: number, direction: VisualDirection): Point {
+  const { x, y } = directionVector8(direction);
+  return {
+    x: feet.x + x * Math.round(height * CHEST.ahead),
+    y: feet.y - Math.round(height * CHEST.up) + y * Math.round(height * CHEST.aheadVertically),
+  };
+}
