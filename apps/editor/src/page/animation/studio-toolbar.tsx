@@ -1,6 +1,7 @@
 import { Button } from "../form/button";
 import { Checkbox, Select, Slider } from "../form/controls";
 import { Field } from "../form/field";
+import { RecordField } from "../form/record-field";
 import { chooseClip, chooseSheet } from "./choose-clip";
 import { directionsOf, nearestClip, type StudioChoice } from "./studio-choice";
 import { useStudio } from "./studio-state";
@@ -10,19 +11,14 @@ export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
   const { isPlaying, isPainting } = useStudio();
   return (
     <header className="tool-header studio-toolbar">
-      <Field inline label="Sprite">
-        <Select
-          aria-label="Sprite sheet"
-          value={sheet?.id}
-          onChange={({ target }) => chooseSheet(target.value, clip)}
-        >
-          {sheets.map(({ id, name }) => (
-            <option key={id} value={id}>
-              {name}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <RecordField
+        inline
+        label="Sprite"
+        aria-label="Sprite sheet"
+        value={sheet?.id}
+        records={sheets}
+        onChoose={(id) => chooseSheet(id, clip)}
+      />
       <Field inline label="Direction">
         <Select
           aria-label="Animation direction"

@@ -5,8 +5,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
 import { Button } from "../form/button";
-import { Select } from "../form/controls";
-import { Field } from "../form/field";
+import { ChoiceField } from "../form/choice-field";
 import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
 import { useEditorStore } from "../store/editor-store";
@@ -61,19 +60,13 @@ export function CharacterForm(props: CharacterFormProps) {
 
   return (
     <div className="character-form stack">
-      <Field label="Preview action">
-        <Select
-          aria-label="Character preview action"
-          value={action}
-          onChange={({ target }) => onAction(target.value)}
-        >
-          {actionsOf(collection).map((choice) => (
-            <option key={choice} value={choice}>
-              {choice.replaceAll("-", " ")}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <ChoiceField
+        label="Preview action"
+        aria-label="Character preview action"
+        value={action ?? ""}
+        choices={actionsOf(collection).map((choice) => [choice, choice.replaceAll("-", " ")] as const)}
+        onChoose={onAction}
+      />
       {clip && clip.direction !== facing && (
         <p className="panel-note">
           {`This action uses its ${clip.direction} pose when moving ${facing}. The game still supports eight-direction movement.`}

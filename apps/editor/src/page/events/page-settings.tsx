@@ -2,8 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
-import { Checkbox, Select } from "../form/controls";
-import { Field } from "../form/field";
+import { Checkbox } from "../form/controls";
 import { setOptional } from "../form/field-values";
 import { inWords } from "../form/in-words";
 import { RecordField } from "../form/record-field";
@@ -67,22 +66,15 @@ export function PageSettings({ bundle, page, place }: PageSettingsProps) {
         none="None"
         onChoose={(id) => edit("Change event graphic", (draft) => setGraphic(draft, id, animations))}
       />
-      <Field label="Action">
-        <Select
-          disabled={actions.length === 0}
-          value={page.animationAction ?? ""}
-          onChange={({ target }) =>
-            edit("Change event action", (draft) => setOptional(draft, "animationAction", target.value))
-          }
-        >
-          <option value="">Idle</option>
-          {actions.map((action) => (
-            <option key={action} value={action}>
-              {inWords(action)}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <ChoiceField
+        label="Action"
+        disabled={actions.length === 0}
+        value={page.animationAction ?? ""}
+        choices={[["", "Idle"], ...actions.map((action) => [action, inWords(action)] as const)]}
+        onChoose={(action) =>
+          edit("Change event action", (draft) => setOptional(draft, "animationAction", action))
+        }
+      />
       <RecordField
         label="Shadow"
         value={page.shadowAssetId}

@@ -1,8 +1,9 @@
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { Select } from "./controls";
 import { Field } from "./field";
 
-interface ChoiceFieldProps<Value extends string> {
+interface ChoiceFieldProps<Value extends string>
+  extends Omit<ComponentProps<"select">, "value" | "onChange"> {
   label: string;
   value: Value;
   /** The stored value and what the author reads. */
@@ -10,21 +11,24 @@ interface ChoiceFieldProps<Value extends string> {
   onChoose: (value: Value) => void;
   help?: ReactNode;
   error?: ReactNode;
-  disabled?: boolean;
-  className?: string;
+  inline?: boolean;
 }
 
 /** A labelled drop-down list. */
 export function ChoiceField<Value extends string>({
+  label,
   value,
   choices,
   onChoose,
-  disabled,
-  ...field
+  help,
+  error,
+  inline,
+  className,
+  ...select
 }: ChoiceFieldProps<Value>) {
   return (
-    <Field {...field}>
-      <Select value={value} disabled={disabled} onChange={({ target }) => onChoose(target.value as Value)}>
+    <Field label={label} help={help} error={error} inline={inline} className={className}>
+      <Select {...select} value={value} onChange={({ target }) => onChoose(target.value as Value)}>
         {choices.map(([choice, text]) => (
           <option key={choice} value={choice}>
             {text}

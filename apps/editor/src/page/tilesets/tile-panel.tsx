@@ -1,12 +1,11 @@
 import {
   COLLISION_KINDS,
-  type CollisionKind,
   LAYER_ROLES,
-  type LayerRole,
   type TileDefinition,
   type Tileset,
 } from "@halvane/shared/model/tilesets";
-import { Select, TextInput } from "../form/controls";
+import { ChoiceField } from "../form/choice-field";
+import { TextInput } from "../form/controls";
 import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
 import { inWords } from "../form/in-words";
@@ -58,24 +57,18 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           }
         />
       </Field>
-      <Field label="Collision">
-        <Select
-          data-field="tile-collision"
-          value={tile.collisionKind ?? (tile.collision ? "blocked" : "passable")}
-          onChange={({ target }) =>
-            edit("Change tile collision", (draft) => {
-              draft.collisionKind = target.value as CollisionKind;
-              draft.collision = target.value !== "passable";
-            })
-          }
-        >
-          {COLLISION_KINDS.map((kind) => (
-            <option key={kind} value={kind}>
-              {inWords(kind)}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <ChoiceField
+        label="Collision"
+        data-field="tile-collision"
+        value={tile.collisionKind ?? (tile.collision ? "blocked" : "passable")}
+        choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
+        onChoose={(kind) =>
+          edit("Change tile collision", (draft) => {
+            draft.collisionKind = kind;
+            draft.collision = kind !== "passable";
+          })
+        }
+      />
       <div className="form-grid">
         <Field label="Terrain tag">
           <TextInput
@@ -130,24 +123,15 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           })
         }
       />
-      <Field label="Suggested layer">
-        <Select
-          data-field="tile-layer"
-          value={tile.layerRecommendation ?? ""}
-          onChange={({ target }) =>
-            edit("Change tile layer hint", (draft) =>
-              setOptional(draft, "layerRecommendation", target.value as LayerRole | ""),
-            )
-          }
-        >
-          <option value="">No suggestion</option>
-          {LAYER_ROLES.map((role) => (
-            <option key={role} value={role}>
-              {inWords(role)}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <ChoiceField
+        label="Suggested layer"
+        data-field="tile-layer"
+        value={tile.layerRecommendation ?? ""}
+        choices={[["", "No suggestion"], ...LAYER_ROLES.map((role) => [role, inWords(role)] as const)]}
+        onChoose={(role) =>
+          edit("Change tile layer hint", (draft) => setOptional(draft, "layerRecommendation", role))
+        }
+      />
       <Field label="Category">
         <TextInput
           data-field="tile-category"

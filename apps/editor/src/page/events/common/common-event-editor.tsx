@@ -2,8 +2,7 @@ import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { useState } from "react";
 import { GlyphButton } from "../../form/button";
-import { Select } from "../../form/controls";
-import { Field } from "../../form/field";
+import { ChoiceField } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -97,21 +96,13 @@ function CommonEventFields({ event }: { event: CommonEvent }) {
         value={event.name}
         onChange={(name) => edit("Rename common event", { name })}
       />
-      <Field label="Trigger">
-        <Select
-          name="common-event-trigger"
-          value={event.trigger}
-          onChange={({ target }) =>
-            edit("Change common event trigger", { trigger: target.value as CommonEvent["trigger"] })
-          }
-        >
-          {TRIGGERS.map(([trigger, text]) => (
-            <option key={trigger} value={trigger}>
-              {text}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <ChoiceField
+        label="Trigger"
+        name="common-event-trigger"
+        value={event.trigger}
+        choices={TRIGGERS}
+        onChoose={(trigger) => edit("Change common event trigger", { trigger })}
+      />
     </div>
   );
 }

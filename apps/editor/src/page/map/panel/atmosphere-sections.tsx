@@ -1,6 +1,7 @@
 import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import type { GameMap, MapLighting } from "@halvane/shared/model/maps";
-import { Checkbox, ColorInput, Select, Slider } from "../../form/controls";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, ColorInput, Slider } from "../../form/controls";
 import { Field } from "../../form/field";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
@@ -74,23 +75,17 @@ function TrackField({ map, field, id, label, none, editLabel }: TrackFieldProps)
 export function WeatherSection({ map: { id, weather } }: { map: GameMap }) {
   return (
     <PanelSection title="Weather">
-      <Field label="Weather on arrival">
-        <Select
-          data-field="map-weather-kind"
-          value={weather.kind}
-          onChange={({ target }) =>
-            editRecord("maps", id, "Change map weather", (map) => {
-              map.weather.kind = target.value as GameMap["weather"]["kind"];
-            })
-          }
-        >
-          {WEATHER_KINDS.map((kind) => (
-            <option key={kind} value={kind}>
-              {WEATHER_NAMES[kind]}
-            </option>
-          ))}
-        </Select>
-      </Field>
+      <ChoiceField
+        label="Weather on arrival"
+        data-field="map-weather-kind"
+        value={weather.kind}
+        choices={WEATHER_KINDS.map((kind) => [kind, WEATHER_NAMES[kind]] as const)}
+        onChoose={(kind) =>
+          editRecord("maps", id, "Change map weather", (map) => {
+            map.weather.kind = kind;
+          })
+        }
+      />
       <Field label={`Intensity (${percent(weather.intensity)}%)`}>
         <Slider
           data-field="map-weather-intensity"

@@ -1,8 +1,9 @@
 import { removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
-import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
+import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
 import { GlyphButton } from "../../form/button";
-import { Checkbox, Select, Slider, TextInput } from "../../form/controls";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, Slider, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { inWords } from "../../form/in-words";
 import { editRecord } from "../../store/edit-record";
@@ -75,19 +76,13 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
             }
           />
         </Field>
-        <Field label="Depth role">
-          <Select
-            data-field="layer-role"
-            value={layer.role ?? "details"}
-            onChange={({ target }) => edit("Change layer role", { role: target.value as LayerRole })}
-          >
-            {LAYER_ROLES.map((role) => (
-              <option key={role} value={role}>
-                {inWords(role)}
-              </option>
-            ))}
-          </Select>
-        </Field>
+        <ChoiceField
+          label="Depth role"
+          data-field="layer-role"
+          value={layer.role ?? "details"}
+          choices={LAYER_ROLES.map((role) => [role, inWords(role)] as const)}
+          onChoose={(role) => edit("Change layer role", { role })}
+        />
       </div>
       <div className="row">
         <Checkbox

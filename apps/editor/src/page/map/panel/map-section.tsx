@@ -2,7 +2,6 @@ import {
   MAX_MAP_SIZE,
   MIN_MAP_SIZE,
   RESIZE_ANCHORS,
-  type ResizeAnchor,
   resizeMapAnchored,
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
@@ -11,7 +10,8 @@ import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useMemo } from "react";
 import { Button } from "../../form/button";
-import { Checkbox, NumberInput, Select, TextInput } from "../../form/controls";
+import { ChoiceField } from "../../form/choice-field";
+import { Checkbox, NumberInput, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { inWords } from "../../form/in-words";
 import { addMapCopy } from "../../store/add-map-copy";
@@ -115,19 +115,13 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
         </Field>
       </div>
       <div className="row resize-row">
-        <Field label="Anchor">
-          <Select
-            data-field="map-anchor"
-            value={resizeAnchor}
-            onChange={({ target }) => useMapEditor.setState({ resizeAnchor: target.value as ResizeAnchor })}
-          >
-            {RESIZE_ANCHORS.map((anchor) => (
-              <option key={anchor} value={anchor}>
-                {inWords(anchor)}
-              </option>
-            ))}
-          </Select>
-        </Field>
+        <ChoiceField
+          label="Anchor"
+          data-field="map-anchor"
+          value={resizeAnchor}
+          choices={RESIZE_ANCHORS.map((anchor) => [anchor, inWords(anchor)] as const)}
+          onChoose={(anchor) => useMapEditor.setState({ resizeAnchor: anchor })}
+        />
         <Button small data-action="map-resize" onClick={resize}>
           Resize
         </Button>
