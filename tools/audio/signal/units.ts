@@ -5,7 +5,6 @@ export const FULL_TURN = Math.PI * 2;
 /** The frequency of a numbered note; 69 is the a above middle c. */
 export const frequencyOf = (note: number): number => 440 * 2 ** ((note - 69) / 12);
 export const gainOf = (decibels: number): number => 10 ** (decibels / 20);
-export const decibelsOf = (gain: number): number => 20 * Math.log10(Math.max(gain, 1e-9));
 export const clamp = (value: number, low: number, high: number): number =>
   Math.min(high, Math.max(low, value));
 /** The remainder that stays positive, for places on a ring. */
