@@ -1,3 +1,4 @@
+import "./standalone/first-requests";
 import "./standalone/interpreted-schemas";
 import { startStandaloneGame } from "./standalone/standalone-game";
 import "./standalone/standalone.css";

@@ -2,8 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { z } from "zod";
 import { parseProject } from "../core/parse-project";
 import { t } from "../core/runtime-text";
-
-const CONFIG_URL = "./runtime-config.json";
+import { CONFIG_URL, requestFile } from "./first-requests";
 
 const RuntimeConfigSchema = z.object({
   projectUrl: z.string().min(1),
@@ -22,8 +21,7 @@ export async function loadProject(): Promise<LoadedProject> {
 }
 
 async function request(url: string): Promise<unknown> {
-  // A new build of the game must not meet the old one's data.
-  const response = await fetch(url, { cache: "no-cache" }).catch((error: unknown) => {
+  const response = await requestFile(url).catch((error: unknown) => {
     throw invalidProject(error);
   });
   if (!response.ok) {

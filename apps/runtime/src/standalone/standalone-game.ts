@@ -6,6 +6,7 @@ import type { GameController } from "../create-game";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { element } from "../ui/element";
+import { askForPictures } from "../visual/assets/early-pictures";
 import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";
 import { TitleScreen } from "./title-screen";
@@ -37,8 +38,14 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   });
   host.replaceChildren(title.root);
   title.focus();
-  // Ready, once the title is on the screen, for when the player has chosen; a failure shows then.
-  requestAnimationFrame(() => setTimeout(() => loadEngine().catch(() => {})));
+  // Once the title is on the screen, for when the player has chosen.
+  requestAnimationFrame(() => setTimeout(() => void prepareGame(bundle)));
+}
+
+/** Anything that fails here is asked for again when play begins, and shows then. */
+async function prepareGame(bundle: ProjectBundle): Promise<void> {
+  await loadEngine().catch(() => {});
+  askForPictures(bundle);
 }
 
 function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {

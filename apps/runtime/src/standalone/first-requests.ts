@@ -1,0 +1,20 @@
+/** Where exports put them. */
+export const CONFIG_URL = "./runtime-config.json";
+const USUAL_PROJECT_URL = "./game/project-bundle.json";
+
+// The page imports this file before all others: its data travels while the rest of the script gets ready.
+const requests = new Map([CONFIG_URL, USUAL_PROJECT_URL].map((url) => [url, fetchAnew(url)]));
+
+/** A new build of the game must not meet the old one's data. */
+function fetchAnew(url: string): Promise<Response> {
+  const response = fetch(url, { cache: "no-cache" });
+  // Whoever asks for the file hears of it.
+  response.catch(() => {});
+  return response;
+}
+
+export function requestFile(url: string): Promise<Response> {
+  const response = requests.get(url) ?? fetchAnew(url);
+  requests.delete(url);
+  return response;
+}
