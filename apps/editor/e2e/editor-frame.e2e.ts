@@ -66,7 +66,8 @@ it("finds and opens things by keyboard alone, and gives the focus back", async (
   await page.keyboard.type("create map");
   await page.keyboard.press("Enter");
   const dialog = page.getByRole("dialog", { name: "Create Map" });
-  await dialog.getByLabel("Map name").fill("  Cellar  ");
+  await dialog.getByLabel("Map name").and(page.locator(":focus")).waitFor();
+  await page.keyboard.type("  Cellar  ");
   await dialog.getByLabel("Width").fill("3");
   await page.keyboard.press("Enter");
   await dialog.getByText("Enter a name, dimensions of at least 4 × 4, and a tileset.").waitFor();

@@ -1,21 +1,26 @@
+import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isTextField } from "../../form/is-text-field";
+import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { activeMap } from "../painting/edit-active-map";
 import { MapPress } from "../painting/map-press";
-import { editEventAt, eventAt } from "../painting/pointed-records";
+import { eventAt } from "../painting/pointed-records";
 import type { MapView } from "./map-view";
 import { zoomAfterWheel } from "./zoom";
 
 const PRIMARY_BUTTON = 0;
 const MIDDLE_BUTTON = 1;
+const DOUBLE_CLICK_MS = 500;
 
 /** Paints, pans and zooms by pointer. Answers how to stop listening. */
 export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
   let press: MapPress | undefined;
   let panning = false;
   let spaceHeld = false;
+  /** Of a double click: with the first press the inspector may open and move the map. */
+  let firstPress: { cell: Cell; at: number } | undefined;
 
   const onPaint = (map: GameMap, area: CellRect) => view.showPainted(map, area);
 
@@ -39,6 +44,9 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       const cell = view.cellAt(event.clientX, event.clientY);
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
       viewport.setPointerCapture(event.pointerId);
+      if (!firstPress || event.timeStamp - firstPress.at > DOUBLE_CLICK_MS) {
+        firstPress = { cell, at: event.timeStamp };
+      }
       press = new MapPress(cell, onPaint);
       useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
     },
@@ -61,11 +69,10 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       viewport.classList.remove("panning");
       endPress((ended) => ended.commit());
     },
-    dblclick(event: MouseEvent) {
-      const cell = view.cellAt(event.clientX, event.clientY);
+    dblclick() {
       const map = activeMap();
-      if (useMapEditor.getState().tool === "select" && map && cell && eventAt(map, cell))
-        editEventAt(map, cell);
+      const event = map && firstPress && eventAt(map, firstPress.cell);
+      if (event && useMapEditor.getState().tool === "select") openEvent(map.id, event.id);
     },
     pointerleave() {
       useMapEditor.setState({ pointer: null });
