@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { open, rm } from "node:fs/promises";
+import { type FileHandle, open, rm } from "node:fs/promises";
 import path from "node:path";
 import { flushFile, flushFolder } from "./flush";
 import { jsonText } from "./json-text";
@@ -27,9 +27,18 @@ export async function writeNewFile(filePath: string, content: FileContent): Prom
   const file = await open(filePath, "wx");
   try {
     const pieces = typeof content === "string" || content instanceof Uint8Array ? [content] : content;
-    for (const piece of pieces) await file.appendFile(piece);
+    for (const piece of pieces) await writeWhole(file, piece);
   } finally {
     await file.close();
+  }
+}
+
+/** In as few calls as the system takes; `appendFile` makes twice as many and costs twice as much. */
+async function writeWhole(file: FileHandle, piece: string | Uint8Array): Promise<void> {
+  let rest = typeof piece === "string" ? Buffer.from(piece) : piece;
+  while (rest.length > 0) {
+    const { bytesWritten } = await file.write(rest);
+    rest = rest.subarray(bytesWritten);
   }
 }
 

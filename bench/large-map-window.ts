@@ -1,0 +1,83 @@
+import type { Bench } from "./bench";
+import {
+  inWindow,
+  LONGEST_PAUSE_MS,
+  longestPause,
+  type OpenEditor,
+  openAgain,
+  recoveryWritten,
+} from "./window/open-editor";
+import { processorMs } from "./window/processor-time";
+
+type BenchWindow = Window & { mapChanges: number[] };
+
+const LARGE_MAP = "The whole continent";
+/** Longer than any work that an edit leaves behind. */
+const SETTLED_AFTER_MS = 1500;
+
+async function showLargeMap({ page }: OpenEditor): Promise<void> {
+  const map = page.getByLabel(`${LARGE_MAP} tile map`);
+  if (!(await map.isVisible())) await page.getByText(LARGE_MAP).first().click();
+  await map.waitFor();
+}
+
+/** How long the picture of the map that a project opens on goes on changing after its first frame. */
+async function mapAppearing(editor: OpenEditor): Promise<number> {
+  await showLargeMap(editor);
+  await editor.page.evaluate(() => {
+    const changes: number[] = [];
+    (window as unknown as BenchWindow).mapChanges = changes;
+    const sample = new OffscreenCanvas(32, 24).getContext("2d", { willReadFrequently: true })!;
+    let before = "";
+    setInterval(() => {
+      const picture = document.querySelector<HTMLCanvasElement>(".map-surface canvas");
+      if (picture?.width) {
+        sample.drawImage(picture, 0, 0, 32, 24);
+        const now = sample.getImageData(0, 0, 32, 24).data.join();
+        if (now !== before) changes.push(performance.now());
+        before = now;
+      } else changes.length = 0;
+    });
+  });
+  await openAgain(editor);
+  await editor.page.waitForTimeout(SETTLED_AFTER_MS);
+  return editor.page.evaluate(() => {
+    const { mapChanges } = window as unknown as BenchWindow;
+    return mapChanges.at(-1)! - mapChanges[0]!;
+  });
+}
+
+async function shiftMap(editor: OpenEditor): Promise<void> {
+  await showLargeMap(editor);
+  const shift = editor.page.getByRole("button", { name: "Shift →" });
+  if (!(await shift.isVisible())) {
+    await editor.page.getByRole("button", { name: "Layers & settings" }).click();
+    await editor.page.locator(".panel-section-heading", { hasText: /Map$/ }).first().click();
+  }
+  await shift.click();
+}
+
+async function stroke(editor: OpenEditor): Promise<void> {
+  await showLargeMap(editor);
+  const { mouse } = editor.page;
+  const box = (await editor.page.locator(".map-viewport").boundingBox())!;
+  const y = box.y + 40 + Math.random() * 200;
+  await mouse.move(box.x + 40, y);
+  await mouse.down();
+  await mouse.move(box.x + 200, y, { steps: 5 });
+  await mouse.up();
+}
+
+export const benches: Bench[] = [
+  inWindow("until a 2048² map is whole after its first picture", 300, mapAppearing),
+  inWindow("longest pause of the page after shifting a 2048² map", LONGEST_PAUSE_MS, async (editor) => {
+    await shiftMap(editor);
+    return longestPause(editor, () => recoveryWritten(editor, Date.now()));
+  }),
+  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 500, async (editor) => {
+    const before = processorMs(editor.process.pid!);
+    await stroke(editor);
+    await recoveryWritten(editor, Date.now());
+    return processorMs(editor.process.pid!) - before;
+  }),
+];

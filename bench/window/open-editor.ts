@@ -1,0 +1,106 @@
+import { mkdtemp, rm, stat } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { createLargeProject } from "@halvane/shared/fixtures/large-project";
+import type { Page } from "playwright-core";
+import { type Editor, launchEditor } from "../../apps/editor/e2e/driver";
+import { PROJECT_FILENAME } from "../../apps/editor/src/host/project/project-index";
+import { RECOVERY_RELATIVE_PATH } from "../../apps/editor/src/host/project/recovery-copy";
+import { saveProject } from "../../apps/editor/src/host/project/save-project";
+import type { Bench } from "../bench";
+
+const ROUNDS = 3;
+/** Longer than this, and the hand feels that the page does not follow. */
+export const LONGEST_PAUSE_MS = 100;
+const WAITING = { timeout: 300_000 };
+
+export interface OpenEditor extends Editor {
+  rootPath: string;
+}
+type BenchWindow = Window & { pauses: number[] };
+
+/** The figure is taken in the real window, on the large project with real files. */
+export function inWindow(
+  name: string,
+  limitMs: number,
+  round: (editor: OpenEditor) => Promise<number>,
+): Bench {
+  return {
+    name: `window: ${name}`,
+    limitMs,
+    rounds: ROUNDS,
+    async prepare() {
+      const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
+      await saveProject(rootPath, createLargeProject(), { backup: false });
+      const editor = { ...(await launchEditor()), rootPath };
+      await editor.answerDialog([join(rootPath, PROJECT_FILENAME)]);
+      await editor.page.getByRole("button", { name: /Open Existing Project/ }).click();
+      await mapTools(editor.page).waitFor(WAITING);
+      let ms = 0;
+      return {
+        async run() {
+          ms = await round(editor);
+        },
+        lastMs: () => ms,
+        async close() {
+          await editor.kill();
+          await rm(rootPath, { recursive: true });
+        },
+      };
+    },
+  };
+}
+
+const mapTools = (page: Page) => page.getByRole("toolbar", { name: "Map tools" });
+
+export async function timeOf(work: () => Promise<unknown>): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
+}
+
+export async function openAgain({ page }: OpenEditor): Promise<number> {
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: /^New Project/ }).click();
+  const recent = page.getByRole("button", { name: /^Large project/ });
+  await recent.waitFor();
+  return timeOf(async () => {
+    await recent.click();
+    await mapTools(page).waitFor(WAITING);
+  });
+}
+
+export async function rename({ page }: OpenEditor): Promise<void> {
+  const name = page.getByLabel("Map name", { exact: true });
+  if (!(await name.isVisible())) await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await name.click();
+  await page.keyboard.type(" again", { delay: 50 });
+}
+
+export async function save({ page }: OpenEditor): Promise<void> {
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true, disabled: false }).waitFor(WAITING);
+}
+
+export async function recoveryWritten({ rootPath }: OpenEditor, after: number): Promise<void> {
+  const isWritten = () =>
+    stat(join(rootPath, RECOVERY_RELATIVE_PATH)).then(
+      (file) => file.mtimeMs > after,
+      () => false,
+    );
+  while (!(await isWritten())) await new Promise((resolve) => setTimeout(resolve, 10));
+}
+
+/** Runs the work and answers the longest time in which the page could do nothing else. */
+export async function longestPause({ page }: OpenEditor, work: () => Promise<unknown>): Promise<number> {
+  await page.evaluate(() => {
+    const pauses: number[] = [];
+    (window as unknown as BenchWindow).pauses = pauses;
+    const observer = new PerformanceObserver((tasks) => {
+      for (const { duration } of tasks.getEntries()) pauses.push(duration);
+    });
+    observer.observe({ type: "longtask" });
+  });
+  await work();
+  return page.evaluate(() => Math.max(0, ...(window as unknown as BenchWindow).pauses));
+}

@@ -1,0 +1,28 @@
+import { readdirSync, readFileSync } from "node:fs";
+
+const TICK_MS = 10;
+
+/** The processor time that a process and all that it started have taken so far. Linux only. */
+export function processorMs(processId: number): number {
+  const processes = readdirSync("/proc")
+    .filter((name) => /^\d+$/.test(name))
+    .flatMap(readTimes);
+  const sum = (id: number): number =>
+    processes
+      .filter((process) => process.parentId === id)
+      .reduce((ms, child) => ms + child.ms + sum(child.id), 0);
+  return sum(processId) + (processes.find(({ id }) => id === processId)?.ms ?? 0);
+}
+
+function readTimes(name: string) {
+  try {
+    const status = readFileSync(`/proc/${name}/stat`, "utf8");
+    // The name in brackets may hold spaces.
+    const fields = status.slice(status.lastIndexOf(")") + 2).split(" ");
+    const ms = (Number(fields[11]) + Number(fields[12])) * TICK_MS;
+    return [{ id: Number(name), parentId: Number(fields[1]), ms }];
+  } catch {
+    // It has just ended.
+    return [];
+  }
+}
