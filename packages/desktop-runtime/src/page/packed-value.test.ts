@@ -2,16 +2,12 @@ import { expect, it } from "vitest";
 import { packValue, unpackValue } from "./packed-value";
 
 function carry(value: unknown): unknown {
-  const packed = Buffer.concat(packValue(value));
-  const work = unpackValue();
-  let start = 0;
+  const { pieces, bytes } = packValue(value);
+  const packed = new Uint8Array(Buffer.concat(pieces));
+  expect(packed.length).toBe(bytes);
+  const work = unpackValue(packed.buffer);
   let step = work.next();
-  while (!step.done) {
-    const bytes = new Uint8Array(packed.subarray(start, start + step.value));
-    start += step.value;
-    step = work.next(bytes.buffer);
-  }
-  expect(start).toBe(packed.length);
+  while (!step.done) step = work.next();
   return step.value;
 }
 

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
-import { byteLength, isPlain, packValue } from "./packed-value";
+import { type PackedValue, packValue } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
 const LONGEST_DIRECT_BYTES = 32 * 1024;
@@ -21,7 +21,7 @@ export class PageDelivery {
 
   async deliver(message: HostMessage): Promise<void> {
     const packed = packValue(message);
-    if (byteLength(packed) <= LONGEST_DIRECT_BYTES) {
+    if (packed.bytes <= LONGEST_DIRECT_BYTES) {
       this.#callPage(directDelivery(message, packed));
       return;
     }
@@ -30,7 +30,7 @@ export class PageDelivery {
       const folder = await mkdtemp(DELIVERY_FOLDER);
       this.#waiting.set(delivery, { message, folder });
       const file = join(folder, "message");
-      await writeFile(file, packed, { mode: 0o600 });
+      await writeFile(file, packed.pieces, { mode: 0o600 });
       this.#callPage({ file: pathToFileURL(file).href, delivery });
     } catch {
       this.#forget(delivery);
@@ -56,8 +56,6 @@ export class PageDelivery {
   }
 }
 
-function directDelivery(message: HostMessage, packed: Uint8Array[]): HostDelivery {
-  return isPlain(packed)
-    ? { text: JSON.stringify(message) }
-    : { base64: Buffer.concat(packed).toString("base64") };
+function directDelivery(message: HostMessage, { isPlain, pieces }: PackedValue): HostDelivery {
+  return isPlain ? { text: JSON.stringify(message) } : { base64: Buffer.concat(pieces).toString("base64") };
 }

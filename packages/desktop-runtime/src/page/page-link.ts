@@ -1,11 +1,10 @@
 import type { HostDelivery, HostMessage, MessageForm, PageMessage, PagePiece } from "./messages";
-import { byteLength, isPlain, packValue, unpackValue } from "./packed-value";
+import { type PackedValue, packValue, unpackValue } from "./packed-value";
 
 /** Handing over more than this in one go would make the page miss frames. */
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
 const BYTES_IN_A_TURN = 512 * 1024;
-const BYTES_READ_TOGETHER = 1024 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -24,10 +23,8 @@ function nextTask(): Promise<void> {
   });
 }
 
-type Packed = Uint8Array<ArrayBuffer>[];
-
 /** In turns, because a browser compresses on the page's own time. */
-async function compress(pieces: Packed): Promise<string> {
+async function compress({ pieces }: PackedValue): Promise<string> {
   const { readable, writable } = new CompressionStream("deflate-raw");
   const compressed = new Response(readable).blob();
   const writer = writable.getWriter();
@@ -49,7 +46,7 @@ async function compress(pieces: Packed): Promise<string> {
 
 const BYTES_IN_ONE_CALL = 3 * 8192;
 
-function base64Of(pieces: Packed): string {
+function base64Of({ pieces }: PackedValue): string {
   let text = "";
   for (const bytes of pieces) {
     for (let start = 0; start < bytes.length; start += BYTES_IN_ONE_CALL) {
@@ -84,36 +81,17 @@ function openFile(address: string): Promise<Blob> {
 
 /** Lets the page draw and react in between. */
 async function unpackInTurns(packed: Blob): Promise<unknown> {
-  const work = unpackValue();
-  const read = byteReader(packed);
+  const work = unpackValue(await packed.arrayBuffer());
   let turnStart = performance.now();
   let step = work.next();
   while (!step.done) {
-    const bytes = await read(step.value);
     if (performance.now() - turnStart > LONGEST_TURN_MS) {
       await nextTask();
       turnStart = performance.now();
     }
-    step = work.next(bytes);
+    step = work.next();
   }
   return step.value;
-}
-
-/** Answers the next so many bytes. Each request takes a moment, so small parts are read together. */
-function byteReader(packed: Blob): (count: number) => Promise<ArrayBuffer> {
-  const read = (start: number, count: number) => packed.slice(start, start + count).arrayBuffer();
-  let position = 0;
-  let readAhead = { start: 0, bytes: new ArrayBuffer(0) };
-  return async (count) => {
-    const start = position;
-    position += count;
-    if (position > packed.size) throw new Error("The message is cut off.");
-    if (count >= BYTES_READ_TOGETHER) return read(start, count);
-    if (position > readAhead.start + readAhead.bytes.byteLength) {
-      readAhead = { start, bytes: await read(start, BYTES_READ_TOGETHER) };
-    }
-    return readAhead.bytes.slice(start - readAhead.start, position - readAhead.start);
-  };
 }
 
 /**
@@ -130,17 +108,17 @@ export function connectToHost(
   delete globals[bindingName];
   const sendPiece = (piece: PagePiece) => binding(JSON.stringify(piece));
 
-  const sendAtOnce = (message: PageMessage, packed: Packed) => {
-    const pieces = isPlain(packed)
+  const sendAtOnce = (message: PageMessage, packed: PackedValue) => {
+    const pieces = packed.isPlain
       ? cutIntoPieces(JSON.stringify(message), "json")
       : cutIntoPieces(base64Of(packed), "packed");
     for (const piece of pieces) sendPiece(piece);
   };
 
   // Messages arrive in the order in which they were sent, also behind a long one.
-  const waiting = new Map<PageMessage, Packed>();
+  const waiting = new Map<PageMessage, PackedValue>();
   let longMessages = Promise.resolve();
-  const sendInTurns = async (message: PageMessage, packed: Packed) => {
+  const sendInTurns = async (message: PageMessage, packed: PackedValue) => {
     if (!waiting.has(message)) return;
     try {
       for (const piece of cutIntoPieces(await compress(packed), "packed and compressed")) {
@@ -169,7 +147,7 @@ export function connectToHost(
 
   const send = (message: PageMessage) => {
     const packed = packValue(message);
-    const isShort = waiting.size === 0 && byteLength(packed) <= PIECE_CHARACTERS;
+    const isShort = waiting.size === 0 && packed.bytes <= PIECE_CHARACTERS;
     if (leaving || isShort) return sendAtOnce(message, packed);
     waiting.set(message, packed);
     longMessages = longMessages.then(() => sendInTurns(message, packed));
