@@ -35,6 +35,48 @@ export function* parseRecords(bundle: object, memory: ValidationMemory): Generat
   }
 }
 
+/** As `parseRecords`, for a bundle that another check has answered: takes its records for right without a look. */
+export function* trustRecords(bundle: object, memory: ValidationMemory): Generator<void> {
+  const { shape } = rememberingSchema(memory) as unknown as z.ZodObject;
+  for (const [key, value] of Object.entries(bundle)) {
+    if (shape[key]) trustParts(shape[key], value, memory);
+    yield;
+  }
+}
+
+function trustParts(schema: z.core.$ZodType, value: unknown, memory: ValidationMemory): void {
+  if (typeof value !== "object" || value === null || !holdsParts(schema)) return;
+  const remembered = rememberedParts.get(schema);
+  if (remembered) {
+    memory.learn(remembered.parse, value, { value, issues: [] });
+    trustParts(remembered.schema, value, memory);
+  } else if (schema instanceof z.ZodArray) {
+    for (const entry of value as unknown[]) trustParts(schema.element, entry, memory);
+  } else if (schema instanceof z.ZodObject) {
+    for (const [key, entry] of Object.entries(value)) {
+      if (schema.shape[key]) trustParts(schema.shape[key], entry, memory);
+    }
+  } else for (const inner of innerSchemas(schema)) trustParts(inner, value, memory);
+}
+
+const partHolders = new WeakMap<z.core.$ZodType, boolean>();
+
+/** Spares a walk through what has nothing to remember. */
+function holdsParts(schema: z.core.$ZodType): boolean {
+  let holds = partHolders.get(schema);
+  if (holds === undefined) {
+    holds = rememberedParts.has(schema) || innerSchemas(schema).some(holdsParts);
+    partHolders.set(schema, holds);
+  }
+  return holds;
+}
+
+function innerSchemas(schema: z.core.$ZodType): z.core.$ZodType[] {
+  if (schema instanceof z.ZodObject) return Object.values(schema.shape);
+  if (schema instanceof z.ZodArray) return [schema.element];
+  return schema instanceof z.ZodDefault || schema instanceof z.ZodPrefault ? [schema.def.innerType] : [];
+}
+
 function rememberingSchema(memory: ValidationMemory): z.ZodType<ProjectBundle> {
   let schema = rememberingSchemas.get(memory);
   if (!schema) {
@@ -43,6 +85,14 @@ function rememberingSchema(memory: ValidationMemory): z.ZodType<ProjectBundle> {
   }
   return schema;
 }
+
+interface RememberedPart {
+  schema: z.core.$ZodType;
+  parse(part: unknown): z.core.ParsePayload;
+}
+
+/** By the schemas that stand in their places. */
+const rememberedParts = new WeakMap<z.core.$ZodType, RememberedPart>();
 
 type SchemaTest = (schema: z.core.$ZodType) => boolean;
 
@@ -92,10 +142,12 @@ function rememberedPart(
     if (knowsParsed && parsed.issues.length === 0) memory.learn(parse, parsed.value as object, parsed);
     return parsed;
   };
-  return z.transform((part: unknown, context) => {
+  const remembered = z.transform((part: unknown, context) => {
     const parsed = typeof part === "object" && part !== null ? memory.recall(parse, part) : parse(part);
     // Copied, because the path of an issue is extended in place on its way out to the bundle.
     for (const issue of parsed.issues) context.issues.push({ ...issue, path: [...(issue.path ?? [])] });
     return parsed.value;
   });
+  rememberedParts.set(remembered, { schema, parse });
+  return remembered;
 }

@@ -4,6 +4,7 @@ import { PROJECT_FAULTS } from "../fixtures/project-faults";
 import { createSmallProject } from "../fixtures/small-project";
 import type { ProjectBundle } from "../model/bundle";
 import { ValidationMemory } from "./memory";
+import { checkSchema } from "./schema-check";
 import { prepareValidation, validateProject } from "./validate-project";
 
 const idsOf = (project: unknown) => validateProject(project).map((issue) => issue.id);
@@ -86,5 +87,16 @@ it("answers the same with a memory of earlier runs, whatever was edited since", 
     history.push(edited);
     if (random(4) === 0) Array.from(prepareValidation(edited, memory));
     expect(validateProject(edited, memory)).toEqual(validateProject(edited));
+  }
+});
+
+it("takes a project's form for right that was checked elsewhere, and still checks what changes in it", () => {
+  const memory = new ValidationMemory();
+  const checked = checkSchema(createSmallProject(), undefined) as { bundle: ProjectBundle };
+  Array.from(prepareValidation(checked.bundle, memory, true));
+  expect(validateProject(checked.bundle, memory)).toEqual(validateProject(checked.bundle));
+  for (const breakIt of FORM_FAULTS) {
+    const broken = produce(checked.bundle, (draft) => void breakIt(draft as ProjectBundle));
+    expect(validateProject(broken, memory)).toEqual(validateProject(broken));
   }
 });

@@ -19,7 +19,7 @@ import { checkMapStamps } from "./map-stamp-checks";
 import { ValidationMemory } from "./memory";
 import { checkPlugins } from "./plugin-checks";
 import { checkQuests } from "./quest-checks";
-import { checkSchema, parseRecords } from "./schema-check";
+import { checkSchema, parseRecords, trustRecords } from "./schema-check";
 import { checkSkills } from "./skill-checks";
 import { checkStart } from "./start-checks";
 import { checkStatusEffects } from "./status-effect-checks";
@@ -99,11 +99,16 @@ export function validateProject(bundle: unknown, memory?: ValidationMemory): Val
 
 /**
  * The first validation of a large project takes long. This does most of its work in small steps, between
- * which the caller can let others run; after that, `validateProject` with the same memory is fast.
+ * which the caller can let others run; after that, `validateProject` with the same memory is fast. The form of a
+ * bundle that `checkSchema` has answered elsewhere need not be checked again.
  */
-export function* prepareValidation(bundle: ProjectBundle, memory: ValidationMemory): Generator<void> {
+export function* prepareValidation(
+  bundle: ProjectBundle,
+  memory: ValidationMemory,
+  hasCheckedForm = false,
+): Generator<void> {
   try {
-    yield* parseRecords(bundle, memory);
+    yield* (hasCheckedForm ? trustRecords : parseRecords)(bundle, memory);
     const checked = checkSchema(bundle, memory);
     yield;
     if ("issues" in checked) return;

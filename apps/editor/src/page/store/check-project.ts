@@ -18,11 +18,11 @@ export function checkProject(bundle: unknown): ValidationIssue[] {
 
 /**
  * Makes a project that comes from the host ready to be shown: its cells become lists, and its first check a
- * short one.
+ * short one. The host has checked the form of every project that it opens or creates, but not of a recovery copy.
  */
-export async function prepareProject(bundle: ProjectBundle): Promise<ProjectBundle> {
+export async function prepareProject(bundle: ProjectBundle, hasCheckedForm: boolean): Promise<ProjectBundle> {
   const maps = (await runInTurns(unpackLists(bundle.maps))) as ProjectBundle["maps"];
   const prepared = { ...bundle, maps };
-  await runInTurns(prepareValidation(prepared, memory));
+  await runInTurns(prepareValidation(prepared, memory, hasCheckedForm));
   return prepared;
 }

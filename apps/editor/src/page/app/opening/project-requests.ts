@@ -78,7 +78,7 @@ async function bringIn(
     const answer = await request();
     if (!answer) return false;
     const tilesLoaded = loadFirstTiles(answer);
-    const project = { ...answer, bundle: await prepareProject(answer.bundle) };
+    const project = { ...answer, bundle: await prepareProject(answer.bundle, true) };
     await tilesLoaded;
     // A save of the project before ends in its own folder, and in its own state of the store.
     await writesSettled();

@@ -22,7 +22,7 @@ export function RecoveryDialog() {
     setRestoring(true);
     try {
       await recoveryWorkEnded();
-      const bundle = await prepareProject(await window.halvane.restoreRecovery(askedFor));
+      const bundle = await prepareProject(await window.halvane.restoreRecovery(askedFor), false);
       if (rootPath() !== askedFor) return;
       const { replaceBundle, addOutput } = useEditorStore.getState();
       useFrame.getState().closeDialog();
