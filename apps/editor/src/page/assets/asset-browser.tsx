@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { useColumns } from "../frame/use-columns";
 import { useEditorStore } from "../store/editor-store";
 import { AssetPicture } from "./asset-picture";
@@ -27,6 +27,12 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
     estimateSize: () => ROW_HEIGHT[view],
     overscan: 2,
   });
+  const selectedRow = Math.floor(assets.findIndex(({ id }) => id === selectedId) / columns);
+  useEffect(() => {
+    // One that was just imported is the last of its kind.
+    if (selectedRow >= 0) rows.scrollToIndex(selectedRow);
+  }, [selectedRow, rows]);
+
   return (
     <div className="asset-scroller" ref={scroller}>
       <ul key={view} className="virtual-rows" style={{ height: rows.getTotalSize() }}>

@@ -44,7 +44,7 @@ export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage
         ))}
         <GlyphButton glyph="＋" label="Add event page" onClick={addPage} />
       </nav>
-      <PageSettings bundle={bundle} page={page} place={place} />
+      <PageSettings bundle={bundle} event={event} page={page} place={place} />
       {page.conditions.length > 0 && <PageConditions bundle={bundle} page={page} place={place} />}
       <CommandList
         bundle={bundle}

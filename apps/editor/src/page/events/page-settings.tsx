@@ -1,5 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
+import type { EventPage, EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
@@ -27,14 +27,19 @@ const PRIORITIES: [EventPage["priority"], string][] = [
 
 interface PageSettingsProps {
   bundle: ProjectBundle;
+  event: MapEvent;
   page: EventPage;
   place: PagePlace;
 }
 
 /** When a page runs and what it looks like. */
-export function PageSettings({ bundle, page, place }: PageSettingsProps) {
+export function PageSettings({ bundle, event, page, place }: PageSettingsProps) {
   const { animations, assets, database } = bundle;
-  const actions = actionChoices(page, animations);
+  // Without an action, a page shows "idle" anyway.
+  const actions = actionChoices(page, animations).filter(
+    (action) => action !== "idle" || page.animationAction === "idle",
+  );
+  const ownGraphic = assets.find(({ id }) => id === event.spriteAssetId);
   const firstSwitch = database.switches[0];
   const edit = (label: string, change: (draft: EventPage) => void) => editEventPage(place, label, change);
   return (
@@ -63,7 +68,7 @@ export function PageSettings({ bundle, page, place }: PageSettingsProps) {
         label="Graphic"
         value={page.spriteAssetId}
         records={withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle)}
-        none="None"
+        none={ownGraphic ? `The event's own: ${ownGraphic.name}` : "None"}
         onChoose={(id) => edit("Change event graphic", (draft) => setGraphic(draft, id, animations))}
       />
       <ChoiceField

@@ -5,6 +5,8 @@ import { COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-cho
 import { PARTY_MODES } from "./choices";
 import type { StepProps } from "./project-wizard";
 
+const USUAL_PARTY_SIZE = 3;
+
 export function GameplayStep({ options, change }: StepProps) {
   const isAlone = options.partyMode === "single";
   return (
@@ -26,7 +28,9 @@ export function GameplayStep({ options, change }: StepProps) {
         label="Party mode"
         value={options.partyMode}
         choices={PARTY_MODES}
-        onChoose={(partyMode) => change({ partyMode })}
+        onChoose={(partyMode) =>
+          change({ partyMode, maxActiveParty: partyMode === "single" ? 1 : USUAL_PARTY_SIZE })
+        }
       />
       <Field label="Maximum active party">
         <NumberInput
