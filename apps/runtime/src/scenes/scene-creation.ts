@@ -56,6 +56,7 @@ export function createScene(scene: GameScene): void {
   world.animations = catalog;
   world.overlays = new OverlayRenderer(scene, catalog);
   world.statusIndicators = new StatusIndicators(scene, (sprite) => headOf(scene, sprite));
+  keepTweensOnGameTime(scene);
   scene.layers = createLayers(scene);
   scene.eventBodies = scene.add.group();
   scene.onEnd(() => forgetUndrawnPictures(scene.textures));
@@ -76,6 +77,15 @@ export function createScene(scene: GameScene): void {
   ui.setStatus("running");
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("game-start");
+}
+
+/** The engine's go by the date: whenever the machine's clock is put back, they stand, and who waits for them too. */
+function keepTweensOnGameTime({ events, tweens }: GameScene): void {
+  let frameMs = 0;
+  events.on(Phaser.Scenes.Events.PRE_UPDATE, (_time: number, deltaMs: number) => {
+    frameMs = deltaMs;
+  });
+  tweens.getDelta = () => frameMs;
 }
 
 function createLayers(scene: GameScene): SceneLayers {
