@@ -1,3 +1,4 @@
+import { cropPicture } from "../drawing/picture";
 import type { PictureFamily } from "../drawing/picture-family";
 import { Landscape, ridge, tinted } from "./landscape";
 import { dirt, flagstones, grass, masonry, meadow, panelling, planks, stoneTiles } from "./materials";
@@ -19,11 +20,13 @@ import type { Surface } from "./surface";
 import { duskLake } from "./title-view";
 
 /**
- * The views behind battles, one for each tileset. Scenery frames the picture at both sides; the middle and the
- * lower half stay calm, because that is where the fighters stand.
+ * The views behind battles, one for each tileset. Scenery frames the picture at both sides; the middle and all but the
+ * upper third stay calm, because that is where the fighters stand.
  */
 const WIDTH = 640;
 const HEIGHT = 360;
+/** Views are painted taller than they are shown: each gives up some of its sky, and the ground goes on below. */
+const PAINTED_HEIGHT = 460;
 
 type Placed = readonly [picture: Surface, x: number, foot: number];
 
@@ -38,11 +41,11 @@ const DAY_SKY = ["#4f8fc4", "#66a6d0", "#84bedb", "#a6d4e2", "#cbe6e4", "#eaf0dc
 const DAY_CLOUD = ["#a9cfe2", "#dcecec", "#fffbee"] as const;
 
 function sunnyCountry(): Landscape {
-  const view = new Landscape(WIDTH, HEIGHT);
+  const view = new Landscape(WIDTH, PAINTED_HEIGHT);
   view.sky(DAY_SKY, 170);
-  view.cloud(120, 62, 1.25, DAY_CLOUD, 1);
-  view.cloud(420, 44, 1, DAY_CLOUD, 4);
-  view.cloud(565, 88, 0.8, DAY_CLOUD, 8);
+  view.cloud(120, 114, 1.25, DAY_CLOUD, 1);
+  view.cloud(420, 96, 1, DAY_CLOUD, 4);
+  view.cloud(565, 140, 0.8, DAY_CLOUD, 8);
   view.mountains(ridge(3, 100, 70), ["#7fa6c4", "#8db3cd", "#a4c6d6", "#eef4ec"], 180, 2);
   view.mountains(ridge(9, 134, 36), ["#5d8fa6", "#6c9fae", "#84b3b4"], 190, 5);
   view.forest(ridge(5, 152, 16), ["#2f6a70", "#3c7d78", "#559483"], 3);
@@ -99,7 +102,7 @@ function villageGreen(): Landscape {
 
 /** A wall with a floor before it. */
 function hall(wall: Surface, floor: Surface, foot: number, edge: string): Landscape {
-  const view = new Landscape(WIDTH, HEIGHT);
+  const view = new Landscape(WIDTH, PAINTED_HEIGHT);
   view.ground(() => 0, wall, edge);
   view.ground(() => foot, floor, edge);
   return view;
@@ -116,8 +119,8 @@ function livingRoom(): Landscape {
     [rooms.medicineCabinet(), 520, 176],
     [furniture.pot(), 390, 178],
     [furniture.pot(), 246, 178],
-    [street.banner("blue"), 250, 104],
-    [street.banner("blue"), 364, 104],
+    [street.banner("blue"), 226, 122],
+    [street.banner("blue"), 388, 122],
     [furniture.stand(), 84, 214],
     [containers.barrel(), 596, 230],
   ]);
@@ -131,7 +134,7 @@ function livingRoom(): Landscape {
 }
 
 function deepWood(): Landscape {
-  const view = new Landscape(WIDTH, HEIGHT);
+  const view = new Landscape(WIDTH, PAINTED_HEIGHT);
   view.sky(["#173f47", "#1f5550", "#2d6f5c", "#479069", "#7cb878", "#bfdc8f"], 190);
   for (const [seed, colors, shift] of [
     [2, ["#1c4c4c", "#235a52", "#2c6a58", "#367a60", "#438a68", "#559b70", "#6fae78"], 34],
@@ -159,12 +162,12 @@ function deepWood(): Landscape {
 }
 
 function moonlitGraves(): Landscape {
-  const view = new Landscape(WIDTH, HEIGHT);
+  const view = new Landscape(WIDTH, PAINTED_HEIGHT);
   view.sky(["#1b1f42", "#272a55", "#363a68", "#4b5079", "#67708b", "#8d9a9f"], 186);
-  view.disc(462, 62, 27, "#c9d3c4");
-  view.disc(462, 62, 24, "#f0f1dc");
-  view.cloud(408, 84, 1.2, ["#3d4370", "#5b638a", "#9aa6ac"], 3);
-  view.cloud(120, 60, 1.4, ["#2f335f", "#464c78", "#6c7592"], 6);
+  view.disc(462, 112, 27, "#c9d3c4");
+  view.disc(462, 112, 24, "#f0f1dc");
+  view.cloud(408, 136, 1.2, ["#3d4370", "#5b638a", "#9aa6ac"], 3);
+  view.cloud(120, 112, 1.4, ["#2f335f", "#464c78", "#6c7592"], 6);
   view.mountains(ridge(21, 148, 48), ["#39406a", "#444c75", "#59628a"], 200, 3);
   view.forest(ridge(5, 164, 12), ["#232a4c", "#2c3557", "#3f4b6c"], 7);
   view.ground(ridge(7, 186, 8), grass(1, "moor"), "#84a571");
@@ -186,10 +189,10 @@ function moonlitGraves(): Landscape {
 }
 
 function fallenTown(): Landscape {
-  const view = new Landscape(WIDTH, HEIGHT);
+  const view = new Landscape(WIDTH, PAINTED_HEIGHT);
   view.sky(["#5b5573", "#7a6a7c", "#a08382", "#c5a088", "#e2c096", "#f2dcae"], 176);
-  view.cloud(150, 70, 1.5, ["#7c6c7e", "#a3898a", "#d3b095"], 2);
-  view.cloud(500, 54, 1.2, ["#7c6c7e", "#a3898a", "#d3b095"], 5);
+  view.cloud(150, 122, 1.5, ["#7c6c7e", "#a3898a", "#d3b095"], 2);
+  view.cloud(500, 106, 1.2, ["#7c6c7e", "#a3898a", "#d3b095"], 5);
   view.mountains(ridge(9, 138, 44), ["#84738a", "#95838f", "#b49c98"], 190, 5);
   view.ground(ridge(7, 178, 7), dirt(3, "ash"), "#aca59c");
   place(view, [
@@ -216,8 +219,8 @@ function catacomb(): Landscape {
     [village.shrine(), 272, 184],
     [village.brazier(1), 150, 190],
     [village.brazier(3), 458, 190],
-    [street.banner("violet"), 136, 92],
-    [street.banner("violet"), 472, 92],
+    [street.banner("violet"), 136, 124],
+    [street.banner("violet"), 472, 124],
     [tombs.tomb(), 6, 246],
     [tombs.tomb(), 570, 248],
   ]);
@@ -271,21 +274,25 @@ function meetingSquare(): Landscape {
   return view;
 }
 
-const VIEWS = {
-  outdoor: field,
-  village: villageGreen,
-  interior: livingRoom,
-  forest: deepWood,
-  graveyard: moonlitGraves,
-  ruins: fallenTown,
-  dungeon: catacomb,
-  "battle-arena": arena,
-  "solidarity-props": meetingSquare,
+/** What is painted, and where the shown part of it begins. */
+const VIEWS: Record<string, readonly [paint: () => Landscape, top: number]> = {
+  outdoor: [field, 64],
+  village: [villageGreen, 90],
+  interior: [livingRoom, 60],
+  forest: [deepWood, 66],
+  graveyard: [moonlitGraves, 74],
+  ruins: [fallenTown, 68],
+  dungeon: [catacomb, 56],
+  "battle-arena": [arena, 56],
+  "solidarity-props": [meetingSquare, 90],
 };
 
 export const BACKGROUNDS: PictureFamily = {
   "asset-title-background": () => duskLake().image,
   ...Object.fromEntries(
-    Object.entries(VIEWS).map(([word, draw]) => [`asset-background-${word}`, () => draw().image]),
+    Object.entries(VIEWS).map(([word, [paint, top]]) => [
+      `asset-background-${word}`,
+      () => cropPicture(paint().image, 0, top, WIDTH, HEIGHT),
+    ]),
   ),
 };
