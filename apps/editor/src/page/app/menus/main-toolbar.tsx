@@ -9,8 +9,8 @@ import "./main-toolbar.css";
 export function MainToolbar() {
   const dirty = useEditorStore((state) => state.dirty);
   const saving = useEditorStore((state) => state.saving);
-  const canUndo = useEditorStore((state) => state.historyPast.length > 0);
-  const canRedo = useEditorStore((state) => state.historyFuture.length > 0);
+  const lastEdit = useEditorStore((state) => state.historyPast.at(-1)?.label);
+  const undoneEdit = useEditorStore((state) => state.historyFuture[0]?.label);
   const inspectorFits = useEditorStore(inspectorFitsTab);
   const showInspector = useFrame((state) => state.showInspector);
   const showOutput = useFrame((state) => state.showOutput);
@@ -27,8 +27,22 @@ export function MainToolbar() {
         onClick={ACTIONS.save.run}
       />
       <Divider />
-      <ToolButton label="Undo" icon="undo" compact disabled={!canUndo} onClick={ACTIONS.undo.run} />
-      <ToolButton label="Redo" icon="redo" compact disabled={!canRedo} onClick={ACTIONS.redo.run} />
+      <ToolButton
+        label="Undo"
+        detail={lastEdit}
+        icon="undo"
+        compact
+        disabled={lastEdit === undefined}
+        onClick={ACTIONS.undo.run}
+      />
+      <ToolButton
+        label="Redo"
+        detail={undoneEdit}
+        icon="redo"
+        compact
+        disabled={undoneEdit === undefined}
+        onClick={ACTIONS.redo.run}
+      />
       <Divider />
       <ToolButton label="Create Map" icon="world" onClick={ACTIONS.createMap.run} />
       <ToolButton label="Combat" icon="sword" onClick={ACTIONS.skills.run} />
@@ -72,6 +86,8 @@ function Divider(): ReactNode {
 
 interface ToolButtonProps {
   label: string;
+  /** What the button is about right now; part of the tooltip. */
+  detail?: string;
   icon: IconName;
   onClick: () => void;
   disabled?: boolean;
@@ -85,6 +101,7 @@ interface ToolButtonProps {
 
 function ToolButton({
   label,
+  detail,
   icon,
   onClick,
   disabled,
@@ -97,7 +114,7 @@ function ToolButton({
     <button
       type="button"
       className={`tool-button ${compact ? "compact" : ""} ${accent ? "accent" : ""} ${className}`}
-      title={label}
+      title={detail ? `${label}: ${detail}` : label}
       aria-label={label}
       aria-pressed={pressed}
       disabled={disabled}
