@@ -124,8 +124,10 @@ export function resetCamera(scene: GameScene): void {
 
 /** As strong as the player wants it; 0 turns shaking off. */
 export function shakeCamera(scene: GameScene, durationMs: number, intensity: number): void {
+  const camera = scene.cameras.main;
   const strength = intensity * scene.accessibility.screenShake;
-  if (strength > 0) scene.cameras.main.shake(durationMs, strength);
+  // The engine shakes harder the nearer the camera is, twice over.
+  if (strength > 0) camera.shake(durationMs, strength / camera.zoom ** 2);
 }
 
 /**

@@ -1,4 +1,5 @@
 import type { DebugView } from "../systems/debug-system";
+import { DEPTH } from "../visual/figures/depths";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
@@ -33,6 +34,7 @@ export function showDebugOverlay({ physics, debugGraphics }: GameScene, visible:
   world.drawDebug = visible;
   if (visible) {
     if (!world.debugGraphic) world.createDebugGraphic();
+    world.debugGraphic.setDepth(DEPTH.debug);
     return;
   }
   world.debugGraphic?.clear();

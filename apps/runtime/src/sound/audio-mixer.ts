@@ -26,6 +26,8 @@ interface Effect {
 }
 
 const DUCK_UNDER_JINGLE = 0.25;
+/** Music makes way quickly, and comes back slowly enough not to be noticed. */
+const DUCK_SECONDS = { down: 0.06, up: 0.35 } as const;
 const DEFAULT_FALLOFF_PIXELS = 320;
 
 /** All sound of the game. Whatever is not there stays silent. */
@@ -130,12 +132,12 @@ export class AudioMixer {
     return new Promise((resolve) => {
       const jingle = this.#play(assetId, volume * this.#settings.jingle, 0, () => {
         if (jingle) this.#jingles.delete(jingle);
-        this.#applyTrackLevels();
+        this.#applyTrackLevels(DUCK_SECONDS.up);
         resolve();
       });
       if (!jingle) return resolve();
       this.#jingles.add(jingle);
-      this.#applyTrackLevels();
+      this.#applyTrackLevels(DUCK_SECONDS.down);
     });
   }
 
@@ -268,8 +270,8 @@ export class AudioMixer {
     return service && buffer && new PlayingSound(service.destination, buffer, { volume, pan, onEnd });
   }
 
-  #applyTrackLevels(): void {
-    for (const [slot, track] of this.#tracks) track.setLevel(this.#levelOf(slot));
+  #applyTrackLevels(glideSeconds?: number): void {
+    for (const [slot, track] of this.#tracks) track.setLevel(this.#levelOf(slot), glideSeconds);
   }
 
   #levelOf(slot: TrackSlot): number {

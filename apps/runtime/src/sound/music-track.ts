@@ -52,8 +52,8 @@ export class MusicTrack {
   }
 
   /** Multiplies the track's own volume and its fade. */
-  setLevel(level: number): void {
-    this.sound.setVolume(this.plan.volume * level * this.fade);
+  setLevel(level: number, glideSeconds?: number): void {
+    this.sound.setVolume(this.plan.volume * level * this.fade, glideSeconds);
   }
 
   suspend(): void {

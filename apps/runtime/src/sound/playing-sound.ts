@@ -69,10 +69,11 @@ export class PlayingSound {
     return this.#loopStart + ((played - this.#loopStart) % (this.#loopEnd - this.#loopStart));
   }
 
-  setVolume(volume: number): void {
+  /** `glideSeconds`: when about two thirds of the way are done. */
+  setVolume(volume: number, glideSeconds = SMOOTHING_SECONDS): void {
     if (volume === this.#volume) return;
     this.#volume = volume;
-    this.#voice?.level.gain.setTargetAtTime(volume, this.#context.currentTime, SMOOTHING_SECONDS);
+    this.#voice?.level.gain.setTargetAtTime(volume, this.#context.currentTime, glideSeconds);
   }
 
   pause(): void {

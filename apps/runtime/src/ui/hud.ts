@@ -12,7 +12,7 @@ const FLEE_MARKS = 10;
 export function createHud(scene: GameScene): void {
   const { bundle, debug } = scene.dependencies;
   scene.hud.create(bundle, scene.layers.pins, () => hudBindingSource(scene), debug);
-  scene.debugVisible = debug;
+  setDebugVisible(scene, debug);
 }
 
 export function hudBindingSource(scene: GameScene): HudBindingSource {

@@ -97,8 +97,9 @@ export class MapRenderer {
     const drawn = this.#drawn;
     if (!drawn) return;
     const { source, window } = drawn;
-    const width = camera.width / camera.zoom;
-    const height = camera.height / camera.zoom;
+    // A shaking camera looks beyond its view.
+    const width = (camera.width + 2 * this.#pins.margin) / camera.zoom;
+    const height = (camera.height + 2 * this.#pins.margin) / camera.zoom;
     const x = camera.scrollX + (camera.width - width) / 2;
     const y = camera.scrollY + (camera.height - height) / 2;
     if (moveWindow(window, source.grid, x, y, width, height)) {
