@@ -53,6 +53,9 @@ export class SimulatedPad {
     return this.#page.evaluate(
       async ([index, isDown]) => {
         const { heldPadButtons } = window as unknown as { heldPadButtons: Set<number> };
+        // A screen that has only just come up first has to see the pad at rest.
+        await new Promise(requestAnimationFrame);
+        await new Promise(requestAnimationFrame);
         if (isDown) heldPadButtons.add(index);
         else heldPadButtons.delete(index);
         for (let frame = 0; frame < 3; frame += 1) await new Promise(requestAnimationFrame);

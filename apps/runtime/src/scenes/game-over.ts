@@ -5,20 +5,21 @@ import type { GameScene } from "./game-scene";
 import { openSaveLoad } from "./menus/game-screens";
 
 /** Play stands still from here until another game is loaded. */
-export function showGameOver(scene: GameScene): void {
+export function showGameOver(scene: GameScene, isKnown = false): void {
   scene.world.busy = true;
   scene.world.gameOver = true;
   const { onReturnToTitle } = scene.dependencies;
   const slot = newestSave(scene.bundle)?.slot;
   scene.ui.showGameOver({
+    isKnown,
     ...(slot !== undefined && {
       continueLabel: t("game.gameOver.continueFromSlot", "Continue from slot {slot}", { slot: slot + 1 }),
       onContinue() {
-        if (!loadSave(scene, slot)) showGameOver(scene);
+        if (!loadSave(scene, slot)) showGameOver(scene, true);
       },
     }),
     // Whoever finds nothing to load is back here; a save that is loaded takes this panel away.
-    onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene)),
+    onLoad: () => openSaveLoad(scene, "load", () => showGameOver(scene, true)),
     ...(onReturnToTitle && { onReturnToTitle }),
   });
 }

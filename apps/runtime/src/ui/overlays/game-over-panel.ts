@@ -5,6 +5,8 @@ import "./game-over-panel.css";
 
 /** An action that is not given is not offered. */
 export interface GameOverOptions {
+  /** The player comes back to the panel, and no press can be meant for the fight any more. */
+  isKnown?: boolean;
   continueLabel?: string;
   onContinue?: () => void;
   onLoad?: () => void;
@@ -12,7 +14,7 @@ export interface GameOverOptions {
 }
 
 export function showGameOver(layer: OverlayLayer, options: GameOverOptions): void {
-  const { continueLabel, onContinue, onLoad, onReturnToTitle } = options;
+  const { isKnown, continueLabel, onContinue, onLoad, onReturnToTitle } = options;
   const goOn = continueLabel ?? t("ui.gameOver.continueFromLastSave", "Continue from last save");
   const choice = (action: string, text: string, act: (() => void) | undefined) => {
     if (!act) return [];
@@ -35,6 +37,6 @@ export function showGameOver(layer: OverlayLayer, options: GameOverOptions): voi
   panel.setAttribute("role", "dialog");
   panel.setAttribute("aria-modal", "true");
   panel.setAttribute("aria-label", t("ui.gameOver.label", "Game over"));
-  const overlay = { element: panel, needsCare: true };
+  const overlay = { element: panel, needsCare: !isKnown };
   layer.open(overlay);
 }
