@@ -31,7 +31,11 @@ export function deferredAudioUrls(
 }
 
 export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle, assetUrls: AssetUrls): void {
-  if ("gl" in scene.renderer) uploadPicturesOnce(scene.renderer);
+  if ("gl" in scene.renderer) {
+    uploadPicturesOnce(scene.renderer);
+    // The engine builds a program for every number of textures that meet: a fight would stop at each new one.
+    scene.renderer.renderNodes.setMaxParallelTextureUnits(1);
+  }
   for (const asset of assetsAtStart(bundle)) {
     const address = assetAddress(asset, assetUrls);
     if (asset.type === "audio") queueAudio(scene, asset.id, address);
