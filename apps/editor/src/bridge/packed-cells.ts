@@ -106,10 +106,12 @@ function unpackCells(cells: PackedCells): Steps<unknown[]> {
   return arePackedTruthValues(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
 }
 
-// Two functions, because one loop that stores both kinds of value is several times slower.
+// Two functions, because one loop that stores both kinds of value is several times slower. Making room for
+// millions of cells is a step of its own.
 
 function* unpackNumbers(numbers: PackedNumbers): Steps<number[]> {
   const list = new Array<number>(numbers.length);
+  yield;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
     const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
     for (let index = start; index < end; index += 1) list[index] = numbers[index]!;
@@ -120,6 +122,7 @@ function* unpackNumbers(numbers: PackedNumbers): Steps<number[]> {
 
 function* unpackTruthValues(truthValues: PackedTruthValues): Steps<boolean[]> {
   const list = new Array<boolean>(truthValues.length);
+  yield;
   for (let start = 0; start < list.length; start += CELLS_IN_ONE_STEP) {
     const end = Math.min(list.length, start + CELLS_IN_ONE_STEP);
     for (let index = start; index < end; index += 1) list[index] = truthValues[index] !== 0;

@@ -3,11 +3,16 @@ import { packValue, unpackValue } from "./packed-value";
 
 function carry(value: unknown): unknown {
   const { pieces, bytes } = packValue(value);
-  const packed = new Uint8Array(Buffer.concat(pieces));
-  expect(packed.length).toBe(bytes);
-  const work = unpackValue(packed.buffer);
+  const packed = Buffer.concat(pieces);
+  const work = unpackValue();
+  let start = 0;
   let step = work.next();
-  while (!step.done) step = work.next();
+  while (!step.done) {
+    const part = new Uint8Array(packed.subarray(start, start + step.value));
+    start += step.value;
+    step = work.next(part.buffer);
+  }
+  expect([start, packed.length]).toEqual([bytes, bytes]);
   return step.value;
 }
 

@@ -2,8 +2,7 @@
  * A large value as bytes. Typed arrays lie behind the text of the rest as they are in memory, long lists of
  * records in texts of their own. So nothing holds the page up for long when it reads them.
  *
- * Layout: the length of the outline in four bytes, the outline as JSON, then the parts in its order. Each begins
- * at a multiple of four bytes, so that typed arrays need not be copied out of it.
+ * Layout: the length of the outline in four bytes, the outline as JSON, then the parts in its order.
  */
 interface Outline {
   value: unknown;
@@ -28,6 +27,9 @@ interface Part {
   content: Bytes;
 }
 
+/** Asks for a number of bytes, which it gets in their order. */
+type Unpacking = Generator<number, unknown, ArrayBuffer>;
+
 export interface PackedValue {
   /** One behind the other. */
   pieces: Bytes[];
@@ -41,7 +43,6 @@ const TYPED_ARRAYS = { Uint8Array, Int16Array, Int32Array };
 const LONG_LIST_LENGTH = 500;
 const RECORDS_IN_A_TEXT = 100;
 const LENGTH_BYTES = 4;
-const ALIGNMENT_BYTES = 4;
 
 export function packValue(value: unknown): PackedValue {
   const encoder = new TextEncoder();
@@ -55,43 +56,23 @@ export function packValue(value: unknown): PackedValue {
   };
   const text = encoder.encode(JSON.stringify(outline));
   const length = new Uint8Array(Uint32Array.of(text.length).buffer);
-  const pieces = [length, text, ...parts.map((part) => part.content)].flatMap((content) => [
-    content,
-    new Uint8Array(aligned(content.length) - content.length),
-  ]);
+  const pieces = [length, text, ...parts.map((part) => part.content)];
   const bytes = pieces.reduce((sum, piece) => sum + piece.length, 0);
   return { pieces, bytes, isPlain: parts.length === 0 };
 }
 
-/** Returns the value, whose typed arrays lie in the given memory. In between the caller can let others run. */
-export function* unpackValue(packed: ArrayBuffer): Generator<void, unknown> {
+/** Returns the value. Between its requests the caller can let others run. */
+export function* unpackValue(): Unpacking {
   const decoder = new TextDecoder();
-  let position = 0;
-  const next = (bytes: number) => {
-    const part = new Uint8Array(packed, position, bytes);
-    position += aligned(bytes);
-    return part;
-  };
-  const [outlineLength = 0] = new Uint32Array(packed, next(LENGTH_BYTES).byteOffset, 1);
-  const outline: Outline = JSON.parse(decoder.decode(next(outlineLength)));
+  const [outlineLength = 0] = new Uint32Array(yield LENGTH_BYTES);
+  const outline: Outline = JSON.parse(decoder.decode(yield outlineLength));
   for (const { path, kind, bytes } of outline.parts) {
-    yield;
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
-    const part = next(bytes);
-    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(part)));
-    else owner[key] = typedArray(kind, part);
+    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield bytes)));
+    else owner[key] = new TYPED_ARRAYS[kind](yield bytes);
   }
   return outline.value;
-}
-
-function aligned(bytes: number): number {
-  return Math.ceil(bytes / ALIGNMENT_BYTES) * ALIGNMENT_BYTES;
-}
-
-function typedArray(kind: keyof typeof TYPED_ARRAYS, { buffer, byteOffset, length }: Bytes) {
-  const TypedArray = TYPED_ARRAYS[kind];
-  return new TypedArray(buffer, byteOffset, length / TypedArray.BYTES_PER_ELEMENT);
 }
 
 /**

@@ -21,9 +21,14 @@ export class PageIntake {
 }
 
 function unpack(packed: Buffer): PageMessage {
-  // Copied, because a small buffer may lie anywhere in a larger one.
-  const work = unpackValue(new Uint8Array(packed).buffer);
+  const work = unpackValue();
+  let start = 0;
   let step = work.next();
-  while (!step.done) step = work.next();
+  while (!step.done) {
+    // Copied, because the numbers in it must lie at places that their size divides.
+    const bytes = new Uint8Array(packed.subarray(start, start + step.value));
+    start += step.value;
+    step = work.next(bytes.buffer);
+  }
   return step.value as PageMessage;
 }

@@ -5,6 +5,8 @@ import { type PackedValue, packValue, unpackValue } from "./packed-value";
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
 const BYTES_IN_A_TURN = 512 * 1024;
+/** Few readings cost less; longer ones than this hold the page up. */
+const BYTES_READ_TOGETHER = 4 * 1024 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -81,17 +83,36 @@ function openFile(address: string): Promise<Blob> {
 
 /** Lets the page draw and react in between. */
 async function unpackInTurns(packed: Blob): Promise<unknown> {
-  const work = unpackValue(await packed.arrayBuffer());
+  const work = unpackValue();
+  const read = byteReader(packed);
   let turnStart = performance.now();
   let step = work.next();
   while (!step.done) {
+    const bytes = await read(step.value);
     if (performance.now() - turnStart > LONGEST_TURN_MS) {
       await nextTask();
       turnStart = performance.now();
     }
-    step = work.next();
+    step = work.next(bytes);
   }
   return step.value;
+}
+
+/** Answers the next so many bytes. Each reading takes a moment, so small parts are read together. */
+function byteReader(packed: Blob): (count: number) => Promise<ArrayBuffer> {
+  const read = (start: number, count: number) => packed.slice(start, start + count).arrayBuffer();
+  let position = 0;
+  let readAhead = { start: 0, bytes: new ArrayBuffer(0) };
+  return async (count) => {
+    const start = position;
+    position += count;
+    if (position > packed.size) throw new Error("The message is cut off.");
+    if (count >= BYTES_READ_TOGETHER) return read(start, count);
+    if (position > readAhead.start + readAhead.bytes.byteLength) {
+      readAhead = { start, bytes: await read(start, BYTES_READ_TOGETHER) };
+    }
+    return readAhead.bytes.slice(start - readAhead.start, position - readAhead.start);
+  };
 }
 
 /**
