@@ -3,8 +3,6 @@ import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/ce
 const BUFFER_BYTES = 1024 * 1024;
 const WORD_BYTES = 4;
 const WORDS_IN_LINE = 6;
-/** So many equal cells are worth being copied together: most of a map's lists are nearly empty. */
-const LONG_RUN = 32;
 const LINE_BYTES = WORDS_IN_LINE * WORD_BYTES;
 /** A comma, a line feed and the longest whole number. */
 const LONGEST_ENTRY_BYTES = 2 + 11;
@@ -53,17 +51,8 @@ function writeLines(
   const firstLine = holdTruthValues ? LINE_OF_FALSE : LINE_OF_ZERO;
   const view = new DataView(buffer.buffer, buffer.byteOffset);
   let length = 0;
-  let lastLine = 0;
   for (let index = 0; index < count; index += 1) {
     const cell = cells[index]!;
-    if (index > 0 && cell === cells[index - 1] && cell === cells[index + LONG_RUN]) {
-      const runStart = index;
-      while (index < count && cells[index] === cell) index += 1;
-      length = repeatText(buffer, lastLine, length, index - runStart);
-      index -= 1;
-      continue;
-    }
-    lastLine = length;
     const line = cell + firstLine;
     if (line < lengths.length && cell >= -1) {
       const word = line * WORDS_IN_LINE;
@@ -80,16 +69,6 @@ function writeLines(
     }
   }
   return length;
-}
-
-/** Writes the text between two places so many times behind itself; answers the new end. */
-function repeatText(buffer: Buffer, start: number, end: number, times: number): number {
-  const newEnd = end + (end - start) * times;
-  // Each copy doubles what the next one can take.
-  for (let written = end; written < newEnd; written += written - start) {
-    buffer.copyWithin(written, start, Math.min(written, start + newEnd - written));
-  }
-  return newEnd;
 }
 
 function lineText(cell: number | boolean, indentation: string): string {

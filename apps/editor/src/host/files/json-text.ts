@@ -1,3 +1,4 @@
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { arePackedCells, finish, isLongList, packCells } from "../../bridge/packed-cells";
 import { cellLines } from "./cell-lines";
 
@@ -16,7 +17,11 @@ export function* jsonText(value: unknown, memory?: TextMemory): Generator<string
   yield "\n";
 }
 
-export type TextMemory = WeakMap<object, { depth: number; text: Uint8Array }>;
+export interface TextMemory {
+  records: WeakMap<object, { depth: number; text: Uint8Array }>;
+  /** As `cellLines`. */
+  cells(cells: PackedCells, indentation: string): Iterable<Uint8Array>;
+}
 
 const INDENTATION = "  ";
 const LONG_TEXT = 100_000;
@@ -30,7 +35,8 @@ function* valueText(value: unknown, depth: number, memory?: TextMemory): Generat
   const indentation = INDENTATION.repeat(depth);
   if (cells) {
     yield "[";
-    yield* cellLines(cells, indentation + INDENTATION);
+    const lines = indentation + INDENTATION;
+    yield* memory ? memory.cells(cells, lines) : cellLines(cells, lines);
     yield `\n${indentation}]`;
     return;
   }
@@ -58,12 +64,12 @@ function holdsRememberedParts(value: unknown, depth: number, memory?: TextMemory
 
 function rememberedText(value: unknown, depth: number, memory?: TextMemory): string | Uint8Array {
   if (!memory || typeof value !== "object" || value === null) return plainText(value, depth);
-  const known = memory.get(value);
+  const known = memory.records.get(value);
   if (known?.depth === depth) return known.text;
   const text = plainText(value, depth);
   if (text.length < LONG_TEXT) return text;
   const bytes = Buffer.from(text);
-  memory.set(value, { depth, text: bytes });
+  memory.records.set(value, { depth, text: bytes });
   return bytes;
 }
 

@@ -4,6 +4,7 @@ import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { finish, unpackLists } from "../../bridge/packed-cells";
+import { cellLines } from "./cell-lines";
 import { jsonText, type TextMemory } from "./json-text";
 import { readLargeJson } from "./large-json";
 
@@ -50,7 +51,7 @@ it.each([
 it("writes the usual text also of what it remembers", () => {
   const items = Array.from({ length: 9000 }, (_, index) => ({ id: `item-${index}`, tags: ["ä"] }));
   const database = { items, troops: [], note: undefined };
-  const memory: TextMemory = new WeakMap();
+  const memory: TextMemory = { records: new WeakMap(), cells: cellLines };
   for (const project of [
     { database },
     { items, x: undefined, database: { ...database, a: {} } },

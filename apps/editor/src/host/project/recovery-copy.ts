@@ -4,10 +4,10 @@ import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/b
 import { z } from "zod";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { refuseLinkOut } from "../files/contained-path";
-import { jsonText, type TextMemory } from "../files/json-text";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME } from "./project-index";
+import { RecoveryText } from "./recovery-text";
 import { parseNamingRecords } from "./schema-failure";
 
 export const RECOVERY_RELATIVE_PATH = ".halvane/recovery/project-bundle.json";
@@ -34,14 +34,14 @@ export function checkRecoverable(bundle: unknown): string {
   return parseNamingRecords(RecoverableBundleSchema, bundle, "The recovery copy").manifest.id;
 }
 
-/** A copy is written at every pause of the author's, and most of the project is the same each time. */
-const writtenTexts: TextMemory = new WeakMap();
-
 export async function writeRecoveryCopy(rootPath: string, bundle: unknown): Promise<void> {
   await refuseLinkOut(rootPath, path.dirname(recoveryPath(rootPath)));
-  await replaceAtomically(recoveryPath(rootPath), async (temporaryPath) => {
-    await writeNewFile(temporaryPath, jsonText(bundle, writtenTexts));
+  const filePath = recoveryPath(rootPath);
+  await replaceAtomically(filePath, async (temporaryPath) => {
+    const text = await RecoveryText.after(filePath);
+    await writeNewFile(temporaryPath, text.of(bundle)).finally(() => text.close());
     await makeNewer(temporaryPath, path.join(rootPath, PROJECT_FILENAME));
+    await text.remember(temporaryPath);
   });
 }
 
