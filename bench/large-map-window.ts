@@ -36,7 +36,10 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
         const now = sample.getImageData(0, 0, 32, 24).data.join();
         if (now !== before) changes.push(performance.now());
         before = now;
-      } else changes.length = 0;
+      } else {
+        changes.length = 0;
+        before = "";
+      }
     });
   });
   await openAgain(editor);
