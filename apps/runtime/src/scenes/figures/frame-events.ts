@@ -54,7 +54,8 @@ export function pumpAllFrameEvents(scene: GameScene): void {
     });
   }
   for (const { object, direction } of world.eventVisuals) {
-    if (!isSprite(object)) continue;
+    // Whoever a battle has hidden goes on moving, but nobody hears him.
+    if (!isSprite(object) || !object.visible) continue;
     const entered = enteredFrame(scene, object);
     if (entered) playFrameEvents(scene, entered.frame, object, { direction });
   }
