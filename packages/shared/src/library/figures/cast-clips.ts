@@ -16,6 +16,8 @@ const HEAVY: Readonly<Record<string, number>> = {
   "heavy-overhead-attack": 1.8,
   "phase2-attack2": 1.5,
 };
+/** By how much foes take longer to draw back than to strike: who sees it coming can guard or get away. */
+const FOE_WINDUP = 2;
 const isBlow = (action: string) => BLOW.test(action) && !/prep|loop|ranged/.test(action);
 
 function frameDuration({ key }: CastMember, action: string): number {
@@ -38,6 +40,7 @@ function castClip(
   const isDefeat = action === "defeat";
   const isStrike = isBlow(action);
   const phases = isStrike ? attackPhases(count) : calmPhases(count);
+  const drawBack = isStrike && member.isFoe ? FOE_WINDUP : 1;
   const row = ENGINE_DIRECTIONS_8.indexOf(direction);
   const hands = sheetHands(key, action);
   const frames = Array.from({ length: count }, (_, index) => {
@@ -45,7 +48,7 @@ function castClip(
     const isDown = isDefeat && phases.recoveryFrames.includes(index);
     return {
       frame: row * count + index,
-      durationMs: frameDuration(member, action),
+      durationMs: frameDuration(member, action) * (phases.startupFrames.includes(index) ? drawBack : 1),
       attachments: castAttachments(body, hands[row * count + index]!),
       boxes: isDown
         ? []

@@ -4,6 +4,8 @@ export interface CastMember {
   readonly name: string;
   readonly actions: Readonly<Record<string, number>>;
   readonly hasPortrait?: boolean;
+  /** Fights against the player. */
+  readonly isFoe?: boolean;
 }
 
 const HERO_ACTIONS = { idle: 4, walk: 8, run: 8, hurt: 3, defeat: 6, victory: 4, interaction: 4 };
@@ -112,12 +114,13 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
       dodge: 6,
     },
   },
-  { key: "armored", name: "Armored", actions: { ...FOE_ACTIONS, "heavy-attack": 8, guard: 4 } },
-  { key: "crawler", name: "Crawler", actions: { ...FOE_ACTIONS, leap: 6 } },
-  { key: "grave_caller", name: "Grave Caller", actions: { ...FOE_ACTIONS, cast: 6, summon: 8 } },
+  { key: "armored", name: "Armored", isFoe: true, actions: { ...FOE_ACTIONS, "heavy-attack": 8, guard: 4 } },
+  { key: "crawler", name: "Crawler", isFoe: true, actions: { ...FOE_ACTIONS, leap: 6 } },
+  { key: "grave_caller", name: "Grave Caller", isFoe: true, actions: { ...FOE_ACTIONS, cast: 6, summon: 8 } },
   {
     key: "grave_warden",
     name: "Grave Warden",
+    isFoe: true,
     hasPortrait: true,
     actions: {
       idle: 4,
@@ -136,9 +139,9 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
       defeat: 10,
     },
   },
-  { key: "runner", name: "Runner", actions: { ...FOE_ACTIONS, lunge: 6 } },
-  { key: "shambler", name: "Shambler", actions: FOE_ACTIONS },
-  { key: "spitter", name: "Spitter", actions: { ...FOE_ACTIONS, charge: 4, release: 6 } },
+  { key: "runner", name: "Runner", isFoe: true, actions: { ...FOE_ACTIONS, lunge: 6 } },
+  { key: "shambler", name: "Shambler", isFoe: true, actions: FOE_ACTIONS },
+  { key: "spitter", name: "Spitter", isFoe: true, actions: { ...FOE_ACTIONS, charge: 4, release: 6 } },
 ];
 
 /** The hero's long weapons swing beyond the ordinary frame, so their sheets have frames of their own. */
