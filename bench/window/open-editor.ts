@@ -66,7 +66,11 @@ export async function openAgain({ page }: OpenEditor): Promise<number> {
   await recent.waitFor();
   return timeOf(async () => {
     await recent.click();
-    await mapTools(page).waitFor(WAITING);
+    // Looks in every frame; a locator's own looks grow too rare for such short times.
+    await page.waitForFunction(() => document.querySelector('[aria-label="Map tools"]'), null, {
+      ...WAITING,
+      polling: "raf",
+    });
   });
 }
 
