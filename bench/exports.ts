@@ -65,14 +65,20 @@ export const benches: Bench[] = [
       await new WebExporter().export(project.bundle, project.rootPath, RUNTIME, options, new BuildWork());
       const game = await serveFolder(output, "/game/");
       const browser = await openBrowser();
+      let ms = 0;
       return {
         async run() {
           const page = await browser.newPage();
+          const start = performance.now();
           await page.goto(game.url);
           await page.getByRole("button", { name: "New Game" }).click();
-          await page.locator("[data-runtime-status=running]").waitFor();
+          // Looks in every frame; a locator's own looks grow too rare for such short times.
+          const isRunning = () => document.querySelector("[data-runtime-status=running]");
+          await page.waitForFunction(isRunning, null, { polling: "raf" });
+          ms = performance.now() - start;
           await page.close();
         },
+        lastMs: () => ms,
         async close() {
           await Promise.all([browser.close(), game.close()]);
           await rm(folder, { recursive: true });

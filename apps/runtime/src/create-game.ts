@@ -52,6 +52,9 @@ declare global {
 /** A missing file stays missing: one more try bridges a hiccup of the network. */
 const LOADING_RETRIES = 1;
 
+/** A frame rarely holds more. The engine makes room for a full batch beforehand, several times, at every start. */
+const PICTURES_IN_A_BATCH = 2048;
+
 /** Starts a game of the project inside the element. It loads its assets and begins on its own. */
 export function createHalvGame(
   container: HTMLElement,
@@ -146,6 +149,7 @@ function gameConfig(
     type: Phaser.AUTO,
     banner: false,
     backgroundColor,
+    render: { batchSize: PICTURES_IN_A_BATCH },
     pixelArt: pixelPerfect,
     roundPixels: pixelPerfect,
     // The engine would count every frame as a short one for a while after each start: slow machines crawl.

@@ -120,11 +120,17 @@ function isInsideProject(projectRootPath: string, filePath: string): boolean {
 
 /** Map by map: the text of many large ones is longer than a text may be. */
 function* compactText({ maps, ...records }: ProjectBundle): Generator<string> {
-  yield JSON.stringify(records).slice(0, -1);
+  yield plainText(records).slice(0, -1);
   let separator = ',"maps":[';
   for (const map of maps) {
-    yield separator + JSON.stringify(map);
+    yield separator + plainText(map);
     separator = ",";
   }
   yield "]}\n";
+}
+
+/** Without a single foreign letter: browsers read such text several times faster. */
+function plainText(value: unknown): string {
+  const written = (letter: string) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`;
+  return JSON.stringify(value).replace(/[^\0-\x7f]/g, written);
 }

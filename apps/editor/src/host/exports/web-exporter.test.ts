@@ -37,6 +37,7 @@ const readJson = async (name: string) =>
 
 it("holds the game, its licences and a list of every file, and nothing that play does not need", async () => {
   const { bundle, rootPath, runtimeDistPath, outputDirectory } = project;
+  bundle.manifest.gameTitle = "Ärger im Wald 🌲";
   const [hero] = bundle.assets;
   bundle.assets.push(
     { ...hero!, id: "asset-same-file" },
