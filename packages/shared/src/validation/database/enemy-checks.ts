@@ -1,6 +1,6 @@
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues } from "./issue";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues } from "../issue";
 
 export function* checkEnemies({ database, records }: CheckedProject): Issues {
   for (const enemy of database.enemies) {

@@ -1,6 +1,6 @@
-import type { GameMap } from "../model/maps";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import type { GameMap } from "../../model/maps";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 /** The random-encounter table of every map. */
 export function* checkEncounters({ database, maps, memory }: CheckedProject): Issues {

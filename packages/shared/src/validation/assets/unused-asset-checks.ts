@@ -1,6 +1,6 @@
+import type { CheckedProject } from "../checked-project";
+import { hint, type Issues } from "../issue";
 import { referencedAssetIds } from "./asset-usage";
-import type { CheckedProject } from "./checked-project";
-import { hint, type Issues } from "./issue";
 
 /** Stock that ships with the editor, and pictures that are picked by eye, may wait for their use. */
 const LIBRARY_STOCK_TAGS = ["starter-art", "starter-audio", "production-pack"];

@@ -1,10 +1,10 @@
-import type { Actor } from "../model/actors";
-import { STAT_BOUNDS, STAT_KEYS } from "../model/stats";
-import { itemFitsSlot } from "../rules/equipment";
-import { maximumLevel, statsAtLevel } from "../rules/levels";
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import type { Actor } from "../../model/actors";
+import { STAT_BOUNDS, STAT_KEYS } from "../../model/stats";
+import { itemFitsSlot } from "../../rules/equipment";
+import { maximumLevel, statsAtLevel } from "../../rules/levels";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 export function* checkActors(project: CheckedProject): Issues {
   for (const actor of project.database.actors) {

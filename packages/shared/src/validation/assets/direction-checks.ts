@@ -1,8 +1,8 @@
-import type { AnimationClip } from "../model/animations";
-import type { Asset } from "../model/assets";
-import { ENGINE_DIRECTIONS_8, type VisualDirection } from "../model/directions";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import type { AnimationClip } from "../../model/animations";
+import type { Asset } from "../../model/assets";
+import { ENGINE_DIRECTIONS_8, type VisualDirection } from "../../model/directions";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 const CARDINAL_DIRECTIONS = ["north", "east", "south", "west"] as const;
 const EIGHT_DIRECTION_ROWS = 8;

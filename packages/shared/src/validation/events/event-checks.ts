@@ -1,12 +1,12 @@
-import { visitCommands } from "../events/visit-commands";
-import type { EventCommand } from "../model/commands";
-import type { MapEvent } from "../model/map-events";
-import type { GameMap } from "../model/maps";
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
+import { visitCommands } from "../../events/visit-commands";
+import type { EventCommand } from "../../model/commands";
+import type { MapEvent } from "../../model/map-events";
+import type { GameMap } from "../../model/maps";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues } from "../issue";
 import { checkCommand } from "./command-checks";
 import { checkCondition } from "./condition-checks";
-import { error, type Issues } from "./issue";
 
 export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
   for (const event of map.events) yield* checkEvent(event, map, project);

@@ -1,8 +1,8 @@
-import type { GameMap } from "../model/maps";
-import { type AssetTable, checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { checkMapEvents } from "./event-checks";
-import { error, type Issues, warning } from "./issue";
+import type { GameMap } from "../../model/maps";
+import { type AssetTable, checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { checkMapEvents } from "../events/event-checks";
+import { error, type Issues, warning } from "../issue";
 import { tileIdsOf, unknownTiles } from "./tile-ids";
 
 export function* checkMaps(project: CheckedProject): Issues {

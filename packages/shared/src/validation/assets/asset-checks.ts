@@ -1,6 +1,6 @@
-import type { Asset } from "../model/assets";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import type { Asset } from "../../model/assets";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 export function* checkAssets({ assets }: CheckedProject): Issues {
   const ownerOfPath = new Map<string, string>();

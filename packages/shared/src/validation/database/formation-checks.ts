@@ -1,5 +1,5 @@
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 export function* checkFormations({ database, manifest }: CheckedProject): Issues {
   const { formationId, maxActiveParty } = manifest.settings.gameplay;

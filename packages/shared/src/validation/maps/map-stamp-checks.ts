@@ -1,8 +1,8 @@
-import type { MapEvent } from "../model/map-events";
-import type { MapStamp } from "../model/map-stamps";
-import { type AssetTable, checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues } from "./issue";
+import type { MapEvent } from "../../model/map-events";
+import type { MapStamp } from "../../model/map-stamps";
+import { type AssetTable, checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues } from "../issue";
 import { tileIdsOf } from "./tile-ids";
 
 export function* checkMapStamps({ mapStamps, records, memory }: CheckedProject): Issues {

@@ -1,6 +1,6 @@
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 /** Skills and resistances name an element by its key, not by its id. */
 export function* checkElements({ database, records }: CheckedProject): Issues {

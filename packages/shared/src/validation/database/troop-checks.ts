@@ -1,7 +1,7 @@
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { duplicateIds } from "./duplicate-ids";
-import { error, type Issues } from "./issue";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { duplicateIds } from "../duplicate-ids";
+import { error, type Issues } from "../issue";
 
 export function* checkTroops({ database, records }: CheckedProject): Issues {
   yield* duplicateIds(database.troops, "Troops");

@@ -1,6 +1,6 @@
-import type { CheckedProject } from "./checked-project";
-import { error } from "./issue";
-import type { ValidationIssue } from "./validate-project";
+import type { CheckedProject } from "../checked-project";
+import { error } from "../issue";
+import type { ValidationIssue } from "../validate-project";
 
 export type AssetTable = CheckedProject["records"]["assets"];
 

@@ -1,8 +1,8 @@
-import { visitCommands } from "../events/visit-commands";
-import type { CommonEvent } from "../model/common-events";
-import type { CheckedProject } from "./checked-project";
+import { visitCommands } from "../../events/visit-commands";
+import type { CommonEvent } from "../../model/common-events";
+import type { CheckedProject } from "../checked-project";
+import { type Issues, warning } from "../issue";
 import { checkCondition } from "./condition-checks";
-import { type Issues, warning } from "./issue";
 
 export function* checkCommonEventConditions(project: CheckedProject): Issues {
   for (const { id, name, commands } of project.commonEvents) {

@@ -1,4 +1,4 @@
-import type { TileDefinition } from "../model/tilesets";
+import type { TileDefinition } from "../../model/tilesets";
 
 /** The ids that a tileset defines. Ask for it through the memory: tilesets have thousands of tiles. */
 export function tileIdsOf(tiles: readonly TileDefinition[]): ReadonlySet<number> {

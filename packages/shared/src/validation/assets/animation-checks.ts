@@ -1,10 +1,10 @@
-import type { AnimationBox, AnimationClip, AnimationFrame } from "../model/animations";
-import { CANONICAL_ATTACHMENT_IDS } from "../model/animations";
-import type { Asset } from "../model/assets";
+import type { AnimationBox, AnimationClip, AnimationFrame } from "../../model/animations";
+import { CANONICAL_ATTACHMENT_IDS } from "../../model/animations";
+import type { Asset } from "../../model/assets";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
+import type { ValidationIssue } from "../validate-project";
 import { type AssetTable, checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
-import type { ValidationIssue } from "./validate-project";
 
 /** The largest shares of a frame that a body box may take up. */
 const BODY_BOX_MAX_AREA_RATIO = 0.45;

@@ -1,6 +1,6 @@
-import type { EventCondition } from "../model/conditions";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues } from "./issue";
+import type { EventCondition } from "../../model/conditions";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues } from "../issue";
 
 interface Reference {
   kind: string;

@@ -1,6 +1,6 @@
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { type Issues, warning } from "./issue";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { type Issues, warning } from "../issue";
 
 export function* checkStatusEffects({ database, records }: CheckedProject): Issues {
   for (const status of database.statusEffects) {

@@ -1,9 +1,9 @@
-import { skillFitsAction } from "../combat/action-skills";
-import type { Item } from "../model/items";
-import { isEquippable } from "../rules/equipment";
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
+import { skillFitsAction } from "../../combat/action-skills";
+import type { Item } from "../../model/items";
+import { isEquippable } from "../../rules/equipment";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
 
 export function* checkItems(project: CheckedProject): Issues {
   for (const item of project.database.items) {

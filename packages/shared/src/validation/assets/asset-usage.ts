@@ -1,11 +1,11 @@
-import { visitCommands } from "../events/visit-commands";
-import type { AnimationClip } from "../model/animations";
-import type { BattleAnimation } from "../model/battle-animations";
-import type { EventCommand } from "../model/commands";
-import type { CommonEvent } from "../model/common-events";
-import type { MapEvent } from "../model/map-events";
-import type { CheckedProject } from "./checked-project";
-import { themeImages } from "./theme-images";
+import { visitCommands } from "../../events/visit-commands";
+import type { AnimationClip } from "../../model/animations";
+import type { BattleAnimation } from "../../model/battle-animations";
+import type { EventCommand } from "../../model/commands";
+import type { CommonEvent } from "../../model/common-events";
+import type { MapEvent } from "../../model/map-events";
+import type { CheckedProject } from "../checked-project";
+import { themeImages } from "./theme-checks";
 
 type AssetIds = readonly (string | undefined)[];
 

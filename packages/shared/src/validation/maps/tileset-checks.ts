@@ -1,8 +1,8 @@
-import type { Tileset } from "../model/tilesets";
-import { type AssetTable, checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues, warning } from "./issue";
-import type { ValidationIssue } from "./validate-project";
+import type { Tileset } from "../../model/tilesets";
+import { type AssetTable, checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues, warning } from "../issue";
+import type { ValidationIssue } from "../validate-project";
 
 export function* checkPixelArtScaling({ assets, manifest }: CheckedProject): Issues {
   const hasPixelArt = assets.some((asset) => asset.tags.includes("starter-art") && asset.metadata.pixelArt);

@@ -1,6 +1,6 @@
-import type { QuestObjective } from "../model/quests";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues } from "./issue";
+import type { QuestObjective } from "../../model/quests";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues } from "../issue";
 
 interface IdTable {
   has(id: string): boolean;

@@ -1,7 +1,7 @@
-import type { AnimationClip } from "../model/animations";
-import { checkAssetReference } from "./asset-reference";
-import type { CheckedProject } from "./checked-project";
-import { error, type Issues } from "./issue";
+import type { AnimationClip } from "../../model/animations";
+import { checkAssetReference } from "../assets/asset-reference";
+import type { CheckedProject } from "../checked-project";
+import { error, type Issues } from "../issue";
 
 export function* checkSkills({ database, animations, records, memory }: CheckedProject): Issues {
   const actions = memory.recall(actionsOf, animations);

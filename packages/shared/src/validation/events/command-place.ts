@@ -1,0 +1,19 @@
+import type { GameMap } from "../../model/maps";
+import type { CheckedProject } from "../checked-project";
+import type { ValidationIssue } from "../validate-project";
+
+/** Where a command stands: what it names is judged from there. */
+export interface CommandPlace {
+  project: CheckedProject;
+  map: GameMap;
+  location: string;
+  /** Map and event id, as issue ids carry them. */
+  scope: string;
+  /** The pictures that any command of the same page shows. */
+  shownPictureIds: ReadonlySet<string>;
+  /** The labels that stand anywhere on the page. */
+  labels: ReadonlySet<string>;
+}
+
+/** The first fault of a command, if it has any. */
+export type Finding = ValidationIssue | undefined;

@@ -1,0 +1,105 @@
+import type { CommandOfType } from "../../model/commands";
+import type { MoveTarget } from "../../model/event-values";
+import { error, warning } from "../issue";
+import { tileIdsOf } from "../maps/tile-ids";
+import type { CommandPlace, Finding } from "./command-place";
+
+export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, at: CommandPlace): Finding {
+  const target = at.project.records.maps.get(mapId);
+  if (!target) {
+    return error(
+      `event-transfer:${at.scope}:${mapId}`,
+      at.location,
+      `Transfer target map "${mapId}" does not exist.`,
+      "Choose an existing destination map.",
+    );
+  }
+  if (x < target.width && y < target.height) return undefined;
+  return error(
+    `event-transfer-bounds:${at.scope}:${mapId}`,
+    at.location,
+    `Transfer destination (${x}, ${y}) is outside "${target.name}" (${target.width}x${target.height}).`,
+    "Move the destination inside the target map bounds.",
+  );
+}
+
+export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {
+  const { map } = at;
+  if (x < map.width && y < map.height) return undefined;
+  return error(
+    `event-place-bounds:${at.scope}`,
+    at.location,
+    `Tile (${x}, ${y}) is outside "${map.name}" (${map.width}x${map.height}).`,
+    "Choose a tile inside the map bounds.",
+  );
+}
+
+/** Tiles can only be changed on the map that the event stands on. */
+export function checkTileChange(command: CommandOfType<"changeMapTile">, at: CommandPlace): Finding {
+  const { layerId, x, y, tileId } = command;
+  const { map, project } = at;
+  if (!map.layers.some((layer) => layer.id === layerId)) {
+    return error(
+      `event-tile-layer:${at.scope}:${layerId}`,
+      at.location,
+      `Layer "${layerId}" is not on this map.`,
+      "Choose a layer of the map the event lives on. Tiles can only be changed on the current map.",
+    );
+  }
+  if (x >= map.width || y >= map.height) {
+    return error(
+      `event-tile-bounds:${at.scope}`,
+      at.location,
+      `Tile (${x}, ${y}) is outside "${map.name}" (${map.width}x${map.height}).`,
+      "Move the target cell inside the map bounds.",
+    );
+  }
+  const tileset = project.records.tilesets.get(map.tilesetId);
+  if (tileId < 0 || (tileset && project.memory.recall(tileIdsOf, tileset.tiles).has(tileId)))
+    return undefined;
+  return error(
+    `event-tile-id:${at.scope}:${tileId}`,
+    at.location,
+    `Tile ${tileId} is not in tileset "${map.tilesetId}".`,
+    "Choose a tile from the tileset this map uses, or -1 to clear the cell.",
+  );
+}
+
+export function unknownMoveTarget(target: MoveTarget, at: CommandPlace): Finding {
+  if (target.kind !== "event" || at.project.eventIds.has(target.eventId)) return undefined;
+  return error(
+    `event-move-target:${at.scope}:${target.eventId}`,
+    at.location,
+    `Event "${target.eventId}" does not exist.`,
+    "Choose an existing event or target this one.",
+  );
+}
+
+export function unknownEvent(eventId: string | undefined, at: CommandPlace): Finding {
+  if (!eventId || at.project.eventIds.has(eventId)) return undefined;
+  return error(
+    `event-target:${at.scope}:${eventId}`,
+    at.location,
+    `Event "${eventId}" does not exist.`,
+    "Choose an existing event or leave it as this one.",
+  );
+}
+
+export function checkMoveRoute(command: CommandOfType<"setMoveRoute">, at: CommandPlace): Finding {
+  if (command.repeat && command.waitForCompletion) {
+    return warning(
+      `event-move-route-wait:${at.scope}`,
+      at.location,
+      'A repeating move route never finishes, so "wait for completion" is ignored.',
+      "Turn off repeat, or turn off waiting.",
+    );
+  }
+  const { assets } = at.project.records;
+  if (command.steps.every((step) => step.type !== "graphic" || assets.has(step.assetId))) return undefined;
+  return error(
+    `event-move-route-graphic:${at.scope}`,
+    at.location,
+    "A move route sets a graphic to an asset that does not exist.",
+    "Choose an existing sprite asset.",
+  );
+}

@@ -1,0 +1,65 @@
+import type { CommandOfType } from "../../model/commands";
+import { error, warning } from "../issue";
+import type { CommandPlace, Finding } from "./command-place";
+
+export function checkSound({ assetId }: CommandOfType<"playSound">, at: CommandPlace): Finding {
+  if (at.project.records.assets.has(assetId)) return undefined;
+  return warning(
+    `event-audio:${at.scope}:${assetId}`,
+    at.location,
+    `Sound asset "${assetId}" is missing.`,
+    "Import the sound or select another asset.",
+  );
+}
+
+export function checkMusic(assetId: string, at: CommandPlace): Finding {
+  const asset = at.project.records.assets.get(assetId);
+  if (!asset) {
+    return error(
+      `event-music-asset:${at.scope}:${assetId}`,
+      at.location,
+      `Audio asset "${assetId}" does not exist.`,
+      "Import the audio file or choose another asset.",
+    );
+  }
+  if (asset.type === "audio") return undefined;
+  return error(
+    `event-music-type:${at.scope}:${assetId}`,
+    at.location,
+    `"${assetId}" is not an audio asset.`,
+    "Choose a sound or music asset.",
+  );
+}
+
+export function checkPictureAsset(
+  { pictureId, assetId }: CommandOfType<"showPicture">,
+  at: CommandPlace,
+): Finding {
+  if (at.project.records.assets.has(assetId)) return undefined;
+  return error(
+    `event-picture-asset:${at.scope}:${pictureId}`,
+    at.location,
+    `Picture "${pictureId}" uses asset "${assetId}", which does not exist.`,
+    "Import the image or choose another asset.",
+  );
+}
+
+export function pictureNotShown(pictureId: string, at: CommandPlace): Finding {
+  if (at.shownPictureIds.has(pictureId)) return undefined;
+  return warning(
+    `event-picture-missing:${at.scope}:${pictureId}`,
+    at.location,
+    `No command on this page shows picture "${pictureId}".`,
+    "Show the picture first, or correct the name. A picture shown on another page is not visible to this one.",
+  );
+}
+
+export function checkParallax({ assetId }: CommandOfType<"changeParallax">, at: CommandPlace): Finding {
+  if (!assetId || at.project.records.assets.has(assetId)) return undefined;
+  return error(
+    `event-parallax-asset:${at.scope}:${assetId}`,
+    at.location,
+    `Parallax asset "${assetId}" does not exist.`,
+    "Import the image, or clear the parallax instead.",
+  );
+}

@@ -1,8 +1,0 @@
-import type { VisualTheme } from "../model/visual-theme";
-
-/** The images that a theme names, each with the field that names it, without its "AssetId". */
-export function themeImages(theme: VisualTheme | undefined): [part: string, assetId: string][] {
-  return Object.entries(theme ?? {})
-    .filter(([field, value]) => field.endsWith("AssetId") && typeof value === "string")
-    .map(([field, value]) => [field.slice(0, -"AssetId".length), value as string]);
-}
