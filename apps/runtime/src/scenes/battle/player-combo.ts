@@ -2,8 +2,9 @@ import { hitPushVector } from "@halvane/shared/combat/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { strikingBox, touchesFigure } from "../../systems/battle/contact";
-import { blastCircle, castDelay, goesOffAtTarget } from "../../systems/battle/skill-kinds";
+import { blastCircle, castDelay, goesOffAtTarget, landedBlow } from "../../systems/battle/skill-kinds";
 import { stagger } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
 import { resolvedAction } from "../action-skills";
@@ -24,13 +25,10 @@ const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
 const LAST_STAGE = 3;
 /** After a swing without cancel windows, this long a fresh press goes on with the combo. */
 const CHAIN_MS = 280;
-/** A blow that has arrived is never out of range. */
-const ARRIVED = 10_000;
 const HEAVY_MULTIPLIER = 1.5;
 const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
 const STOP_MS = { plain: 55, heavy: 90 } as const;
 const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
-const BLAST_EFFECT = "asset-effect-impact";
 
 /** Strikes with the melee skill. A combo has three stages where the figure has pictures of them. */
 export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): void {
@@ -112,7 +110,7 @@ function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultipli
   const counter = takeCounterMultiplier(scene);
   const heavy = boxMultiplier >= HEAVY_MULTIPLIER || counter > 1;
   const basePower = Math.round(skill.basePower * boxMultiplier * counter);
-  const blow = { ...skill, basePower, range: ARRIVED };
+  const blow = landedBlow({ ...skill, basePower });
   const result = applySkill(scene, attacker, combatant, blow, enemy, true);
   if (!result || result.amount <= 0) return;
   battle.addThreat(enemy, world.controlledActorId, result.amount);
@@ -157,7 +155,12 @@ function explode(scene: GameScene, swing: PlayerSwing): void {
   if (!blast) return;
   delete swing.blast;
   const circle = blastCircle(skill, blast);
-  showEffect(scene, skill.effectAssetId ?? BLAST_EFFECT, blast.x, blast.y - Math.round(circle.radius / 2));
+  showEffect(
+    scene,
+    skill.effectAssetId ?? USUAL_EFFECTS.impact,
+    blast.x,
+    blast.y - Math.round(circle.radius / 2),
+  );
   for (const enemy of scene.world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (combatant.alive && touchesFigure(scene.world, circle, object)) connect(scene, enemy, skill, 1);

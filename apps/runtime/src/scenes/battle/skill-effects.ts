@@ -1,12 +1,12 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { DEPTH } from "../../visual/figures/depths";
 import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
 
 const FRAMES_PER_SECOND = 18;
 const SINGLE_FRAME_MS = 180;
-const USUAL_EFFECT = "asset-effect-impact";
 
 /** Plays a sheet once at a place of the map. */
 export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
@@ -30,7 +30,7 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
 /** What a skill looks like where it lands. */
 export function playSkillEffect(scene: GameScene, skill: Skill, at: Point): void {
   const { bundle, layers, world, cameras } = scene;
-  const { battleAnimationId, effectAssetId = USUAL_EFFECT } = skill;
+  const { battleAnimationId, effectAssetId = USUAL_EFFECTS.impact } = skill;
   const animation =
     battleAnimationId && bundle.database.battleAnimations.find(({ id }) => id === battleAnimationId);
   if (!animation) {

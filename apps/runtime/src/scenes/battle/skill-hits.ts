@@ -6,11 +6,12 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import { failureText } from "../../core/failure-text";
 import type { EnemyVisual } from "../../core/game-world";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
 import type { GameScene } from "../game-scene";
 import { showEnemyHitFeedback } from "./hit-feedback";
 import { showEffect } from "./skill-effects";
 
-const EFFECT = { assetId: "asset-effect-impact", aboveFeet: 18 } as const;
+const EFFECT_ABOVE_FEET_PIXELS = 18;
 /** A blow that comes too early or too late needs no message. */
 const SILENT_FAILURES = ["cooldown", "out of range"];
 
@@ -28,7 +29,13 @@ export function applySkill(
   try {
     const result = resolve(scene, combat, attacker, target, skill, activated);
     if (enemy) showEnemyHitFeedback(scene, enemy, skill, result.defeated);
-    else showEffect(scene, skill.effectAssetId ?? EFFECT.assetId, target.x, target.y - EFFECT.aboveFeet);
+    else
+      showEffect(
+        scene,
+        skill.effectAssetId ?? USUAL_EFFECTS.impact,
+        target.x,
+        target.y - EFFECT_ABOVE_FEET_PIXELS,
+      );
     inflictSkillStatuses(scene, target, skill);
     return result;
   } catch (error) {

@@ -10,6 +10,7 @@ import type Phaser from "phaser";
 import { directionFromVector } from "../../core/directions";
 import type { EnemyAttack, EnemyVisual, GameWorld } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { firstAttackTime, firstProjectile, frameSpanDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
@@ -18,7 +19,7 @@ import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerSystem } from "./follower-system";
 import type { PartyTarget } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
-import { blastCircle, castDelay, goesOffAtTarget } from "./skill-kinds";
+import { blastCircle, castDelay, goesOffAtTarget, landedBlow, pauseAfter } from "./skill-kinds";
 
 /** How the battle stands in this frame. */
 interface BattleFrame {
@@ -34,15 +35,11 @@ const REACH = { least: 20, margin: 8, slack: 1 } as const;
 const FAN_CLOSES_WITHIN = 160;
 /** An enemy that swerves further off would never arrive. */
 const WIDEST_SWERVE = Math.PI / 4;
-const SHORTEST_PAUSE_MS = 700;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { withoutClipMs: 180, color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
-const BLAST_EFFECT = "asset-effect-impact";
-const BLAST_WARNING = "asset-effect-warning";
-const SUMMON_EFFECT = { assetId: "asset-effect-summon", height: 0.66 } as const;
-/** A blow that has arrived is never out of range. */
-const ARRIVED = 10_000;
+/** Of the height of the figure. */
+const SUMMON_HEIGHT = 0.66;
 
 /** For enemies whose skill names no action that they have a clip of. */
 const USUAL_ACTIONS: ReadonlyMap<string, string> = new Map([
@@ -101,8 +98,8 @@ export class EnemyFighters {
     enemy.phase = 2;
     enemy.nextAttackAt = timeMs + PHASE_PAUSE_MS;
     this.#play(enemy, "phase-transition", true);
-    const height = Math.round(object.displayHeight * SUMMON_EFFECT.height);
-    this.#callbacks.showEffect(SUMMON_EFFECT.assetId, object.x, object.y - height);
+    const height = Math.round(object.displayHeight * SUMMON_HEIGHT);
+    this.#callbacks.showEffect(USUAL_EFFECTS.summon, object.x, object.y - height);
     this.#callbacks.ui.showToast(
       t("battle.boss.phaseTwo", "{name} breaks its seal — Phase 2", { name: combatant.name }),
       "error",
@@ -148,12 +145,11 @@ export class EnemyFighters {
     if (clip && goesOffAtTarget(clip, skill)) {
       const { x, y } = goal;
       enemy.attack.release = { atMs: timeMs + castDelay(skill, clip), blastPoint: { x, y } };
-      this.#callbacks.showEffect(BLAST_WARNING, x, y);
+      this.#callbacks.showEffect(USUAL_EFFECTS.blastWarning, x, y);
     } else if (clip && skill.projectileAssetId && !firstProjectile(clip)) {
       enemy.attack.release = { atMs: timeMs + castDelay(skill, clip) };
     }
-    const pauseMs = Math.max(SHORTEST_PAUSE_MS, skill.cooldownMs + skill.recoveryMs);
-    enemy.nextAttackAt = timeMs + pauseMs;
+    enemy.nextAttackAt = timeMs + pauseAfter(skill);
     const color = enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color;
     brightenFigure(this.#scene, enemy.object, color, warningTime(clip));
   }
@@ -204,8 +200,8 @@ export class EnemyFighters {
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
     const { player, partyFollowers } = this.#world;
     const circle = blastCircle(skill, place);
-    this.#callbacks.showEffect(skill.effectAssetId ?? BLAST_EFFECT, place.x, place.y);
-    const blow = { ...skill, range: ARRIVED };
+    this.#callbacks.showEffect(skill.effectAssetId ?? USUAL_EFFECTS.impact, place.x, place.y);
+    const blow = landedBlow(skill);
     for (const { object, actorId } of partyFollowers) {
       if (touchesFigure(this.#world, circle, object)) this.#followers.takeHit(enemy, actorId, blow);
     }
@@ -224,7 +220,7 @@ export class EnemyFighters {
     if (!box) return;
     attack.resolved = true;
     const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);
-    const blow = { ...attack.skill, basePower, range: ARRIVED };
+    const blow = landedBlow({ ...attack.skill, basePower });
     if (target && !target.controlled) this.#followers.takeHit(enemy, target.id, blow);
     else this.#hitPlayer(enemy, blow);
   }

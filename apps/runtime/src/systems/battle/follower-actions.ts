@@ -20,11 +20,10 @@ import type { FollowerDamage } from "./follower-damage";
 import type { FollowerCallbacks } from "./follower-system";
 import type { PartyAiSystem } from "./party-ai-system";
 import type { ProjectileSystem } from "./projectile-system";
-import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast } from "./skill-kinds";
+import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast, pauseAfter } from "./skill-kinds";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
 export const REACH_SLACK = 1;
-const SHORTEST_PAUSE_MS = 700;
 const NO_MP_PAUSE_MS = 1500;
 const SHOT = { msWithoutClip: 400, afterClipMs: 250 } as const;
 const AFTER_CAST_MS = 150;
@@ -150,7 +149,7 @@ export class FollowerActions {
     } else if (clip) {
       ai.swing = { skill, clip, lastFrameIndex: -1, hitTargetIds: new Set() };
     }
-    ai.nextAttackAt = now + Math.max(SHORTEST_PAUSE_MS, skill.cooldownMs + skill.recoveryMs);
+    ai.nextAttackAt = now + pauseAfter(skill);
     this.#partyAi.stampCooldown(actor, ai.decision, skill);
   }
 

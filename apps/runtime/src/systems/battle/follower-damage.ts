@@ -18,17 +18,14 @@ import type {
   PartyFollower,
 } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerCallbacks } from "./follower-system";
 import { blastCircle } from "./skill-kinds";
 import { stagger } from "./stagger";
 
-const EFFECT = {
-  buff: "asset-effect-buff",
-  healing: "asset-effect-healing",
-  impact: "asset-effect-impact",
-  height: 0.5,
-} as const;
+/** Of the height of the figure. */
+const EFFECT_HEIGHT = 0.5;
 const HEALED_COLOR = "#8aff9d";
 
 /** What followers deal, take and heal, and where it is written down. */
@@ -121,7 +118,11 @@ export class FollowerDamage {
     const attacker = this.combatantFor(caster.id);
     if (!combat || !attacker) return;
     const circle = blastCircle(skill, { x, y });
-    this.#callbacks.showEffect(skill.effectAssetId ?? EFFECT.impact, x, y - Math.round(circle.radius / 2));
+    this.#callbacks.showEffect(
+      skill.effectAssetId ?? USUAL_EFFECTS.impact,
+      x,
+      y - Math.round(circle.radius / 2),
+    );
     Object.assign(attacker, { x, y });
     for (const enemy of enemyVisuals) {
       if (!enemy.combatant.alive || !touchesFigure(this.#world, circle, enemy.object)) continue;
@@ -136,8 +137,8 @@ export class FollowerDamage {
     const sprite = this.#allySprite(targetId);
     if (!target || !sprite) return;
     const heals = skill.basePower < 0;
-    const effect = skill.effectAssetId ?? (heals ? EFFECT.healing : EFFECT.buff);
-    this.#callbacks.showEffect(effect, sprite.x, this.#callbacks.aboveHead(sprite, EFFECT.height));
+    const effect = skill.effectAssetId ?? (heals ? USUAL_EFFECTS.healing : USUAL_EFFECTS.buff);
+    this.#callbacks.showEffect(effect, sprite.x, this.#callbacks.aboveHead(sprite, EFFECT_HEIGHT));
     const fighter = this.#world.combat?.combatants[0];
     const helped = fighter?.id === targetId ? fighter : this.#createFighter(target);
     this.#callbacks.inflictSkillStatuses(helped, skill);

@@ -15,6 +15,7 @@ import { DEPTH, depthAt } from "../../visual/figures/depths";
 import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
 import { touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
+import { landedBlow } from "./skill-kinds";
 import { stagger } from "./stagger";
 
 export interface ProjectileCallbacks
@@ -45,8 +46,6 @@ const STEP_PIXELS = 2;
 const BODY = { least: 6, widthShare: 0.65, heightShare: 0.55 } as const;
 const USUAL_SHOT = { assetId: "asset-projectile-arrow", speed: 260, lifetimeMs: 1500 } as const;
 const HEIGHT_WITHOUT_PICTURE = 48;
-/** A shot that has arrived is never out of range. */
-const ARRIVED = 10_000;
 
 /** The shots in flight. Fast ones pass neither thin walls nor small targets between two frames. */
 export class ProjectileSystem {
@@ -184,7 +183,7 @@ export class ProjectileSystem {
     Object.assign(attacker, { x, y });
     const { object, combatant } = enemy;
     Object.assign(combatant, { x: object.x, y: object.y });
-    const blow = { ...skill, range: ARRIVED };
+    const blow = landedBlow(skill);
     const result = fighter
       ? this.#callbacks.applySkill(attacker, combatant, blow, enemy, true)
       : this.#callbacks.applyFollowerSkillDamage(attacker, enemy, blow);
@@ -203,7 +202,7 @@ export class ProjectileSystem {
     if (!attacker || !leader || !player || !touchesFigure(this.#world, shape, player)) return false;
     Object.assign(attacker, { x, y });
     Object.assign(leader, { x: player.x, y: player.y });
-    const { skill: blow, guard } = this.#callbacks.resolveIncomingHit({ ...skill, range: ARRIVED }, x, y);
+    const { skill: blow, guard } = this.#callbacks.resolveIncomingHit(landedBlow(skill), x, y);
     if (guard === "parry") {
       this.#callbacks.rewardParry();
       return true;

@@ -5,6 +5,8 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
+const BEYOND_ANY_DISTANCE = 10_000;
+const SHORTEST_PAUSE_MS = 700;
 const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
 
 /** Cast on a member of the party. */
@@ -33,6 +35,16 @@ export function goesOffAtTarget(clip: AnimationClip, { projectileAssetId }: Skil
 export function blastCircle({ hitbox }: Skill, { x, y }: Readonly<Point>): WorldCircle {
   const radius = hitbox.shape === "circle" ? hitbox.radius : Math.max(hitbox.width, hitbox.height) / 2;
   return { shape: "circle", x, y, radius };
+}
+
+/** What has arrived is never out of range. */
+export function landedBlow(skill: Skill): Skill {
+  return { ...skill, range: BEYOND_ANY_DISTANCE };
+}
+
+/** From one attack of a fighter to the next. */
+export function pauseAfter({ cooldownMs, recoveryMs }: Skill): number {
+  return Math.max(SHORTEST_PAUSE_MS, cooldownMs + recoveryMs);
 }
 
 export function castDuration(clip: AnimationClip | undefined): number {
