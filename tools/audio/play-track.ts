@@ -108,13 +108,13 @@ function roomOf(part: Part): number {
 }
 
 /** The power between 400 and 4000 Hz, where ears listen most. */
-export function powerOfTune(sound: Float32Array, loop: boolean): number {
+function powerOfTune(sound: Float32Array, loop: boolean): number {
   const heard = applyFilters(sound, [createFilter("high", 400), createFilter("low", 4000)], loop);
   return heard.reduce((sum, sample) => sum + sample * sample, 1e-9);
 }
 
 /** Plays all parts and sets the others back until the lead stands clear of them. */
-export function playParts(score: Score, plan: GenreAudioPlan): Map<string, Float32Array> {
+function playParts(score: Score, plan: GenreAudioPlan): Map<string, Float32Array> {
   const length = 2 * Math.round(plan.seconds * plan.sampleRate);
   const stage: Stage = { plan, score, music: readScore(score, plan), length };
   const lead = playPart(LEAD, score.lead, stage);

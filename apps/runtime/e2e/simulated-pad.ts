@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 
-export const PAD = { confirm: 0, cancel: 1, start: 9, up: 12, down: 13, left: 14, right: 15 } as const;
+const PAD = { confirm: 0, cancel: 1, start: 9, up: 12, down: 13, left: 14, right: 15 } as const;
 type PadButton = keyof typeof PAD;
 
 /** A gamepad that the page believes in, from its next load on. */

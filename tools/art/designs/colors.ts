@@ -21,7 +21,7 @@ const blend = (from: Rgba, to: Rgba, share: number): Rgba => [
 ];
 
 /** The seven levels of one colour; as in the palette, shades drift to violet and lights to yellow. */
-export function materialRamp(color: ColorValue, outline: string): readonly Rgba[] {
+function materialRamp(color: ColorValue, outline: string): readonly Rgba[] {
   const [red, green, blue] = toRgba(color);
   const base: Rgba = [red, green, blue, 255];
   // Dark colours keep their hue when they catch the light; adding the same to every channel would turn them grey.

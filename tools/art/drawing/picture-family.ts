@@ -12,7 +12,7 @@ export type PictureFamily = Readonly<Record<string, () => ImageBuffer>>;
 const PROCESSES = 3;
 const WORKER = fileURLToPath(new URL("./picture-worker.ts", import.meta.url));
 
-export interface DrawnPicture {
+interface DrawnPicture {
   readonly id: string;
   readonly facts: PictureFacts;
 }

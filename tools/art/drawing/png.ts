@@ -24,7 +24,7 @@ function header(width: number, height: number, bitDepth: number, colorType: numb
 }
 
 /** The picture's distinct colours, most see-through first so that the transparency table stays short. */
-export function colorsOf({ data }: ImageBuffer): number[] {
+function colorsOf({ data }: ImageBuffer): number[] {
   const colors = new Set(new Uint32Array(data.buffer));
   return [...colors].sort((a, b) => (a >>> 24) - (b >>> 24) || a - b);
 }

@@ -120,7 +120,7 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
 });
 
 /** The boss, and what he becomes when he is nearly beaten. */
-export const WARDEN = { calm: warden("wisp", "clover"), raging: warden("ember", "scarlet") } as const;
+const WARDEN = { calm: warden("wisp", "clover"), raging: warden("ember", "scarlet") } as const;
 
 /** Half of the change is still the old armour. */
 export const wardenLook = (action: string, frame: number, count: number): Look =>

@@ -22,7 +22,7 @@ import {
 } from "./solid/vectors";
 
 /** Drawings pinned to places of the head; they vanish when they look away. */
-export interface BeastEye {
+interface BeastEye {
   readonly place: Vector;
   readonly looks: Vector;
 }

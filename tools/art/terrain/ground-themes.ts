@@ -31,7 +31,7 @@ interface ThemeRamps {
   carpet?: RampName;
 }
 
-export function groundTheme(ramps: ThemeRamps = {}): GroundTheme {
+function groundTheme(ramps: ThemeRamps = {}): GroundTheme {
   const rim = ramps.grass ?? "turf";
   return {
     rim,

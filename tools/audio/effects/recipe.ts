@@ -1,5 +1,5 @@
 /** Where a sound is put together. */
-export interface Bench {
+interface Bench {
   readonly seconds: number;
   /** The sound's own note. */
   readonly root: number;

@@ -14,7 +14,7 @@ export function padFocusable(scope: Element): HTMLElement[] {
 /** On to the next or the last control, from one end to the other; from elsewhere to the first. */
 export function walkFocus(scope: Element, step: 1 | -1): void {
   const controls = padFocusable(scope);
-  const current = controls.findIndex((control) => control === document.activeElement);
+  const current = controls.indexOf(document.activeElement as HTMLElement);
   const next = current < 0 ? 0 : (current + step + controls.length) % controls.length;
   controls[next]?.focus();
 }

@@ -21,7 +21,7 @@ interface DialogCall {
 /** zenity answers chosen paths apart by this; a line break could be part of a name, and so could "|". */
 const SEPARATOR = "\u001f";
 
-export function zenityArguments(options: OpenDialogOptions): string[] {
+function zenityArguments(options: OpenDialogOptions): string[] {
   const properties = options.properties ?? [];
   const args = ["--file-selection", `--separator=${SEPARATOR}`];
   if (options.title) args.push(`--title=${options.title}`);
@@ -120,7 +120,7 @@ function dialogCall(options: OpenDialogOptions): DialogCall {
 }
 
 /** kdialog can only part its answers by line breaks. */
-export function chosenPaths({ code, output }: ProgramAnswer, program: string): string[] {
+function chosenPaths({ code, output }: ProgramAnswer, program: string): string[] {
   if (code !== 0) return [];
   const separator = program === "kdialog" ? "\n" : SEPARATOR;
   return output

@@ -1,6 +1,6 @@
 import { EventEmitter } from "node:events";
 
-export type ThemeSource = "system" | "light" | "dark";
+type ThemeSource = "system" | "light" | "dark";
 
 class NativeTheme extends EventEmitter {
   #source: ThemeSource = "system";

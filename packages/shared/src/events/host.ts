@@ -17,8 +17,8 @@ export type ParallaxBackground = Omit<CommandOfType<"changeParallax">, "type">;
 type MusicBus = "music" | "ambience";
 export type MusicTrack = Omit<CommandOfType<"playBgm">, "type"> & { bus: MusicBus };
 export type MapDirection = "north" | "south" | "east" | "west";
-export type BattleMode = CommandOfType<"startBattle">["battleMode"];
-export type BattleOutcome = "victory" | "defeat" | "escape";
+type BattleMode = CommandOfType<"startBattle">["battleMode"];
+type BattleOutcome = "victory" | "defeat" | "escape";
 export type VariableValue = number | string | boolean;
 
 /** What the event waits for: nothing, or a promise. Its value is ignored; its failure fails the event. */

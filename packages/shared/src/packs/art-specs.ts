@@ -20,7 +20,7 @@ export interface GenreIconSpec {
   tags?: string[];
 }
 
-export interface GenreThemePalette {
+interface GenreThemePalette {
   ink: string;
   panel: string;
   frame: string;

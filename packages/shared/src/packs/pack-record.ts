@@ -30,7 +30,7 @@ export interface GenrePackCreature {
   tags: string[];
 }
 
-export type GenrePackDatabase = Pick<
+type GenrePackDatabase = Pick<
   Database,
   "actors" | "enemies" | "troops" | "skills" | "items" | "statusEffects"
 >;
@@ -67,7 +67,7 @@ export interface GenrePack {
   database: GenrePackDatabase;
 }
 
-export type GenrePackInput = Pick<GenrePack, "id" | "name" | "blurb" | "genre"> &
+type GenrePackInput = Pick<GenrePack, "id" | "name" | "blurb" | "genre"> &
   Partial<Omit<GenrePack, "database">> & { database?: Partial<GenrePackDatabase> };
 
 /** Completes a pack with empty lists; the record holds the input's own values. */

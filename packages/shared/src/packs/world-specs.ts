@@ -83,7 +83,7 @@ export interface GenreLegendEntry {
   foe?: GenreFoeSpec | GenreDoorSpec;
 }
 
-export type GenreLegend = Readonly<Record<string, GenreLegendEntry>>;
+type GenreLegend = Readonly<Record<string, GenreLegendEntry>>;
 
 /** A room drawn as text, one character per cell. */
 export interface GenreStampSpec {

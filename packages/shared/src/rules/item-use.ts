@@ -65,7 +65,7 @@ export function useItem(item: Item, vitals: Vitals, stats: Stats, count: number)
   };
 }
 
-export function refuse(reason: RefusalReason, vitals: Vitals): ItemUseResult {
+function refuse(reason: RefusalReason, vitals: Vitals): ItemUseResult {
   return {
     used: false,
     refusedBecause: reason,

@@ -24,12 +24,12 @@ export interface QuestAdvance {
   questCompleted: boolean;
 }
 
-export function matches(objective: QuestObjective, event: QuestEvent): boolean {
+function matches(objective: QuestObjective, event: QuestEvent): boolean {
   return objective.type === event.kind && objective.targetId === targetOf(event);
 }
 
 /** How much an event brings; an absolute amount replaces the progress. */
-export function contribution(event: QuestEvent): { amount: number; absolute: boolean } {
+function contribution(event: QuestEvent): { amount: number; absolute: boolean } {
   switch (event.kind) {
     case "defeat-enemy":
       return { amount: Math.max(1, event.count ?? 1), absolute: false };

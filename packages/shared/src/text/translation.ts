@@ -1,5 +1,5 @@
 /** Templates by message key, for one language. */
-export type Catalogue = Readonly<Record<string, string>>;
+type Catalogue = Readonly<Record<string, string>>;
 /** Catalogues by locale code, such as "fr" or "pt-BR". */
 export type Catalogues = Readonly<Record<string, Catalogue>>;
 type MessageValues = Readonly<Record<string, string | number | boolean>>;

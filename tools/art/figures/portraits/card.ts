@@ -6,7 +6,7 @@ import type { Place, Shape } from "./shapes";
 export const CARD_SIZE = 128;
 
 /** A level of a ramp, everywhere or by place. */
-export type Tone = number | ((x: number, y: number) => number);
+type Tone = number | ((x: number, y: number) => number);
 
 export interface ShapeOptions {
   readonly tone?: Tone;

@@ -4,7 +4,7 @@ import { Surface } from "../surface";
 /** Shared strokes of the 32-pixel icons: 2 px free margin, lit from the upper left. */
 export const newIcon = () => new Surface(32, 32);
 
-export type Pixel = readonly [RampName, number];
+type Pixel = readonly [RampName, number];
 
 /**
  * For things that lie diagonally: `along` runs from the lower left to the upper right (0 to 62), `across` is

@@ -17,7 +17,7 @@ const FOOT = 149;
 const MIDDLE = 80;
 const GABLE_TOP = EAVE - 54;
 
-export interface HouseLook {
+interface HouseLook {
   roof: RampName;
   wall: RampName;
   seed?: number;
@@ -169,7 +169,7 @@ function shadow(house: Surface): void {
 /** Adds what tells one trade from another, before the outline is drawn. */
 type Trade = (house: Surface) => void;
 
-export function house(look: HouseLook, trade?: Trade): Surface {
+function house(look: HouseLook, trade?: Trade): Surface {
   const result = new Surface(SIZE, SIZE);
   walls(result, look);
   windows(result, look);

@@ -8,7 +8,6 @@ export function TextInput(props: ComponentProps<"input">) {
 
 /** The first field of a dialog that proposes a name: what is typed replaces it. */
 export function ProposedNameInput(props: ComponentProps<"input">) {
-  // biome-ignore lint/a11y/noAutofocus: the dialog was opened to type the name
   return <TextInput autoFocus onFocus={({ target }) => target.select()} {...props} />;
 }
 

@@ -74,7 +74,7 @@ export function payForSkill(scene: GameScene, skill: Skill, action = usualAction
 }
 
 /** Each member has his own, so that a switch never waits for another's. */
-export function cooldownsOf({ playerSkillCooldowns }: GameScene, { id }: Actor): Record<string, number> {
+function cooldownsOf({ playerSkillCooldowns }: GameScene, { id }: Actor): Record<string, number> {
   let cooldowns = playerSkillCooldowns.get(id);
   if (!cooldowns) {
     cooldowns = {};

@@ -12,7 +12,7 @@ interface ArenaCallbacks extends MapLookups, Pick<RecordLookups, "actorById" | "
 }
 
 /** How far the fighters keep from the edge of the screen. */
-export const ARENA_WALL_PIXELS = 20;
+const ARENA_WALL_PIXELS = 20;
 
 /** Gives the screen to the fighters, stands the party up and answers the places of the enemies. */
 export function enterArena(

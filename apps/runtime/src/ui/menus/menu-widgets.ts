@@ -150,7 +150,7 @@ export function createMenuFooter(text: string): HTMLElement {
   return element("p", "runtime-menu-footer", text);
 }
 
-export function menuIcon(className: string, url: string): HTMLImageElement {
+function menuIcon(className: string, url: string): HTMLImageElement {
   const icon = element("img", className);
   icon.src = url;
   icon.alt = "";

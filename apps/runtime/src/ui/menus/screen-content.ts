@@ -39,7 +39,7 @@ interface FocusPlace {
 
 function placeOfFocus(content: HTMLElement): FocusPlace | undefined {
   const controls = padFocusable(content);
-  const index = controls.findIndex((control) => control === document.activeElement);
+  const index = controls.indexOf(document.activeElement as HTMLElement);
   return index < 0 ? undefined : { name: nameOf(controls[index]!), index };
 }
 

@@ -36,7 +36,7 @@ export function promptNumber(
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
 
-export function wholeNumberWithin(entered: number, maximum: number): number | undefined {
+function wholeNumberWithin(entered: number, maximum: number): number | undefined {
   return Number.isFinite(entered) ? Math.min(maximum, Math.max(0, Math.round(entered))) : undefined;
 }
 

@@ -30,7 +30,7 @@ export interface OriginOptions {
   readonly originY?: number;
 }
 
-export interface PoseGeometry {
+interface PoseGeometry {
   readonly pose: CharacterPose;
   readonly metrics: BodyMetrics;
   readonly view: View;
@@ -70,7 +70,7 @@ export function poseGeometry(
   };
 }
 
-export interface ArmAnchor {
+interface ArmAnchor {
   readonly shoulderX: number;
   readonly handX: number;
   readonly handY: number;
@@ -100,7 +100,7 @@ export function armAnchors(geometry: PoseGeometry): ArmAnchor[] {
   return profile ? [lead] : [arm(-1, pose.armA), lead];
 }
 
-export interface AnchorPoint {
+interface AnchorPoint {
   readonly x: number;
   readonly y: number;
 }

@@ -1,6 +1,6 @@
 import handPlaces from "../pictures/hands.json";
 
-export type Place = readonly [x: number, y: number];
+type Place = readonly [x: number, y: number];
 
 export interface HandPlaces {
   readonly main: Place;

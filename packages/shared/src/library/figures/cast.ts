@@ -159,7 +159,7 @@ export interface FrameSize {
 }
 
 export const PERSON_FRAME: FrameSize = { frameWidth: 64, frameHeight: 64, originX: 32, originY: 54 };
-export const BOSS_FRAME: FrameSize = { frameWidth: 112, frameHeight: 112, originX: 56, originY: 102 };
+const BOSS_FRAME: FrameSize = { frameWidth: 112, frameHeight: 112, originX: 56, originY: 102 };
 export const WEAPON_FRAME: FrameSize = { frameWidth: 160, frameHeight: 160, originX: 80, originY: 88 };
 
 export const castFrame = (key: string): FrameSize => (key === "grave_warden" ? BOSS_FRAME : PERSON_FRAME);

@@ -6,7 +6,7 @@ import {
 } from "../pictures/starter-sizes";
 
 /** Townsfolk of the starter set: id, name and role word. */
-export const STARTER_VILLAGERS = [
+const STARTER_VILLAGERS = [
   ["villager-1", "Villager Amara", "villager"],
   ["villager-2", "Villager Bren", "villager"],
   ["elder", "Elder Sumi", "elder"],

@@ -162,7 +162,7 @@ const weaponSheets = (): Asset[] =>
   );
 
 /** The cast's pictures: body sheets character by character, then portraits and arrows. */
-export const CAST_ASSETS: readonly Asset[] = [
+const CAST_ASSETS: readonly Asset[] = [
   ...ILLUSTRATED_CAST.flatMap(bodySheets),
   ...castPortraits(),
   ...arrows(),

@@ -1,5 +1,5 @@
-export const ICON_GROUPS = ["weapon", "armor", "item", "skill", "status"] as const;
-export type IconGroup = (typeof ICON_GROUPS)[number];
+const ICON_GROUPS = ["weapon", "armor", "item", "skill", "status"] as const;
+type IconGroup = (typeof ICON_GROUPS)[number];
 
 export interface StarterIcon {
   readonly id: string;

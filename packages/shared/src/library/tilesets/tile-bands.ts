@@ -5,7 +5,7 @@ import type { TilesetWord } from "./tileset-specs";
  * How the tiles of every art tileset are numbered. The drawing program lays out the pictures by these tables
  * and the tileset records are built from them, so neither can drift from the other.
  */
-export const MATERIAL_KINDS = ["grass", "dirt", "stone", "water", "wood", "floor", "wall", "carpet"] as const;
+const MATERIAL_KINDS = ["grass", "dirt", "stone", "water", "wood", "floor", "wall", "carpet"] as const;
 export type MaterialKind = (typeof MATERIAL_KINDS)[number];
 
 export interface MaterialBand {
@@ -22,7 +22,7 @@ export interface ContourBand {
   readonly firstTile: number;
 }
 
-export const NAMED_TILE_COUNT = 64;
+const NAMED_TILE_COUNT = 64;
 const FIRST_CONTOUR_TILE = 106;
 /** A contour tile exists once for each place in a block of two by two cells. */
 export const CONTOUR_PHASES = 4;

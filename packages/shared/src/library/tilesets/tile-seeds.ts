@@ -18,7 +18,7 @@ type SeedOptions = Omit<TileSeed, "name" | "color" | "terrain" | "category">;
 
 const slug = (name: string) => name.toLowerCase().replaceAll(" ", "-");
 
-export const seed = (
+const seed = (
   name: string,
   color: string,
   terrain: string,
@@ -137,7 +137,7 @@ export const villageSeeds: readonly TileSeed[] = [
   seed("Village Road", "#9c805b", "road", "Roads"),
 ];
 
-export const TILE_THEMES = {
+const TILE_THEMES = {
   interior: {
     color: "#8c5b39",
     grounds: ["Wood Floor", "Dark Wood Floor", "Stone Floor", "Carpet", "Kitchen Floor", "Workshop Floor"],

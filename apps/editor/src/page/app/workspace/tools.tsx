@@ -11,7 +11,7 @@ interface Tool {
 }
 
 /** A tool's code is loaded when its tab is first shown. */
-export function editor(load: () => Promise<ComponentType>) {
+function editor(load: () => Promise<ComponentType>) {
   return lazy(async () => ({ default: await load() }));
 }
 

@@ -10,7 +10,7 @@ interface Wearer {
 }
 
 /** The animation collections of the project, each under the name of who wears it first. */
-export function animationSetChoices(
+function animationSetChoices(
   clips: readonly AnimationClip[],
   wearers: readonly Wearer[],
   value: string | undefined,

@@ -116,7 +116,6 @@ function Translation({ tag }: { tag: string }) {
   const bundle = useEditorStore((state) => state.openedProject!.bundle);
   const { manifest, database, maps, commonEvents, mapStamps } = bundle;
   // A translation leaves all of these alone, so typing one collects nothing anew.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the bundle's texts lie in these parts
   const entries = useMemo(() => collectGameText(bundle), [manifest, database, maps, commonEvents, mapStamps]);
   const locale = bundle.locales[tag]!;
   const { translated, total, stale } = useMemo(
