@@ -1,16 +1,8 @@
-import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
-import type { Item } from "@halvane/shared/model/items";
 import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
-import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
-import {
-  effectiveStats,
-  equippedItems,
-  itemsForSlot,
-  type Loadout,
-  statsDelta,
-} from "@halvane/shared/rules/equipment";
+import { effectiveStats, equippedItems, type Loadout } from "@halvane/shared/rules/equipment";
 import { t } from "../../core/runtime-text";
+import { bestItem, type StatChange, statChange, type Wearer, wearableItems, wornItem } from "./equip-choices";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
@@ -30,8 +22,6 @@ interface EquipDependencies extends CharacterScreenDependencies {
   inventory(): Readonly<Record<string, number>>;
 }
 
-type Delta = Partial<Record<StatKey, number>>;
-
 const EMPTY = "—";
 const FIRST_SLOT = ".runtime-equip__slots .runtime-menu-row";
 
@@ -42,28 +32,24 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
   const slots = bundle.manifest.settings.equipSlots;
   let openSlotId: string | undefined;
 
-  const wornIn = (slot: EquipSlot, worn: Loadout): Item | undefined => equippedItems([slot], worn, items)[0];
-  const change = (slot: EquipSlot, worn: Loadout, itemId?: string): Delta =>
-    statsDelta(actor(), level(actor()), slots, worn, items, slot.id, itemId).delta;
+  const wearer = (worn: Loadout = loadout(actor())): Wearer => ({
+    bundle,
+    actor: actor(),
+    level: level(actor()),
+    worn,
+    inventory: inventory(),
+  });
   const noChange = () => t("menu.equip.noStatChange", "no stat change");
-  const candidatesFor = (slot: EquipSlot, worn: Loadout): Item[] => {
-    const wornId = wornIn(slot, worn)?.id;
-    return itemsForSlot(items, slot).filter(
-      (item) =>
-        (item.id === wornId || (ownValue(inventory(), item.id) ?? 0) > 0) &&
-        itemAnimationCompatible(item, actor(), bundle),
-    );
-  };
 
   const slotRow = (slot: EquipSlot): MenuOption => {
-    const worn = wornIn(slot, loadout(actor()));
+    const worn = wornItem(wearer(), slot);
     return {
       id: slot.id,
       label: slot.name,
       trailing: worn?.name ?? EMPTY,
       iconUrl: assetUrl(worn?.iconAssetId),
       detail: worn
-        ? formatDelta(reversed(change(slot, loadout(actor())))) || noChange()
+        ? formatDelta(reversed(statChange(wearer(), slot))) || noChange()
         : t("menu.equip.slotEmpty", "empty"),
       current: slot.id === openSlotId,
       onSelect() {
@@ -74,8 +60,8 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
   };
 
   const choices = (slot: EquipSlot): HTMLElement => {
-    const worn = loadout(actor());
-    const current = wornIn(slot, worn);
+    const chooser = wearer();
+    const current = wornItem(chooser, slot);
     const wear = (itemId?: string) => {
       equip(actor().id, slot.id, itemId);
       if (itemId) openSlotId = undefined;
@@ -84,11 +70,13 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     const remove: MenuOption = {
       id: "",
       label: t("menu.equip.removeChoice", "(remove)"),
-      detail: current ? formatDelta(change(slot, worn)) : t("menu.equip.nothingEquipped", "nothing equipped"),
+      detail: current
+        ? formatDelta(statChange(chooser, slot))
+        : t("menu.equip.nothingEquipped", "nothing equipped"),
       disabled: !current,
       onSelect: () => wear(),
     };
-    const options = candidatesFor(slot, worn).map((item): MenuOption => {
+    const options = wearableItems(chooser, slot).map((item): MenuOption => {
       const isCurrent = item.id === current?.id;
       return {
         id: item.id,
@@ -97,7 +85,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
         disabled: isCurrent,
         detail: isCurrent
           ? t("menu.equip.alreadyEquipped", "equipped")
-          : formatDelta(change(slot, worn, item.id)) || noChange(),
+          : formatDelta(statChange(chooser, slot, item.id)) || noChange(),
         onSelect: () => wear(item.id),
       };
     });
@@ -110,24 +98,11 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
   const optimize = () => {
     const worn = { ...loadout(actor()) };
     for (const slot of slots) {
-      const best = bestFor(slot, worn);
+      const best = bestItem(wearer(worn), slot);
       if (!best) continue;
       worn[slot.id] = best.id;
       equip(actor().id, slot.id, best.id);
     }
-  };
-  /** The item with the greatest gain over what is worn; none when nothing gains. */
-  const bestFor = (slot: EquipSlot, worn: Loadout): Item | undefined => {
-    let best: Item | undefined;
-    let highest = 0;
-    for (const item of candidatesFor(slot, worn)) {
-      const delta = change(slot, worn, item.id);
-      const gain = STAT_KEYS.reduce((sum, stat) => sum + (delta[stat] ?? 0), 0);
-      if (gain <= highest) continue;
-      best = item;
-      highest = gain;
-    }
-    return best;
   };
 
   const bulkActions = (): HTMLElement => {
@@ -207,6 +182,6 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
   };
 }
 
-function reversed(delta: Delta): Delta {
-  return Object.fromEntries(Object.entries(delta).map(([stat, change]) => [stat, -change]));
+function reversed(change: StatChange): StatChange {
+  return Object.fromEntries(Object.entries(change).map(([stat, gain]) => [stat, -gain]));
 }

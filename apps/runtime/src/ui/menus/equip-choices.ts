@@ -1,0 +1,64 @@
+import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
+import type { Actor } from "@halvane/shared/model/actors";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Item } from "@halvane/shared/model/items";
+import type { EquipSlot } from "@halvane/shared/model/manifest";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { STAT_KEYS } from "@halvane/shared/model/stats";
+import {
+  equippedItems,
+  itemsForSlot,
+  type Loadout,
+  type StatsComparison,
+  statsDelta,
+} from "@halvane/shared/rules/equipment";
+
+/** A member of the party before the wardrobe. */
+export interface Wearer {
+  bundle: ProjectBundle;
+  actor: Actor;
+  level: number;
+  worn: Loadout;
+  inventory: Readonly<Record<string, number>>;
+}
+
+export type StatChange = StatsComparison["delta"];
+
+export function wornItem({ bundle, worn }: Wearer, slot: EquipSlot): Item | undefined {
+  return equippedItems([slot], worn, bundle.database.items)[0];
+}
+
+/** What the item would do for the wearer; without an item, what the empty slot would. */
+export function statChange(
+  { bundle, actor, level, worn }: Wearer,
+  slot: EquipSlot,
+  itemId?: string,
+): StatChange {
+  const { equipSlots } = bundle.manifest.settings;
+  return statsDelta(actor, level, equipSlots, worn, bundle.database.items, slot.id, itemId).delta;
+}
+
+/** What the wearer has on and what the party carries, as far as the wearer is drawn with it. */
+export function wearableItems(wearer: Wearer, slot: EquipSlot): Item[] {
+  const { bundle, actor, inventory } = wearer;
+  const wornId = wornItem(wearer, slot)?.id;
+  return itemsForSlot(bundle.database.items, slot).filter(
+    (item) =>
+      (item.id === wornId || (ownValue(inventory, item.id) ?? 0) > 0) &&
+      itemAnimationCompatible(item, actor, bundle),
+  );
+}
+
+/** The item with the greatest gain over what is worn; none when nothing gains. */
+export function bestItem(wearer: Wearer, slot: EquipSlot): Item | undefined {
+  let best: Item | undefined;
+  let highest = 0;
+  for (const item of wearableItems(wearer, slot)) {
+    const change = statChange(wearer, slot, item.id);
+    const gain = STAT_KEYS.reduce((sum, stat) => sum + (change[stat] ?? 0), 0);
+    if (gain <= highest) continue;
+    best = item;
+    highest = gain;
+  }
+  return best;
+}
