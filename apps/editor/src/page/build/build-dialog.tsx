@@ -8,7 +8,9 @@ import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
 import { buildGame, findReleaseBlocker } from "./build-game";
 import { BuildProgressBar } from "./build-progress-bar";
-import { type BuildTarget, isDesktop, TARGETS, type TargetDescription } from "./targets";
+import { ResultBox } from "./build-result";
+import { TargetBanner, TargetList, TargetNote } from "./target-choice";
+import { type BuildTarget, isDesktop, TARGETS } from "./targets";
 import "./build.css";
 
 /** Turns the open project into a game that others can play. */
@@ -155,78 +157,4 @@ function useDesktopExportSupport(): DesktopExportSupport | undefined {
     };
   }, []);
   return support;
-}
-
-interface TargetListProps {
-  chosen: BuildTarget;
-  disabled: boolean;
-  onChoose: (target: BuildTarget) => void;
-}
-
-function TargetList({ chosen, disabled, onChoose }: TargetListProps) {
-  return (
-    <div className="build-targets">
-      {TARGETS.map(({ target, name, blurb }) => (
-        <button
-          key={target}
-          type="button"
-          className={`list-item ${target === chosen ? "active" : ""}`}
-          aria-pressed={target === chosen}
-          disabled={disabled}
-          onClick={() => onChoose(target)}
-        >
-          <strong>{name}</strong>
-          <small>{blurb}</small>
-        </button>
-      ))}
-    </div>
-  );
-}
-
-function TargetBanner({ description }: { description: TargetDescription }) {
-  return (
-    <div className="card">
-      <span className="eyebrow">{description.name}</span>
-      <strong>{description.bannerTitle}</strong>
-      <p className="muted">{description.bannerBody}</p>
-    </div>
-  );
-}
-
-function TargetNote({ target }: { target: BuildTarget }) {
-  return isDesktop(target) ? (
-    <p className="panel-note">
-      The package carries the desktop runtime, so it is large, a few hundred megabytes, and runs with no
-      installer. Saves are kept in the player’s user profile, not in the folder.
-    </p>
-  ) : (
-    <p className="panel-note">
-      Browsers restrict loading game data from <code>file://</code>. Serve the output folder with a local or
-      web server when testing.
-    </p>
-  );
-}
-
-/** It comes last, and a small window ends before it. */
-function showWhole(box: HTMLElement | null) {
-  box?.scrollIntoView({ block: "nearest" });
-}
-
-function ResultBox({ result }: { result: BuildResult }) {
-  return (
-    <div className="notice notice-success" role="status" ref={showWhole}>
-      <strong>Build completed</strong>
-      <span>{result.filesWritten} files written</span>
-      <span>{result.launchInstruction}</span>
-      {result.warnings.map((warning) => (
-        <span key={warning}>{warning}</span>
-      ))}
-      <div className="row">
-        <code>{result.outputDirectory}</code>
-        <Button small onClick={() => void window.halvane.revealPath(result.outputDirectory)}>
-          Reveal Build
-        </Button>
-      </div>
-    </div>
-  );
 }

@@ -19,8 +19,18 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
   const { switches, variables, items, enemies, quests, actors, skills, statusEffects } = database;
   const images = assets.filter((asset) => asset.type === "image");
   return {
-    ...{ switches, variables, items, enemies, quests, actors, skills, statusEffects },
-    ...{ maps, commonEvents, assets, images },
+    switches,
+    variables,
+    items,
+    enemies,
+    quests,
+    actors,
+    skills,
+    statusEffects,
+    maps,
+    commonEvents,
+    assets,
+    images,
     equipSlots: manifest.settings.equipSlots,
     sounds: assets.filter((asset) => asset.type === "audio"),
     portraits: images.filter((asset) => asset.category === "portraits"),

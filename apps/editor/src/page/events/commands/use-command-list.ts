@@ -8,6 +8,7 @@ import type { RowActions } from "./command-row";
 import { flattenCommands } from "./command-rows";
 import { commandStarts, cursorAt, cursorRow, LIST_START, stepFrom } from "./list-cursor";
 import type { ListKeyAction } from "./list-keys";
+import { useLatest } from "./use-latest";
 
 export interface CommandListInput {
   bundle: ProjectBundle;
@@ -116,7 +117,10 @@ export function useCommandList(input: CommandListInput) {
 
   const edit = (index: number) => setEdited({ index, command: commands[index] });
   const actions = useLatest<RowActions>({
-    ...{ edit, tick, move, duplicate },
+    edit,
+    tick,
+    move,
+    duplicate,
     open(index) {
       if (arranges && commands[index]?.type === "showText") setPreviewed(commands[index]);
       else edit(index);
@@ -168,8 +172,21 @@ export function useCommandList(input: CommandListInput) {
   }
 
   return {
-    ...{ lists, nameOf, rows, current, ticked, held, edited, previewed },
-    ...{ actions, copy, cut, paste, apply, runKey, goToRow },
+    lists,
+    nameOf,
+    rows,
+    current,
+    ticked,
+    held,
+    edited,
+    previewed,
+    actions,
+    copy,
+    cut,
+    paste,
+    apply,
+    runKey,
+    goToRow,
     giveKeysTo: (element: HTMLElement | null) => {
       keys.current = element;
     },
@@ -178,19 +195,4 @@ export function useCommandList(input: CommandListInput) {
     untick: () => setTicked([]),
     closePreview: () => setPreviewed(undefined),
   };
-}
-
-/** The same functions at every render, so that rows are drawn anew only when they change. */
-function useLatest<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(
-  actions: Actions,
-): Actions {
-  const latest = useRef(actions);
-  latest.current = actions;
-  const [lasting] = useState(() => {
-    const names = Object.keys(actions) as (keyof Actions)[];
-    return Object.fromEntries(
-      names.map((name) => [name, (...values: never[]) => latest.current[name](...values)]),
-    ) as Actions;
-  });
-  return lasting;
 }

@@ -1,0 +1,16 @@
+import { useRef, useState } from "react";
+
+/** The same functions at every render, so that rows are drawn anew only when they change. */
+export function useLatest<Actions extends { [Name in keyof Actions]: (...values: never[]) => void }>(
+  actions: Actions,
+): Actions {
+  const latest = useRef(actions);
+  latest.current = actions;
+  const [lasting] = useState(() => {
+    const names = Object.keys(actions) as (keyof Actions)[];
+    return Object.fromEntries(
+      names.map((name) => [name, (...values: never[]) => latest.current[name](...values)]),
+    ) as Actions;
+  });
+  return lasting;
+}
