@@ -23,7 +23,7 @@ export function savedGamesOf({ manifest }: ProjectBundle): RuntimeSaveRepository
   try {
     storage = window.localStorage;
   } catch {
-    // As above.
+    // Reading the property alone throws where the browser refuses storage.
   }
   return new RuntimeSaveRepository(storage, manifest.id);
 }

@@ -4,16 +4,16 @@ import { type DialogName, useFrame } from "../../frame/frame-store";
 import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
 import { RecoveryDialog } from "../opening/recovery-dialog";
 import { AboutDialog } from "./about-dialog";
+import { ImportPackDialog } from "./import-pack-dialog";
 import { NewMapDialog } from "./new-map-dialog";
 import { ShortcutsDialog } from "./shortcuts-dialog";
-import { upcomingDialog } from "./upcoming-dialog";
 import { UpdateDialog } from "./update-dialog";
 
 /** The dialogs of the main editor, one at a time. A new one joins with its line here. */
 const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
   recovery: RecoveryDialog,
   "new-map": NewMapDialog,
-  "import-pack": upcomingDialog("Import Genre Pack", "Add a pack's characters, tiles and maps here."),
+  "import-pack": ImportPackDialog,
   playtest: GamePlaytest,
   "playtest-map": MapPlaytest,
   build: BuildDialog,

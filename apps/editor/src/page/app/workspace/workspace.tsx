@@ -80,8 +80,7 @@ function iconForTab(kind: TabKind): string {
 }
 
 function ActiveTool({ kind }: { kind: TabKind }) {
-  const { Editor, glyph, upcoming } = TOOLS[kind];
-  if (!Editor) return <EmptyState glyph={glyph} heading="Not built yet" text={upcoming} />;
+  const { Editor } = TOOLS[kind];
   return (
     <Suspense fallback={<div className="empty-state">Loading…</div>}>
       <Editor />
@@ -91,18 +90,12 @@ function ActiveTool({ kind }: { kind: TabKind }) {
 
 function NoEditor() {
   return (
-    <EmptyState glyph="◫" heading="No editor is open" text="Choose a map or tool from the project panel." />
-  );
-}
-
-function EmptyState({ glyph, heading, text }: { glyph: string; heading?: string; text: string }) {
-  return (
     <div className="empty-state">
       <span className="empty-state-glyph" aria-hidden="true">
-        {glyph}
+        ◫
       </span>
-      {heading && <h2>{heading}</h2>}
-      <p>{text}</p>
+      <h2>No editor is open</h2>
+      <p>Choose a map or tool from the project panel.</p>
     </div>
   );
 }
