@@ -1,0 +1,26 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { ENGINE_MESSAGES } from "@halvane/shared/text/engine-messages";
+import { expect, it } from "vitest";
+
+const SOURCES = join(import.meta.dirname, "..");
+/** A call of `t` with its key and its English text. */
+const SHOWN_TEXT = /\bt\(\s*"([^"]+)",\s*("(?:[^"\\]|\\.)*"|'[^']*')/g;
+
+function shownTexts(path: string) {
+  const file = `apps/runtime/src/${path.replaceAll("\\", "/").replace(/\.ts$/, "")}`;
+  return [...readFileSync(join(SOURCES, path), "utf8").matchAll(SHOWN_TEXT)].map(([, key, text]) => ({
+    key,
+    source: text!.startsWith("'") ? text!.slice(1, -1) : JSON.parse(text!),
+    file,
+  }));
+}
+
+it("offers translators exactly the texts that the game shows, each with a module that shows it", () => {
+  const shown = readdirSync(SOURCES, { recursive: true, encoding: "utf8" })
+    .filter((path) => path.endsWith(".ts") && !path.endsWith(".test.ts"))
+    .flatMap(shownTexts);
+  const offered = ENGINE_MESSAGES.filter(({ key }) => key !== "menu.pause.items");
+  expect(shown).toEqual(expect.arrayContaining(offered));
+  expect(new Set(offered.map(({ key }) => key))).toEqual(new Set(shown.map(({ key }) => key)));
+});
