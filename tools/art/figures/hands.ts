@@ -1,6 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { HERO_WEAPON_ACTIONS, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
+import { wholePixels } from "@halvane/shared/library/figures/whole-pixels";
 import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
 import type { Look } from "./figure";
@@ -20,8 +21,7 @@ const LOOKS: Readonly<Record<string, Look>> = { ...HEROES, ...FOES };
 
 function placeInPixels(hand: Vector, zoom: number): string {
   const [right, up] = project(hand);
-  // Adding 0 turns -0 into 0.
-  return `${Math.round(right * zoom) + 0},${Math.round(-up * zoom) + 0}`;
+  return `${wholePixels(right * zoom)},${wholePixels(-up * zoom)}`;
 }
 
 /** The right hand and the left one, in pixels from the feet. */

@@ -30,6 +30,9 @@ export const CORNER_NEIGHBOURS = {
   se: { vertical: S, horizontal: E, diagonal: SE },
 } as const;
 
+/** All neighbours connect: the piece without any edge. */
+export const SOLID_MASK = 255;
+
 /** Every mask that a variant can have, ascending; its position in this list is the variant's index. */
 export const AUTOTILE_MASKS: readonly number[] = [
   ...new Set(Array.from({ length: 256 }, (_, mask) => normalizeMask(mask))),
@@ -74,7 +77,7 @@ export function neighbourMask(query: NeighbourQuery, x: number, y: number): numb
 }
 
 export function variantIndexForMask(mask: number): number {
-  return VARIANT_INDEXES[mask & 255]!;
+  return VARIANT_INDEXES[mask & SOLID_MASK]!;
 }
 
 /** The variant made for the mask, else the one that differs from it in the fewest neighbours. */

@@ -2,10 +2,10 @@ import type { RampName } from "../../drawing/palette";
 import { corners } from "../corners";
 import { Surface } from "../surface";
 
-// crypt
-export function grave(k = 0, material: RampName = "stone") {
+/** A headstone or a cross, with grass at its foot. */
+export function grave(shape: "headstone" | "cross" = "headstone", material: RampName = "stone") {
   const thing = new Surface(32, 48);
-  if (k === 0) {
+  if (shape === "headstone") {
     thing.rect(7, 16, 18, 26, material, (i) => (i < 2 ? 5 : i > 14 ? 2 : 3));
     thing.ball(16, 17, 9, 9, material, (a, b) => (b > 0.1 ? null : a + b < -0.8 ? 5 : a > 0.6 ? 2 : 4));
     thing.rect(14, 15, 3, 11, material, (i) => (i ? 1 : 0));
@@ -22,6 +22,8 @@ export function grave(k = 0, material: RampName = "stone") {
   thing.stamp(24, 41, ["4..5", ".44.", "2121"], "turf");
   return thing.contact(18, 43, 14, 4);
 }
+
+/** A stone coffin with a sword on its lid. */
 export function tomb(material: RampName = "stone") {
   const thing = new Surface(64, 96);
   thing.rect(9, 62, 46, 24, material, (i, j) =>

@@ -290,7 +290,7 @@ export const MONUMENTS: SmallThings = {
   "Foreground Rubble": () => rubble("slab", false),
   Debris: () => rubble("stone", true),
   Shrine: small(village.shrine),
-  "Grave Marker": small(() => tombs.grave(0)),
+  "Grave Marker": small(() => tombs.grave()),
   "Tall Headstone": headstone,
   "Mossy Tomb": sarcophagus,
   "Corrupted Grave": corruptedGrave,

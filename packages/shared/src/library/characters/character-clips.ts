@@ -2,6 +2,7 @@ import type { AnimationBox, AnimationClip, AttachmentPoint } from "../../model/a
 import { directionVector8, type VisualDirection } from "../../model/directions";
 import { rectangleBox } from "../figures/cast-geometry";
 import { humanoidBodyBoxes } from "../figures/starter-clips";
+import { wholePixels } from "../figures/whole-pixels";
 import { characterAnchors } from "./character-anchors";
 import type { CharacterDesign } from "./character-design";
 import { characterPose } from "./character-poses";
@@ -10,8 +11,7 @@ import { attachmentsAt, type ClipRequest, generatedClips } from "./generated-cli
 /** Where a generated character's blow lands. */
 export function attackBox(direction: VisualDirection): AnimationBox {
   const { x, y } = directionVector8(direction);
-  // Adding 0 turns a rounded -0 into 0.
-  return rectangleBox("primary-attack", "attack", [Math.round(x * 8) + 0, Math.round(-19 + y * 7), 14, 14]);
+  return rectangleBox("primary-attack", "attack", [wholePixels(x * 8), Math.round(-19 + y * 7), 14, 14]);
 }
 
 export const frameAttachments = (

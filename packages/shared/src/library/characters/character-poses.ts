@@ -1,3 +1,5 @@
+import { wholePixels } from "../figures/whole-pixels";
+
 /** How far a body and its limbs are from standing at rest, in pixels. */
 export interface CharacterPose {
   /** Raises the body; `crouch` lowers it. */
@@ -34,8 +36,6 @@ export const restPose = (): CharacterPose => ({ ...REST });
 
 const TAU = Math.PI * 2;
 const phaseOf = (frame: number, count: number) => (frame / Math.max(1, count)) * TAU;
-/** Adding 0 turns a rounded -0 into 0. */
-const whole = (value: number) => Math.round(value) + 0;
 
 export function walkPose(frame: number, count: number, running = false): CharacterPose {
   const phase = phaseOf(frame, count);
@@ -46,14 +46,14 @@ export function walkPose(frame: number, count: number, running = false): Charact
   const lift = running ? 2.2 : 1.5;
   return {
     ...REST,
-    bob: whole(Math.abs(rise) * (running ? 1.6 : 1)),
+    bob: wholePixels(Math.abs(rise) * (running ? 1.6 : 1)),
     lean: running ? 2 : 0,
-    legA: whole(swing * stride),
-    legB: whole(-swing * stride),
-    liftA: Math.max(0, whole(rise * lift)),
-    liftB: Math.max(0, whole(-rise * lift)),
-    armA: whole(-swing * armStride),
-    armB: whole(swing * armStride),
+    legA: wholePixels(swing * stride),
+    legB: wholePixels(-swing * stride),
+    liftA: Math.max(0, wholePixels(rise * lift)),
+    liftB: Math.max(0, wholePixels(-rise * lift)),
+    armA: wholePixels(-swing * armStride),
+    armB: wholePixels(swing * armStride),
   };
 }
 

@@ -1,5 +1,6 @@
 import type { AnimationBox, AnimationClip, AttachmentPoint } from "../../model/animations";
 import { DIRECTION_ABBREVIATIONS, ENGINE_DIRECTIONS_8, type VisualDirection } from "../../model/directions";
+import { wholePixels } from "../figures/whole-pixels";
 import type { Anchors } from "./character-anchors";
 import { characterCellIndex, GENERATED_CHARACTER_ACTIONS, type GeneratedAction } from "./generated-sheet";
 
@@ -28,8 +29,7 @@ export interface FigureKind {
 
 /** The attachment points of a frame, from anchors that are measured from the feet. */
 export function attachmentsAt(anchors: Anchors): AttachmentPoint[] {
-  // Adding 0 turns a rounded -0 into 0.
-  const at = (id: string, { x, y }: Anchors["feet"]) => ({ id, x: Math.round(x) + 0, y: Math.round(y) + 0 });
+  const at = (id: string, { x, y }: Anchors["feet"]) => ({ id, x: wholePixels(x), y: wholePixels(y) });
   return [
     at("main-hand", anchors["main-hand"]),
     at("off-hand", anchors["off-hand"]),

@@ -4,6 +4,7 @@ import { directionVector8, type VisualDirection } from "../../model/directions";
 import { characterSheetAsset, type SheetRequest } from "../characters/generated-assets";
 import { attachmentsAt, type ClipRequest, generatedClips } from "../characters/generated-clips";
 import { rectangleBox } from "../figures/cast-geometry";
+import { wholePixels } from "../figures/whole-pixels";
 import type { CreatureBody, CreatureDesign } from "./creature-design";
 import { creatureMetrics } from "./creature-metrics";
 import { creatureAnchors } from "./creature-parts";
@@ -36,10 +37,9 @@ export function creatureAttackBox(design: CreatureDesign, direction: VisualDirec
   const { x, y } = directionVector8(direction);
   const reach = Math.round(0.9 * halfWidth);
   const side = Math.round(Math.max(10, 1.4 * halfWidth));
-  // Adding 0 turns a rounded -0 into 0.
   return rectangleBox("primary-attack", "attack", [
-    Math.round(x * reach) + 0,
-    Math.round(-0.7 * (height + hover) + 0.7 * y * reach) + 0,
+    wholePixels(x * reach),
+    wholePixels(-0.7 * (height + hover) + 0.7 * y * reach),
     side,
     side,
   ]);

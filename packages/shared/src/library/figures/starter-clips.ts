@@ -3,6 +3,7 @@ import { currentArtClips } from "../pictures/renaissance-art";
 import { type CardinalDirection, SPRITE_SHEET_COLUMNS } from "../pictures/starter-sizes";
 import { rectangleBox } from "./cast-geometry";
 import { type SheetAction, SPRITE_SHEET_SPECS, type SpriteSheetSpec } from "./sprite-sheet-specs";
+import { wholePixels } from "./whole-pixels";
 
 /** Pixel rows of a 48 × 48 humanoid frame. The feet anchor lies one row below the ground row. */
 export const humanoidRig = () => ({ groundY: 43, hipY: 28, shoulderY: 15, headCenterY: 8 });
@@ -40,8 +41,7 @@ export const bodyBoxes = humanoidBodyBoxes;
 export function attachmentPoints(facing: CardinalDirection): AttachmentPoint[] {
   const { groundY, shoulderY, headCenterY } = humanoidRig();
   const shoulder = shoulderY - groundY;
-  // Adding 0 turns a rounded -0 into 0.
-  const point = (id: string, x: number, y: number) => ({ id, x: Math.round(x) + 0, y: Math.round(y) + 0 });
+  const point = (id: string, x: number, y: number) => ({ id, x: wholePixels(x), y: wholePixels(y) });
   const mainHand = transformPosePoint(10, 0, facing);
   const offHand = transformPosePoint(6, -3, facing);
   return [

@@ -1,4 +1,4 @@
-import { AUTOTILE_MASKS } from "../../maps/autotile-masks";
+import { AUTOTILE_MASKS, SOLID_MASK } from "../../maps/autotile-masks";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";
@@ -15,7 +15,6 @@ import {
 import { TILESET_SPECS, type TilesetWord } from "./tileset-specs";
 
 const ATLAS_COLUMNS = 32;
-const SOLID_MASK = 255;
 
 const MATERIAL_COLORS: Readonly<Record<MaterialKind, string>> = {
   grass: "#5b9949",

@@ -1,3 +1,4 @@
+import { SOLID_MASK } from "@halvane/shared/maps/autotile-masks";
 import { isContourTerrain } from "@halvane/shared/maps/contour-tables";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
@@ -25,7 +26,8 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
 }
 
 /** The piece without any edge. */
-const wholePiece = (pieces: readonly TileDefinition[]) => pieces.find((tile) => tile.autotileMask === 255);
+export const wholePiece = (pieces: readonly TileDefinition[]) =>
+  pieces.find((tile) => tile.autotileMask === SOLID_MASK);
 
 /** What the tile is a piece of: "Dirt Path Autotile 12" belongs to "Dirt Path". */
 export function materialName(tile: TileDefinition): string {

@@ -1,6 +1,8 @@
+import { SOLID_MASK } from "@halvane/shared/maps/autotile-masks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
+import { wholePiece } from "./terrain-brushes";
 
 const RECENT_LIMIT = 12;
 
@@ -28,7 +30,7 @@ export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefiniti
     tile.autotileGroup &&
     !favoriteTileIds.has(tile.id) &&
     !representatives.has(tile) &&
-    !(tile.autotileMask === 255 && tile.tags.includes("texture-0"));
+    !(tile.autotileMask === SOLID_MASK && tile.tags.includes("texture-0"));
 
   const isBuried = ({ id }: TileDefinition) =>
     category === ALL_CATEGORIES &&
@@ -59,9 +61,7 @@ export function withRecentTile(recentTileIds: readonly number[], tileId: number)
 /** The one tile that stands for each group of joining pieces: the one without any edge. */
 function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
   const { groups } = tilesetLookup(tileset);
-  return new Set(
-    [...groups.values()].map((group) => group.find((tile) => tile.autotileMask === 255) ?? group[0]!),
-  );
+  return new Set([...groups.values()].map((group) => wholePiece(group) ?? group[0]!));
 }
 
 function matches(tile: TileDefinition, search: string): boolean {
