@@ -44,6 +44,12 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
 }
 
 function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
+  const setField =
+    <Key extends keyof TileDefinition>(key: Key, label: string) =>
+    (value: TileDefinition[Key]) =>
+      edit(label, (draft) => {
+        draft[key] = value;
+      });
   return (
     <>
       <Field label="Name">
@@ -88,11 +94,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
           min={0}
           max={255}
           value={tile.region}
-          onChange={(region) =>
-            edit("Change tile region", (draft) => {
-              draft.region = region;
-            })
-          }
+          onChange={setField("region", "Change tile region")}
         />
       </div>
       <NumberField
@@ -103,11 +105,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         min={0}
         max={Number.MAX_SAFE_INTEGER}
         value={tile.damage}
-        onChange={(damage) =>
-          edit("Change tile damage", (draft) => {
-            draft.damage = damage;
-          })
-        }
+        onChange={setField("damage", "Change tile damage")}
       />
       <NumberField
         data-field="tile-movement-cost"
@@ -117,11 +115,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         max={100}
         step={0.1}
         value={tile.movementCost}
-        onChange={(movementCost) =>
-          edit("Change tile movement cost", (draft) => {
-            draft.movementCost = movementCost;
-          })
-        }
+        onChange={setField("movementCost", "Change tile movement cost")}
       />
       <ChoiceField
         label="Suggested layer"

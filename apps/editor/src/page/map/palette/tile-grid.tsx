@@ -1,15 +1,14 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { memo, useMemo, useRef } from "react";
+import { useMemo, useRef } from "react";
 import { Button } from "../../form/button";
 import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
 import { objectPieces } from "./object-pieces";
-import { terrainBrushes } from "./terrain-brushes";
-import { tilePreviewStyle } from "./tile-preview-style";
-import { visibleTiles, withRecentTile } from "./visible-tiles";
+import { terrainEntries, tileEntries } from "./palette-entries";
+import { TileEntry } from "./tile-entry";
 
 const ROW_HEIGHT = 44;
 /** Room for a tile's picture and a readable piece of its name. */
@@ -35,18 +34,16 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
 
   const pieces = useMemo(() => objectPieces(stamps), [stamps]);
   const entries = useMemo(() => {
-    if (isTerrainTool && !showTerrainPieces) return terrainBrushes(tileset, search);
-    const tiles = visibleTiles(tileset, {
+    const filter = {
       search,
-      category: isTerrainTool ? ALL_CATEGORIES : category,
-      favoritesOnly: favoritesOnly && !isTerrainTool,
+      category,
+      favoritesOnly,
       showTerrainPieces,
       favoriteTileIds,
       recentTileIds,
       objectPieces: pieces,
-    });
-    const shown = isTerrainTool ? tiles.filter((tile) => tile.autotileGroup) : tiles;
-    return shown.map((tile) => ({ tile, label: tile.name }));
+    };
+    return isTerrainTool ? terrainEntries(tileset, filter) : tileEntries(tileset, filter);
   }, [
     isTerrainTool,
     tileset,
@@ -122,59 +119,4 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
       </div>
     </div>
   );
-}
-
-interface TileEntryProps {
-  tile: TileDefinition;
-  label: string;
-  tileset: Tileset;
-  sheetUrl: string;
-  selected: boolean;
-  favorite: boolean;
-}
-
-const TileEntry = memo(function TileEntry(props: TileEntryProps) {
-  const { tile, label, tileset, sheetUrl, selected, favorite } = props;
-  const traits = [tile.animation && "animated", tile.collision && "blocked"].filter(Boolean);
-  return (
-    <div className={`tile-entry ${selected ? "active" : ""}`}>
-      <button
-        type="button"
-        className="tile-button"
-        aria-pressed={selected}
-        title={tile.collision ? `${label} · blocked` : label}
-        onClick={() => chooseTile(tile.id)}
-      >
-        <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
-        <span className="tile-text">
-          <span className="tile-name">{label}</span>
-          {traits.length > 0 && (
-            <small className={traits.length > 1 ? "two-traits" : ""}>{traits.join(" ")}</small>
-          )}
-        </span>
-      </button>
-      <button
-        type="button"
-        className="tile-star"
-        aria-pressed={favorite}
-        aria-label={favorite ? `Remove ${label} from favorites` : `Add ${label} to favorites`}
-        onClick={() => toggleFavorite(tile.id)}
-      >
-        {favorite ? "★" : "☆"}
-      </button>
-    </div>
-  );
-});
-
-function chooseTile(tileId: number) {
-  useEditorStore.getState().setSelectedTile(tileId);
-  useMapEditor.setState(({ recentTileIds }) => ({ recentTileIds: withRecentTile(recentTileIds, tileId) }));
-}
-
-function toggleFavorite(tileId: number) {
-  useMapEditor.setState(({ favoriteTileIds }) => {
-    const changed = new Set(favoriteTileIds);
-    if (!changed.delete(tileId)) changed.add(tileId);
-    return { favoriteTileIds: changed };
-  });
 }

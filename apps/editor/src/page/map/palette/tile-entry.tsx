@@ -1,0 +1,62 @@
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { memo } from "react";
+import { useEditorStore } from "../../store/editor-store";
+import { useMapEditor } from "../map-editor-state";
+import { tilePreviewStyle } from "./tile-preview-style";
+import { withRecentTile } from "./visible-tiles";
+
+interface TileEntryProps {
+  tile: TileDefinition;
+  label: string;
+  tileset: Tileset;
+  sheetUrl: string;
+  selected: boolean;
+  favorite: boolean;
+}
+
+/** A tile to paint with, and the star that makes it a favourite. */
+export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
+  const { tile, label, tileset, sheetUrl, selected, favorite } = props;
+  const traits = [tile.animation && "animated", tile.collision && "blocked"].filter(Boolean);
+  return (
+    <div className={`tile-entry ${selected ? "active" : ""}`}>
+      <button
+        type="button"
+        className="tile-button"
+        aria-pressed={selected}
+        title={tile.collision ? `${label} · blocked` : label}
+        onClick={() => chooseTile(tile.id)}
+      >
+        <span className="tile-preview" style={tilePreviewStyle(tile, tileset, sheetUrl)} />
+        <span className="tile-text">
+          <span className="tile-name">{label}</span>
+          {traits.length > 0 && (
+            <small className={traits.length > 1 ? "two-traits" : ""}>{traits.join(" ")}</small>
+          )}
+        </span>
+      </button>
+      <button
+        type="button"
+        className="tile-star"
+        aria-pressed={favorite}
+        aria-label={favorite ? `Remove ${label} from favorites` : `Add ${label} to favorites`}
+        onClick={() => toggleFavorite(tile.id)}
+      >
+        {favorite ? "★" : "☆"}
+      </button>
+    </div>
+  );
+});
+
+function chooseTile(tileId: number) {
+  useEditorStore.getState().setSelectedTile(tileId);
+  useMapEditor.setState(({ recentTileIds }) => ({ recentTileIds: withRecentTile(recentTileIds, tileId) }));
+}
+
+function toggleFavorite(tileId: number) {
+  useMapEditor.setState(({ favoriteTileIds }) => {
+    const changed = new Set(favoriteTileIds);
+    if (!changed.delete(tileId)) changed.add(tileId);
+    return { favoriteTileIds: changed };
+  });
+}
