@@ -3,7 +3,7 @@ import type { Skill } from "../model/skills";
 import type { RandomSource } from "../rules/random";
 import { applyDamage, applyHealing, type Combatant } from "./combatants";
 import { calculateDamage, type DamageResult } from "./damage";
-import { activateSkill, requireAlive, requireReadySkill } from "./skill-activation";
+import { activateSkill, BadTiming, requireAlive, requireReadySkill } from "./skill-activation";
 import type { CombatStatus } from "./statuses";
 
 export type BattleOutcome = "ongoing" | "victory" | "defeat";
@@ -46,7 +46,7 @@ export class CombatSimulation {
     if (!defender.alive) throw new Error(`${defender.name} is already defeated.`);
     requireReadySkill(attacker, skill, this.timeMs);
     if (Math.hypot(defender.x - attacker.x, defender.y - attacker.y) > skill.range) {
-      throw new Error(`${defender.name} is out of range.`);
+      throw new BadTiming(`${defender.name} is out of range.`);
     }
     activateSkill(attacker, skill, this.timeMs);
     return this.resolveSkillHit(attackerId, defenderId, skill, random);

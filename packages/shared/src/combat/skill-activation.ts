@@ -2,6 +2,9 @@ import { ownValue } from "../model/own-value";
 import type { Skill } from "../model/skills";
 import type { Combatant } from "./combatants";
 
+/** A blow that comes too early or from too far. Players notice by themselves, and need no message. */
+export class BadTiming extends Error {}
+
 /** Anyone who pays for skills. */
 type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
 
@@ -9,7 +12,7 @@ type SkillUser = Pick<Combatant, "name" | "alive" | "mp" | "cooldowns">;
 export function requireReadySkill(user: SkillUser, skill: Skill, nowMs: number): void {
   requireAlive(user);
   if ((ownValue(user.cooldowns, skill.id) ?? 0) > nowMs) {
-    throw new Error(`${skill.name} is still on cooldown.`);
+    throw new BadTiming(`${skill.name} is still on cooldown.`);
   }
   if (user.mp < skill.resourceCost) throw new Error(`${user.name} does not have enough MP.`);
 }

@@ -1,6 +1,7 @@
 import { applyDamage, type Combatant } from "@halvane/shared/combat/combatants";
 import { calculateDamage, type DamageResult } from "@halvane/shared/combat/damage";
 import type { CombatSimulation } from "@halvane/shared/combat/simulation";
+import { BadTiming } from "@halvane/shared/combat/skill-activation";
 import { applySkillStatuses } from "@halvane/shared/combat/statuses";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -12,8 +13,6 @@ import { showEnemyHitFeedback } from "./hit-feedback";
 import { showEffect } from "./skill-effects";
 
 const EFFECT_ABOVE_FEET_PIXELS = 18;
-/** A blow that comes too early or too late needs no message. */
-const SILENT_FAILURES = ["cooldown", "out of range"];
 
 /** Strikes a fighter of the battle with the skill. `activated`: it was paid for when it began. */
 export function applySkill(
@@ -39,8 +38,7 @@ export function applySkill(
     inflictSkillStatuses(scene, target, skill);
     return result;
   } catch (error) {
-    const message = failureText(error);
-    if (!SILENT_FAILURES.some((part) => message.includes(part))) scene.ui.showToast(message, "error");
+    if (!(error instanceof BadTiming)) scene.ui.showToast(failureText(error), "error");
     return undefined;
   }
 }

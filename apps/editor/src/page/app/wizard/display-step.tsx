@@ -3,6 +3,7 @@ import { Checkbox, NumberInput, Select } from "../../form/controls";
 import { Field } from "../../form/field";
 import { SCALING_FILTERS } from "../../project/settings/setting-choices";
 import { resolutionPresets, WINDOW_MODES } from "./choices";
+import { boundsOf } from "./option-bounds";
 import type { StepProps } from "./project-wizard";
 
 const CUSTOM = "custom";
@@ -33,16 +34,14 @@ export function DisplayStep({ options, change }: StepProps) {
       </Field>
       <Field label="Width">
         <NumberInput
-          min={160}
-          max={7680}
+          {...boundsOf("resolution.width")}
           value={resolution.width}
           onChange={({ target }) => change({ resolution: { ...resolution, width: Number(target.value) } })}
         />
       </Field>
       <Field label="Height">
         <NumberInput
-          min={90}
-          max={4320}
+          {...boundsOf("resolution.height")}
           value={resolution.height}
           onChange={({ target }) => change({ resolution: { ...resolution, height: Number(target.value) } })}
         />

@@ -3,6 +3,7 @@ import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
 import { PARTY_MODES } from "./choices";
+import { boundsOf } from "./option-bounds";
 import type { StepProps } from "./project-wizard";
 
 const USUAL_PARTY_SIZE = 3;
@@ -35,8 +36,7 @@ export function GameplayStep({ options, change }: StepProps) {
       <Field label="Maximum active party">
         <NumberInput
           disabled={isAlone}
-          min={1}
-          max={8}
+          {...boundsOf("maxActiveParty")}
           value={options.maxActiveParty}
           onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
         />
@@ -44,8 +44,7 @@ export function GameplayStep({ options, change }: StepProps) {
       <Field label="Maximum reserve party">
         <NumberInput
           disabled={isAlone}
-          min={0}
-          max={99}
+          {...boundsOf("maxReserveParty")}
           value={options.maxReserveParty}
           onChange={({ target }) => change({ maxReserveParty: Number(target.value) })}
         />

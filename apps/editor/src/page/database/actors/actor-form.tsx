@@ -1,4 +1,4 @@
-import type { Actor } from "@halvane/shared/model/actors";
+import { type Actor, ActorSchema } from "@halvane/shared/model/actors";
 import { CombatantSections } from "../combatants/combatant-sections";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
@@ -9,7 +9,7 @@ import { PARTY_BEHAVIOR_CHOICES } from "./party-behaviors";
 import { PartyRulesSection } from "./party-rules-section";
 import { ProgressionSection } from "./progression-section";
 
-const { animationSet, asset, choice, color, flag, number } = fieldsOf<Actor>();
+const { animationSet, asset, choice, color, flag, number } = fieldsOf(ActorSchema);
 
 const LOOKS = [
   asset("spriteAssetId", "Map and battle sprite", "Assign actor sprite", "sprite-sheet"),
@@ -20,7 +20,7 @@ const LOOKS = [
 ];
 
 const ROLE = [
-  number("maximumLevel", "Maximum level", "Change actor maximum level", { min: 1, max: 999 }),
+  number("maximumLevel", "Maximum level", "Change actor maximum level"),
   choice("partyBehavior", "Party behavior", "Change party behavior", PARTY_BEHAVIOR_CHOICES),
   flag("controllable", "Player controllable", "Toggle controllable actor"),
 ];
@@ -28,7 +28,6 @@ const ROLE = [
 export function ActorForm(form: RecordForm<Actor>) {
   const { maximumLevel } = form.entry;
   const startingLevel = number("startingLevel", "Starting level", "Change actor level", {
-    min: 1,
     max: maximumLevel,
   });
   return (

@@ -1,4 +1,4 @@
-import type { Enemy } from "@halvane/shared/model/enemies";
+import { type Enemy, EnemySchema } from "@halvane/shared/model/enemies";
 import { BehaviorRuleList } from "../behavior/behavior-rule-list";
 import { enemyRuleShape } from "../behavior/rule-shapes";
 import { CombatantSections } from "../combatants/combatant-sections";
@@ -8,17 +8,17 @@ import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
 import { sectionOf } from "../fields/section-of";
 
-const { animationSet, asset, color, number, flag } = fieldsOf<Enemy>();
+const { animationSet, asset, color, number, flag } = fieldsOf(EnemySchema);
 
 const SETUP = [
   asset("spriteAssetId", "Enemy sprite", "Assign enemy sprite", "sprite-sheet"),
   animationSet("Change enemy animation set"),
   asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow"),
   color("color", "Display color", "Change enemy color"),
-  number("level", "Level", "Change enemy level", { min: 1, max: 999 }),
-  number("detectionRange", "Detection range", "Change detection range", { min: 0 }),
-  number("experienceReward", "Experience reward", "Change enemy rewards", { min: 0 }),
-  number("currencyReward", "Currency reward", "Change enemy rewards", { min: 0 }),
+  number("level", "Level", "Change enemy level"),
+  number("detectionRange", "Detection range", "Change detection range"),
+  number("experienceReward", "Experience reward", "Change enemy rewards"),
+  number("currencyReward", "Currency reward", "Change enemy rewards"),
   flag("boss", "Boss", "Toggle boss"),
 ];
 

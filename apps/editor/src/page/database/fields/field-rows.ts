@@ -1,4 +1,6 @@
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import type { z } from "zod";
+import { numberBounds, schemaAt } from "../../form/schema-bounds";
 
 interface Common {
   /** The field of the record. */
@@ -10,7 +12,7 @@ interface Common {
 }
 
 interface NumberGuide {
-  min?: number;
+  /** Where another value of the record sets the bound. */
   max?: number;
   step?: number;
   help?: string;
@@ -21,19 +23,24 @@ export type Choices<Value extends string = string> = readonly (readonly [value: 
 export type FieldRow = Common &
   (
     | { kind: "text" | "color" | "flag" }
-    | ({ kind: "number" } & NumberGuide)
+    | ({ kind: "number"; min?: number } & NumberGuide)
     | { kind: "choice"; choices: Choices }
     | { kind: "asset"; offers: (asset: Asset) => boolean }
     | { kind: "animationSet" }
   );
+
+function arrowBounds(schema: z.ZodType, key: string): { min?: number; max?: number } {
+  const { min, max } = numberBounds(schemaAt(schema, key));
+  return { min, max };
+}
 
 /** The fields of a record that hold values of one type. */
 type KeysOf<Entry, Value> = {
   [Key in keyof Entry & string]-?: NonNullable<Entry[Key]> extends Value ? Key : never;
 }[keyof Entry & string];
 
-/** Writes the form of a record as a table: the field, its label, the name of its undo step, and its bounds. */
-export function fieldsOf<Entry extends object>() {
+/** Writes the form of a record as a table: the field, its label and the name of its undo step. */
+export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
   type Texts = KeysOf<Entry, string>;
   return {
     text: (key: Texts, label: string, edit: string, help?: string): FieldRow => ({
@@ -48,6 +55,7 @@ export function fieldsOf<Entry extends object>() {
       key,
       label,
       edit,
+      ...arrowBounds(schema, key),
       ...guide,
     }),
     flag: (key: KeysOf<Entry, boolean>, label: string, edit: string): FieldRow => ({

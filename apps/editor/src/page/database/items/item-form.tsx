@@ -1,4 +1,4 @@
-import type { Item } from "@halvane/shared/model/items";
+import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import { setOptional } from "../../form/field-values";
@@ -9,7 +9,7 @@ import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
 import { ItemUseFields } from "./item-use-fields";
 
-const { asset, choice, flag, number } = fieldsOf<Item>();
+const { asset, choice, flag, number } = fieldsOf(ItemSchema);
 
 const KIND = [
   asset("iconAssetId", "Item icon", "Assign item icon", "icon"),
@@ -26,8 +26,8 @@ const KIND = [
 ];
 
 const VALUES = [
-  number("price", "Price", "Change item price", { min: 0 }),
-  number("maximumStack", "Maximum stack", "Change maximum stack", { min: 1 }),
+  number("price", "Price", "Change item price"),
+  number("maximumStack", "Maximum stack", "Change maximum stack"),
   number("hpRecovery", "HP recovery", "Change item recovery", { help: "Negative values damage the user." }),
   number("mpRecovery", "MP recovery", "Change item recovery"),
   flag("sellable", "Sellable", "Toggle sellable item"),

@@ -1,4 +1,4 @@
-import type { Item } from "@halvane/shared/model/items";
+import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import { setOptional } from "../../form/field-values";
 import { TextField } from "../../form/text-field";
 import { CheckList, toggled } from "../fields/check-list";
@@ -7,7 +7,7 @@ import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
 
-const { asset } = fieldsOf<Item>();
+const { asset } = fieldsOf(ItemSchema);
 
 const SIGNS = [
   asset("useEffectAssetId", "Use effect", "Change item use effect", "effect"),

@@ -1,10 +1,10 @@
-import type { ElementDefinition } from "@halvane/shared/model/elements";
+import { type ElementDefinition, ElementDefinitionSchema } from "@halvane/shared/model/elements";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
 
-const { asset, text } = fieldsOf<ElementDefinition>();
+const { asset, text } = fieldsOf(ElementDefinitionSchema);
 
 const ELEMENT = [
   text(

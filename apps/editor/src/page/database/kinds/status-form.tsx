@@ -1,16 +1,16 @@
-import type { StatusEffect } from "@halvane/shared/model/status-effects";
+import { type StatusEffect, StatusEffectSchema } from "@halvane/shared/model/status-effects";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
 
-const { asset, flag, number } = fieldsOf<StatusEffect>();
-const FACTOR = { min: 0, step: 0.05 };
+const { asset, flag, number } = fieldsOf(StatusEffectSchema);
+const FACTOR = { step: 0.05 };
 
 const BEHAVIOR = [
   asset("iconAssetId", "Status icon", "Change status icon", "icon"),
-  number("durationMs", "Duration (ms)", "Change status duration", { min: 0 }),
-  number("maximumStacks", "Maximum stacks", "Change status stacks", { min: 1 }),
+  number("durationMs", "Duration (ms)", "Change status duration"),
+  number("maximumStacks", "Maximum stacks", "Change status stacks"),
   number("damagePerSecond", "Damage per second", "Change status damage"),
   number("healingPerSecond", "Healing per second", "Change status healing"),
   number("attackMultiplier", "Attack multiplier", "Change attack modifier", FACTOR),

@@ -1,10 +1,10 @@
-import type { SwitchDefinition } from "@halvane/shared/model/switches";
+import { type SwitchDefinition, SwitchDefinitionSchema } from "@halvane/shared/model/switches";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
 
-const { flag } = fieldsOf<SwitchDefinition>();
+const { flag } = fieldsOf(SwitchDefinitionSchema);
 
 const DEFINITION = [flag("defaultValue", "On by default", "Change switch default")];
 

@@ -1,4 +1,4 @@
-import type { EnemyTroop, EnemyTroopMember } from "@halvane/shared/model/troops";
+import { type EnemyTroop, type EnemyTroopMember, EnemyTroopSchema } from "@halvane/shared/model/troops";
 import { Button } from "../../form/button";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
@@ -11,7 +11,7 @@ import { FormationPlan } from "./formation-plan";
 
 const MOST_MEMBERS = 12;
 
-const { asset } = fieldsOf<EnemyTroop>();
+const { asset } = fieldsOf(EnemyTroopSchema);
 
 const STAGE = [
   asset(

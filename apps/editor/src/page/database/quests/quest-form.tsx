@@ -1,4 +1,4 @@
-import type { Quest } from "@halvane/shared/model/quests";
+import { type Quest, QuestSchema } from "@halvane/shared/model/quests";
 import { newObjective } from "@halvane/shared/templates/new-database-records";
 import { Button } from "../../form/button";
 import { fieldsOf } from "../fields/field-rows";
@@ -7,12 +7,12 @@ import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
 import { ObjectiveRow } from "./objective-row";
 
-const { flag, number, text } = fieldsOf<Quest>();
+const { flag, number, text } = fieldsOf(QuestSchema);
 
 const RULES = [
   text("category", "Category", "Change quest category"),
-  number("rewardExperience", "Experience reward", "Change quest rewards", { min: 0 }),
-  number("rewardCurrency", "Currency reward", "Change quest rewards", { min: 0 }),
+  number("rewardExperience", "Experience reward", "Change quest rewards"),
+  number("rewardCurrency", "Currency reward", "Change quest rewards"),
   flag("repeatable", "Repeatable", "Toggle repeatable quest"),
 ];
 

@@ -1,4 +1,4 @@
-import type { Skill } from "@halvane/shared/model/skills";
+import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
 import { useMemo } from "react";
 import { ChoiceField } from "../../form/choice-field";
 import { setOptional } from "../../form/field-values";
@@ -10,7 +10,7 @@ import { CombatTuning } from "./combat-tuning";
 import { elementChoices } from "./element-choices";
 import { SkillPreview } from "./preview/skill-preview";
 
-const { asset, choice, flag, number } = fieldsOf<Skill>();
+const { asset, choice, flag, number } = fieldsOf(SkillSchema);
 
 const PICTURES = [
   asset("iconAssetId", "Skill icon", "Assign skill icon", "icon"),
@@ -28,10 +28,10 @@ const CATEGORY = choice("category", "Category", "Change skill category", [
 const EFFECT = [
   flag("superArmor", "Super armor", "Toggle super armor"),
   number("basePower", "Base power", "Change skill power"),
-  number("attackScaling", "Attack scaling", "Change skill scaling", { min: 0, step: 0.1 }),
-  number("range", "Range (pixels)", "Change skill range", { min: 0 }),
-  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { min: 0 }),
-  number("resourceCost", "Resource cost", "Change skill cost", { min: 0 }),
+  number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
+  number("range", "Range (pixels)", "Change skill range"),
+  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown"),
+  number("resourceCost", "Resource cost", "Change skill cost"),
   choice("target", "Targeting", "Change skill target", [
     ["self", "Self"],
     ["nearest-enemy", "Nearest enemy"],

@@ -1,6 +1,7 @@
 import { EventCommandSchema, type EventCommandType } from "@halvane/shared/model/commands";
 import { z } from "zod";
 import type { NumberBounds } from "../../form/field-values";
+import { numberBounds, schemaAt } from "../../form/schema-bounds";
 
 const schemas = new Map<string, z.ZodObject>();
 
@@ -15,17 +16,11 @@ function schemaOf(type: EventCommandType): z.ZodObject {
   return schemas.get(type)!;
 }
 
-function fieldOf(type: EventCommandType, key: string): unknown {
-  let field: unknown = schemaOf(type).shape[key];
-  while (field instanceof z.ZodDefault || field instanceof z.ZodOptional) field = field.unwrap();
-  return field;
-}
+const fieldOf = (type: EventCommandType, key: string) => schemaAt(schemaOf(type), key);
 
 /** Which numbers a field of the command accepts; any where it takes other values too. */
-export function numberBounds(type: EventCommandType, key: string): NumberBounds {
-  const field = fieldOf(type, key);
-  if (!(field instanceof z.ZodNumber)) return {};
-  return { min: field.minValue ?? undefined, max: field.maxValue ?? undefined, whole: field.isInt };
+export function commandNumberBounds(type: EventCommandType, key: string): NumberBounds {
+  return numberBounds(fieldOf(type, key));
 }
 
 export function longestText(type: EventCommandType, key: string): number | undefined {

@@ -8,7 +8,7 @@ import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { TextField } from "../../form/text-field";
 import type { CommandLists, NameOf, RecordListName } from "../commands/command-records";
-import { longestText, numberBounds } from "./command-schema";
+import { commandNumberBounds, longestText } from "./command-schema";
 
 /** The command as the form holds it: ids may still be empty, and fields that no control shows are carried along. */
 export type CommandFormValues = { type: EventCommandType } & Record<string, unknown>;
@@ -87,20 +87,20 @@ export function number(key: string, label: string, options: NumberOptions = {}):
     View: ({ values, set }) => (
       <NumberField
         {...options}
-        {...numberBounds(values.type, key)}
+        {...commandNumberBounds(values.type, key)}
         label={label}
         value={values[key] as number}
         onChange={(value) => set({ [key]: value })}
       />
     ),
-    finish: (values) => ({ [key]: numberFrom(String(values[key]), numberBounds(values.type, key)) }),
+    finish: (values) => ({ [key]: numberFrom(String(values[key]), commandNumberBounds(values.type, key)) }),
   };
 }
 
 export function slider(key: string, label: string, step: number): FormField {
   return {
     View({ values, set }) {
-      const { min, max } = numberBounds(values.type, key);
+      const { min, max } = commandNumberBounds(values.type, key);
       return (
         <Field label={label}>
           <Slider

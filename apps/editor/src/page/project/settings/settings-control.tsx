@@ -1,8 +1,10 @@
+import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, ColorInput, Slider } from "../../form/controls";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
+import { numberBounds, schemaAt } from "../../form/schema-bounds";
 import { TextField } from "../../form/text-field";
 import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -21,6 +23,7 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
     useEditorStore
       .getState()
       .mutateBundle(field.edit, ({ manifest }) => setManifestValue(manifest, field.path, next), groupKey);
+  const { min, max } = numberBounds(schemaAt(ProjectManifestSchema, field.path));
   const frame = { label: field.label, help: field.help, error };
 
   switch (field.kind) {
@@ -31,8 +34,8 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
         <NumberField
           {...frame}
           asTyped
-          min={field.min}
-          max={field.max}
+          min={field.min ?? min}
+          max={max}
           step={field.step ?? 1}
           value={Number(value)}
           onChange={change}
@@ -46,8 +49,8 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
       return (
         <Field {...frame}>
           <Slider
-            min={field.min}
-            max={field.max}
+            min={min}
+            max={max}
             step={field.step}
             value={Number(value)}
             onChange={({ target }) => change(Number(target.value), field.groupKey)}

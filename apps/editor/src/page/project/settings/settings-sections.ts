@@ -13,10 +13,10 @@ interface Common {
 export type SettingsField = Common &
   (
     | { kind: "text" | "color" | "check" }
-    | { kind: "number"; min: number; max?: number; step?: number }
+    | { kind: "number"; min?: number; step?: number }
     | { kind: "choice"; choices: readonly (readonly [value: string, text: string])[] }
     | { kind: "record"; list: RecordListName; none?: string }
-    | { kind: "slider"; min: number; max: number; step: number; groupKey: string }
+    | { kind: "slider"; step: number; groupKey: string }
   );
 
 /** Fields that stand in one group share a row, check boxes a column. */
@@ -78,16 +78,12 @@ const display: FieldGroup[] = [
       path: "settings.display.resolution.width",
       label: "Width",
       edit: "Change resolution",
-      min: 160,
-      max: 7680,
     },
     {
       kind: "number",
       path: "settings.display.resolution.height",
       label: "Height",
       edit: "Change resolution",
-      min: 90,
-      max: 4320,
     },
   ],
   [
@@ -185,8 +181,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.maxActiveParty",
       label: "Maximum active party",
       edit: "Change party size",
-      min: 1,
-      max: 8,
     },
   ],
   [
@@ -195,7 +189,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.switchingCooldownMs",
       label: "Switch cooldown (ms)",
       edit: "Change switching cooldown",
-      min: 0,
     },
   ],
   [
@@ -215,8 +208,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.reserveExperienceRate",
       label: "Reserve EXP share",
       edit: "Change reserve experience",
-      min: 0,
-      max: 1,
       step: 0.05,
       help: "What a party member past the active cap earns from a battle they did not fight. 0 leaves the bench behind for good.",
     },
@@ -227,8 +218,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.maximumSimultaneousAttackers",
       label: "Simultaneous attackers",
       edit: "Change attacker limit",
-      min: 1,
-      max: 12,
       help: "How many enemies may be mid-swing at once. The rest close in and wait their turn.",
     },
   ],
@@ -238,8 +227,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.parryWindowMs",
       label: "Parry window (ms)",
       edit: "Change parry window",
-      min: 0,
-      max: 2000,
       help: "How soon after raising the guard a hit is parried instead of blocked. 0 turns parrying off.",
     },
   ],
@@ -249,8 +236,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.counterWindowMs",
       label: "Counter window (ms)",
       edit: "Change counter window",
-      min: 0,
-      max: 5000,
     },
   ],
   [
@@ -259,8 +244,6 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.counterDamageMultiplier",
       label: "Counter damage multiplier",
       edit: "Change counter damage",
-      min: 1,
-      max: 10,
       step: 0.05,
     },
   ],
@@ -281,8 +264,6 @@ const saving: FieldGroup[] = [
       path: "settings.saveSlots",
       label: "Save slots",
       edit: "Change save slots",
-      min: 1,
-      max: 99,
     },
   ],
   [
@@ -291,8 +272,6 @@ const saving: FieldGroup[] = [
       path: "settings.autosaveIntervalSeconds",
       label: "Project autosave interval",
       edit: "Change autosave interval",
-      min: 15,
-      max: 3600,
       help: "Meaningful editor changes are also written to recovery data.",
     },
   ],
@@ -306,8 +285,6 @@ const accessibility: FieldGroup[] = [
       label: "Text speed",
       edit: "Change text speed",
       groupKey: "accessibility-text-speed",
-      min: 0,
-      max: 100,
       step: 1,
     },
   ],
@@ -318,8 +295,6 @@ const accessibility: FieldGroup[] = [
       label: "UI scale",
       edit: "Change UI scale",
       groupKey: "accessibility-ui-scale",
-      min: 0.75,
-      max: 2,
       step: 0.05,
     },
   ],
@@ -330,8 +305,6 @@ const accessibility: FieldGroup[] = [
       label: "Screen shake amount",
       edit: "Change screen shake",
       groupKey: "accessibility-shake",
-      min: 0,
-      max: 1,
       step: 0.05,
     },
   ],
@@ -342,8 +315,6 @@ const accessibility: FieldGroup[] = [
       label: "Flash intensity",
       edit: "Change flash intensity",
       groupKey: "accessibility-flash",
-      min: 0,
-      max: 1,
       step: 0.05,
     },
   ],
