@@ -27,3 +27,9 @@ export function numberBounds(schema: unknown): NumberBounds {
 function finite(bound: number | null): number | undefined {
   return bound !== null && Number.isFinite(bound) ? bound : undefined;
 }
+
+/** How far the arrows of a number's field go. */
+export function arrowBounds(schema: z.ZodType, path: string): Pick<NumberBounds, "min" | "max"> {
+  const { min, max } = numberBounds(schemaAt(schema, path));
+  return { min, max };
+}

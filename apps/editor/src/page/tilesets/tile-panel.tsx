@@ -2,6 +2,7 @@ import {
   COLLISION_KINDS,
   LAYER_ROLES,
   type TileDefinition,
+  TileDefinitionSchema,
   type Tileset,
 } from "@halvane/shared/model/tilesets";
 import { ChoiceField } from "../form/choice-field";
@@ -10,6 +11,7 @@ import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
 import { inWords } from "../form/in-words";
 import { NumberField } from "../form/number-field";
+import { numberBounds, schemaAt } from "../form/schema-bounds";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
@@ -42,6 +44,8 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
     </aside>
   );
 }
+
+const boundsOf = (field: keyof TileDefinition) => numberBounds(schemaAt(TileDefinitionSchema, field));
 
 function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const setField =
@@ -90,9 +94,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         <NumberField
           data-field="tile-region"
           label="Region"
-          whole
-          min={0}
-          max={255}
+          {...boundsOf("region")}
           value={tile.region}
           onChange={setField("region", "Change tile region")}
         />
@@ -101,9 +103,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         data-field="tile-damage"
         label="Contact damage"
         help="HP lost on contact, then once per second. Affects the controlled character on visible ground and detail layers. Can cause defeat."
-        whole
-        min={0}
-        max={Number.MAX_SAFE_INTEGER}
+        {...boundsOf("damage")}
         value={tile.damage}
         onChange={setField("damage", "Change tile damage")}
       />
@@ -111,8 +111,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         data-field="tile-movement-cost"
         label="Movement cost"
         help="1 = normal speed, 2 = half speed, 0.5 = double speed. Affects walking and running on visible ground and detail layers."
-        min={0.1}
-        max={100}
+        {...boundsOf("movementCost")}
         step={0.1}
         value={tile.movementCost}
         onChange={setField("movementCost", "Change tile movement cost")}

@@ -1,20 +1,21 @@
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
-import type { Tileset } from "@halvane/shared/model/tilesets";
+import { type Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
 import { Slider } from "../form/controls";
 import { Field } from "../form/field";
 import { setOptional } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
+import { numberBounds, schemaAt } from "../form/schema-bounds";
 import { useTilesetAsset } from "../images/use-tileset-image";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
 const GEOMETRY_FIELDS = [
-  { field: "tileWidth", label: "Tile width", min: 4, max: 512 },
-  { field: "tileHeight", label: "Tile height", min: 4, max: 512 },
-  { field: "margin", label: "Margin", min: 0, max: 512 },
-  { field: "spacing", label: "Spacing", min: 0, max: 512 },
-  { field: "columns", label: "Columns", min: 1, max: 1024 },
+  { field: "tileWidth", label: "Tile width" },
+  { field: "tileHeight", label: "Tile height" },
+  { field: "margin", label: "Margin" },
+  { field: "spacing", label: "Spacing" },
+  { field: "columns", label: "Columns" },
 ] as const;
 
 interface TilesetSidebarProps {
@@ -49,14 +50,12 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         }
       />
       <div className="tileset-geometry" key={tileset.id}>
-        {GEOMETRY_FIELDS.map(({ field, label, min, max }) => (
+        {GEOMETRY_FIELDS.map(({ field, label }) => (
           <NumberField
             key={field}
             data-field={`tileset-${field}`}
             label={label}
-            whole
-            min={min}
-            max={max}
+            {...numberBounds(schemaAt(TilesetSchema, field))}
             value={tileset[field]}
             onChange={(value) =>
               editRecord("tilesets", tileset.id, `Change tileset ${label.toLowerCase()}`, (draft) => {

@@ -1,9 +1,10 @@
+import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, NumberInput, Select } from "../../form/controls";
 import { Field } from "../../form/field";
+import { arrowBounds } from "../../form/schema-bounds";
 import { SCALING_FILTERS } from "../../project/settings/setting-choices";
 import { resolutionPresets, WINDOW_MODES } from "./choices";
-import { boundsOf } from "./option-bounds";
 import type { StepProps } from "./project-wizard";
 
 const CUSTOM = "custom";
@@ -34,14 +35,14 @@ export function DisplayStep({ options, change }: StepProps) {
       </Field>
       <Field label="Width">
         <NumberInput
-          {...boundsOf("resolution.width")}
+          {...arrowBounds(ProjectCreationOptionsSchema, "resolution.width")}
           value={resolution.width}
           onChange={({ target }) => change({ resolution: { ...resolution, width: Number(target.value) } })}
         />
       </Field>
       <Field label="Height">
         <NumberInput
-          {...boundsOf("resolution.height")}
+          {...arrowBounds(ProjectCreationOptionsSchema, "resolution.height")}
           value={resolution.height}
           onChange={({ target }) => change({ resolution: { ...resolution, height: Number(target.value) } })}
         />

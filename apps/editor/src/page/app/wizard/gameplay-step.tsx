@@ -1,9 +1,10 @@
+import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
+import { arrowBounds } from "../../form/schema-bounds";
 import { COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
 import { PARTY_MODES } from "./choices";
-import { boundsOf } from "./option-bounds";
 import type { StepProps } from "./project-wizard";
 
 const USUAL_PARTY_SIZE = 3;
@@ -36,7 +37,7 @@ export function GameplayStep({ options, change }: StepProps) {
       <Field label="Maximum active party">
         <NumberInput
           disabled={isAlone}
-          {...boundsOf("maxActiveParty")}
+          {...arrowBounds(ProjectCreationOptionsSchema, "maxActiveParty")}
           value={options.maxActiveParty}
           onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
         />
@@ -44,7 +45,7 @@ export function GameplayStep({ options, change }: StepProps) {
       <Field label="Maximum reserve party">
         <NumberInput
           disabled={isAlone}
-          {...boundsOf("maxReserveParty")}
+          {...arrowBounds(ProjectCreationOptionsSchema, "maxReserveParty")}
           value={options.maxReserveParty}
           onChange={({ target }) => change({ maxReserveParty: Number(target.value) })}
         />

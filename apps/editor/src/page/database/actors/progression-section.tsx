@@ -1,6 +1,8 @@
 import type { Actor } from "@halvane/shared/model/actors";
+import { ExperienceCurveSchema } from "@halvane/shared/model/stats";
 import { useMemo } from "react";
 import { NumberField } from "../../form/number-field";
+import { arrowBounds } from "../../form/schema-bounds";
 import { GROWTH_STATS } from "../combatants/stat-words";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
@@ -12,25 +14,19 @@ const CURVE_FIELDS = [
   {
     key: "base",
     label: "Curve base",
-    min: 1,
-    max: 9999,
     help: "EXP for the first level-up. Scales the whole curve.",
   },
   {
     key: "extra",
     label: "Flat extra",
-    min: 0,
-    max: 9999,
     help: "EXP added per level. Raise to flatten the early game.",
   },
   {
     key: "accelerationA",
     label: "Acceleration A",
-    min: 1,
-    max: 100,
     help: "How fast the curve steepens.",
   },
-  { key: "accelerationB", label: "Acceleration B", min: 1, max: 100, help: "Higher softens the climb." },
+  { key: "accelerationB", label: "Acceleration B", help: "Higher softens the climb." },
 ] as const;
 
 export function ProgressionSection(form: RecordForm<Actor>) {
@@ -42,6 +38,7 @@ export function ProgressionSection(form: RecordForm<Actor>) {
           <NumberField
             key={key}
             {...field}
+            {...arrowBounds(ExperienceCurveSchema, key)}
             error={faults.get(`experienceCurve.${key}`)}
             asTyped
             step={1}

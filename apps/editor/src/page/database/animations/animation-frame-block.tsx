@@ -1,20 +1,24 @@
 import type { Asset } from "@halvane/shared/model/assets";
-import type { BattleAnimationFrame } from "@halvane/shared/model/battle-animations";
+import {
+  type BattleAnimationFrame,
+  BattleAnimationFrameSchema,
+} from "@halvane/shared/model/battle-animations";
 import { Button } from "../../form/button";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
+import { arrowBounds } from "../../form/schema-bounds";
 import { Thumbnail } from "../artwork/thumbnail";
 import { useProject } from "../fields/record-form";
 
 const NUMBERS = [
-  { key: "frameIndex", label: "Cell", min: 0, max: 4095, edit: "Change animation frame cell" },
-  { key: "durationMs", label: "Duration (ms)", min: 8, max: 10_000, edit: "Change animation frame duration" },
-  { key: "offsetX", label: "Offset X", min: -2000, max: 2000, edit: "Move animation frame" },
-  { key: "offsetY", label: "Offset Y", min: -2000, max: 2000, edit: "Move animation frame" },
-  { key: "rotation", label: "Rotation (°)", min: -3600, max: 3600, edit: "Rotate animation frame" },
-  { key: "scale", label: "Scale", min: 0.05, max: 16, step: 0.05, edit: "Scale animation frame" },
-  { key: "opacity", label: "Opacity", min: 0, max: 1, step: 0.05, edit: "Fade animation frame" },
+  { key: "frameIndex", label: "Cell", edit: "Change animation frame cell" },
+  { key: "durationMs", label: "Duration (ms)", edit: "Change animation frame duration" },
+  { key: "offsetX", label: "Offset X", edit: "Move animation frame" },
+  { key: "offsetY", label: "Offset Y", edit: "Move animation frame" },
+  { key: "rotation", label: "Rotation (°)", edit: "Rotate animation frame" },
+  { key: "scale", label: "Scale", step: 0.05, edit: "Scale animation frame" },
+  { key: "opacity", label: "Opacity", step: 0.05, edit: "Fade animation frame" },
 ] as const;
 
 interface AnimationFrameBlockProps {
@@ -65,6 +69,7 @@ export function AnimationFrameBlock({
             key={key}
             step={1}
             {...field}
+            {...arrowBounds(BattleAnimationFrameSchema, key)}
             error={faultOf(key)}
             asTyped
             value={frame[key]}

@@ -1,6 +1,6 @@
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { z } from "zod";
-import { numberBounds, schemaAt } from "../../form/schema-bounds";
+import { arrowBounds } from "../../form/schema-bounds";
 
 interface Common {
   /** The field of the record. */
@@ -28,11 +28,6 @@ export type FieldRow = Common &
     | { kind: "asset"; offers: (asset: Asset) => boolean }
     | { kind: "animationSet" }
   );
-
-function arrowBounds(schema: z.ZodType, key: string): { min?: number; max?: number } {
-  const { min, max } = numberBounds(schemaAt(schema, key));
-  return { min, max };
-}
 
 /** The fields of a record that hold values of one type. */
 type KeysOf<Entry, Value> = {

@@ -4,7 +4,7 @@ import { Checkbox, ColorInput, Slider } from "../../form/controls";
 import { Field } from "../../form/field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
-import { numberBounds, schemaAt } from "../../form/schema-bounds";
+import { arrowBounds } from "../../form/schema-bounds";
 import { TextField } from "../../form/text-field";
 import { recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -23,7 +23,7 @@ export function SettingsControl({ field, error }: SettingsControlProps) {
     useEditorStore
       .getState()
       .mutateBundle(field.edit, ({ manifest }) => setManifestValue(manifest, field.path, next), groupKey);
-  const { min, max } = numberBounds(schemaAt(ProjectManifestSchema, field.path));
+  const { min, max } = arrowBounds(ProjectManifestSchema, field.path);
   const frame = { label: field.label, help: field.help, error };
 
   switch (field.kind) {
