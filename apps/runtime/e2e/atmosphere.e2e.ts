@@ -3,7 +3,14 @@ import type { Browser, Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
-import { complaintsOf, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  beginNewGame,
+  complaintsOf,
+  exportedFiles,
+  openBrowser,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 
 const VIEW = { width: 320, height: 180 };
 const CORNERS = [
@@ -38,9 +45,7 @@ beforeAll(async () => {
   browser = await openBrowser();
   page = await browser.newPage({ viewport: VIEW });
   complaints = complaintsOf(page);
-  await page.goto(game.url);
-  await page.getByRole("button", { name: "New Game" }).click();
-  await page.locator("[data-runtime-status=running]").waitFor();
+  await beginNewGame(page, game);
 });
 afterAll(async () => {
   await browser.close();

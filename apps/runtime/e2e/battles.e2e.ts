@@ -7,7 +7,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
 import { stopClock } from "./game-clock";
-import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-rpg");
 const HERO = "actor-hero";
@@ -66,9 +66,7 @@ function starterProject(): ProjectBundle {
 
 async function newGame(): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 640, height: 360 } });
-  await page.goto(game.url);
-  await page.getByRole("button", { name: "New Game" }).click();
-  await page.locator("[data-runtime-status=running]").waitFor();
+  await beginNewGame(page, game);
   await stopClock(page);
   return page;
 }

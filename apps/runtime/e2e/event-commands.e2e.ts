@@ -3,7 +3,14 @@ import type { ActorTarget, MoveTarget } from "@halvane/shared/model/event-values
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
-import { complaintsOf, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  beginNewGame,
+  complaintsOf,
+  exportedFiles,
+  openBrowser,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 
 const MIRA = "actor-mira";
 const TOREN = "actor-toren";
@@ -21,9 +28,7 @@ beforeAll(async () => {
   page = await browser.newPage({ viewport: { width: 640, height: 360 } });
 });
 beforeEach(async () => {
-  await page.goto(game.url);
-  await page.getByRole("button", { name: "New Game" }).click();
-  await page.locator("[data-runtime-status=running]").waitFor();
+  await beginNewGame(page, game);
 });
 afterAll(async () => {
   await browser.close();

@@ -4,7 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
-import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 const TILE = 16;
 const SIZE = 600;
@@ -46,9 +46,7 @@ beforeAll(async () => {
   browser = await openBrowser();
   // As large as the game, so that its pixels are the page's.
   page = await browser.newPage({ viewport: { width: 320, height: 180 } });
-  await page.goto(game.url);
-  await page.getByRole("button", { name: "New Game" }).click();
-  await page.locator("[data-runtime-status=running]").waitFor();
+  await beginNewGame(page, game);
 });
 afterAll(async () => {
   await browser.close();

@@ -87,6 +87,12 @@ export async function openBrowser(): Promise<Browser> {
   });
 }
 
+export async function beginNewGame(page: Page, { url }: ServedGame): Promise<void> {
+  await page.goto(url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.locator("[data-runtime-status=running]").waitFor();
+}
+
 /** What the page complains about, to be empty at the end. */
 export function complaintsOf(page: Page): string[] {
   const complaints: string[] = [];

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
-import { exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 const SECOND_MS = 1000;
 
@@ -38,9 +38,7 @@ it("walks as fast on a machine that shows few frames", async () => {
   game = await serveGame(exportedFiles(project));
   browser = await openBrowser();
   const page = await browser.newPage();
-  await page.goto(game.url);
-  await page.getByRole("button", { name: "New Game" }).click();
-  await page.locator("[data-runtime-status=running]").waitFor();
+  await beginNewGame(page, game);
   await page.keyboard.down("d");
   const smooth = await tilesWalked(page, 60);
   const halting = await tilesWalked(page, 20);

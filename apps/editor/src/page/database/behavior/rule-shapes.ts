@@ -35,6 +35,8 @@ const useSkill = (skillName: string | undefined) => `use skill ${skillName ?? "(
 
 const always = { value: "always", label: "Always", summarize: () => "Always" } as const;
 
+const NEW_RULE = { enabled: true, priority: 0, condition: "always", threshold: 0 } as const;
+
 export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
   noun: "party rule",
   maxRules: 16,
@@ -78,15 +80,7 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
     { value: "follow", label: "Follow the leader", summarize: () => "follow the leader" },
     { value: "retreat", label: "Retreat", summarize: () => "retreat" },
   ],
-  createRule: (id) => ({
-    id,
-    enabled: true,
-    priority: 0,
-    condition: "always",
-    threshold: 0,
-    action: "attack",
-    cooldownMs: 1500,
-  }),
+  createRule: (id) => ({ ...NEW_RULE, id, action: "attack", cooldownMs: 1500 }),
 };
 
 export const enemyRuleShape: RuleShape<EnemyBehaviorRule> = {
@@ -124,13 +118,5 @@ export const enemyRuleShape: RuleShape<EnemyBehaviorRule> = {
     { value: "guard", label: "Guard", summarize: () => "guard" },
     { value: "wait", label: "Wait", summarize: () => "wait" },
   ],
-  createRule: (id) => ({
-    id,
-    enabled: true,
-    priority: 0,
-    condition: "always",
-    threshold: 0,
-    action: "approach",
-    cooldownMs: 0,
-  }),
+  createRule: (id) => ({ ...NEW_RULE, id, action: "approach", cooldownMs: 0 }),
 };
