@@ -80,7 +80,7 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
     { value: "follow", label: "Follow the leader", summarize: () => "follow the leader" },
     { value: "retreat", label: "Retreat", summarize: () => "retreat" },
   ],
-  createRule: (id) => ({ ...NEW_RULE, id, action: "attack", cooldownMs: 1500 }),
+  createRule: (id) => ({ id, ...NEW_RULE, action: "attack", cooldownMs: 1500 }),
 };
 
 export const enemyRuleShape: RuleShape<EnemyBehaviorRule> = {
@@ -118,5 +118,5 @@ export const enemyRuleShape: RuleShape<EnemyBehaviorRule> = {
     { value: "guard", label: "Guard", summarize: () => "guard" },
     { value: "wait", label: "Wait", summarize: () => "wait" },
   ],
-  createRule: (id) => ({ ...NEW_RULE, id, action: "approach", cooldownMs: 0 }),
+  createRule: (id) => ({ id, ...NEW_RULE, action: "approach", cooldownMs: 0 }),
 };
