@@ -103,7 +103,7 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await dialog.getByRole("button", { name: "Stop Playtest" }).click();
   await page.getByRole("button", { name: "Event Debugger" }).click();
   await page
-    .getByRole("list", { name: "Events stopped in the play-test" })
+    .getByRole("list", { name: "Events stopped in the playtest" })
     .getByText("item-deleted")
     .waitFor();
   expect(complaints).toEqual([]);

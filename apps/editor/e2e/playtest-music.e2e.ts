@@ -8,7 +8,7 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.close());
 
-it("plays the map's music over and over, until the play-test ends", async () => {
+it("plays the map's music over and over, until the playtest ends", async () => {
   editor = await launchEditor();
   const { page } = editor;
   await openProjectFolder(editor, await writeMapProject(createSmallProject()));

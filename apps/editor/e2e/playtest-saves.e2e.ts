@@ -80,7 +80,7 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
   await editor.page.getByText("Loaded slot 2.").waitFor();
 });
 
-/** Starts the play-test and answers how to find its menus. */
+/** Starts the playtest and answers how to find its menus. */
 async function play(page: Page) {
   await page.keyboard.press("F6");
   await page.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });

@@ -23,8 +23,8 @@ export interface SustainedVoice {
   readonly air: number;
 }
 
-const bump = (f: number, centre: number, octaves: number) =>
-  Math.exp(-((Math.log2(f / centre) / octaves) ** 2));
+const bump = (f: number, center: number, octaves: number) =>
+  Math.exp(-((Math.log2(f / center) / octaves) ** 2));
 const roof = (f: number, at: number, steepness = 4) => 1 / (1 + (f / at) ** steepness);
 /** A few harmonics given one by one. */
 const only =

@@ -53,9 +53,9 @@ export function clipAttackReach(clip: AnimationClip | undefined): number {
 function measureAttackReach(clip: AnimationClip): number {
   const ahead = directionVector8(clip.direction);
   const reachOf = ({ shape }: AnimationBox) => {
-    const centre = shape.x * ahead.x + shape.y * ahead.y;
-    if (shape.shape === "circle") return centre + shape.radius;
-    return centre + (shape.width / 2) * Math.abs(ahead.x) + (shape.height / 2) * Math.abs(ahead.y);
+    const center = shape.x * ahead.x + shape.y * ahead.y;
+    if (shape.shape === "circle") return center + shape.radius;
+    return center + (shape.width / 2) * Math.abs(ahead.x) + (shape.height / 2) * Math.abs(ahead.y);
   };
   const boxes = clip.frames.flatMap((frame) => frameBoxes(frame, "attack"));
   return boxes.reduce((reach, box) => Math.max(reach, reachOf(box)), 0);

@@ -17,14 +17,14 @@ export function projectileCollisionShape(
   const { hitbox } = skill;
   const cosine = Math.cos(angle);
   const sine = Math.sin(angle);
-  const centreX = x + hitbox.x * cosine - hitbox.y * sine;
-  const centreY = y + hitbox.x * sine + hitbox.y * cosine;
+  const centerX = x + hitbox.x * cosine - hitbox.y * sine;
+  const centerY = y + hitbox.x * sine + hitbox.y * cosine;
   if (hitbox.shape === "circle") {
-    return { shape: "circle", x: centreX, y: centreY, radius: hitbox.radius };
+    return { shape: "circle", x: centerX, y: centerY, radius: hitbox.radius };
   }
   const width = Math.abs(cosine) * hitbox.width + Math.abs(sine) * hitbox.height;
   const height = Math.abs(sine) * hitbox.width + Math.abs(cosine) * hitbox.height;
-  return { shape: "rectangle", x: centreX - width / 2, y: centreY - height / 2, width, height };
+  return { shape: "rectangle", x: centerX - width / 2, y: centerY - height / 2, width, height };
 }
 
 /** Whether the shape touches a blocked cell or leaves the map. */

@@ -13,8 +13,8 @@ export function ellipsePoints(region: PixelRegion, filled: boolean): Point[] {
   const height = Math.max(1, Math.trunc(region.height));
   const radiusX = (width - 1) / 2;
   const radiusY = (height - 1) / 2;
-  const centreX = region.x + radiusX;
-  const centreY = region.y + radiusY;
+  const centerX = region.x + radiusX;
+  const centerY = region.y + radiusY;
   const points = new Map<string, Point>();
   const add = (x: number, y: number) => {
     const key = `${x},${y}`;
@@ -22,20 +22,20 @@ export function ellipsePoints(region: PixelRegion, filled: boolean): Point[] {
   };
 
   for (let y = region.y; y < region.y + height; y += 1) {
-    const reach = halfChord(y - centreY, radiusY, radiusX);
+    const reach = halfChord(y - centerY, radiusY, radiusX);
     if (reach === undefined) continue;
-    const left = Math.round(centreX - reach);
-    const right = Math.round(centreX + reach);
+    const left = Math.round(centerX - reach);
+    const right = Math.round(centerX + reach);
     for (let x = left; x <= right; x += filled ? 1 : Math.max(1, right - left)) add(x, y);
   }
   if (filled) return [...points.values()];
 
   // Steep parts of the outline have gaps between the rows.
   for (let x = region.x; x < region.x + width; x += 1) {
-    const reach = halfChord(x - centreX, radiusX, radiusY);
+    const reach = halfChord(x - centerX, radiusX, radiusY);
     if (reach === undefined) continue;
-    add(x, Math.round(centreY - reach));
-    add(x, Math.round(centreY + reach));
+    add(x, Math.round(centerY - reach));
+    add(x, Math.round(centerY + reach));
   }
   return [...points.values()];
 }

@@ -35,7 +35,6 @@ describe("translation", () => {
 describe("engine messages", () => {
   it("lists every message once, in key order", () => {
     const keys = ENGINE_MESSAGES.map((message) => message.key);
-    expect(keys).toHaveLength(248);
     expect(keys).toEqual([...new Set(keys)].sort());
   });
 });

@@ -72,7 +72,7 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
   const painting = usePainting(sheet);
   const toggle = <PaintToggle sheet={sheet} isReady={picture !== undefined} {...painting} />;
   return (
-    <div className="studio-centre">
+    <div className="studio-center">
       {failure && (
         <p className="notice" role="alert">
           {failureMessage(failure, "The sprite sheet could not be loaded.")}

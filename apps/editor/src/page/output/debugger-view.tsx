@@ -6,7 +6,7 @@ const EventDebugger = lazy(async () => ({
   default: (await import("../events/debugger/event-debugger")).EventDebugger,
 }));
 
-/** What stopped in the latest play-test, and the debugger, whose place is kept while the dock shows something else. */
+/** What stopped in the latest playtest, and the debugger, whose place is kept while the dock shows something else. */
 export function DebuggerView({ visible }: { visible: boolean }) {
   const [place, setPlace] = useState({ eventKey: "", step: 0 });
   const bundle = useEditorStore((state) => (visible ? state.openedProject?.bundle : undefined));

@@ -2,12 +2,12 @@ import { Button } from "../form/button";
 import { useStoppedEvents } from "../play/stopped-events";
 import { openEvent } from "../store/open-event";
 
-/** What went wrong in the latest play-test; a line leads to its event. */
+/** What went wrong in the latest playtest; a line leads to its event. */
 export function StoppedEventsList() {
   const failures = useStoppedEvents((state) => state.failures);
   if (failures.length === 0) return null;
   return (
-    <ul className="dock-lines" aria-label="Events stopped in the play-test">
+    <ul className="dock-lines" aria-label="Events stopped in the playtest">
       {failures.map(({ mapId, eventId, eventName, message }, index) => (
         <li key={index} className="dock-line level-error">
           <span className="dock-level">stopped</span>

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { describe, expect, it } from "vitest";
 import { nearestOpenCell, playtestBundle } from "./playtest-bundle";
 
-describe("the play-test's project", () => {
+describe("the playtest's project", () => {
   it("has an id of its own that stays within the limit", () => {
     const project = createSmallProject();
     project.manifest.id = "p".repeat(80);

@@ -9,7 +9,7 @@ const ID_SUFFIX = "-playtest";
 const ID_LENGTH = 62;
 
 /**
- * What a play-test plays: the project under an id of its own, so that its saves stay apart from the game's.
+ * What a playtest plays: the project under an id of its own, so that its saves stay apart from the game's.
  * From the current map, the player starts there. Shares all that it does not change; the game changes nothing.
  */
 export function playtestBundle(
@@ -23,7 +23,7 @@ export function playtestBundle(
   const { settings } = manifest;
   const map = bundle.maps.find((candidate) => candidate.id === activeMapId);
   const startingPosition = map
-    ? nearestOpenCell(map, map.id === settings.startingMapId ? settings.startingPosition : centreOf(map))
+    ? nearestOpenCell(map, map.id === settings.startingMapId ? settings.startingPosition : centerOf(map))
     : settings.startingPosition;
   return {
     ...bundle,
@@ -31,7 +31,7 @@ export function playtestBundle(
   };
 }
 
-function centreOf(map: GameMap): Point {
+function centerOf(map: GameMap): Point {
   return { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
 }
 

@@ -4,7 +4,7 @@ import { useEditorStore } from "../store/editor-store";
 
 const KEPT = 50;
 
-/** The events that a command has stopped in the latest play-test, the last one first. */
+/** The events that a command has stopped in the latest playtest, the last one first. */
 export const useStoppedEvents = create<{ failures: readonly EventFailure[] }>(() => ({ failures: [] }));
 
 export function forgetStoppedEvents(): void {
