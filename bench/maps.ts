@@ -4,10 +4,10 @@ import {
   GRASS_TILE,
   PATH_TILE,
 } from "@halvane/shared/fixtures/contour-tileset";
-import { retileContourChanges } from "@halvane/shared/maps/contour-retiling";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { floodFillRegion } from "@halvane/shared/maps/flood-fill";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
+import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { Bench } from "./bench";
 
 const MAP_SIZE = 2048;

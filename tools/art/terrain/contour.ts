@@ -1,4 +1,4 @@
-import { AUTOTILE_MASK_BITS } from "@halvane/shared/maps/autotile-masks";
+import { AUTOTILE_MASK_BITS } from "@halvane/shared/maps/terrain/autotile-masks";
 import { torusNoise } from "./scatter";
 import { Surface } from "./surface";
 

@@ -1,8 +1,8 @@
 import { createStarterTilesets } from "@halvane/shared/library/tilesets/starter-tilesets";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
-import { layJoiningGround } from "@halvane/shared/maps/materials";
-import { paintAutotile } from "@halvane/shared/maps/paint-autotile";
+import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
+import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import { writePreview } from "../drawing/shipped-picture";
 import { mapPicture } from "./map-picture";

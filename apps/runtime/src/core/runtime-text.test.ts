@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
-import { ENGINE_MESSAGES } from "@halvane/shared/text/engine-messages";
+import { isDeepStrictEqual } from "node:util";
+import { ENGINE_MESSAGES, type EngineMessage } from "@halvane/shared/text/engine-messages";
 import { expect, it } from "vitest";
 
 const SOURCES = join(import.meta.dirname, "..");
@@ -21,6 +22,7 @@ it("offers translators exactly the texts that the game shows, each with a module
     .filter((path) => path.endsWith(".ts") && !path.endsWith(".test.ts"))
     .flatMap(shownTexts);
   const offered = ENGINE_MESSAGES.filter(({ key }) => key !== "menu.pause.items");
-  expect(shown).toEqual(expect.arrayContaining(offered));
-  expect(new Set(offered.map(({ key }) => key))).toEqual(new Set(shown.map(({ key }) => key)));
+  const isShown = (text: EngineMessage) => shown.some((other) => isDeepStrictEqual(other, text));
+  expect(offered.filter((text) => !isShown(text))).toEqual([]);
+  expect(shown.filter(({ key }) => !offered.some((text) => text.key === key))).toEqual([]);
 });

@@ -1,9 +1,9 @@
 import { expect, it } from "vitest";
 import { createContourTileset, DIRT_TILE, GRASS_TILE, PATH_TILE } from "../fixtures/contour-tileset";
 import { paintMapRegions, setMapCollisions, setMapTiles } from "./cell-edits";
-import { retileContourChanges, retileContourTerrain } from "./contour-retiling";
 import { createMap } from "./create-map";
 import { MapStroke } from "./map-stroke";
+import { retileContourChanges, retileContourTerrain } from "./terrain/contour-retiling";
 
 const GROUND = "layer-ground";
 const tileset = createContourTileset();

@@ -2,8 +2,8 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import type { CollisionEdit, RegionEdit, TileEdit } from "./cell-edits";
 import { type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
-import { retileCellsInPlace } from "./contour-retiling";
 import type { CellRect } from "./map-points";
+import { retileCellsInPlace } from "./terrain/contour-retiling";
 
 /**
  * A map while the author drags a brush over it. Copying the cells of a large map takes far longer than a

@@ -127,7 +127,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "battle.levelUp.plain": "{name} reached level {level}!",
     "battle.levelUp.withSkills": "{name} reached level {level} and learned {skills}!",
   },
-  "systems/battle/follower-damage": {
+  "systems/battle/followers/follower-damage": {
     "battle.memberFallen": "{name} has fallen.",
   },
   "systems/events/event-runs": {

@@ -5,7 +5,7 @@ import {
   autotileAssignments,
   maskHasBit,
   toggleMaskBit,
-} from "@halvane/shared/maps/autotile-masks";
+} from "@halvane/shared/maps/terrain/autotile-masks";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
 import { TextInput } from "../form/controls";

@@ -38,7 +38,7 @@ import { EnemyFighters } from "./enemy-fighters";
 import { separateEnemies } from "./enemy-separation";
 import { EscapeAttempts } from "./escape-attempts";
 import { awardExperience } from "./experience-awards";
-import type { FollowerSystem } from "./follower-system";
+import type { FollowerSystem } from "./followers/follower-system";
 import { type HiddenEvent, hideEvent, showEvent } from "./hidden-event";
 import { PartyTargets } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";

@@ -16,7 +16,7 @@ import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
 import type { BattleCallbacks } from "./battle-system";
 import { strikingBox, touchesFigure } from "./contact";
-import type { FollowerSystem } from "./follower-system";
+import type { FollowerSystem } from "./followers/follower-system";
 import type { PartyTarget } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
 import { blastCircle, castDelay, goesOffAtTarget, landedBlow, pauseAfter } from "./skill-kinds";

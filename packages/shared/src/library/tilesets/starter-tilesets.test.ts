@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { AUTOTILE_MASKS } from "../../maps/autotile-masks";
+import { AUTOTILE_MASKS } from "../../maps/terrain/autotile-masks";
 import { MapStampSchema } from "../../model/map-stamps";
 import { TilesetSchema } from "../../model/tilesets";
 import { createRectangleStamps, rectangleStamp } from "./rectangle-stamps";

@@ -1,4 +1,4 @@
-import { AUTOTILE_MASKS, SOLID_MASK } from "../../maps/autotile-masks";
+import { AUTOTILE_MASKS, SOLID_MASK } from "../../maps/terrain/autotile-masks";
 import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";

@@ -1,4 +1,4 @@
-import { AUTOTILE_MASKS } from "../../maps/autotile-masks";
+import { AUTOTILE_MASKS } from "../../maps/terrain/autotile-masks";
 import type { TilesetWord } from "./tileset-specs";
 
 /**

@@ -1,7 +1,7 @@
 import { CONTOUR_PHASES, contourGroup } from "../../library/tilesets/tile-bands";
-import { neighbourMask, normalizeMask } from "../../maps/autotile-masks";
-import { retileContourTerrain } from "../../maps/contour-retiling";
-import { materialOf, materialsOf, materialTile } from "../../maps/materials";
+import { neighbourMask, normalizeMask } from "../../maps/terrain/autotile-masks";
+import { retileContourTerrain } from "../../maps/terrain/contour-retiling";
+import { materialOf, materialsOf, materialTile } from "../../maps/terrain/materials";
 import type { ProjectBundle } from "../../model/bundle";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap, TileLayer } from "../../model/maps";

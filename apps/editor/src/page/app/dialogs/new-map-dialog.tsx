@@ -1,6 +1,6 @@
 import { createMap } from "@halvane/shared/maps/create-map";
-import { layJoiningGround } from "@halvane/shared/maps/materials";
 import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
+import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import type { Tileset } from "@halvane/shared/model/tilesets";

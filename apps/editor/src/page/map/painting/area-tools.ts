@@ -1,6 +1,5 @@
 import { setMapTiles } from "@halvane/shared/maps/cell-edits";
 import { type Cell, copyCells, EMPTY_TILE, mapIndex } from "@halvane/shared/maps/cells";
-import { isContourTerrain } from "@halvane/shared/maps/contour-tables";
 import { floodFillRegion, type TileMatcher } from "@halvane/shared/maps/flood-fill";
 import {
   type CellRect,
@@ -9,6 +8,7 @@ import {
   regionFromCorners,
 } from "@halvane/shared/maps/map-points";
 import { clampRegion } from "@halvane/shared/maps/regions";
+import { isContourTerrain } from "@halvane/shared/maps/terrain/contour-tables";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";

@@ -1,4 +1,4 @@
-import { retileContourChanges } from "@halvane/shared/maps/contour-retiling";
+import { retileContourChanges } from "@halvane/shared/maps/terrain/contour-retiling";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../../store/editor-store";

@@ -1,5 +1,5 @@
-import { SOLID_MASK } from "@halvane/shared/maps/autotile-masks";
-import { isContourTerrain } from "@halvane/shared/maps/contour-tables";
+import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
+import { isContourTerrain } from "@halvane/shared/maps/terrain/contour-tables";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "../../form/in-words";

@@ -1,4 +1,4 @@
-import { SOLID_MASK } from "@halvane/shared/maps/autotile-masks";
+import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";

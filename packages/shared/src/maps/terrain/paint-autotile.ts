@@ -1,10 +1,10 @@
-import type { GameMap } from "../model/maps";
-import type { TileDefinition, Tileset } from "../model/tilesets";
+import type { GameMap } from "../../model/maps";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
+import type { TileEdit } from "../cell-edits";
+import { EMPTY_TILE, mapIndex } from "../cells";
+import { tilesetLookup } from "../tileset-lookup";
 import { chooseVariant, neighbourMask } from "./autotile-masks";
-import type { TileEdit } from "./cell-edits";
-import { EMPTY_TILE, mapIndex } from "./cells";
 import { isContourTerrain } from "./contour-tables";
-import { tilesetLookup } from "./tileset-lookup";
 
 /**
  * What the terrain brush writes for one cell: the tile itself and, for a group of joining tiles, the piece

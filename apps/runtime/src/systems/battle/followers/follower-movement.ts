@@ -3,13 +3,13 @@ import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
-import { directionFromVector } from "../../core/directions";
-import type { EntitySprite, GameWorld, PartyFollower } from "../../core/game-world";
-import { updateYDepth } from "../../visual/figures/depths";
+import { directionFromVector } from "../../../core/directions";
+import type { EntitySprite, GameWorld, PartyFollower } from "../../../core/game-world";
+import { updateYDepth } from "../../../visual/figures/depths";
+import { isAllySkill, isBlast } from "../skill-kinds";
 import { guardAction, REACH_SLACK } from "./follower-actions";
 import type { FollowerCallbacks } from "./follower-system";
 import type { PartyAiSystem } from "./party-ai-system";
-import { isAllySkill, isBlast } from "./skill-kinds";
 
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
 const CATCHING_UP = 1.1;

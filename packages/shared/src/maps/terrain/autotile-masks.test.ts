@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import type { TileDefinition } from "../model/tilesets";
+import type { TileDefinition } from "../../model/tilesets";
+import { sheetCapacity, tileRect } from "../sheet-geometry";
 import {
   AUTOTILE_MASKS,
   autotileAssignments,
@@ -9,7 +10,6 @@ import {
   toggleMaskBit,
   variantIndexForMask,
 } from "./autotile-masks";
-import { sheetCapacity, tileRect } from "./sheet-geometry";
 
 const variant = (id: number, autotileMask?: number) => ({ id, autotileMask }) as TileDefinition;
 

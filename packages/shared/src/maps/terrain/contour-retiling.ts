@@ -1,5 +1,5 @@
-import type { GameMap } from "../model/maps";
-import type { Tileset } from "../model/tilesets";
+import type { GameMap } from "../../model/maps";
+import type { Tileset } from "../../model/tilesets";
 import { AUTOTILE_MASK_BITS } from "./autotile-masks";
 import { type ContourPartner, type ContourTables, contourTables, type TileContour } from "./contour-tables";
 

@@ -1,5 +1,5 @@
-import type { GameMap } from "../model/maps";
-import type { Tileset } from "../model/tilesets";
+import type { GameMap } from "../../model/maps";
+import type { Tileset } from "../../model/tilesets";
 import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
 

@@ -16,13 +16,13 @@ import type {
   FollowerSwing,
   GameWorld,
   PartyFollower,
-} from "../../core/game-world";
-import { t } from "../../core/runtime-text";
-import { USUAL_EFFECTS } from "../../core/usual-effects";
-import { strikingBox, touchesFigure } from "./contact";
+} from "../../../core/game-world";
+import { t } from "../../../core/runtime-text";
+import { USUAL_EFFECTS } from "../../../core/usual-effects";
+import { strikingBox, touchesFigure } from "../contact";
+import { blastCircle } from "../skill-kinds";
+import { stagger } from "../stagger";
 import type { FollowerCallbacks } from "./follower-system";
-import { blastCircle } from "./skill-kinds";
-import { stagger } from "./stagger";
 
 /** Of the height of the figure. */
 const EFFECT_HEIGHT = 0.5;

@@ -1,4 +1,4 @@
-import type { TileDefinition, Tileset } from "../model/tilesets";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { normalizeMask } from "./autotile-masks";
 
 /** Each surface is drawn in four textures that alternate on a 2 by 2 checkerboard. */

@@ -15,15 +15,15 @@ import type {
   FollowerAiState,
   GameWorld,
   PartyFollower,
-} from "../../core/game-world";
-import type { RuntimeState } from "../../core/runtime-state";
-import type { RuntimeUi } from "../../ui/runtime-ui";
-import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../callbacks";
+} from "../../../core/game-world";
+import type { RuntimeState } from "../../../core/runtime-state";
+import type { RuntimeUi } from "../../../ui/runtime-ui";
+import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../../callbacks";
+import type { ProjectileSystem } from "../projectile-system";
 import { FollowerActions } from "./follower-actions";
 import { FollowerDamage } from "./follower-damage";
 import { FollowerMovement } from "./follower-movement";
 import type { PartyAiSystem } from "./party-ai-system";
-import type { ProjectileSystem } from "./projectile-system";
 
 export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeedback {
   state: RuntimeState;

@@ -1,4 +1,4 @@
-import type { TileDefinition } from "../model/tilesets";
+import type { TileDefinition } from "../../model/tilesets";
 
 /** One bit for each neighbour of a cell, with its place in the 3 by 3 block around the cell. */
 export const AUTOTILE_MASK_BITS = [

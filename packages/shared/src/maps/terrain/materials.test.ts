@@ -1,9 +1,9 @@
 import { expect, it } from "vitest";
-import { createStarterTilesets } from "../library/tilesets/starter-tilesets";
-import { createDefaultTileset } from "../templates/default-tileset";
+import { createStarterTilesets } from "../../library/tilesets/starter-tilesets";
+import { createDefaultTileset } from "../../templates/default-tileset";
+import { createMap } from "../create-map";
+import { MapStroke } from "../map-stroke";
 import { isContourTerrain } from "./contour-tables";
-import { createMap } from "./create-map";
-import { MapStroke } from "./map-stroke";
 import { layJoiningGround } from "./materials";
 import { paintAutotile } from "./paint-autotile";
 

@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
-import { TilesetSchema } from "../model/tilesets";
+import { TilesetSchema } from "../../model/tilesets";
+import { setMapTiles } from "../cell-edits";
+import { createMap } from "../create-map";
 import { AUTOTILE_MASKS } from "./autotile-masks";
-import { setMapTiles } from "./cell-edits";
-import { createMap } from "./create-map";
 import { paintAutotile } from "./paint-autotile";
 
 /** Tile 0 is plain; the tile after it joins as the first mask says, and so on. */

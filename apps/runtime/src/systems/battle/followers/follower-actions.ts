@@ -6,21 +6,21 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
-import { directionFromVector } from "../../core/directions";
+import { directionFromVector } from "../../../core/directions";
 import type {
   EnemyVisual,
   EntitySprite,
   FollowerTimedCast,
   GameWorld,
   PartyFollower,
-} from "../../core/game-world";
-import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
-import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
+} from "../../../core/game-world";
+import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
+import { firstProjectile, totalDuration } from "../../../visual/figures/clip-timing";
+import type { ProjectileSystem } from "../projectile-system";
+import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast, pauseAfter } from "../skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerCallbacks } from "./follower-system";
 import type { PartyAiSystem } from "./party-ai-system";
-import type { ProjectileSystem } from "./projectile-system";
-import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast, pauseAfter } from "./skill-kinds";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
 export const REACH_SLACK = 1;

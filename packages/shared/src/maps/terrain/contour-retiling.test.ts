@@ -7,13 +7,13 @@ import {
   grassEdge,
   PATH_TILE,
   pathEdge,
-} from "../fixtures/contour-tileset";
-import type { GameMap } from "../model/maps";
-import { TilesetSchema } from "../model/tilesets";
-import { setMapTiles } from "./cell-edits";
+} from "../../fixtures/contour-tileset";
+import type { GameMap } from "../../model/maps";
+import { TilesetSchema } from "../../model/tilesets";
+import { setMapTiles } from "../cell-edits";
+import { createMap } from "../create-map";
+import { resizeMap } from "../resize-map";
 import { retileContourChanges, retileContourTerrain } from "./contour-retiling";
-import { createMap } from "./create-map";
-import { resizeMap } from "./resize-map";
 
 const tileset = createContourTileset();
 const GROUND = "layer-ground";
