@@ -31,7 +31,8 @@ export function runtimeOptions(): RuntimeOptions {
 }
 
 /** The system's folder for the files that applications keep for one person. */
-export function applicationDataFolder(env = process.env, platform = process.platform): string {
+export function applicationDataFolder(): string {
+  const { env, platform } = process;
   if (platform === "win32") return env.APPDATA || join(homedir(), "AppData", "Roaming");
   if (platform === "darwin") return join(homedir(), "Library", "Application Support");
   return env.XDG_CONFIG_HOME || join(homedir(), ".config");

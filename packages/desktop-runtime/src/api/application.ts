@@ -1,6 +1,4 @@
 import { EventEmitter } from "node:events";
-import { homedir, tmpdir } from "node:os";
-import { join } from "node:path";
 import { applicationDataFolder, runtimeOptions } from "../runtime-options";
 
 /** What the application's end has to wait for or close: one entry for each open window. */
@@ -11,7 +9,6 @@ export interface ClosableWindow {
 
 class Application extends EventEmitter {
   readonly openWindows = new Set<ClosableWindow>();
-  #ready = false;
   #quitting = false;
   /** All windows are closed, and only work that the application must end keeps it running. */
   isEnding = false;
@@ -25,16 +22,8 @@ class Application extends EventEmitter {
     return runtimeOptions().applicationName;
   }
 
-  getName(): string {
-    return this.name;
-  }
-
   getVersion(): string {
     return runtimeOptions().applicationVersion;
-  }
-
-  getAppPath(): string {
-    return runtimeOptions().applicationFolder;
   }
 
   getPath(name: string): string {
@@ -43,14 +32,6 @@ class Application extends EventEmitter {
         return runtimeOptions().userDataFolder;
       case "appData":
         return applicationDataFolder();
-      case "home":
-        return homedir();
-      case "temp":
-        return tmpdir();
-      case "exe":
-        return process.execPath;
-      case "documents":
-        return join(homedir(), "Documents");
       default:
         throw new Error(`Failed to get '${name}' path`);
     }
@@ -73,16 +54,11 @@ class Application extends EventEmitter {
     return true;
   }
 
-  isReady(): boolean {
-    return this.#ready;
-  }
-
   whenReady(): Promise<void> {
     return this.#whenReady;
   }
 
   start(): void {
-    this.#ready = true;
     this.emit("ready");
   }
 

@@ -79,10 +79,6 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
     this.show();
   }
 
-  isDestroyed(): boolean {
-    return this.#isDestroyed;
-  }
-
   /** Asks the page, which may want to keep unsaved work. */
   close(): void {
     this.#whileOpen(({ page }) => page.send("Page.close"));
@@ -94,7 +90,6 @@ export class BrowserWindow extends EventEmitter implements ClosableWindow {
 
   /** Application windows of the browser have no menu bar. */
   removeMenu(): void {}
-  setMenuBarVisibility(_visible: boolean): void {}
 
   isFullScreen(): boolean {
     return this.#fullScreen;

@@ -2,7 +2,7 @@ import { EventEmitter } from "node:events";
 import { readFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { PageTarget } from "../browser/page-target";
-import { type HostDelivery, type PageMessage, packArguments, unpackArguments } from "../page/messages";
+import { type HostDelivery, type PageMessage, unpackArguments } from "../page/messages";
 import { PageDelivery } from "../page/page-delivery";
 import { PageIntake } from "../page/page-intake";
 import { ipcMain } from "./ipc-main";
@@ -43,14 +43,6 @@ export class WebContents extends EventEmitter {
     const { errorText } = await page.send("Page.navigate", { url: address });
     if (errorText) throw new Error(`${errorText} loading '${address}'`);
     await loaded;
-  }
-
-  reload(): void {
-    this.#page?.tell("Page.reload");
-  }
-
-  send(channel: string, ...args: unknown[]): void {
-    void this.#delivery.deliver({ kind: "event", channel, args: packArguments(args) });
   }
 
   /** New windows are always refused here, which is the only answer that the handler's type allows. */

@@ -32,15 +32,16 @@ function isProgram(path: string): boolean {
   }
 }
 
-export function findOnSearchPath(name: string, env: NodeJS.ProcessEnv = process.env): string | undefined {
-  return (env.PATH ?? "")
+export function findOnSearchPath(name: string): string | undefined {
+  return (process.env.PATH ?? "")
     .split(delimiter)
     .filter((folder) => folder !== "")
     .map((folder) => join(folder, name))
     .find(isProgram);
 }
 
-function usualPlaces(env: NodeJS.ProcessEnv, platform: NodeJS.Platform): string[] {
+function usualPlaces(): string[] {
+  const { env, platform } = process;
   if (platform === "darwin") return MACOS_PROGRAMS;
   if (platform !== "win32") return [];
   const roots = [env.PROGRAMFILES, env["PROGRAMFILES(X86)"], env.LOCALAPPDATA].filter((root) => !!root);
@@ -48,14 +49,12 @@ function usualPlaces(env: NodeJS.ProcessEnv, platform: NodeJS.Platform): string[
 }
 
 /** The browser to run in: HALVANE_BROWSER when set, else an installed Chromium, Chrome or Edge. */
-export function findBrowser(
-  env: NodeJS.ProcessEnv = process.env,
-  platform: NodeJS.Platform = process.platform,
-): string | undefined {
-  if (env.HALVANE_BROWSER) return isProgram(env.HALVANE_BROWSER) ? env.HALVANE_BROWSER : undefined;
+export function findBrowser(): string | undefined {
+  const chosen = process.env.HALVANE_BROWSER;
+  if (chosen) return isProgram(chosen) ? chosen : undefined;
   for (const name of PROGRAM_NAMES) {
-    const program = findOnSearchPath(name, env);
+    const program = findOnSearchPath(name);
     if (program) return program;
   }
-  return usualPlaces(env, platform).find(isProgram);
+  return usualPlaces().find(isProgram);
 }

@@ -1,5 +1,5 @@
 import { installFileFetch } from "./file-fetch";
-import { packArguments, unpackArguments } from "./messages";
+import { packArguments } from "./messages";
 import { connectToHost } from "./page-link";
 import { installWindowRules } from "./window-rules";
 
@@ -7,21 +7,14 @@ interface PendingReply {
   resolve: (value: unknown) => void;
   reject: (error: Error) => void;
 }
-type EventListener = (event: object, ...args: unknown[]) => void;
 
 /** What `require("electron")` answers in a bridge script. */
 function createBridgeModules(bindingName: string, receiverName: string) {
   const pending = new Map<string, PendingReply>();
-  const listeners = new Map<string, Set<EventListener>>();
   const documentId = Math.random().toString(36).slice(2);
   let requests = 0;
 
   const link = connectToHost(bindingName, receiverName, (message) => {
-    if (message.kind === "event") {
-      const args = unpackArguments(message.args);
-      for (const listener of listeners.get(message.channel) ?? []) listener({}, ...args);
-      return;
-    }
     const reply = pending.get(message.id);
     pending.delete(message.id);
     if (message.kind === "reply") reply?.resolve(message.value);
@@ -39,14 +32,6 @@ function createBridgeModules(bindingName: string, receiverName: string) {
     },
     send(channel: string, ...args: unknown[]): void {
       link.send({ kind: "send", channel, args: packArguments(args) });
-    },
-    on(channel: string, listener: EventListener) {
-      listeners.set(channel, (listeners.get(channel) ?? new Set()).add(listener));
-      return ipcRenderer;
-    },
-    removeListener(channel: string, listener: EventListener) {
-      listeners.get(channel)?.delete(listener);
-      return ipcRenderer;
     },
   };
   const contextBridge = {

@@ -9,9 +9,7 @@ export type PageMessage =
 
 /** What the host sends to the page. `value` is absent for `undefined`. */
 export type HostMessage =
-  | { kind: "reply"; id: string; value?: unknown }
-  | { kind: "failure"; id: string; message: string }
-  | { kind: "event"; channel: string; args: unknown[][] };
+  { kind: "reply"; id: string; value?: unknown } | { kind: "failure"; id: string; message: string };
 
 /** How a message reaches the page: as JSON, packed and written in base64, or as the address of a file that holds it packed. */
 export type HostDelivery = { text: string } | { base64: string } | { file: string; delivery: string };

@@ -7,16 +7,9 @@ export function editMapEvent(
   eventId: string,
   label: string,
   change: (event: MapEvent) => void,
-  groupKey?: string,
 ): void {
-  editRecord(
-    "maps",
-    mapId,
-    label,
-    (map) => {
-      const event = map.events.find((candidate) => candidate.id === eventId);
-      if (event) change(event);
-    },
-    groupKey,
-  );
+  editRecord("maps", mapId, label, (map) => {
+    const event = map.events.find((candidate) => candidate.id === eventId);
+    if (event) change(event);
+  });
 }
