@@ -5,7 +5,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { WebExportOptions } from "../../bridge/operations";
 import { writeNewFile } from "../files/atomic-write";
-import { ensureInside } from "../files/contained-path";
+import { isInside } from "../files/contained-path";
 import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { listRelativeFiles } from "../files/relative-files";
@@ -98,7 +98,7 @@ async function assetFiles(assets: readonly Asset[], projectRootPath: string): Pr
 
 async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath: string) {
   const source = path.join(projectRootPath, assetPath);
-  if (!isInsideProject(projectRootPath, source)) {
+  if (!isInside(projectRootPath, path.dirname(source))) {
     throw new Error(`Asset "${assetPath}" is outside the project folder.`);
   }
   const entry = await stat(source).catch(() => undefined);
@@ -108,14 +108,6 @@ async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath
   }
   const place = path.relative(projectRootPath, source).split(path.sep).join("/");
   return { path: place, source, bytes: entry.size };
-}
-
-function isInsideProject(projectRootPath: string, filePath: string): boolean {
-  try {
-    return ensureInside(projectRootPath, filePath) !== path.resolve(projectRootPath);
-  } catch {
-    return false;
-  }
 }
 
 /** Map by map: the text of many large ones is longer than a text may be. */

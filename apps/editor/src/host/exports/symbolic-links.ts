@@ -1,5 +1,6 @@
 import { readlink, rm, stat, symlink } from "node:fs/promises";
 import path from "node:path";
+import { isInside } from "../files/contained-path";
 
 const PROBE_NAME = ".halvane-symlink-probe";
 
@@ -18,12 +19,6 @@ export async function canCreateSymbolicLinks(folder: string): Promise<boolean> {
 export function isContainedLinkTarget(outputFolder: string, linkPath: string, target: string): boolean {
   if (path.isAbsolute(target)) return false;
   return isInside(outputFolder, path.resolve(path.dirname(linkPath), target));
-}
-
-function isInside(folder: string, candidate: string): boolean {
-  const root = path.resolve(folder);
-  const place = path.resolve(candidate);
-  return place === root || place.startsWith(root + path.sep);
 }
 
 /** Makes the same link at another place, unless it would lead out of the output folder. */

@@ -2,31 +2,35 @@ import { lstat, realpath } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 
+/** Looks only at the text of the paths. A folder lies inside itself. */
+export function isInside(folderPath: string, candidatePath: string): boolean {
+  const relative = path.relative(folderPath, candidatePath);
+  // On Windows, the way to another drive is an absolute path.
+  return relative.split(path.sep)[0] !== ".." && !path.isAbsolute(relative);
+}
+
 /** Answers the candidate as an absolute path, or refuses one that leaves the root folder. */
 export function ensureInside(rootPath: string, candidatePath: string): string {
-  const root = path.resolve(rootPath);
-  const candidate = path.resolve(candidatePath);
-  const relative = path.relative(root, candidate);
-  const leaves = relative.startsWith("..") || path.join(root, relative) !== candidate;
-  if (leaves) {
+  if (!isInside(rootPath, candidatePath)) {
     throw new HalvError(
       "PERMISSION_DENIED",
       "The requested file is outside the open project.",
       "Choose a file inside the project folder.",
     );
   }
-  return candidate;
+  return path.resolve(candidatePath);
 }
 
-/** Follows links, which `ensureInside` does not; a folder lies inside itself. */
+/** As `isInside`, but follows links. */
 export async function liesInside(folderPath: string, candidatePath: string): Promise<boolean> {
   const [folder, candidate] = await Promise.all([realLocation(folderPath), realLocation(candidatePath)]);
-  const relative = path.relative(folder, candidate);
-  return relative.split(path.sep)[0] !== ".." && !path.isAbsolute(relative);
+  return isInside(folder, candidate);
 }
 
-function realLocation(filePath: string): Promise<string> {
-  return realpath(filePath).catch(() => path.resolve(filePath));
+/** Also of what is not there yet: a link above it still leads elsewhere. */
+async function realLocation(filePath: string): Promise<string> {
+  const { dir, base } = path.parse(path.resolve(filePath));
+  return realpath(filePath).catch(async () => (base === "" ? dir : path.join(await realLocation(dir), base)));
 }
 
 /**

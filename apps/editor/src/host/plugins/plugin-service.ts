@@ -8,7 +8,7 @@ import {
 } from "@halvane/shared/plugins/plugin-files";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
-import { refuseLinkOut } from "../files/contained-path";
+import { isInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { replaceFilesTogether } from "../files/replace-files-together";
 
@@ -135,7 +135,7 @@ export function isPluginFolderName(name: string): boolean {
 function pluginPath(rootPath: string, pluginId: string): string {
   const pluginsPath = path.resolve(rootPath, PLUGINS_DIRECTORY);
   const target = path.resolve(pluginsPath, pluginId);
-  if (!target.startsWith(pluginsPath + path.sep)) throw new Error("That path is outside the project.");
+  if (!isInside(pluginsPath, path.dirname(target))) throw new Error("That path is outside the project.");
   return target;
 }
 

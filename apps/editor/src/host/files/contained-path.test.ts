@@ -1,0 +1,38 @@
+import { mkdir, mkdtemp, rm, symlink } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { expect, it } from "vitest";
+import { ensureInside, isInside, liesInside } from "./contained-path";
+
+it.each([
+  ["/games/willow", true],
+  ["/games/willow/", true],
+  ["/games/willow/maps/mill.json", true],
+  ["/games/willow/maps/../data/../x", true],
+  ["/games/willow/..hidden/a.png", true],
+  ["/games/willow/...", true],
+  ["/games", false],
+  ["/games/willow/..", false],
+  ["/games/willow/maps/../../other", false],
+  ["/games/willow-2/a.png", false],
+  ["/", false],
+])("tells whether %s lies in /games/willow: %s", (candidate, expected) => {
+  expect(isInside("/games/willow", candidate)).toBe(expected);
+  expect(isInside("/games/willow/", candidate)).toBe(expected);
+  expect(isInside("/", candidate)).toBe(true);
+  if (expected) expect(ensureInside("/games/willow", candidate)).toBe(path.resolve(candidate));
+  else expect(() => ensureInside("/games/willow", candidate)).toThrow("outside the open project");
+});
+
+it("follows links where it matters what lies behind them", async () => {
+  const folder = await mkdtemp(path.join(tmpdir(), "halvane-links-"));
+  const [project, elsewhere] = [path.join(folder, "project"), path.join(folder, "elsewhere")];
+  await Promise.all([mkdir(project), mkdir(elsewhere)]);
+  await symlink(elsewhere, path.join(project, "out"));
+  await symlink(project, path.join(elsewhere, "in"));
+  expect(await liesInside(project, path.join(project, "out"))).toBe(false);
+  expect(await liesInside(project, path.join(elsewhere, "in"))).toBe(true);
+  expect(await liesInside(project, path.join(elsewhere, "in/assets/not/yet/there"))).toBe(true);
+  expect(await liesInside(project, path.join(project, "out/not-yet-there"))).toBe(false);
+  await rm(folder, { recursive: true });
+});
