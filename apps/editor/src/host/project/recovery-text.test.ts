@@ -1,4 +1,4 @@
-import { mkdtemp, readFile, rm, utimes, writeFile } from "node:fs/promises";
+import { mkdtemp, readFile, rm, truncate, utimes, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
@@ -51,6 +51,28 @@ it("copies nothing from a file that another program has changed", async () => {
   const first = path.join(folder, "first");
   const changed = (await readFile(first, "utf8")).replaceAll("1", "2");
   await writeFile(first, changed);
+  await utimes(first, 1, 1);
+  expect(await write("second", "first", project)).toBe(true);
+});
+
+it("is whole although the copy before is cut off while it is read", async () => {
+  const project = { maps: [{ layers: [{ data: cells(0) }, { data: cells(5) }] }] };
+  await write("first", "none", project);
+  const first = path.join(folder, "first");
+  const text = await RecoveryText.after(first);
+  await truncate(first, 200_000);
+  await writeNewFile(path.join(folder, "second"), text.of(project)).finally(() => text.close());
+  expect(await readFile(path.join(folder, "second"), "utf8")).toBe(usualText(project));
+});
+
+it("takes nothing from a disk that can't tell two editors' copies apart", async () => {
+  const project = { maps: [{ layers: [{ data: cells(0) }] }] };
+  const first = path.join(folder, "first");
+  const text = await RecoveryText.after(first);
+  await writeNewFile(first, text.of(project));
+  await utimes(first, 1, 1);
+  await text.remember(first);
+  await writeFile(first, (await readFile(first, "utf8")).replaceAll("1", "2"));
   await utimes(first, 1, 1);
   expect(await write("second", "first", project)).toBe(true);
 });

@@ -7,6 +7,7 @@ import { jsonText, type TextMemory } from "../files/json-text";
 import { type FileState, fileState } from "./written-files";
 
 const BUFFER_BYTES = 1024 * 1024;
+const NANOSECONDS_IN_MILLISECOND = 1_000_000n;
 
 interface TextPlace {
   indentation: string;
@@ -69,25 +70,53 @@ export class RecoveryText implements TextMemory {
   /** For the next copy. Takes the finished file, also while it still has its temporary name. */
   async remember(filePath: string): Promise<void> {
     const state = await fileState(filePath);
-    newest = state === undefined ? undefined : { state, places: this.#places };
+    newest = state && tellsChanges(state) ? { state, places: this.#places } : undefined;
   }
 
   *cells(cells: PackedCells, indentation: string): Generator<Uint8Array> {
     const start = this.#position;
     const known = this.#source?.places.get(cells);
-    yield* known?.indentation === indentation ? this.#copy(known) : cellLines(cells, indentation);
+    yield* known?.indentation === indentation ? this.#copy(known, cells) : cellLines(cells, indentation);
     this.#places.set(cells, { indentation, start, end: this.#position });
   }
 
-  *#copy({ start, end }: TextPlace): Generator<Uint8Array> {
+  *#copy({ start, end, indentation }: TextPlace, cells: PackedCells): Generator<Uint8Array> {
     const buffer = Buffer.alloc(BUFFER_BYTES);
     let position = start;
     while (position < end) {
       const wanted = Math.min(BUFFER_BYTES, end - position);
-      const length = readSync(this.#source!.file.fd, buffer, 0, wanted, position);
-      if (length === 0) throw new Error("The recovery copy before was cut off while it was read.");
+      const length = readOrNothing(this.#source!.file, buffer, wanted, position);
+      if (length === 0) {
+        yield* withoutStart(cellLines(cells, indentation), position - start);
+        return;
+      }
       yield buffer.subarray(0, length);
       position += length;
     }
+  }
+}
+
+/**
+ * Some disks count in whole seconds, so that another editor's copy could pass for this one's. The same goes for
+ * times that were set by hand.
+ */
+function tellsChanges({ changedAt }: FileState): boolean {
+  return changedAt % NANOSECONDS_IN_MILLISECOND !== 0n;
+}
+
+/** The copy before may be cut off or out of reach by now, which must not keep the next one from being written. */
+function readOrNothing(file: FileHandle, buffer: Buffer, length: number, position: number): number {
+  try {
+    return readSync(file.fd, buffer, 0, length, position);
+  } catch {
+    return 0;
+  }
+}
+
+function* withoutStart(pieces: Iterable<Uint8Array>, length: number): Generator<Uint8Array> {
+  let left = length;
+  for (const piece of pieces) {
+    if (left < piece.length) yield piece.subarray(left);
+    left = Math.max(0, left - piece.length);
   }
 }
