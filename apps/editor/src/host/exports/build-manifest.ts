@@ -30,8 +30,10 @@ export async function writeBuildManifest(
   work: BuildWork,
 ): Promise<ManifestEntry[]> {
   work.start("Checking every file");
+  const names = await listRelativeFiles(folder);
+  refuseMissing(folder, names, work);
   const entries: ManifestEntry[] = [];
-  for (const name of await listRelativeFiles(folder)) {
+  for (const name of names) {
     const filePath = path.join(folder, name);
     const hash = createHash("sha256");
     for await (const chunk of work.read(filePath)) hash.update(chunk);
@@ -50,4 +52,14 @@ export async function writeBuildManifest(
   };
   await writeNewFile(path.join(folder, MANIFEST_NAME), jsonText(manifest));
   return entries;
+}
+
+/** Someone may have cleared the output folder meanwhile; what is left must not pass for a game. */
+function refuseMissing(folder: string, names: readonly string[], work: BuildWork): void {
+  const found = new Set(names.map((name) => path.join(folder, name)));
+  const missing = work.copied.find((file) => !found.has(file));
+  if (missing === undefined) return;
+  throw new Error(
+    `${path.relative(folder, missing)} was taken out of the output folder during the build. Leave the folder alone and build again.`,
+  );
 }

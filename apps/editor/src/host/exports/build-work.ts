@@ -5,6 +5,8 @@ import type { BuildProgress } from "../../bridge/operations";
 
 /** One build under way: how far it has come, and whether it shall go on. */
 export class BuildWork {
+  /** The paths of all copies. */
+  readonly copied: string[] = [];
   readonly #end = new AbortController();
   #step = "Preparing the build";
   #expectedBytes = 0;
@@ -43,5 +45,6 @@ export class BuildWork {
   async copyFile(source: string, target: string): Promise<void> {
     const { mode } = await stat(source);
     await pipeline(this.read(source), createWriteStream(target, { flags: "wx", mode }));
+    this.copied.push(target);
   }
 }

@@ -1,8 +1,10 @@
 import { mkdir, readdir, rm, rmdir } from "node:fs/promises";
 import path from "node:path";
 import { liesInside } from "../files/contained-path";
+import { flushFolder, flushTogether } from "../files/flush";
 import { makeFolder } from "../files/make-folder";
 import { renamePatiently } from "../files/rename-patiently";
+import type { BuildWork } from "./build-work";
 
 /** A build grows in here and moves up when it is whole, so that half a game never looks like one. */
 const UNFINISHED_BUILD = ".unfinished-build";
@@ -39,9 +41,13 @@ export async function prepareOutputDirectory(
   return output;
 }
 
-/** Fills a prepared output folder with all that is written, or takes the folder away. */
+/**
+ * Fills a prepared output folder with all that is written, or takes the folder away. Once it is done, the disk can
+ * be unplugged.
+ */
 export async function fillOutputDirectory<Result>(
   output: string,
+  work: BuildWork,
   write: (folder: string) => Promise<Result>,
 ): Promise<Result> {
   const unfinished = path.join(output, UNFINISHED_BUILD);
@@ -49,11 +55,14 @@ export async function fillOutputDirectory<Result>(
   try {
     await mkdir(unfinished);
     const result = await write(unfinished);
+    work.start("Waiting for the disk");
+    await flushTogether([unfinished]);
     for (const name of await readdir(unfinished)) {
       own.push(name);
       await renamePatiently(path.join(unfinished, name), path.join(output, name));
     }
     await rmdir(unfinished);
+    await flushFolder(output);
     return result;
   } catch (error) {
     await removeBuild(output, own).catch((failure) => {

@@ -172,6 +172,20 @@ it("takes a build that the closing editor stops away again", async () => {
   expect(builds.progress).toBeNull();
 });
 
+it("does not take half a game for a whole one when someone clears the folder meanwhile", async () => {
+  const work = new BuildWork();
+  const copyFile = work.copyFile.bind(work);
+  work.copyFile = async (source, target) => {
+    if (work.copied.length === 1) {
+      await rm(project.outputDirectory, { recursive: true });
+      await mkdir(path.dirname(target), { recursive: true });
+    }
+    await copyFile(source, target);
+  };
+  await expect(build({}, work)).rejects.toThrow("was taken out of the output folder during the build");
+  expect(await isGone(project.outputDirectory)).toBe(true);
+});
+
 it("says that the disk is full, and frees it again", async (context) => {
   const disk = path.join(project.folder, "disk");
   await mkdir(disk);

@@ -9,9 +9,18 @@ const REASONS: Record<string, (place: string) => string> = {
   EPERM: noAccess,
   ENOTDIR: (place) => `${place} is a file where a folder belongs. Move it away and try again.`,
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
-  EIO: (place) =>
-    `The disk reports an error at ${place}. It may be damaged, or may have been unplugged for a moment.`,
+  ENOENT: (place) =>
+    `${place} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged.`,
+  EIO: diskFailed,
+  ENODEV: diskFailed,
+  ENXIO: diskFailed,
+  ENOTCONN: diskFailed,
+  ESTALE: diskFailed,
 };
+
+function diskFailed(place: string): string {
+  return `The disk reports an error with ${place}. It may be damaged, or may have been unplugged for a moment.`;
+}
 
 function noAccess(place: string): string {
   return `The system does not let you change ${place}. It may belong to someone else, be locked, or be in use by another program.`;
@@ -29,6 +38,6 @@ export function inPlainWords(error: unknown): unknown {
 function placeOf(filePath: string | undefined): string {
   if (filePath === undefined) return "the file";
   // The author knows nothing of temporary files, nor of what the editor keeps for itself.
-  const [own] = /^.*[\\/]\.halvane(?=[\\/])/.exec(filePath) ?? [];
+  const [own] = /^.*([\\/]\.halvane(?=[\\/])|(?=[\\/]\.unfinished-build))/.exec(filePath) ?? [];
   return own ?? (isTemporaryName(filePath) ? path.dirname(filePath) : filePath);
 }
