@@ -3,7 +3,7 @@ import { createHash } from "node:crypto";
 import { mkdir, readFile, rm, symlink, writeFile } from "node:fs/promises";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
-import { inPlainWords } from "../handlers/plain-words";
+import { inPlainWords } from "../files/plain-words";
 import { BuildWork } from "./build-work";
 import { Builds } from "./builds";
 import {

@@ -2,6 +2,7 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { readLargeJson } from "./large-json";
+import { inPlainWords } from "./plain-words";
 import { regularFileSize } from "./regular-file";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
@@ -14,9 +15,16 @@ export async function readJson(filePath: string): Promise<unknown> {
   } catch (error) {
     throw new HalvError(
       "INVALID_PROJECT",
-      `Could not read ${path.basename(filePath)}.`,
+      `Could not read ${path.basename(filePath)}. ${reasonOf(error)}`,
       "Restore a backup or correct the damaged JSON file.",
       error instanceof Error ? error.message : String(error),
     );
   }
+}
+
+function reasonOf(error: unknown): string {
+  const known = inPlainWords(error);
+  return known instanceof Error && !(known instanceof SyntaxError)
+    ? known.message
+    : "What the file holds is damaged.";
 }

@@ -1,6 +1,7 @@
 import { ipcMain } from "electron";
 import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
 import { Builds } from "../exports/builds";
+import { inPlainWords } from "../files/plain-words";
 import type { ProjectService } from "../project/project-service";
 import type { EditorSettingsRepository } from "../user-data/editor-settings";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
@@ -10,7 +11,6 @@ import { assetHandlers } from "./asset-handlers";
 import { exportHandlers } from "./export-handlers";
 import { packHandlers } from "./pack-handlers";
 import { PageCopy } from "./page-copy";
-import { inPlainWords } from "./plain-words";
 import { pluginHandlers } from "./plugin-handlers";
 import { projectHandlers } from "./project-handlers";
 import { updateHandlers } from "./update-handlers";

@@ -16,6 +16,8 @@ export const MAX_BACKUPS = 5;
 
 /** The index names the list of installed plugins, so a backup without it would not open. */
 const CONTENT = ["data", "maps", "events", "gui", "assets", PROJECT_FILENAME, RECORD_FILES.plugins];
+/** No backup has one before it is worked on as a project of its own. */
+const OWN_FOLDER = ".halvane";
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 const REMOVED_BACKUP = "removed-backup";
 
@@ -63,7 +65,8 @@ export async function planBackup(
 
 /**
  * Five folders stay: the one just made, the last that holds another program's work, and those whose names sort
- * last. Folders that the author placed here count, but are never deleted.
+ * last. Folders that the author placed here count, but are never deleted, nor are backups that the author has
+ * opened and worked on.
  */
 export async function pruneBackups(newest: BackupResult): Promise<void> {
   const { dir: backupsPath, base: newestName } = path.parse(newest.backupPath);
@@ -81,6 +84,7 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
     const lastOfOthers = names.filter((_name, position) => holdOthersWork[position]).slice(0, 1);
     const kept = [...new Set([newestName, ...lastOfOthers, ...names])].slice(0, MAX_BACKUPS);
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
+      if (await pathExists(path.join(backupsPath, name, OWN_FOLDER))) continue;
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
       await rm(removedPath, { recursive: true, force: true });
       await rename(path.join(backupsPath, name), removedPath);
@@ -90,6 +94,14 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
     // The work itself is safe; the surplus goes with a later backup.
     console.warn("An old backup could not be removed.", error);
   }
+}
+
+/** Where to find the newest backup of a project that can't be opened; nothing when there is none. */
+export async function findNewestBackup(rootPath: string): Promise<string | undefined> {
+  const backupsPath = path.join(rootPath, BACKUPS_RELATIVE_PATH);
+  const stamps = (await readdir(backupsPath).catch(() => [])).filter((name) => STAMP.test(name)).sort();
+  const newest = stamps.at(-1);
+  return newest && path.join(backupsPath, newest);
 }
 
 function stampOf(isoTime: string): string {

@@ -154,7 +154,7 @@ describe("opening", () => {
         editJsonFile(path.join(root, "data/items.json"), (file) => {
           file.schemaVersion = 2;
         }),
-      "data/items.json has a value",
+      "items.json was written by a newer version",
     ],
     [
       "a wrong record",
@@ -391,6 +391,21 @@ describe("backups", () => {
     const restored = await new ProjectService().openProject(backupPath);
     expect(restored.bundle.maps).toEqual(bundle.maps);
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
+  });
+
+  it("are named when the project can't be opened, and stay once someone has worked on them in place", async () => {
+    const rootPath = await makeProject("damaged");
+    const { bundle } = await service.openProject(rootPath);
+    const { backupPath } = await service.createBackup();
+    await rm(path.join(rootPath, "data/items.json"));
+    const reopened = new ProjectService();
+    await expect(reopened.openProject(rootPath)).rejects.toThrow(
+      `items.json is not there. It may have been moved, renamed or deleted, or its disk may be unplugged. If you can't mend it, copy the newest backup, ${backupPath},`,
+    );
+    await reopened.openProject(backupPath);
+    await reopened.writeRecovery(bundle);
+    for (let count = 0; count < 6; count += 1) await service.saveProject(bundle);
+    expect((await new ProjectService().openProject(backupPath)).recoveryAvailable).toBe(true);
   });
 });
 

@@ -1,6 +1,7 @@
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
+import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
+import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { z } from "zod";
 import { ensureInside } from "../files/contained-path";
@@ -40,12 +41,12 @@ export function findIndexFile(projectPath: string): string {
 
 export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ReadProject> {
   const rootPath = path.dirname(indexPath);
-  const index = parseNamingRecords(ProjectFileIndexSchema, await readJson(indexPath), PROJECT_FILENAME);
+  const index = parseNamingRecords(ProjectFileIndexSchema, await readStored(indexPath), PROJECT_FILENAME);
   const states = new Map<string, FileState | undefined>();
   const readInside = async (relativePath: string) => {
     const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
     states.set(relativePath, await fileState(filePath));
-    return readJson(filePath);
+    return readStored(filePath);
   };
 
   const maps = await Promise.all(index.files.maps.map(readInside));
@@ -97,4 +98,18 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
     memory,
   );
   return { bundle, files: index.files, states };
+}
+
+/** Every file of a project begins with the version of its form. */
+async function readStored(filePath: string): Promise<unknown> {
+  const stored = await readJson(filePath);
+  const { schemaVersion } = Object(stored) as { schemaVersion?: unknown };
+  if (typeof schemaVersion === "number" && schemaVersion > PROJECT_SCHEMA_VERSION) {
+    throw new HalvError(
+      "INVALID_PROJECT",
+      `${path.basename(filePath)} was written by a newer version of ${ENGINE_NAME}, which this one can't read.`,
+      "Open the project with that version.",
+    );
+  }
+  return stored;
 }

@@ -17,7 +17,7 @@ export function parseNamingRecords<Schema extends z.ZodType>(
   const others = issues.length - named.length;
   throw new HalvError(
     "VALIDATION_FAILED",
-    `${subject} has a value that cannot be stored. ${named.join(" ")}${others > 0 ? ` And ${others} more.` : ""}`,
+    `${subject} has a value that the editor cannot use. ${named.join(" ")}${others > 0 ? ` And ${others} more.` : ""}`,
     "Correct the named field and try again.",
     result.error.message,
   );

@@ -1,5 +1,5 @@
 import path from "node:path";
-import { isTemporaryName } from "../files/atomic-write";
+import { isTemporaryName } from "./atomic-write";
 
 const REASONS: Record<string, (place: string) => string> = {
   ENOSPC: () => "The disk is full. Make some room on it and try again.",
