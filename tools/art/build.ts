@@ -1,3 +1,7 @@
+/**
+ * Draws every shipped picture, with its record table, and plays every shipped sound again. Words on the command
+ * line limit it to matching asset ids.
+ */
 import { fileURLToPath } from "node:url";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/audio/starter-audio";
 import { writeStarterAudio } from "../audio/build";
@@ -7,10 +11,6 @@ import { drawFamily } from "./drawing/picture-family";
 import { writeHandTable } from "./figures/hands";
 import { writeStampTable } from "./terrain/tilesets";
 
-/**
- * Draws every shipped picture, with its record table, and plays every shipped sound again. Words on the command
- * line limit it to matching asset ids.
- */
 const FAMILIES = { figures: "./figures/pictures.ts", terrain: "./terrain/pictures.ts" };
 
 const words = process.argv.slice(2);

@@ -38,15 +38,10 @@ export function grassOverPath(grass: Surface, path: Surface, rim: RampName): Con
  * Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. Without a
  * grass picture the surroundings stay free, for ponds that lie on any ground; these grow darker towards the middle.
  */
-export function pond(
-  grass: Surface | null,
-  water: Surface,
-  rim: RampName,
-  bank: RampName = "dirt",
-): ContourStyle {
+export function pond(grass: Surface | null, water: Surface, rim: RampName): ContourStyle {
   const farSide = (up: number, long: boolean): readonly [RampName, number] | null => {
     if (up <= (long ? 2 : 1)) return [rim, up === 1 ? (long ? 3 : 1) : 1];
-    if (up <= 5) return [bank, up <= 2 || up === 5 ? 1 : 2];
+    if (up <= 5) return ["dirt", up <= 2 || up === 5 ? 1 : 2];
     if (up === 6) return ["water", 5];
     return up <= 9 ? ["water", up === 9 ? 2 : 1] : null;
   };

@@ -38,11 +38,11 @@ export function grass(seed = 1, ramp: RampName = "turf", side = SIDE): Surface {
 const MEADOW_TUFTS = [["5..5", ".53.", ".33."], ["5.5", ".3."], [".5.", "5.5", ".3."], ["33"]];
 
 /** Lighter grass. */
-export function meadow(seed = 21, ramp: RampName = "turf"): Surface {
-  const ground = plain(ramp, 4);
+export function meadow(seed = 21): Surface {
+  const ground = plain("turf", 4);
   const drift = torusNoise(SIDE, 16, seed);
   for (const { x, y, r } of scatter(SIDE, SIDE, 8, seed, { ok: (x, y) => drift(x, y) > 0.1 })) {
-    ground.stamp(x, y, pick(MEADOW_TUFTS, r), ramp);
+    ground.stamp(x, y, pick(MEADOW_TUFTS, r), "turf");
   }
   return ground;
 }
@@ -208,16 +208,16 @@ export function masonry(ramp: RampName = "slab", seed = 6): Surface {
 }
 
 /** Upright boards with a rail every second cell, for the walls of rooms. */
-export function panelling(ramp: RampName = "oak"): Surface {
-  const wall = plain(ramp, 3);
-  wall.rect(0, 0, SIDE, SIDE, ramp, (x, y) => {
+export function panelling(): Surface {
+  const wall = plain("oak", 3);
+  wall.rect(0, 0, SIDE, SIDE, "oak", (x, y) => {
     const board = x % 16;
     if (y >= 25 && y < 32) return [5, 4, 4, 3, 2, 1, 0][y - 25];
     const tone = hashUnit(Math.floor(x / 16), y < 32 ? 0 : 1, 3) < 0.3 ? 2 : 3;
     return board === 15 ? 1 : board === 0 ? 4 : tone;
   });
   for (const { x, y, r } of scatter(SIDE, SIDE, 15, 8)) {
-    if (wall.level(x, y) === 3) wall.line(x, y, x, y + 4 + r * 8, ramp, 2);
+    if (wall.level(x, y) === 3) wall.line(x, y, x, y + 4 + r * 8, "oak", 2);
   }
   return wall;
 }

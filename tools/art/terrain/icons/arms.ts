@@ -38,7 +38,7 @@ export function blade(
   return icon.outline();
 }
 
-export function axe(metal: RampName = "steel"): Surface {
+export function axe(): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => shaft(along, across, 4, 54));
   diagonal(icon, (along, across) => {
@@ -47,7 +47,7 @@ export function axe(metal: RampName = "steel"): Surface {
     const half = across < 0 ? 5 + out * 0.5 : 6 - out * 0.3;
     const edge = out + ((along - 43) * (along - 43)) / 40;
     if (out < 2 || edge > reach || Math.abs(along - 43) > half) return null;
-    return [metal, edge > reach - 3 ? 6 : along > 46 ? 5 : along > 39 ? 4 : 2];
+    return ["steel", edge > reach - 3 ? 6 : along > 46 ? 5 : along > 39 ? 4 : 2];
   });
   return icon.outline();
 }

@@ -83,18 +83,18 @@ export const boots = (leather: RampName = "wood", trim: RampName = "bone"): Surf
     .blit(boot(13, 4, leather, trim, 1), 0, 0)
     .blit(boot(4, 8, leather, trim, 0), 0, 0);
 
-export function helmet(metal: RampName = "steel"): Surface {
+export function helmet(): Surface {
   const icon = newIcon();
-  icon.ball(16, 15, 11, 12, metal, (_a, _b, _c, lit) =>
+  icon.ball(16, 15, 11, 12, "steel", (_a, _b, _c, lit) =>
     lit > 0.85 ? 6 : lit > 0.5 ? 5 : lit > 0.05 ? 4 : 3,
   );
-  icon.rect(5, 15, 22, 12, metal, (i) => (i < 4 ? 5 : i < 13 ? 4 : i < 18 ? 3 : 2));
+  icon.rect(5, 15, 22, 12, "steel", (i) => (i < 4 ? 5 : i < 13 ? 4 : i < 18 ? 3 : 2));
   icon.rect(8, 16, 16, 3, "night", 0);
   icon.rect(14, 16, 4, 10, "night", 0);
   icon.rect(5, 13, 22, 3, "gold", (i, j) => (j === 2 ? 2 : i < 8 ? 5 : 3));
   icon.rect(15, 3, 3, 12, "gold", (i) => [5, 4, 2][i]);
   icon.outline();
-  for (const y of [21, 24]) for (const x of [10, 21]) icon.put(x, y, metal, 1);
+  for (const y of [21, 24]) for (const x of [10, 21]) icon.put(x, y, "steel", 1);
   return icon;
 }
 
@@ -110,23 +110,23 @@ export function staff(gem: RampName = "violet"): Surface {
   return glint(icon, 21, 6);
 }
 
-export function ring(band: RampName = "gold", gem: RampName = "cyan"): Surface {
+export function ring(): Surface {
   const icon = newIcon();
-  icon.ball(16, 20, 9.5, 9, band, (a, b) => (a + b < -0.7 ? 5 : a + b < 0.3 ? 4 : a + b < 0.9 ? 3 : 2));
+  icon.ball(16, 20, 9.5, 9, "gold", (a, b) => (a + b < -0.7 ? 5 : a + b < 0.3 ? 4 : a + b < 0.9 ? 3 : 2));
   for (let y = 0; y < 32; y++) {
     for (let x = 0; x < 32; x++) {
       const distance = Math.hypot((x + 0.5 - 16) / 6.2, (y + 0.5 - 20.5) / 5.8);
       if (distance < 1) icon.clear(x, y);
-      else if (distance < 1.2 && y < 19) icon.put(x, y, band, 2);
+      else if (distance < 1.2 && y < 19) icon.put(x, y, "gold", 2);
     }
   }
   icon.outline();
   const stone = newIcon();
-  stone.poly(corners("16,2 22,7 16,14 10,7"), gem, 3);
-  stone.poly(corners("16,2 10,7 16,7"), gem, 5);
-  stone.poly(corners("16,2 22,7 16,7"), gem, 4);
-  stone.poly(corners("10,7 16,7 16,14"), gem, 4);
-  icon.rect(12, 11, 8, 3, band, (i) => (i < 3 ? 5 : 3));
+  stone.poly(corners("16,2 22,7 16,14 10,7"), "cyan", 3);
+  stone.poly(corners("16,2 10,7 16,7"), "cyan", 5);
+  stone.poly(corners("16,2 22,7 16,7"), "cyan", 4);
+  stone.poly(corners("10,7 16,7 16,14"), "cyan", 4);
+  icon.rect(12, 11, 8, 3, "gold", (i) => (i < 3 ? 5 : 3));
   icon.blit(stone.outline(), 0, 0);
   return glint(icon, 14, 6);
 }

@@ -23,17 +23,17 @@ export function potion(liquid: RampName): Surface {
   return icon;
 }
 
-export function key(metal: RampName = "gold"): Surface {
+export function key(): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
     if (along > 8 && along < 38 && Math.abs(across) <= 2) {
-      return [metal, across < -1 ? 5 : across < 1 ? 4 : 2];
+      return ["gold", across < -1 ? 5 : across < 1 ? 4 : 2];
     }
     const isTooth = (along > 9 && along < 14) || (along > 17 && along < 21);
-    return isTooth && across > 0 && across < 9 ? [metal, across > 6 ? 2 : 3] : null;
+    return isTooth && across > 0 && across < 9 ? ["gold", across > 6 ? 2 : 3] : null;
   });
-  icon.ball(22, 9.5, 7.5, 7.5, metal, orb);
-  icon.ball(22, 9.5, 5, 5, metal, 2);
+  icon.ball(22, 9.5, 7.5, 7.5, "gold", orb);
+  icon.ball(22, 9.5, 5, 5, "gold", 2);
   for (let y = 0; y < 32; y++) {
     for (let x = 0; x < 32; x++) if (Math.hypot(x + 0.5 - 22, y + 0.5 - 9.5) < 3.6) icon.clear(x, y);
   }
@@ -58,17 +58,17 @@ export function bread(): Surface {
   return icon.outline();
 }
 
-export function scroll(handles: RampName = "red"): Surface {
+export function scroll(): Surface {
   const icon = newIcon();
   icon.rect(7, 7, 18, 19, "bone", (i) => (i < 2 ? 5 : i > 15 ? 3 : 4));
   icon.rect(10, 12, 11, 1, "bone", 1).rect(10, 15, 12, 1, "bone", 1).rect(10, 18, 9, 1, "bone", 1);
   icon.rect(7, 10, 18, 1, "bone", 2);
   for (const y of [4, 23]) {
     icon.rect(4, y, 24, 6, "bone", (_, j) => [5, 6, 5, 4, 3, 2][j]);
-    for (const x of [3, 26]) icon.rect(x, y, 3, 6, handles, (_, j) => [5, 4, 4, 3, 2, 1][j]);
+    for (const x of [3, 26]) icon.rect(x, y, 3, 6, "red", (_, j) => [5, 4, 4, 3, 2, 1][j]);
   }
   icon.outline();
-  return icon.ball(20, 20.5, 3, 3, handles, orb);
+  return icon.ball(20, 20.5, 3, 3, "red", orb);
 }
 
 /** A cut stone: facets beside each other, each in one tone. */

@@ -1,4 +1,3 @@
-import type { RampName } from "../../drawing/palette";
 import { type Corner, corners } from "../corners";
 import { Surface } from "../surface";
 
@@ -10,18 +9,18 @@ const FACES: readonly (readonly [level: number, face: readonly Corner[]])[] = [
   [4, corners("-13,-3 -11,-12 -5,-8 -6,1 -9,1")],
 ];
 
-export function rock(isBig = true, ramp: RampName = "stone"): Surface {
+export function rock(isBig = true): Surface {
   const result = new Surface(32, 32);
   const size = isBig ? 1 : 0.6;
   for (const [level, face] of FACES) {
     result.poly(
       face.map(([x, y]): Corner => [16 + x * size, 26 + y * size]),
-      ramp,
+      "stone",
       level,
     );
   }
   if (isBig) {
-    result.line(15, 19, 14, 23, ramp, 2);
+    result.line(15, 19, 14, 23, "stone", 2);
     result.stamp(6, 23, ["34.", ".33"], "turf");
   }
   return result.outline().contact(18, 26, 14 * size, 4 * size);

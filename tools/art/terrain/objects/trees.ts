@@ -116,15 +116,15 @@ const SKIRTS = [
 ] as const;
 
 /** A conifer of two map cells by three and a half. */
-export function pine(seed = 1, ramp: RampName = "pine"): Surface {
+export function pine(seed = 1): Surface {
   const result = new Surface(64, 112);
   trunk(result, 32, 80, 104, 10);
   result.outline();
   const crown = new Surface(64, 112);
   for (const [foot, halfWidth, height] of SKIRTS) {
-    crown.blit(skirt(foot, halfWidth, height, ramp, seed), 0, 0);
+    crown.blit(skirt(foot, halfWidth, height, "pine", seed), 0, 0);
   }
-  sharpenTip(crown, ramp);
+  sharpenTip(crown, "pine");
   return result.blit(crown, 0, 0).contact(34, 101, 20, 7);
 }
 

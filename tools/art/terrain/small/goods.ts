@@ -38,19 +38,19 @@ function chestOf(
   for (const side of [x, x + width - 2]) thing.rect(side, y + 4, 2, height, ramp, (i) => (i ? 2 : 5));
 }
 
-function crates(mark?: readonly string[], ramp: RampName = "ruby"): Surface {
+function crates(mark?: readonly string[]): Surface {
   const result = cell();
   chestOf(result, 9, 1, 14, 9, "rust");
   chestOf(result, 1, 13, 15, 12);
   chestOf(result, 16, 14, 15, 11);
   result.outline();
-  if (mark) for (const [x, y] of corners("5,19 20,19 13,6")) result.stamp(x, y, mark, ramp);
+  if (mark) for (const [x, y] of corners("5,19 20,19 13,6")) result.stamp(x, y, mark, "ruby");
   return result.floorShadow(2, 29, 29, 3, 1);
 }
 
-function sack(thing: Surface, x: number, y: number, ramp: RampName = "sand"): void {
-  thing.ball(x, y, 7, 7, ramp, (a, b) => (a + b < -0.5 ? 5 : a + b > 0.6 ? 2 : 4));
-  thing.poly(corners(`${x - 3},${y - 10} ${x + 3},${y - 10} ${x + 1},${y - 6} ${x - 1},${y - 6}`), ramp, 5);
+function sack(thing: Surface, x: number, y: number): void {
+  thing.ball(x, y, 7, 7, "sand", (a, b) => (a + b < -0.5 ? 5 : a + b > 0.6 ? 2 : 4));
+  thing.poly(corners(`${x - 3},${y - 10} ${x + 3},${y - 10} ${x + 1},${y - 6} ${x - 1},${y - 6}`), "sand", 5);
   thing.rect(x - 2, y - 7, 4, 2, "rust", 3);
 }
 

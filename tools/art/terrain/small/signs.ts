@@ -160,15 +160,8 @@ function writing(
   return thing;
 }
 
-const paper = (
-  thing: Surface,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  ramp: RampName = "bone",
-) =>
-  thing.rect(x, y, width, height, ramp, (i, j) =>
+const paper = (thing: Surface, x: number, y: number, width: number, height: number) =>
+  thing.rect(x, y, width, height, "bone", (i, j) =>
     j === height - 1 || i === width - 1 ? 3 : i === 0 || j === 0 ? 6 : 5,
   );
 
