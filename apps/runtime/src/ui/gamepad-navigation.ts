@@ -20,7 +20,8 @@ export class GamepadNavigation {
   #held: PadDirection | undefined;
   #repeatAt = 0;
 
-  handle(frame: GamepadFrame, scope: Element, actions: PadActions, now = performance.now()): void {
+  handle(frame: GamepadFrame, scope: Element, actions: PadActions): void {
+    const now = performance.now();
     const { id, pressed, direction } = frame;
     if (id === undefined || scope !== this.#scope) this.#held = undefined;
     if (id === undefined) return;

@@ -3,7 +3,6 @@ export interface CastMember {
   readonly key: string;
   readonly name: string;
   readonly actions: Readonly<Record<string, number>>;
-  readonly hasPortrait?: boolean;
   /** Fights against the player. */
   readonly isFoe?: boolean;
 }
@@ -15,7 +14,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   {
     key: "tobble",
     name: "Tobble",
-    hasPortrait: true,
     actions: {
       ...HERO_ACTIONS,
       "sword-draw": 4,
@@ -38,7 +36,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   {
     key: "lyra",
     name: "Lyra",
-    hasPortrait: true,
     actions: {
       ...HERO_ACTIONS,
       "bow-draw": 4,
@@ -54,7 +51,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   {
     key: "mateo",
     name: "Mateo",
-    hasPortrait: true,
     actions: {
       ...HERO_ACTIONS,
       "sword-attack": 6,
@@ -69,7 +65,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   {
     key: "nadia",
     name: "Nadia",
-    hasPortrait: true,
     actions: {
       ...HERO_ACTIONS,
       "staff-attack": 6,
@@ -85,7 +80,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   {
     key: "orin",
     name: "Orin",
-    hasPortrait: true,
     actions: {
       ...HERO_ACTIONS,
       "staff-attack": 6,
@@ -101,7 +95,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
   {
     key: "rosa",
     name: "Rosa",
-    hasPortrait: true,
     actions: {
       ...HERO_ACTIONS,
       "hammer-draw": 4,
@@ -121,7 +114,6 @@ export const ILLUSTRATED_CAST: readonly CastMember[] = [
     key: "grave_warden",
     name: "Grave Warden",
     isFoe: true,
-    hasPortrait: true,
     actions: {
       idle: 4,
       walk: 8,
