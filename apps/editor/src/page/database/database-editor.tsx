@@ -5,7 +5,7 @@ import { DATABASE_CATEGORIES } from "../store/database-categories";
 import { useEditorStore } from "../store/editor-store";
 import { useProject } from "./fields/record-form";
 import { CategoryList } from "./list/category-list";
-import { createRecord } from "./list/record-actions";
+import { createRecord, deleteRecord, duplicateRecord } from "./list/record-actions";
 import { RecordList } from "./list/record-list";
 import { selectedRecord } from "./list/record-order";
 import { RecordEditor } from "./record-editor";
@@ -30,11 +30,14 @@ function OpenDatabase() {
   const [search, setSearch] = useState("");
   const nameField = useRef<HTMLInputElement>(null);
 
-  function create() {
-    flushSync(() => createRecord(category));
-    // A new record is named first.
+  const rows = useRef<HTMLDivElement>(null);
+
+  /** A new record is named first. */
+  function nameNewRecord(make: () => void) {
+    flushSync(make);
     nameField.current?.select();
   }
+  const create = () => nameNewRecord(() => createRecord(category));
 
   return (
     <div className="database-editor">
@@ -47,9 +50,19 @@ function OpenDatabase() {
         search={search}
         onSearch={setSearch}
         onCreate={create}
+        rowsRef={rows}
       />
       {record ? (
-        <RecordEditor key={record.id} category={category} record={record} nameField={nameField} />
+        <RecordEditor
+          key={record.id}
+          category={category}
+          record={record}
+          nameField={nameField}
+          onDuplicate={() => nameNewRecord(() => duplicateRecord(category, record))}
+          onDelete={() => {
+            if (deleteRecord(category, record)) rows.current?.focus();
+          }}
+        />
       ) : (
         <div className="empty-state">
           <p>No {category.id} entry is selected.</p>

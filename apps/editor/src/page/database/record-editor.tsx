@@ -8,7 +8,6 @@ import { ArtworkPreview } from "./artwork/artwork-preview";
 import { visualAssetIds } from "./artwork/visual-asset-ids";
 import type { RecordForm, UpdateRecord } from "./fields/record-form";
 import { useFaults } from "./fields/use-faults";
-import { deleteRecord, duplicateRecord } from "./list/record-actions";
 import { RECORD_KINDS } from "./record-kinds";
 
 type AnyRecord = RecordOf<DatabaseList>;
@@ -17,9 +16,11 @@ interface RecordEditorProps {
   category: DatabaseCategory;
   record: AnyRecord;
   nameField: Ref<HTMLInputElement>;
+  onDuplicate: () => void;
+  onDelete: () => void;
 }
 
-export function RecordEditor({ category, record, nameField }: RecordEditorProps) {
+export function RecordEditor({ category, record, nameField, onDuplicate, onDelete }: RecordEditorProps) {
   const { schema } = RECORD_KINDS[category.id];
   const Form = RECORD_KINDS[category.id].Form as ComponentType<RecordForm<AnyRecord>>;
   const faults = useFaults(schema, record);
@@ -37,8 +38,8 @@ export function RecordEditor({ category, record, nameField }: RecordEditorProps)
           <h2 className="ellipsis">{record.name}</h2>
           <code>{record.id}</code>
         </div>
-        <Button onClick={() => duplicateRecord(category, record)}>Duplicate</Button>
-        <Button look="danger" onClick={() => deleteRecord(category, record)}>
+        <Button onClick={onDuplicate}>Duplicate</Button>
+        <Button look="danger" onClick={onDelete}>
           Delete
         </Button>
       </header>

@@ -2,6 +2,9 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { experienceForLevel, maximumLevel } from "@halvane/shared/rules/levels";
 import { useMemo } from "react";
 
+/** A curve below its bounds can lead nowhere; the line then stays on the ground. */
+const heightOf = (experience: number, highest: number) => (experience / highest) * HEIGHT || 0;
+
 const WIDTH = 300;
 const HEIGHT = 80;
 const POINTS = 60;
@@ -14,7 +17,7 @@ export function LevelCurve({ actor }: { actor: Actor }) {
     const highest = Math.max(1, experienceForLevel(actor, first + span));
     return Array.from({ length: POINTS + 1 }, (_, index) => {
       const gained = Math.round((span * index) / POINTS);
-      const y = HEIGHT - (experienceForLevel(actor, first + gained) / highest) * HEIGHT;
+      const y = HEIGHT - heightOf(experienceForLevel(actor, first + gained), highest);
       return `${((gained / span) * WIDTH).toFixed(1)},${y.toFixed(1)}`;
     }).join(" ");
   }, [actor]);

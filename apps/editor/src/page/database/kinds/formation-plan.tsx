@@ -3,12 +3,15 @@ import type { Point } from "@halvane/shared/model/identifiers";
 /** The plan shows at least this many tiles to each side. */
 const LEAST_REACH = 2;
 
+/** A wider plan has lines that lie further apart. */
+const MOST_LINES_TO_A_SIDE = 20;
+
 /** Where the members of a group stand, in tiles around the place that they are measured from. */
 export function FormationPlan({ points }: { points: readonly Point[] }) {
   const reach = Math.ceil(
     Math.max(LEAST_REACH, ...points.flatMap(({ x, y }) => [Math.abs(x), Math.abs(y)])) + 0.5,
   );
-  const lines = Array.from({ length: 2 * reach + 1 }, (_, index) => index - reach);
+  const lines = gridLines(reach);
   return (
     <svg
       className="formation-plan"
@@ -27,4 +30,11 @@ export function FormationPlan({ points }: { points: readonly Point[] }) {
       ))}
     </svg>
   );
+}
+
+/** Where the lines lie: one a tile, as long as that many can be told apart. */
+export function gridLines(reach: number): number[] {
+  const step = Math.ceil(reach / MOST_LINES_TO_A_SIDE);
+  const toASide = Math.floor(reach / step);
+  return Array.from({ length: 2 * toASide + 1 }, (_, index) => (index - toASide) * step);
 }

@@ -31,14 +31,16 @@ export function duplicateRecord(category: DatabaseCategory, record: RecordOf<Dat
   append(category, `Duplicate ${category.id}`, copy);
 }
 
+/** Answers whether the author agreed. */
 export function deleteRecord(
   { id: list }: DatabaseCategory,
   { id, name }: { id: string; name: string },
-): void {
-  if (!window.confirm(`Delete "${name}"? Referenced content will be reported by Validation.`)) return;
+): boolean {
+  if (!window.confirm(`Delete "${name}"? Referenced content will be reported by Validation.`)) return false;
   store().mutateBundle(`Delete ${list}`, ({ database }) => {
     const kept = (database[list] as { id: string }[]).filter((record) => record.id !== id);
     Object.assign(database, { [list]: kept });
   });
   store().setInspectorSelection(null);
+  return true;
 }

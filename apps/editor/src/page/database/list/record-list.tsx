@@ -1,6 +1,6 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type KeyboardEvent, useDeferredValue, useEffect, useMemo, useRef } from "react";
+import { type KeyboardEvent, type RefObject, useDeferredValue, useEffect, useMemo } from "react";
 import { GlyphButton } from "../../form/button";
 import { TextInput } from "../../form/controls";
 import type { DatabaseCategory } from "../../store/database-categories";
@@ -18,14 +18,22 @@ interface RecordListProps {
   search: string;
   onSearch: (search: string) => void;
   onCreate: () => void;
+  rowsRef: RefObject<HTMLDivElement | null>;
 }
 
 /** The records of a category by name; only those in sight are in the page. */
-export function RecordList({ category, records, selectedId, search, onSearch, onCreate }: RecordListProps) {
+export function RecordList({
+  category,
+  records,
+  selectedId,
+  search,
+  onSearch,
+  onCreate,
+  rowsRef: scroller,
+}: RecordListProps) {
   // Sorting a long list may follow a typed letter a little later.
   const sorted = useDeferredValue(records);
   const listed = useMemo(() => listedRecords(sorted, search), [sorted, search]);
-  const scroller = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: listed.length,
     getScrollElement: () => scroller.current,
@@ -61,6 +69,7 @@ export function RecordList({ category, records, selectedId, search, onSearch, on
         />
         <GlyphButton glyph="＋" label="Create entry" onClick={onCreate} />
       </header>
+      {listed.length === 0 && records.length > 0 && <p className="muted no-records">No names match.</p>}
       <div
         ref={scroller}
         className="record-rows"
