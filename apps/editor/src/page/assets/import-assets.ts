@@ -37,13 +37,17 @@ export async function importAssets(category: AssetCategory): Promise<boolean> {
 
 /** A sheet begins as one frame of the picture's size, standing at its bottom. */
 async function fileMetadata(
-  { type, mimeType, relativePath }: ImportedAssetFile,
+  { name, type, mimeType, relativePath }: ImportedAssetFile,
   category: AssetCategory,
 ): Promise<AssetMetadata> {
   if (type !== "image") return { mimeType, role: type };
   const usual = ASSET_CATEGORY_DEFAULTS[category];
   const role = usual.type === "image" ? usual.role : "background";
-  const image = await loadImage(await window.halvane.readAssetDataUrl(relativePath));
+  const image = await loadImage(await window.halvane.readAssetDataUrl(relativePath)).catch(() => {
+    throw new Error(
+      `"${name}" can't be read as a picture, so nothing was imported. It may be damaged, or of another kind than its name says.`,
+    );
+  });
   const { naturalWidth: width, naturalHeight: height } = image;
   const picture = { mimeType, role, width, height };
   if (role !== "sprite-sheet" && role !== "effect") return picture;

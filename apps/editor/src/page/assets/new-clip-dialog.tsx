@@ -61,7 +61,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
       footer={
         <>
           <Button onClick={onClose}>Cancel</Button>
-          <Button look="primary" onClick={create}>
+          <Button look="primary" type="submit" form="new-clip-form">
             Create clip
           </Button>
         </>
@@ -71,10 +71,19 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
         Use a contiguous range of frames for one action and direction. Add attack boxes, attachments and frame
         events in the studio.
       </p>
-      <div className="form-grid">
+      <form
+        id="new-clip-form"
+        className="form-grid"
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          create();
+        }}
+      >
         <Field label="Action">
           <TextInput
             aria-label="New animation action"
+            autoFocus
             list={suggestions}
             value={request.action}
             onChange={({ target }) => change({ action: target.value })}
@@ -87,6 +96,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
         </datalist>
         <ChoiceField
           label="Direction"
+          aria-label="New animation direction"
           value={request.direction}
           choices={ENGINE_DIRECTIONS_8.map((direction) => [direction, direction] as const)}
           onChoose={(direction) => change({ direction })}
@@ -114,7 +124,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
           value={request.framesPerSecond}
           onChange={(framesPerSecond) => change({ framesPerSecond })}
         />
-      </div>
+      </form>
       {refusal && (
         <p className="notice" role="alert">
           {refusal}

@@ -90,7 +90,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
       <div className="card-heading">
         {kind} · {index + 1}
       </div>
-      <div className="frame-fields">
+      <div className="frame-card-fields">
         <Select
           aria-label={`${name} kind`}
           value={kind}

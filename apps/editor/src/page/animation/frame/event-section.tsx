@@ -118,7 +118,7 @@ function EventFields({ event, index, edited, frame, projectiles, sounds }: Event
             records={frame.attachments.map(({ id }) => ({ id, name: id }))}
             onChoose={(attachmentId) => edit(event, "Change projectile origin", { attachmentId })}
           />
-          <div className="frame-fields">
+          <div className="frame-card-fields">
             <SmallNumber
               name={name}
               label="speed"
@@ -159,7 +159,7 @@ function EventFields({ event, index, edited, frame, projectiles, sounds }: Event
       );
     case "movement":
       return (
-        <div className="frame-fields">
+        <div className="frame-card-fields">
           <SmallNumber
             name={name}
             label="X"

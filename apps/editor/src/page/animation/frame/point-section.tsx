@@ -42,7 +42,7 @@ function PointCard({ point, index, edited }: PointCardProps) {
     <div className="card frame-card">
       <div className="card-heading">{name}</div>
       <PointName point={point} index={index} edited={edited} />
-      <div className="frame-fields">
+      <div className="frame-card-fields">
         <SmallNumber name={name} label="X" value={point.x} onChange={(x) => move({ x })} />
         <SmallNumber name={name} label="Y" value={point.y} onChange={(y) => move({ y })} />
       </div>
