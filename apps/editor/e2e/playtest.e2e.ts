@@ -41,6 +41,9 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   // Keys of the game are no tools of the map behind it, and Escape is the game's.
   await page.keyboard.press("Escape");
   await page.keyboard.press("e");
+  // Nor does the search open, which would take them unseen.
+  await page.keyboard.press("Control+k");
+  expect(await page.getByLabel("Search tools and records").count()).toBe(0);
   await dialog.getByRole("button", { name: "Stop Playtest" }).click();
   await dialog.waitFor({ state: "detached" });
   expect(await page.locator(".map-status").textContent()).toContain("Collision");

@@ -13,7 +13,11 @@ interface Binding {
 
 const withControl = (event: KeyboardEvent, key: string) => event.ctrlKey && event.key.toLowerCase() === key;
 
-const togglePalette = () => useFrame.getState().setShowCommands(!useFrame.getState().showCommands);
+/** Behind a dialog nobody would see what takes the keys. */
+function togglePalette() {
+  const { showCommands, setShowCommands } = useFrame.getState();
+  if (showCommands || !isDialogOpen()) setShowCommands(!showCommands);
+}
 
 /** The first that matches acts. */
 const BINDINGS: Binding[] = [
