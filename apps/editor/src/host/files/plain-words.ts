@@ -7,7 +7,6 @@ const REASONS: Record<string, (place: string) => string> = {
   EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
   EPERM: noAccess,
-  ENOENT: (place) => `${place} does not exist, or has been moved or deleted.`,
   ENOTDIR: (place) => `${place} is a file where a folder belongs. Move it away and try again.`,
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
   ENOENT: (place) =>
