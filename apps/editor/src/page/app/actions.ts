@@ -17,6 +17,7 @@ import { type ToolKind, toolTab } from "../store/workspace-tabs";
 import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
 import { save } from "./saving/project-writes";
+import { redo, undo } from "./undo-out-of-sight";
 
 /** One thing that the author can do, as menus, toolbar and keyboard show and run it. */
 export interface Action {
@@ -53,13 +54,13 @@ export const ACTIONS = {
     label: "Undo",
     shortcut: "Ctrl+Z",
     enabled: () => store().historyPast.length > 0,
-    run: () => store().undo(),
+    run: undo,
   },
   redo: {
     label: "Redo",
     shortcut: "Ctrl+Y",
     enabled: () => store().historyFuture.length > 0,
-    run: () => store().redo(),
+    run: redo,
   },
   cut: {
     label: "Cut",

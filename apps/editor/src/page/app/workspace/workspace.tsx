@@ -55,7 +55,7 @@ function TabStrip() {
             type="button"
             role="tab"
             aria-selected={tab.id === activeTabId}
-            ref={tab.id === activeTabId ? scrollIntoStrip : undefined}
+            ref={tab.id === activeTabId ? keepInSight : undefined}
             onClick={() => setActiveTab(tab.id)}
           >
             <span className="tab-glyph" aria-hidden="true">
@@ -70,9 +70,15 @@ function TabStrip() {
   );
 }
 
-function scrollIntoStrip(tab: HTMLButtonElement | null) {
+/** Also when a panel opens beside the workspace and takes the strip's room. */
+function keepInSight(tab: HTMLButtonElement | null) {
   // With its close button.
-  tab?.parentElement?.scrollIntoView({ block: "nearest", inline: "nearest" });
+  const whole = tab?.parentElement;
+  const strip = whole?.parentElement;
+  if (!whole || !strip) return;
+  const observer = new ResizeObserver(() => whole.scrollIntoView({ block: "nearest", inline: "nearest" }));
+  observer.observe(strip);
+  return () => observer.disconnect();
 }
 
 function iconForTab(kind: TabKind): string {
