@@ -24,8 +24,8 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
       {pointer && spanStart && <span>{spanSize(spanStart, pointer)}</span>}
       <span>{TOOLS.find(({ id }) => id === tool)!.label}</span>
       {layer && (
-        <span className={layer.locked ? "map-status-warning" : ""}>
-          {layer.locked ? `${layer.name} is locked` : layer.name}
+        <span className={layer.locked || !layer.visible ? "map-status-warning" : ""}>
+          {layerState(layer)}
         </span>
       )}
       {layer && tile && isMeantElsewhere(tile, layer) && (
@@ -35,6 +35,11 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
       )}
     </footer>
   );
+}
+
+function layerState({ name, locked, visible }: TileLayer): string {
+  if (locked) return `${name} is locked`;
+  return visible ? name : `${name} is hidden`;
 }
 
 function isMeantElsewhere(tile: TileDefinition, { role = "details" }: TileLayer): boolean {
