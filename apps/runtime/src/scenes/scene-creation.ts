@@ -14,7 +14,7 @@ import { keepOutOfWalls } from "../systems/movement/walls";
 import { createHud } from "../ui/hud";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { deferredAudioUrls } from "../visual/assets/asset-preloading";
-import { forgetUndrawnPictures } from "../visual/assets/picture-file";
+import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/picture-file";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";
 import { updateYDepth } from "../visual/figures/depths";
 import { OverlayRenderer } from "../visual/figures/overlay-renderer";
@@ -30,6 +30,7 @@ import { ScreenPins } from "../visual/screen/screen-pins";
 import { ScreenTransitions } from "../visual/screen/screen-transitions";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
 import { headOf } from "./figures/figure-extras";
+import { sheetsOfSteps } from "./figures/sheets-to-come";
 import type { GameScene } from "./game-scene";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
@@ -77,6 +78,7 @@ export function createScene(scene: GameScene): void {
   ui.setStatus("running");
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("game-start");
+  void prepareTextures(scene.textures, sheetsOfSteps(scene));
 }
 
 /** The engine's go by the date: whenever the machine's clock is put back, they stand, and who waits for them too. */

@@ -1,9 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type Phaser from "phaser";
+import Phaser from "phaser";
 import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
 import type { HudBindingSource } from "./hud-bindings";
 import { LETTERING } from "./letters";
+import { placeBesideWidgets } from "./prompt-place";
 import { type CreatedWidget, createWidget } from "./widgets/create-widget";
 
 export interface HudLines {
@@ -28,7 +29,7 @@ const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
 const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, alpha: 0.93 } as const;
 const STATUS_PLACE = { x: 13, y: 11 } as const;
 const DEBUG_PLACE = { x: 8, y: 72 } as const;
-const PROMPT_ABOVE_EDGE = 8;
+const PROMPT_MARGIN = 8;
 
 /** Health, money and prompts over the game: the project's own layout, or a line of text. */
 export class HudSystem {
@@ -38,6 +39,8 @@ export class HudSystem {
   #widgets: CreatedWidget[] = [];
   #layoutId: string | undefined;
   #source: (() => HudBindingSource) | undefined;
+  /** Where the layout's widgets are on the screen. */
+  #widgetAreas: Phaser.Geom.Rectangle[] = [];
   #status: Phaser.GameObjects.Text | undefined;
   #debug: Phaser.GameObjects.Text | undefined;
   #prompt: Phaser.GameObjects.Text | undefined;
@@ -75,12 +78,23 @@ export class HudSystem {
         created?.object.setPosition(widget.x, widget.y);
         return created ?? [];
       });
+      const scaleX = width / layout.width;
+      const scaleY = height / layout.height;
+      this.#widgetAreas = layout.widgets.map(
+        (widget) =>
+          new Phaser.Geom.Rectangle(
+            widget.x * scaleX,
+            widget.y * scaleY,
+            widget.width * scaleX,
+            widget.height * scaleY,
+          ),
+      );
       const container = this.#scene.add.container(
         0,
         0,
         this.#widgets.map(({ object }) => object),
       );
-      this.#pin(container.setDepth(DEPTH.hudPanel), 0, 0, width / layout.width, height / layout.height);
+      this.#pin(container.setDepth(DEPTH.hudPanel), 0, 0, scaleX, scaleY);
     } else {
       this.#createPanel();
       this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y);
@@ -88,7 +102,7 @@ export class HudSystem {
     const debugStyle = { color: "#b6f3e1", backgroundColor: "#10151fdd" };
     this.#debug = this.#addText(DEBUG_PLACE.x, DEBUG_PLACE.y, debugStyle).setVisible(debugEnabled);
     const promptStyle = { color: "#ffd9a0", backgroundColor: "#10151fcc" };
-    this.#prompt = this.#addText(width / 2, height - PROMPT_ABOVE_EDGE, promptStyle);
+    this.#prompt = this.#addText(width / 2, height - PROMPT_MARGIN, promptStyle);
     this.#prompt.setOrigin(0.5, 1).setVisible(false);
   }
 
@@ -99,7 +113,7 @@ export class HudSystem {
     }
     this.#status?.setText(status);
     this.#prompt?.setVisible(battlePrompt !== undefined);
-    if (battlePrompt !== undefined) this.#prompt?.setText(battlePrompt);
+    if (battlePrompt !== undefined && battlePrompt !== this.#prompt?.text) this.#showPrompt(battlePrompt);
     if (debug !== undefined && this.#debug?.visible) this.#debug.setText(debug);
   }
 
@@ -111,6 +125,14 @@ export class HudSystem {
     for (const object of this.#objects) object.destroy();
     this.#objects = [];
     this.#widgets = [];
+  }
+
+  #showPrompt(text: string): void {
+    if (!this.#prompt) return;
+    const { width, height } = this.#scene.scale.gameSize;
+    const prompt = this.#prompt.setText(text);
+    const x = placeBesideWidgets(prompt, this.#widgetAreas, width, height - PROMPT_MARGIN, PROMPT_MARGIN);
+    this.#pins?.pin(prompt, x, height - PROMPT_MARGIN, 1, 1);
   }
 
   #createPanel(): void {

@@ -6,6 +6,8 @@ export const ENEMY_ANCHOR = { x: 0.72, y: 0.5 };
 const COLUMN_SPACING = 42;
 const COLUMN_STAGGER = 26;
 const DEFAULT_TILE_SIZE = 32;
+/** Share of the screen's height above which arenas are painted with sky, walls and trees. */
+const GROUND_TOP = 0.38;
 
 /** Away from the opponents: the party stands on the left, the enemies on the right. */
 type ArenaFacing = -1 | 1;
@@ -81,6 +83,17 @@ export function offsetSlots(
       y: anchorY + (spare + 1) * COLUMN_SPACING,
     };
   });
+}
+
+/** A long column reaches into the sky or the wall that arenas are painted with: it moves down, and closer together. */
+export function standOnGround(column: readonly Point[], height: number): Point[] {
+  const rows = column.map(({ y }) => y);
+  const top = Math.min(...rows);
+  const bottom = Math.max(...rows);
+  const groundTop = GROUND_TOP * height;
+  if (top >= groundTop) return [...column];
+  const closer = Math.min(1, (height - ARENA_MARGIN - groundTop) / (bottom - top));
+  return column.map(({ x, y }) => ({ x, y: groundTop + (y - top) * closer }));
 }
 
 function keepInside(position: number, size: number): number {

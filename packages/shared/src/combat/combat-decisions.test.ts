@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { planArena } from "./arena-layout";
+import { planArena, standOnGround } from "./arena-layout";
 import { directionFromVector8 } from "./directions";
 import { escapeChance } from "./escape";
 import { guardDamageMultiplier, resolveGuard } from "./guard";
@@ -65,6 +65,16 @@ describe("the arena", () => {
     ]);
     const tiny = planArena({ width: 40, height: 40, partySize: 2, enemyCount: 0 });
     expect(tiny.party.every((slot) => slot.x === 26)).toBe(true);
+  });
+
+  it.each([
+    [3, [138, 222]],
+    [5, [136.8, 304.8]],
+    [9, [136.8, 334]],
+  ])("keeps a column of %d out of the sky", (enemyCount, ends) => {
+    const { enemies } = planArena({ width: 640, height: 360, partySize: 1, enemyCount });
+    const rows = standOnGround(enemies, 360).map(({ y }) => Math.round(y * 10) / 10);
+    expect([rows[0], rows.at(-1)]).toEqual(ends);
   });
 });
 

@@ -2,7 +2,9 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { failureText } from "../../core/failure-text";
 import type { BattleMode, BattleOutcome } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
+import { prepareTextures } from "../../visual/assets/picture-file";
 import { resetCamera } from "../camera";
+import { sheetsOfFight } from "../figures/sheets-to-come";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { currentMap } from "../places";
@@ -25,6 +27,7 @@ export async function runBattle(
   troop?: EnemyTroop,
 ): Promise<BattleOutcome> {
   const { gameSerial } = scene;
+  void prepareTextures(scene.textures, sheetsOfFight(scene, enemyIds));
   await scene.pluginHooks.fire("battle-start");
   // Another game has been loaded meanwhile: nobody waits for this battle any more.
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});

@@ -1,4 +1,4 @@
-import { planArena } from "@halvane/shared/combat/arena-layout";
+import { planArena, standOnGround } from "@halvane/shared/combat/arena-layout";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type Phaser from "phaser";
@@ -25,7 +25,7 @@ export function enterArena(
   const { width, height } = scene.scale.gameSize;
   const map = callbacks.currentMap();
   const formationOffsets = callbacks.formationOffsets();
-  const { party, enemies } = planArena({
+  const plan = planArena({
     width,
     height,
     partySize: world.partyFollowers.length + 1,
@@ -34,6 +34,9 @@ export function enterArena(
     ...(troop && { troopOffsets: troop.members }),
     ...(formationOffsets && { formationOffsets }),
   });
+  const { party } = plan;
+  // A troop stands where its author has put it.
+  const enemies = troop ? plan.enemies : standOnGround(plan.enemies, height);
   callbacks.showArena(troop?.battleBackgroundAssetId ?? map.battleBackgroundAssetId, width, height);
   for (const visual of world.eventVisuals) hideVisual(visual);
 

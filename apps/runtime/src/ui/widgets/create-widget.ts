@@ -19,6 +19,7 @@ export interface CreatedWidget {
 type Drawn = Omit<CreatedWidget, "id" | "type">;
 
 const PANEL = { thickestBorder: 24, skinAlpha: 0.93, plainAlpha: 0.9 } as const;
+const NAME_BINDING = "party.controlled.name";
 const TEXT = { smallest: 10, largest: 16, padding: 4 } as const;
 
 /** Draws one widget with its upper left corner at the origin. None: the game does not draw its kind. */
@@ -71,10 +72,26 @@ function createText(scene: Phaser.Scene, widget: GuiWidget): Drawn {
     color: widget.color,
   });
   if (!widget.binding) return { object };
+  let shown: string | undefined;
   return {
     object,
-    refresh: (source) => object.setText(resolveBindingText(widget.binding, source) ?? widget.text),
+    refresh(source) {
+      const text = resolveBindingText(widget.binding, source) ?? widget.text;
+      if (text === shown) return;
+      shown = text;
+      object.setText(text);
+      if (widget.binding === NAME_BINDING) cutToWidth(object, widget.width);
+    },
   };
+}
+
+/** Names are as long as authors and players like. */
+function cutToWidth(object: Phaser.GameObjects.Text, width: number): void {
+  const letters = [...object.text];
+  while (object.width > width && letters.length > 1) {
+    letters.pop();
+    object.setText(`${letters.join("").trimEnd()}…`);
+  }
 }
 
 function createImage(scene: Phaser.Scene, { id, binding, width, height }: GuiWidget): Drawn | undefined {

@@ -76,6 +76,20 @@ function addTextureLater(textures: Textures, key: string, image: HTMLImageElemen
   });
 }
 
+/** Makes textures of pictures that will be drawn soon, one a frame: decoding them only then would hold the game up. */
+export async function prepareTextures(textures: Textures, keys: Iterable<string>): Promise<void> {
+  const undrawnImage = (key: string) => undrawnPictures.get(textures)?.get(key);
+  for (const key of keys) {
+    const image = undrawnImage(key);
+    if (!image) continue;
+    await new Promise(requestAnimationFrame);
+    // Browsers soon forget what they have decoded.
+    await image.decode().catch(() => {});
+    // It may have been drawn meanwhile, or the game has ended.
+    if (undrawnImage(key)) textures.get(key);
+  }
+}
+
 /** A loaded picture to copy from. It gets no texture for that: a tileset's sheet would be the largest of all. */
 export function pictureOf(textures: Textures, key: string): CanvasImageSource | undefined {
   const undrawn = undrawnPictures.get(textures)?.get(key);

@@ -1,0 +1,54 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
+import type { Skill } from "@halvane/shared/model/skills";
+import type { AnimatedRecord } from "../../systems/callbacks";
+import { skillIdsOf } from "../action-skills";
+import { activePartyActorIds, setKeyOf } from "../actors";
+import { usualAction } from "../battle/player-actions";
+import type { GameScene } from "../game-scene";
+
+const WALKING = ["walk", "run"];
+const FIGHTING = ["attack", "hurt", "dodge", "guard", "defeat"];
+const COMBO = ["sword-attack1", "sword-attack2", "sword-attack3"];
+
+/** What the party's first steps show. */
+export function sheetsOfSteps(scene: GameScene): string[] {
+  return activeParty(scene).flatMap((actor) => sheetsOf(scene, actor, WALKING));
+}
+
+/** What a fight with these enemies shows, the first blows first. */
+export function sheetsOfFight(scene: GameScene, enemyIds: readonly string[]): string[] {
+  const { records } = scene;
+  const skills = (ids: readonly string[]) => ids.flatMap((id) => records.skills.get(id) ?? []);
+  const party = activeParty(scene).map((actor) => ({
+    owner: actor,
+    known: skills(skillIdsOf(scene, actor)),
+  }));
+  const enemies = [...new Set(enemyIds)]
+    .flatMap((id) => records.enemies.get(id) ?? [])
+    .map((enemy) => ({ owner: enemy, known: skills(enemy.skillIds) }));
+  return [...party, ...enemies].flatMap(({ owner, known }) => [
+    ...known.flatMap((skill) => sheetsOf(scene, owner, [usualAction(skill)], skill)),
+    ...sheetsOf(scene, owner, [...WALKING, ...FIGHTING, ...COMBO]),
+  ]);
+}
+
+function activeParty(scene: GameScene): Actor[] {
+  return activePartyActorIds(scene).flatMap((id) => scene.records.actors.get(id) ?? []);
+}
+
+function sheetsOf(
+  scene: GameScene,
+  owner: AnimatedRecord,
+  actions: readonly string[],
+  skill?: Skill,
+): string[] {
+  const setKey = setKeyOf(scene, owner);
+  const { animations } = scene.world;
+  if (!setKey || !animations) return [];
+  return actions.flatMap((action) =>
+    ENGINE_DIRECTIONS_8.flatMap(
+      (direction) => animations.skillSource(setKey, action, direction, skill)?.assetId ?? [],
+    ),
+  );
+}
