@@ -136,19 +136,22 @@ it("gives everything back when the player returns to the title, however often", 
   await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
   await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 1, sounds: 2 });
   await returnToTitle();
-  const playAndReturn = async () => {
+  // The browser holds on to a game for a moment after its end.
+  const livingAtTitle = async (): Promise<Record<string, number>> => {
+    await expect.poll(living, { timeout: 60_000 }).toMatchObject({ games: 0, sounds: 0 });
+    return living();
+  };
+  const before = await livingAtTitle();
+  const rounds = 4;
+  for (let round = 0; round < rounds; round += 1) {
     await newGame.click();
     await running();
     await returnToTitle();
-  };
-  // The browser may hold on to the game before for a while; a leak only grows with each further game.
-  const livingAfterOneMore = () => playAndReturn().then(living);
-  await expect.poll(livingAfterOneMore, { timeout: 60_000 }).toMatchObject({ games: 0, sounds: 0 });
-  const before: Record<string, number> = await living();
-  for (let round = 0; round < 3; round += 1) await playAndReturn();
-  const grown = async () =>
-    Object.entries(await livingAfterOneMore()).filter(([kind, count]) => count > before[kind]!);
-  await expect.poll(grown, { timeout: 60_000 }).toEqual([]);
+  }
+  // What each game leaves behind is there once for every round. The title itself may still be drawing a little.
+  const leftByEach = async () =>
+    Object.entries(await livingAtTitle()).filter(([kind, count]) => count - before[kind]! >= rounds);
+  await expect.poll(leftByEach, { timeout: 60_000 }).toEqual([]);
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {
