@@ -1,12 +1,14 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { assetsInPlay } from "../visual/assets/assets-at-start";
-import { withTilesInPlay } from "./tiles-in-play";
+import { type WrittenTileset, withTilesForPlay } from "./tiles-for-play";
+
+type PlayedProject = Omit<ProjectBundle, "tilesets"> & { tilesets: WrittenTileset[] };
 
 /**
- * The project without what only its author uses: map stamps, and the tiles, pictures and clips that play
+ * The project without what only its author uses: map stamps, the notes on tiles, and the pictures and clips that play
  * never leads to. The game is the same, and starts in a third of the time.
  */
-export function recordsInPlay(bundle: ProjectBundle): ProjectBundle {
+export function recordsInPlay(bundle: ProjectBundle): PlayedProject {
   const assets = assetsInPlay(bundle);
   const assetIds = new Set(assets.map(({ id }) => id));
   const tilesetIds = new Set(bundle.maps.map(({ tilesetId }) => tilesetId));
@@ -14,9 +16,7 @@ export function recordsInPlay(bundle: ProjectBundle): ProjectBundle {
     ...bundle,
     assets,
     animations: bundle.animations.filter(({ assetId }) => assetIds.has(assetId)),
-    tilesets: bundle.tilesets
-      .filter(({ id }) => tilesetIds.has(id))
-      .map((tileset) => withTilesInPlay(tileset, bundle)),
+    tilesets: bundle.tilesets.filter(({ id }) => tilesetIds.has(id)).map(withTilesForPlay),
     mapStamps: [],
   };
 }

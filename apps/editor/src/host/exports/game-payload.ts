@@ -111,7 +111,7 @@ async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath
 }
 
 /** Map by map: the text of many large ones is longer than a text may be. */
-function* compactText({ maps, ...records }: ProjectBundle): Generator<string> {
+function* compactText({ maps, ...records }: ReturnType<typeof recordsInPlay>): Generator<string> {
   yield plainText(records).slice(0, -1);
   let separator = ',"maps":[';
   for (const map of maps) {

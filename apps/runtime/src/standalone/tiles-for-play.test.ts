@@ -1,0 +1,24 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { TilesetSchema } from "@halvane/shared/model/tilesets";
+import { expect, it } from "vitest";
+import { withTilesForPlay } from "./tiles-for-play";
+
+it("keeps of every tile how it looks, moves, slows and hurts", () => {
+  const [tileset] = createSmallProject().tilesets;
+  const [tile] = tileset!.tiles;
+  const plain = { ...tile!, id: 5, atlasIndex: 5, movementCost: 1, damage: 0 };
+  const lava = {
+    ...tile!,
+    id: 6,
+    atlasIndex: 2,
+    movementCost: 1.5,
+    damage: 3,
+    animation: { frameTileIds: [5, 6], frameDurationMs: 100 },
+  };
+  const written = JSON.parse(JSON.stringify(withTilesForPlay({ ...tileset!, tiles: [plain, lava] })));
+  const { color } = tile!;
+  expect(TilesetSchema.parse(written).tiles).toMatchObject([
+    { id: 5, color, movementCost: 1, damage: 0 },
+    { id: 6, color, atlasIndex: 2, movementCost: 1.5, damage: 3, animation: lava.animation },
+  ]);
+});
