@@ -1,6 +1,6 @@
 import type { MapEvent } from "../model/map-events";
 import type { GameMap } from "../model/maps";
-import { type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
+import { boundRegion, type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 
 export interface TileEdit extends Cell {
   tileId: number;
@@ -54,7 +54,7 @@ export function paintMapRegions(map: GameMap, edits: readonly RegionEdit[]): Gam
   const changes = editsOnMap(map, edits)
     .map(({ x, y, regionId }) => ({
       index: mapIndex(map, x, y),
-      regionId: Math.min(255, Math.max(0, Math.trunc(regionId))),
+      regionId: boundRegion(regionId),
     }))
     .filter(({ index, regionId }) => (map.regions[index] ?? NO_REGION) !== regionId);
   if (changes.length === 0) return map;

@@ -6,7 +6,13 @@ import { floodFillRegion } from "./flood-fill";
 import { addMapLayer, removeMapLayer, renameMapLayer, reorderMapLayer } from "./layers";
 import { linePoints, rectanglePoints, regionFromCorners } from "./map-points";
 import { clearMapRegion, copyMapRegion, pasteMapRegion } from "./regions";
-import { anchorOffset, resizeMap, resizeMapAnchored, shiftMapContents } from "./resize-map";
+import {
+  anchorOffset,
+  resizeMap,
+  resizeMapAnchored,
+  resizeMapOnGround,
+  shiftMapContents,
+} from "./resize-map";
 
 const GROUND = "layer-ground";
 
@@ -104,6 +110,12 @@ describe("resize and shift", () => {
     expect(ground(small)[0]).toBe(10 * 20 + 10);
     expect(small.events[0]).toMatchObject({ x: 5, y: 5 });
     expect(resizeMapAnchored(numberedMap(20, 20, 5, 5), 10, 10, "bottom-right").events).toEqual([]);
+  });
+
+  it("continues the ground, and nothing above it, in new cells", () => {
+    const [floor, details] = resizeMapOnGround(createMap("Test", 4, 4), 5, 4, "top-left", 7).layers;
+    expect(floor!.data.slice(0, 5)).toEqual([0, 0, 0, 0, 7]);
+    expect(details!.data).toEqual(new Array(20).fill(-1));
   });
 
   it("bounds the size and fills new cells", () => {

@@ -1,7 +1,7 @@
 import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import type { CollisionEdit, RegionEdit, TileEdit } from "./cell-edits";
-import { type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
+import { boundRegion, type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
 import type { CellRect } from "./map-points";
 import { retileCellsInPlace } from "./terrain/contour-retiling";
 
@@ -65,7 +65,7 @@ export class MapStroke {
       this.#regions = this.#copy(this.#map.regions, this.#cellCount, NO_REGION);
       this.#map = { ...this.#map, regions: this.#regions };
     }
-    this.#write(this.#regions, edits, (edit) => Math.min(255, Math.max(0, Math.trunc(edit.regionId))));
+    this.#write(this.#regions, edits, (edit) => boundRegion(edit.regionId));
     return area;
   }
 

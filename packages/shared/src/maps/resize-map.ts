@@ -58,6 +58,20 @@ export function resizeMapAnchored(
   return { ...placeContents(map, placement, fillTileId), width: newWidth, height: newHeight };
 }
 
+/** As `resizeMapAnchored`; new cells of the lowest layer continue the map's ground. */
+export function resizeMapOnGround(
+  map: GameMap,
+  width: number,
+  height: number,
+  anchor: ResizeAnchor,
+  groundTileId: number,
+): GameMap {
+  const resized = resizeMapAnchored(map, width, height, anchor);
+  const onlyGround = { ...map, layers: map.layers.slice(0, 1) };
+  const { layers } = resizeMapAnchored(onlyGround, width, height, anchor, groundTileId);
+  return { ...resized, layers: [...layers, ...resized.layers.slice(1)] };
+}
+
 /** Changes the size at the right and bottom edges. */
 export function resizeMap(map: GameMap, width: number, height: number, fillTileId = EMPTY_TILE): GameMap {
   return resizeMapAnchored(map, width, height, "top-left", fillTileId);

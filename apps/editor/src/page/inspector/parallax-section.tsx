@@ -7,6 +7,7 @@ import { Field } from "../form/field";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
 import { editRecord } from "../store/edit-record";
+import { editMapEntry, removeMapEntry } from "../store/map-entries";
 import { imageAssets } from "./image-assets";
 
 const MAX_LAYERS = 8;
@@ -71,24 +72,12 @@ interface LayerCardProps {
 
 function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
   const edit = (label: string, change: Partial<ParallaxLayer>, groupKey?: string) =>
-    editRecord(
-      "maps",
-      mapId,
-      label,
-      (map) => {
-        const target = map.parallaxLayers[index];
-        if (target) Object.assign(target, change);
-      },
-      groupKey,
-    );
+    editMapEntry(mapId, "parallaxLayers", index, label, change, groupKey);
   const move = (to: number) =>
     editRecord("maps", mapId, "Move parallax layer", (map) => {
       map.parallaxLayers.splice(to, 0, ...map.parallaxLayers.splice(index, 1));
     });
-  const remove = () =>
-    editRecord("maps", mapId, "Remove parallax layer", (map) => {
-      map.parallaxLayers.splice(index, 1);
-    });
+  const remove = () => removeMapEntry(mapId, "parallaxLayers", index, "Remove parallax layer");
 
   return (
     <div className="card">

@@ -4,6 +4,7 @@ import { Button, GlyphButton } from "../form/button";
 import { Select, Slider } from "../form/controls";
 import { Field } from "../form/field";
 import { editRecord } from "../store/edit-record";
+import { editMapEntry, removeMapEntry } from "../store/map-entries";
 import { paintedRegionIds, REGION_ID_OPTIONS } from "./painted-regions";
 
 const MAX_ROOFS = 32;
@@ -47,20 +48,8 @@ interface RoofCardProps {
 
 function RoofCard({ mapId, roof, index, painted }: RoofCardProps) {
   const edit = (label: string, change: Partial<RoofRegion>, groupKey?: string) =>
-    editRecord(
-      "maps",
-      mapId,
-      label,
-      (map) => {
-        const target = map.roofRegions[index];
-        if (target) Object.assign(target, change);
-      },
-      groupKey,
-    );
-  const remove = () =>
-    editRecord("maps", mapId, "Remove roof region", (map) => {
-      map.roofRegions.splice(index, 1);
-    });
+    editMapEntry(mapId, "roofRegions", index, label, change, groupKey);
+  const remove = () => removeMapEntry(mapId, "roofRegions", index, "Remove roof region");
 
   return (
     <div className="card">

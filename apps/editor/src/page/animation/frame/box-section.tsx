@@ -80,11 +80,11 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
   const name = `Box ${index + 1}`;
   const edit = (label: string, change: (box: AnimationBox) => void) =>
     editFrame(edited, label, (frame) => {
-      const edited = frame.boxes[index];
-      if (edited) change(edited);
+      const stored = frame.boxes[index];
+      if (stored) change(stored);
     });
   const setSize = (size: object) =>
-    edit("Resize or move combat box", (edited) => void Object.assign(edited.shape, size));
+    edit("Resize or move combat box", (stored) => void Object.assign(stored.shape, size));
   return (
     <div className="card frame-card" style={{ "--mark": BOX_COLORS[kind] } as CSSProperties}>
       <div className="card-heading">
@@ -96,8 +96,8 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           value={kind}
           onChange={({ target }) => {
             const chosen = ANIMATION_BOX_KINDS.find((known) => known === target.value)!;
-            edit("Change box kind", (edited) => {
-              edited.kind = chosen;
+            edit("Change box kind", (stored) => {
+              stored.kind = chosen;
             });
           }}
         >
@@ -109,8 +109,8 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           aria-label={`${name} shape`}
           value={shape.shape}
           onChange={({ target }) =>
-            edit("Change box shape", (edited) => {
-              edited.shape = reshaped(shape, target.value === "circle" ? "circle" : "rectangle");
+            edit("Change box shape", (stored) => {
+              stored.shape = reshaped(shape, target.value === "circle" ? "circle" : "rectangle");
             })
           }
         >
@@ -153,8 +153,8 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
             max={100}
             value={box.damageMultiplier}
             onChange={(multiplier) =>
-              edit("Change frame damage multiplier", (edited) => {
-                edited.damageMultiplier = multiplier;
+              edit("Change frame damage multiplier", (stored) => {
+                stored.damageMultiplier = multiplier;
               })
             }
           />

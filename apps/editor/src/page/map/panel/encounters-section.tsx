@@ -6,6 +6,7 @@ import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
+import { editMapEntry, removeMapEntry } from "../../store/map-entries";
 import { PanelSection } from "./panel-section";
 import { parseRegionIds } from "./region-lists";
 
@@ -73,14 +74,8 @@ interface EncounterRowProps {
 function EncounterRow({ mapId, encounter, index }: EncounterRowProps) {
   const troops = useEditorStore((state) => state.openedProject!.bundle.database.troops);
   const edit = (label: string, change: Partial<MapEncounter>) =>
-    editRecord("maps", mapId, label, (map) => {
-      const target = map.encounters[index];
-      if (target) Object.assign(target, change);
-    });
-  const remove = () =>
-    editRecord("maps", mapId, "Remove encounter", (map) => {
-      map.encounters.splice(index, 1);
-    });
+    editMapEntry(mapId, "encounters", index, label, change);
+  const remove = () => removeMapEntry(mapId, "encounters", index, "Remove encounter");
 
   return (
     <div className="card">

@@ -3,6 +3,7 @@ import {
   MIN_MAP_SIZE,
   RESIZE_ANCHORS,
   resizeMapAnchored,
+  resizeMapOnGround,
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -82,14 +83,9 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
   const resize = () =>
     applyMapOperation("Resize map", (current) => {
       const size = [resizeWidth || current.width, resizeHeight || current.height, resizeAnchor] as const;
-      const resized = resizeMapAnchored(current, ...size);
-      if (!resizeFills || !ground) return resized;
-      const [lowest] = resizeMapAnchored(
-        { ...current, layers: current.layers.slice(0, 1) },
-        ...size,
-        ground.id,
-      ).layers;
-      return { ...resized, layers: [lowest!, ...resized.layers.slice(1)] };
+      return resizeFills && ground
+        ? resizeMapOnGround(current, ...size, ground.id)
+        : resizeMapAnchored(current, ...size);
     });
 
   return (

@@ -1,3 +1,5 @@
+import { LAST_REGION, NO_REGION } from "@halvane/shared/maps/cells";
+
 /** Reads region ids as an author types them, separated by commas; whatever is no region id is left out. */
 export function parseRegionIds(text: string): number[] {
   return text
@@ -5,5 +7,5 @@ export function parseRegionIds(text: string): number[] {
     .map((part) => part.trim())
     .filter((part) => part !== "")
     .map((part) => Math.round(Number(part)))
-    .filter((id) => id >= 0 && id <= 255);
+    .filter((id) => id >= NO_REGION && id <= LAST_REGION);
 }

@@ -1,0 +1,22 @@
+import type { GameMap } from "@halvane/shared/model/maps";
+import { editRecord } from "./edit-record";
+
+/** The lists of a map whose entries have no ids of their own: they are known by their places. */
+type EntryList = "encounters" | "parallaxLayers" | "roofRegions";
+
+/** One labelled edit of an entry; nothing changes when it is gone. */
+export function editMapEntry<List extends EntryList>(
+  mapId: string,
+  list: List,
+  index: number,
+  label: string,
+  change: Partial<GameMap[List][number]>,
+  groupKey?: string,
+): void {
+  const apply = ({ [list]: entries }: GameMap) => void Object.assign(entries[index] ?? {}, change);
+  editRecord("maps", mapId, label, apply, groupKey);
+}
+
+export function removeMapEntry(mapId: string, list: EntryList, index: number, label: string): void {
+  editRecord("maps", mapId, label, ({ [list]: entries }) => void entries.splice(index, 1));
+}
