@@ -11,15 +11,13 @@ const SOUNDS = {
   spell: ["asset-sfx-cast", 0.6],
   cut: ["asset-sfx-sword-hit", 0.7],
   pierce: ["asset-sfx-pierce-hit", 0.7],
-  critical: ["asset-sfx-critical", 0.7],
   enemyFalls: ["asset-sfx-enemy-die", 0.7],
   partyHurt: ["asset-sfx-damage", 0.7],
-  partyFalls: ["asset-sfx-player-die", 0.8],
   block: ["asset-sfx-guard", 0.7],
   parry: ["asset-sfx-parry", 0.8],
 } as const;
 
-export type BattleSound = keyof typeof SOUNDS;
+type BattleSound = keyof typeof SOUNDS;
 
 export function playBattleSound(scene: GameScene, sound: BattleSound, source: Point): void {
   const [assetId, volume] = SOUNDS[sound];
