@@ -4,7 +4,7 @@ import { pollGamepad } from "../input/gamepad-routing";
 import { updateHud } from "../ui/hud";
 import { standsStill } from "./battle/hit-stop";
 import { performRangedSkill } from "./battle/player-actions";
-import { performPrimaryAttack, updatePlayerSwing } from "./battle/player-combo";
+import { strikeOrChain, updatePlayerSwing } from "./battle/player-combo";
 import { updateGuard, updateTerrainDamage } from "./battle/player-defense";
 import { syncAllOverlays, syncStatusIndicators } from "./figures/figure-extras";
 import { pumpAllFrameEvents } from "./figures/frame-events";
@@ -114,8 +114,5 @@ function attack(scene: GameScene, locked: boolean): void {
     if (locked) world.comboQueued = true;
     // The swing ends with this frame.
     else scene.actionQueue.push("attack");
-  } else if (!locked) {
-    const chains = scene.time.now < world.comboChainUntil;
-    performPrimaryAttack(scene, chains ? (((world.lastComboStage % 3) + 1) as 1 | 2 | 3) : 1);
-  }
+  } else if (!locked) strikeOrChain(scene);
 }

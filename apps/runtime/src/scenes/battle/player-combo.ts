@@ -21,7 +21,8 @@ import { applySkill } from "./skill-hits";
 type Stage = PlayerSwing["stage"];
 
 const SWORD_ACTION = "sword-attack";
-const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
+/** The stages of a combo. */
+export const SWORD_ACTIONS = [1, 2, 3].map((stage) => `${SWORD_ACTION}${stage}`);
 const LAST_STAGE = 3;
 /** After a swing without cancel windows, this long a fresh press goes on with the combo. */
 const CHAIN_MS = 280;
@@ -29,6 +30,13 @@ const HEAVY_MULTIPLIER = 1.5;
 const PUSH = { heavy: 1.6, durationMs: 110, ease: "Quad.easeOut" } as const;
 const STOP_MS = { plain: 55, heavy: 90 } as const;
 const SHAKE = { durationMs: 90, intensity: 0.003 } as const;
+
+/** Soon after a swing a fresh press goes on with its combo. */
+export function strikeOrChain(scene: GameScene): void {
+  const { comboChainUntil, lastComboStage } = scene.world;
+  const chains = scene.time.now < comboChainUntil && lastComboStage < LAST_STAGE;
+  performPrimaryAttack(scene, chains ? ((lastComboStage + 1) as Stage) : 1);
+}
 
 /** Strikes with the melee skill. A combo has three stages where the figure has pictures of them. */
 export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): void {

@@ -5,11 +5,11 @@ import type { AnimatedRecord } from "../../systems/callbacks";
 import { skillIdsOf } from "../action-skills";
 import { activePartyActorIds, setKeyOf } from "../actors";
 import { usualAction } from "../battle/player-actions";
+import { SWORD_ACTIONS } from "../battle/player-combo";
 import type { GameScene } from "../game-scene";
 
 const WALKING = ["walk", "run"];
 const FIGHTING = ["attack", "hurt", "dodge", "guard", "defeat"];
-const COMBO = ["sword-attack1", "sword-attack2", "sword-attack3"];
 
 /** What the party's first steps show. */
 export function sheetsOfSteps(scene: GameScene): string[] {
@@ -29,7 +29,7 @@ export function sheetsOfFight(scene: GameScene, enemyIds: readonly string[]): st
     .map((enemy) => ({ owner: enemy, known: skills(enemy.skillIds) }));
   return [...party, ...enemies].flatMap(({ owner, known }) => [
     ...known.flatMap((skill) => sheetsOf(scene, owner, [usualAction(skill)], skill)),
-    ...sheetsOf(scene, owner, [...WALKING, ...FIGHTING, ...COMBO]),
+    ...sheetsOf(scene, owner, [...WALKING, ...FIGHTING, ...SWORD_ACTIONS]),
   ]);
 }
 

@@ -48,27 +48,13 @@ export function useCommandList(input: CommandListInput) {
   const [edited, setEdited] = useState<EditedCommand>();
   const [previewed, setPreviewed] = useState<EventCommand>();
   const held = useHeldCommands(project);
-  /** What has the keys: the rows, or the button for the first command. */
-  const keys = useRef<HTMLElement>(null);
+  const giveKeysTo = useListKeys(edited !== undefined, rows.length === 0);
   const edits = commandEdits(noun, onEdit);
 
   const cursor = place.listId === listId ? place.cursor : LIST_START;
   const current = cursorRow(cursor, starts, rows.length);
   const goToRow = (row: number) => setPlace({ listId, cursor: cursorAt(row, starts) });
   const goTo = (index: number) => setPlace({ listId, cursor: { index, offset: 0 } });
-
-  // Once a command is written, the next key belongs to the list, wherever the dialog was opened from.
-  const isWriting = edited !== undefined;
-  const wasWriting = useRef(false);
-  useEffect(() => {
-    if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
-    wasWriting.current = isWriting;
-  }, [isWriting]);
-  // The last command takes the rows along, and the first one the button.
-  const isEmpty = rows.length === 0;
-  useEffect(() => {
-    if (document.activeElement === document.body) keys.current?.focus();
-  }, [isEmpty]);
 
   function apply(command: EventCommand) {
     if (!edited) return;
@@ -187,12 +173,31 @@ export function useCommandList(input: CommandListInput) {
     apply,
     runKey,
     goToRow,
-    giveKeysTo: (element: HTMLElement | null) => {
-      keys.current = element;
-    },
+    giveKeysTo,
     startAdding: (index: number) => setEdited({ index }),
     stopWriting: () => setEdited(undefined),
     untick: () => setTicked([]),
     closePreview: () => setPreviewed(undefined),
+  };
+}
+
+/**
+ * Keeps the keyboard in the list. Answers how to name what has the keys: the rows, or the button for the first
+ * command.
+ */
+function useListKeys(isWriting: boolean, isEmpty: boolean): (element: HTMLElement | null) => void {
+  const keys = useRef<HTMLElement>(null);
+  // Once a command is written, the next key belongs to the list, wherever the dialog was opened from.
+  const wasWriting = useRef(false);
+  useEffect(() => {
+    if (wasWriting.current && !isWriting) keys.current?.focus({ preventScroll: true });
+    wasWriting.current = isWriting;
+  }, [isWriting]);
+  // The last command takes the rows along, and the first one the button.
+  useEffect(() => {
+    if (document.activeElement === document.body) keys.current?.focus();
+  }, [isEmpty]);
+  return (element) => {
+    keys.current = element;
   };
 }
