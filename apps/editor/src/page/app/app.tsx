@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useEditorStore } from "../store/editor-store";
 import { MainEditor } from "./main-editor";
-import { openOtherProject } from "./opening/project-requests";
+import { openOtherProject, useProjectRequests } from "./opening/project-requests";
 import { WelcomeScreen } from "./welcome/welcome-screen";
 import { ProjectWizard } from "./wizard/project-wizard";
 
@@ -15,9 +15,15 @@ export function App() {
     return () => window.removeEventListener("keydown", openByShortcut);
   }, []);
 
+  function openWizard() {
+    // What went wrong before has nothing to do with the new project.
+    useProjectRequests.setState({ error: "" });
+    setWizardOpen(true);
+  }
+
   return (
     <>
-      {hasProject ? <MainEditor /> : <WelcomeScreen onCreate={() => setWizardOpen(true)} />}
+      {hasProject ? <MainEditor /> : <WelcomeScreen onCreate={openWizard} />}
       {wizardOpen && <ProjectWizard onClose={() => setWizardOpen(false)} />}
     </>
   );
