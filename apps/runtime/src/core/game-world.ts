@@ -132,8 +132,8 @@ export interface PlayerSwing {
   stage: 1 | 2 | 3;
   lastFrameIndex: number;
   hitTargetIds: Set<string>;
-  /** Of a skill that goes off at its target's place: where, and when on the scene clock. */
-  blast?: Point & { atMs: number };
+  /** Of a skill that its pictures do not bring about: when on the scene clock, and on whom or where. */
+  release?: { atMs: number } & ({ allyId: string } | { blastPoint: Point });
 }
 
 export interface PlayerCast {

@@ -3,6 +3,6 @@ export const USUAL_EFFECTS = {
   impact: "asset-effect-impact",
   healing: "asset-effect-healing",
   buff: "asset-effect-buff",
-  blastWarning: "asset-effect-warning",
+  dangerArea: "asset-effect-aoe-marker",
   summon: "asset-effect-summon",
 } as const;

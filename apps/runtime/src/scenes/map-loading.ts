@@ -15,7 +15,7 @@ import { lampOf } from "./sky";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
 
 /** Every map that the player enters comes through here: the old one goes, the new one is built. */
-export function loadMap(scene: GameScene, mapId: string): void {
+export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } = {}): void {
   const { world, state, bundle, records, layers } = scene;
   const authored = requireMap(records, mapId);
   // Walls that events open or close are changed on this copy only.
@@ -51,7 +51,7 @@ export function loadMap(scene: GameScene, mapId: string): void {
   followPlayer(scene);
   scene.cameras.main.setRoundPixels(bundle.manifest.settings.display.pixelPerfect);
   layers.mapRenderer.update(scene.cameras.main);
-  if (map.musicAssetId && !world.audio?.battleMusicActive) {
+  if (map.musicAssetId && !keepsMusic && !world.audio?.battleMusicActive) {
     world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
   }
   reportQuestEvent(scene, { kind: "reach", mapId: map.id });

@@ -4,6 +4,7 @@ import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { facingToDirection } from "../core/directions";
 import type { EventObject, RuntimeEventVisual } from "../core/game-world";
 import { authoredAction, placeByPriority, showsObject } from "../systems/events/event-appearance";
+import { insideEdge } from "../systems/movement/world-edge";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
@@ -141,8 +142,10 @@ export function createFollowers(scene: GameScene): void {
     const actor = scene.records.actors.get(actorId);
     if (!actor) return;
     const texture = resolveSpriteTexture(scene, spriteOf(scene, actor), ENGINE_DEFAULT_ACTOR_KEY);
-    const x = player.x + (index % 2 === 0 ? -FOLLOWER.aside : FOLLOWER.aside);
-    const y = player.y + FOLLOWER.behind + FOLLOWER.further * index;
+    const { x, y } = insideEdge(scene, {
+      x: player.x + (index % 2 === 0 ? -FOLLOWER.aside : FOLLOWER.aside),
+      y: player.y + FOLLOWER.behind + FOLLOWER.further * index,
+    });
     const object = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
     object.body!.enable = false;
     const shadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);

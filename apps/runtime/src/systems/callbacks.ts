@@ -1,6 +1,7 @@
 import type { Combatant } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
 import type { GuardResult } from "@halvane/shared/combat/guard";
+import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -37,6 +38,7 @@ export interface MapLookups {
 
 export interface CombatFeedback {
   showEffect(assetId: string, x: number, y: number): void;
+  showDangerArea(area: WorldCircle, durationMs: number): void;
   showDamageNumber(x: number, y: number, amount: number, color: string): void;
   /** The number over an enemy that has been struck. */
   showEnemyDamage(enemy: EnemyVisual, result: DamageResult): void;

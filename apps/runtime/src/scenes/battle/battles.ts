@@ -69,7 +69,7 @@ export function showArena(
   camera.setBounds(0, 0, width, height).setScroll(0, 0);
 }
 
-/** After a battle: the map is built anew, without what was beaten. Its weather and whoever never left it go on. */
+/** After a battle: the map is built anew, without what was beaten. Weather, music and whoever never left it go on. */
 export function returnToMap(scene: GameScene, mapId: string, x: number, y: number): void {
   const { world, state, cameras, movement, layers } = scene;
   const { playerDirection } = world;
@@ -79,7 +79,7 @@ export function returnToMap(scene: GameScene, mapId: string, x: number, y: numbe
   const wasAway = world.battleMode === "separate-arena";
   if (wasAway) camera.setZoom(scene.zoomOnMap);
   state.playerPosition = { x, y };
-  loadMap(scene, mapId);
+  loadMap(scene, mapId, { keepsMusic: world.audio?.mapMusicActive ?? false });
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
   state.weather = weather;
   if (wasAway) return;

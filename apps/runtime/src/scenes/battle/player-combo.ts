@@ -1,10 +1,19 @@
 import { hitPushVector } from "@halvane/shared/combat/directions";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
+import { onBattleground } from "../../systems/battle/battleground";
 import { strikingBox, touchesFigure } from "../../systems/battle/contact";
-import { blastCircle, castDelay, goesOffAtTarget, landedBlow } from "../../systems/battle/skill-kinds";
+import {
+  blastCircle,
+  castDelay,
+  goesOffAtTarget,
+  helpsAllies,
+  landedBlow,
+} from "../../systems/battle/skill-kinds";
 import { stagger } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
 import { resolvedAction } from "../action-skills";
@@ -56,8 +65,15 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill, action)) return;
   const clip = playPlayerSkill(scene, action, skill);
   if (!clip) return;
-  world.playerSwing = { skill, clip, stage, lastFrameIndex: -1, hitTargetIds: new Set() };
-  if (goesOffAtTarget(clip, skill)) aimBlast(scene, world.playerSwing);
+  const release = releaseOf(scene, skill, clip);
+  world.playerSwing = {
+    skill,
+    clip,
+    stage,
+    lastFrameIndex: -1,
+    hitTargetIds: new Set(),
+    ...(release && { release }),
+  };
 }
 
 /** Once a frame: carries the swing on, strikes whom its picture touches, and goes on with the combo. */
@@ -68,6 +84,8 @@ export function updatePlayerSwing(scene: GameScene): void {
   const shown = world.animations?.currentClipFrame(player);
   const superseded = shown !== undefined && shown.clip.id !== swing.clip.id;
   if (!shown || superseded || !player.anims.isPlaying) {
+    // A clip shorter than the cast must not swallow what was paid for.
+    if (!superseded) bringAbout(scene, swing);
     endSwing(scene, swing, superseded);
     return;
   }
@@ -76,8 +94,8 @@ export function updatePlayerSwing(scene: GameScene): void {
     performPrimaryAttack(scene, (swing.stage + 1) as Stage);
     return;
   }
-  if (!world.combat) return;
-  if (swing.blast && scene.time.now >= swing.blast.atMs) explode(scene, swing);
+  if (swing.release && scene.time.now >= swing.release.atMs) bringAbout(scene, swing);
+  if (!world.combat || helpsAllies(swing.skill)) return;
   for (const enemy of world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
@@ -89,8 +107,9 @@ export function updatePlayerSwing(scene: GameScene): void {
 }
 
 /** A press that came before the skill is ready waits for it as long as the window is open. */
-function chainsAt(scene: GameScene, { clip, skill, stage }: PlayerSwing, frameIndex: number): boolean {
-  if (stage === LAST_STAGE || scene.world.busy || !inCancelWindow(clip, frameIndex)) return false;
+function chainsAt(scene: GameScene, swing: PlayerSwing, frameIndex: number): boolean {
+  const { clip, skill, stage, release } = swing;
+  if (stage === LAST_STAGE || release || scene.world.busy || !inCancelWindow(clip, frameIndex)) return false;
   return scene.time.now >= readyAt(scene, currentActor(scene), skill);
 }
 
@@ -139,36 +158,45 @@ function pushBack(
   const distance = skill.knockback * (heavy ? PUSH.heavy : 1);
   if (distance <= 0) return;
   const push = hitPushVector(skill, player, object, directionVector(scene.world.playerDirection));
-  scene.tweens.add({
-    targets: object,
+  const place = onBattleground(scene, scene.world, {
     x: object.x + push.x * distance,
     y: object.y + push.y * distance,
+  });
+  scene.tweens.add({
+    targets: object,
+    ...place,
     duration: PUSH.durationMs,
     ease: PUSH.ease,
   });
 }
 
-/** At the nearest enemy in range; without one the gesture is all there is. */
-function aimBlast({ partyAi, world, time }: GameScene, swing: PlayerSwing): void {
-  const { player } = world;
-  const enemy = player && partyAi.nearestAliveEnemy(player.x, player.y);
-  if (!enemy) return;
+function releaseOf(scene: GameScene, skill: Skill, clip: AnimationClip): PlayerSwing["release"] {
+  const { partyAi, world, time } = scene;
+  const { player, controlledActorId } = world;
+  const atMs = time.now + castDelay(skill, clip);
+  if (helpsAllies(skill)) {
+    const ally = skill.target === "self" ? undefined : partyAi.mostInjuredAlly();
+    return { atMs, allyId: ally?.actorId ?? controlledActorId };
+  }
+  if (!player || !goesOffAtTarget(clip, skill)) return undefined;
+  // Without an enemy in range the gesture is all there is.
+  const enemy = partyAi.nearestAliveEnemy(player.x, player.y);
+  if (!enemy) return undefined;
   const { x, y } = enemy.object;
-  if (Math.hypot(x - player.x, y - player.y) > swing.skill.range) return;
-  swing.blast = { x, y, atMs: time.now + castDelay(swing.skill, swing.clip) };
+  return Math.hypot(x - player.x, y - player.y) > skill.range ? undefined : { atMs, blastPoint: { x, y } };
 }
 
-function explode(scene: GameScene, swing: PlayerSwing): void {
-  const { blast, skill } = swing;
-  if (!blast) return;
-  delete swing.blast;
-  const circle = blastCircle(skill, blast);
-  showEffect(
-    scene,
-    skill.effectAssetId ?? USUAL_EFFECTS.impact,
-    blast.x,
-    blast.y - Math.round(circle.radius / 2),
-  );
+function bringAbout(scene: GameScene, swing: PlayerSwing): void {
+  const { release, skill } = swing;
+  if (!release) return;
+  delete swing.release;
+  if ("allyId" in release) scene.followers.helpAlly(currentActor(scene), skill, release.allyId);
+  else if (scene.world.combat) explode(scene, skill, release.blastPoint);
+}
+
+function explode(scene: GameScene, skill: Skill, { x, y }: Point): void {
+  const circle = blastCircle(skill, { x, y });
+  showEffect(scene, skill.effectAssetId ?? USUAL_EFFECTS.impact, x, y - Math.round(circle.radius / 2));
   for (const enemy of scene.world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (combatant.alive && touchesFigure(scene.world, circle, object)) connect(scene, enemy, skill, 1);

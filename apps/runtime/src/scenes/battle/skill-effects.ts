@@ -1,3 +1,4 @@
+import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
@@ -7,6 +8,7 @@ import type { GameScene } from "../game-scene";
 
 const FRAMES_PER_SECOND = 18;
 const SINGLE_FRAME_MS = 180;
+const FAINT_DANGER = 0.35;
 
 /** Plays a sheet once at a place of the map. */
 export function showEffect(scene: GameScene, assetId: string, x: number, y: number): void {
@@ -25,6 +27,15 @@ export function showEffect(scene: GameScene, assetId: string, x: number, y: numb
   }
   sprite.once("animationcomplete", () => sprite.destroy());
   sprite.play(key);
+}
+
+/** Marks the ground that a blast is about to hit, more and more clearly until it does. */
+export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, durationMs: number): void {
+  const { dangerArea } = USUAL_EFFECTS;
+  if (!scene.textures.exists(dangerArea)) return;
+  const marker = scene.add.image(x, y, dangerArea).setDepth(DEPTH.onGround).setAlpha(FAINT_DANGER);
+  marker.setScale((2 * radius) / marker.width);
+  scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs, onComplete: () => marker.destroy() });
 }
 
 /** What a skill looks like where it lands. */

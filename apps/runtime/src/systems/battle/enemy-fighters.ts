@@ -15,6 +15,7 @@ import { firstAttackTime, firstProjectile, frameSpanDuration } from "../../visua
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
 import type { BattleCallbacks } from "./battle-system";
+import { onBattleground } from "./battleground";
 import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerSystem } from "./followers/follower-system";
 import type { PartyTarget } from "./party-targets";
@@ -120,11 +121,11 @@ export class EnemyFighters {
       const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
       // Coming from the side must not lead out of the fight.
-      const { left, top, right, bottom } = this.#scene.physics.world.bounds;
-      object.setPosition(
-        Math.min(right, Math.max(left, object.x + Math.cos(angle) * step)),
-        Math.min(bottom, Math.max(this.#world.arenaTop ?? top, object.y + Math.sin(angle) * step)),
-      );
+      const { x, y } = onBattleground(this.#scene, this.#world, {
+        x: object.x + Math.cos(angle) * step,
+        y: object.y + Math.sin(angle) * step,
+      });
+      object.setPosition(x, y);
       this.#play(enemy, "walk");
     } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
       this.#startAttack(enemy, action, skill, goal);
@@ -143,9 +144,10 @@ export class EnemyFighters {
     enemy.attack = { skill, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
     const timeMs = this.#world.combat!.timeMs;
     if (clip && goesOffAtTarget(clip, skill)) {
-      const { x, y } = goal;
-      enemy.attack.release = { atMs: timeMs + castDelay(skill, clip), blastPoint: { x, y } };
-      this.#callbacks.showEffect(USUAL_EFFECTS.blastWarning, x, y);
+      const blastPoint = { x: goal.x, y: goal.y };
+      const delayMs = castDelay(skill, clip);
+      enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
+      this.#callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
     } else if (clip && skill.projectileAssetId && !firstProjectile(clip)) {
       enemy.attack.release = { atMs: timeMs + castDelay(skill, clip) };
     }
@@ -184,9 +186,11 @@ export class EnemyFighters {
     const { object, combatant, direction } = enemy;
     const { x, y } = object;
     const muzzle = muzzleOf(object, direction, event, frame);
+    // From the chest of a giant it would fly over everybody's head.
+    const height = Math.min(object.displayHeight, this.#world.player?.displayHeight ?? Infinity);
     this.#projectiles.spawn({
       x: muzzle?.x ?? x,
-      y: muzzle?.y ?? y - Math.round(object.displayHeight * PROJECTILE.chest),
+      y: muzzle?.y ?? y - Math.round(height * PROJECTILE.chest),
       direction,
       assetId: skill.projectileAssetId,
       skill,
@@ -200,7 +204,8 @@ export class EnemyFighters {
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
     const { player, partyFollowers } = this.#world;
     const circle = blastCircle(skill, place);
-    this.#callbacks.showEffect(skill.effectAssetId ?? USUAL_EFFECTS.impact, place.x, place.y);
+    const height = Math.round(circle.radius / 2);
+    this.#callbacks.showEffect(skill.effectAssetId ?? USUAL_EFFECTS.impact, place.x, place.y - height);
     const blow = landedBlow(skill);
     for (const { object, actorId } of partyFollowers) {
       if (touchesFigure(this.#world, circle, object)) this.#followers.takeHit(enemy, actorId, blow);

@@ -14,6 +14,11 @@ export function isAllySkill({ target }: Skill): boolean {
   return target === "self" || target === "selected-ally" || target === "all-allies";
 }
 
+/** Strikes nobody: what heals is never thrown at an enemy. */
+export function helpsAllies(skill: Skill): boolean {
+  return isAllySkill(skill) || skill.basePower < 0;
+}
+
 /** Goes off at an enemy's place, however far that is. */
 export function isBlast({ target }: Skill): boolean {
   return target === "nearest-enemy" || target === "all-enemies" || target === "circle";

@@ -9,6 +9,8 @@ export const DEPTH = {
   eventBelow: 30,
   bodyWithoutSprite: 40,
   details: 60,
+  /** Marks under everybody's feet. */
+  onGround: 90,
   entities: 100,
   projectiles: 180,
   particles: 190,

@@ -17,7 +17,7 @@ import type {
 import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../../visual/figures/clip-timing";
 import type { ProjectileSystem } from "../projectile-system";
-import { castDelay, castDuration, goesOffAtTarget, isAllySkill, isBlast, pauseAfter } from "../skill-kinds";
+import { castDelay, castDuration, goesOffAtTarget, helpsAllies, isBlast, pauseAfter } from "../skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerCallbacks } from "./follower-system";
 import type { PartyAiSystem } from "./party-ai-system";
@@ -159,7 +159,7 @@ export class FollowerActions {
     if (!skill) return;
     if (this.#mpOf(actor) < skill.resourceCost) {
       this.#partyAi.delayCooldown(actor, decision, NO_MP_PAUSE_MS);
-    } else if (isAllySkill(skill) || skill.basePower < 0) {
+    } else if (helpsAllies(skill)) {
       this.#castOnAlly(follower, actor, skill);
     } else if (enemy && skill.projectileAssetId && skill.target === "directional") {
       this.#shoot(follower, actor, enemy, skill);

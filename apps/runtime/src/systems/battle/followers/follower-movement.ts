@@ -6,6 +6,7 @@ import type Phaser from "phaser";
 import { directionFromVector } from "../../../core/directions";
 import type { EntitySprite, GameWorld, PartyFollower } from "../../../core/game-world";
 import { updateYDepth } from "../../../visual/figures/depths";
+import { insideEdge } from "../../movement/world-edge";
 import { isAllySkill, isBlast } from "../skill-kinds";
 import { guardAction, REACH_SLACK } from "./follower-actions";
 import type { FollowerCallbacks } from "./follower-system";
@@ -15,7 +16,6 @@ const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as co
 const CATCHING_UP = 1.1;
 const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
-const EDGE_PIXELS = 8;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */
 export class FollowerMovement {
@@ -58,7 +58,7 @@ export class FollowerMovement {
   /** Passes walls: nobody is left behind. */
   #trail(follower: PartyFollower, actor: Actor, index: number, leader: EntitySprite, deltaMs: number): void {
     const { object } = follower;
-    const place = follower.arenaAnchor ?? this.#placeBehind(leader, index);
+    const place = follower.arenaAnchor ?? insideEdge(this.#scene, this.#placeBehind(leader, index));
     const dx = place.x - object.x;
     const dy = place.y - object.y;
     const distance = Math.hypot(dx, dy);
@@ -137,8 +137,8 @@ export class FollowerMovement {
     const step = this.#stepOf(follower, actor, deltaMs) / length;
     const x = this.#isBlocked(object.x + dx * step, object.y) ? object.x : object.x + dx * step;
     const y = this.#isBlocked(x, object.y + dy * step) ? object.y : object.y + dy * step;
-    const { left, top, right, bottom } = this.#scene.physics.world.bounds;
-    object.setPosition(keepBetween(x, left, right), keepBetween(y, top, bottom));
+    const place = insideEdge(this.#scene, { x, y });
+    object.setPosition(place.x, place.y);
   }
 
   #isBlocked(x: number, y: number): boolean {
@@ -173,8 +173,4 @@ export class FollowerMovement {
 function closesIn({ action }: PartyDecision, skill: Skill | undefined): boolean {
   if (action === "attack") return true;
   return action === "use-skill" && skill !== undefined && !skill.projectileAssetId && !isBlast(skill);
-}
-
-function keepBetween(position: number, least: number, most: number): number {
-  return Math.min(Math.max(least + EDGE_PIXELS, most - EDGE_PIXELS), Math.max(least + EDGE_PIXELS, position));
 }

@@ -127,6 +127,11 @@ export class FollowerSystem {
     return this.#damage.dealTo(enemy, attacker, skill, damageMultiplier);
   }
 
+  /** A heal or a blessing on a member of the party, whoever casts it. */
+  helpAlly(caster: Actor, skill: Skill, targetId: string): void {
+    this.#damage.helpAlly(caster, skill, targetId);
+  }
+
   /** An enemy's blow on a follower, who neither guards nor parries. */
   takeHit(enemy: EnemyVisual, actorId: string, blow: Skill): void {
     this.#damage.takeFrom(enemy, actorId, blow);

@@ -1,0 +1,16 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type Phaser from "phaser";
+import type { GameWorld } from "../../core/game-world";
+
+/** The place, or the nearest one where an enemy still stands on the ground that is fought over. */
+export function onBattleground(
+  { physics }: Phaser.Scene,
+  { arenaTop }: Pick<GameWorld, "arenaTop">,
+  { x, y }: Readonly<Point>,
+): Point {
+  const { left, top, right, bottom } = physics.world.bounds;
+  return {
+    x: Math.min(right, Math.max(left, x)),
+    y: Math.min(bottom, Math.max(arenaTop ?? top, y)),
+  };
+}
