@@ -69,7 +69,7 @@ export class DesktopExporter {
     const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
 
     const warnings: string[] = [];
-    const entries = await fillOutputDirectory(outputDirectory, work, async (folder) => {
+    const entries = await fillOutputDirectory(outputDirectory, plan.launcherPath, work, async (folder) => {
       await copyRuntime(plan, shell, folder, work);
       await copyLicences(runtime, folder);
       await this.#writeShellApplication(plan, bundle, paths.gameShellSourcePath, folder, options);

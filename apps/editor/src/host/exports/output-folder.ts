@@ -36,17 +36,23 @@ export async function prepareOutputDirectory(
   const output = await ensureSafeOutput(outputDirectory, projectRootPath);
   await makeFolder(output);
   const entries = await readdir(output);
-  if (entries.some((name) => name !== UNFINISHED_BUILD)) throw new Error("The output folder must be empty.");
+  if (entries.some((name) => name !== UNFINISHED_BUILD)) {
+    const reason = entries.includes(UNFINISHED_BUILD)
+      ? " It holds a build that was cut short: delete it."
+      : "";
+    throw new Error(`The output folder must be empty.${reason}`);
+  }
   await rm(path.join(output, UNFINISHED_BUILD), { recursive: true, force: true });
   return output;
 }
 
 /**
  * Fills a prepared output folder with all that is written, or takes the folder away. Once it is done, the disk can
- * be unplugged.
+ * be unplugged. The launcher comes last, so that nobody can start a game that a crash left without some files.
  */
 export async function fillOutputDirectory<Result>(
   output: string,
+  launcherPath: string,
   work: BuildWork,
   write: (folder: string) => Promise<Result>,
 ): Promise<Result> {
@@ -57,7 +63,9 @@ export async function fillOutputDirectory<Result>(
     const result = await write(unfinished);
     work.start("Waiting for the disk");
     await flushTogether([unfinished]);
-    for (const name of await readdir(unfinished)) {
+    const [launcher] = launcherPath.split("/") as [string];
+    const others = (await readdir(unfinished)).filter((name) => name !== launcher);
+    for (const name of [...others, launcher]) {
       own.push(name);
       await renamePatiently(path.join(unfinished, name), path.join(output, name));
     }

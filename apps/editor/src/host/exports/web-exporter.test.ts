@@ -156,6 +156,9 @@ it("never touches an older build, and clears away what a power cut left of one",
   await expect(build()).rejects.toThrow("The output folder must be empty.");
   expect(await sortedFiles(outputDirectory)).toEqual(older);
 
+  await writeFiles(outputDirectory, { ".unfinished-build/index.html": "half" });
+  await expect(build()).rejects.toThrow("It holds a build that was cut short: delete it.");
+
   const hidden = path.join(project.folder, "hidden");
   await writeFiles(hidden, { ".keep": "" });
   await expect(build({ outputDirectory: hidden })).rejects.toThrow("The output folder must be empty.");

@@ -23,7 +23,7 @@ export class WebExporter {
     const payload = await gatherGamePayload(bundle, projectRootPath, runtimeDistPath, options);
     work.expectFiles(payload);
     const outputDirectory = await prepareOutputDirectory(options.outputDirectory, projectRootPath);
-    const entries = await fillOutputDirectory(outputDirectory, work, async (folder) => {
+    const entries = await fillOutputDirectory(outputDirectory, START_PAGE, work, async (folder) => {
       await writeGamePayload(bundle, payload, folder, options, work);
       const page = await stat(path.join(folder, START_PAGE)).catch(() => undefined);
       if (!page?.isFile()) throw new Error(`Build verification failed: ${START_PAGE} was not produced.`);

@@ -356,6 +356,19 @@ describe("the recovery copy", () => {
     await expect(reopened.restoreRecovery()).rejects.toThrow("Could not read project-bundle.json.");
   });
 
+  it("is written anew when it is gone, and left alone when it is still there", async () => {
+    const rootPath = await makeProject("asked-twice");
+    const { bundle } = await service.openProject(rootPath);
+    const copy = path.join(rootPath, ".halvane/recovery/project-bundle.json");
+    await service.writeRecovery(bundle);
+    const { ino } = await stat(copy);
+    await service.writeRecovery(bundle);
+    expect((await stat(copy)).ino).toBe(ino);
+    await rm(copy);
+    await service.writeRecovery(bundle);
+    expect(await service.restoreRecovery()).toEqual(bundle);
+  });
+
   it("is not offered when it is as old as the last save", async () => {
     const rootPath = await makeProject("equal");
     const { bundle } = await service.openProject(rootPath);

@@ -123,7 +123,7 @@ export class ProjectService {
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath, true);
-    await this.#change(project, () => writeRecoveryCopy(project.rootPath, bundle));
+    await this.#change(project, () => writeRecoveryCopy(project.rootPath, bundle as object));
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {

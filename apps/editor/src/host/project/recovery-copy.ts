@@ -7,7 +7,7 @@ import { refuseLinkOut } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME } from "./project-index";
-import { RecoveryText } from "./recovery-text";
+import { isNewestText, RecoveryText } from "./recovery-text";
 import { parseNamingRecords } from "./schema-failure";
 
 export const RECOVERY_RELATIVE_PATH = ".halvane/recovery/project-bundle.json";
@@ -34,14 +34,16 @@ export function checkRecoverable(bundle: unknown): string {
   return parseNamingRecords(RecoverableBundleSchema, bundle, "The recovery copy").manifest.id;
 }
 
-export async function writeRecoveryCopy(rootPath: string, bundle: unknown): Promise<void> {
+export async function writeRecoveryCopy(rootPath: string, bundle: object): Promise<void> {
   await refuseLinkOut(rootPath, path.dirname(recoveryPath(rootPath)));
   const filePath = recoveryPath(rootPath);
+  // A window that closes asks for its copy again: another editor's save may have taken it away.
+  if (await isNewestText(filePath, bundle)) return;
   await replaceAtomically(filePath, async (temporaryPath) => {
     const text = await RecoveryText.after(filePath);
     await writeNewFile(temporaryPath, text.of(bundle)).finally(() => text.close());
     await makeNewer(temporaryPath, path.join(rootPath, PROJECT_FILENAME));
-    await text.remember(temporaryPath);
+    await text.remember(temporaryPath, bundle);
   });
 }
 

@@ -24,11 +24,11 @@ const usualText = (value: unknown) =>
   )}\n`;
 
 /** Writes one copy after another, as `writeRecoveryCopy` does, and answers what the last one holds. */
-async function write(name: string, before: string, value: unknown): Promise<boolean> {
+async function write(name: string, before: string, value: object): Promise<boolean> {
   const text = await RecoveryText.after(path.join(folder, before));
   const filePath = path.join(folder, name);
   await writeNewFile(filePath, text.of(value)).finally(() => text.close());
-  await text.remember(filePath);
+  await text.remember(filePath, value);
   return (await readFile(filePath, "utf8")) === usualText(value);
 }
 
@@ -71,7 +71,7 @@ it("takes nothing from a disk that can't tell two editors' copies apart", async 
   const text = await RecoveryText.after(first);
   await writeNewFile(first, text.of(project));
   await utimes(first, 1, 1);
-  await text.remember(first);
+  await text.remember(first, project);
   await writeFile(first, (await readFile(first, "utf8")).replaceAll("1", "2"));
   await utimes(first, 1, 1);
   expect(await write("second", "first", project)).toBe(true);

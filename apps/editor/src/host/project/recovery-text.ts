@@ -23,7 +23,13 @@ interface Source {
 
 const records: TextMemory["records"] = new WeakMap();
 /** What the newest copy holds where, and the state of its file. */
-let newest: { state: FileState; places: TextPlaces } | undefined;
+let newest: { state: FileState; places: TextPlaces; value: WeakRef<object> } | undefined;
+
+/** True when the file still is the newest copy, and holds this very value. */
+export async function isNewestText(filePath: string, value: object): Promise<boolean> {
+  const known = newest;
+  return known?.value.deref() === value && isDeepStrictEqual(await fileState(filePath), known.state);
+}
 
 /**
  * The text of one recovery copy. A copy is written at every pause of the author's, and most of the project is the
@@ -68,9 +74,10 @@ export class RecoveryText implements TextMemory {
   }
 
   /** For the next copy. Takes the finished file, also while it still has its temporary name. */
-  async remember(filePath: string): Promise<void> {
+  async remember(filePath: string, value: object): Promise<void> {
     const state = await fileState(filePath);
-    newest = state && tellsChanges(state) ? { state, places: this.#places } : undefined;
+    newest =
+      state && tellsChanges(state) ? { state, places: this.#places, value: new WeakRef(value) } : undefined;
   }
 
   *cells(cells: PackedCells, indentation: string): Generator<Uint8Array> {

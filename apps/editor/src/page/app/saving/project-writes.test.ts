@@ -125,6 +125,17 @@ it("hands over the last edit before the window closes, and holds it back only wh
   expect(leave()).toBe(true);
 });
 
+it("asks for a copy once more before the window closes: another editor's save may have taken it away", async () => {
+  edit("copied");
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  finishRequest["recovery /a"]!();
+  await vi.advanceTimersByTimeAsync(0);
+  const event = { preventDefault: vi.fn() };
+  secureWorkOnLeaving(event as unknown as BeforeUnloadEvent);
+  expect(calls).toEqual(["recovery /a", "recovery /a"]);
+  expect(event.preventDefault).not.toHaveBeenCalled();
+});
+
 it("discards the recovery copy with the changes that the author agrees to lose, and only then", async () => {
   edit("a");
   await openOtherProject();

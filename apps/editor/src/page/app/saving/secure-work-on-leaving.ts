@@ -21,7 +21,8 @@ function secure(project: OpenedProject): boolean {
   const isBeingSaved = project.bundle === bundleBeingSaved();
   // A save under way deletes the copy that is there.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
-  if (!isCopied) sendRecoveryCopy(project).catch(() => {});
+  // Also when it is copied: another editor's save may have taken the copy away.
+  sendRecoveryCopy(project).catch(() => {});
   // A save that still waits would never be sent.
   if (isBeingSaved) sendSave(project).catch(() => {});
   return isCopied || copy.failure === null;
