@@ -7,7 +7,7 @@ const REASONS: Record<string, (place: string) => string> = {
   EROFS: () => "The disk is write-protected, so nothing on it can be changed.",
   EACCES: noAccess,
   EPERM: noAccess,
-  ENOTDIR: (place) => `${place} is a file where a folder belongs. Move it away and try again.`,
+  ENOTDIR: (place) => `${place} can't be reached: a file lies where one of its folders belongs.`,
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
   ENOENT: (place) =>
     `${place} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged.`,

@@ -1,3 +1,4 @@
+import { execFileSync } from "node:child_process";
 import { mkdir, mkdtemp, readdir, rm, symlink, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
@@ -37,6 +38,7 @@ async function plugin(at: string, files: Record<string, string>): Promise<string
 it("installs a checked plugin whole, once, without its links, and removes it", async () => {
   const chosen = await plugin("download", { "plugin.json": manifest("studio.night"), "docs/read.md": "x" });
   await symlink("/etc/passwd", path.join(chosen, "link"));
+  if (process.platform !== "win32") execFileSync("mkfifo", [path.join(chosen, "pipe")]);
   const linked = path.join(folder, "linked");
   await symlink(chosen, linked);
 

@@ -84,7 +84,7 @@ export class PluginService {
     if (await lstat(target).catch(() => undefined)) {
       throw new Error(`"${report.manifest.name}" is already installed. Remove it first to replace it.`);
     }
-    const copy = (folder: string) => copyWithoutLinks(source, folder);
+    const copy = (folder: string) => copyFilesAndFolders(source, folder);
     await replaceFilesTogether(rootPath, [{ path: path.relative(rootPath, target), write: copy }]);
     return report;
   }
@@ -139,11 +139,15 @@ function pluginPath(rootPath: string, pluginId: string): string {
   return target;
 }
 
-async function copyWithoutLinks(source: string, target: string): Promise<void> {
+/** Links may lead anywhere, and pipes have no end. */
+async function copyFilesAndFolders(source: string, target: string): Promise<void> {
   // The chosen folder itself may be a link.
   await cp(await realpath(source), target, {
     recursive: true,
-    filter: async (entry) => !(await lstat(entry)).isSymbolicLink(),
+    filter: async (place) => {
+      const entry = await lstat(place);
+      return entry.isFile() || entry.isDirectory();
+    },
   });
 }
 

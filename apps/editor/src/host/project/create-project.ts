@@ -119,7 +119,7 @@ async function refuseUsedFolder(rootPath: string): Promise<void> {
   if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return;
   throw new HalvError(
     "VALIDATION_FAILED",
-    `The folder "${path.basename(rootPath)}" already exists and is not empty.`,
+    `The folder "${path.basename(rootPath)}" already exists and is not empty. Choose a different project name or parent folder.`,
     "Choose a different project name or parent folder.",
   );
 }
