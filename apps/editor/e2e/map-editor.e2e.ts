@@ -163,6 +163,9 @@ it("keeps a selected area from keys that mean a dialog, and the author's tools w
   await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
   await page.getByRole("tab", { name: "Meadow" }).click();
   expect(await pressedTool.textContent()).toBe("Event");
+  await drag("Meadow", [12, 4]);
+  await page.getByRole("tree", { name: "Commands" }).and(page.locator(":focus")).waitFor();
+  await page.getByRole("tab", { name: "Meadow" }).click();
   await tool("Inspect");
   await drag("Meadow", [12, 4], [13, 5], [15, 6]);
   await tool("Select");

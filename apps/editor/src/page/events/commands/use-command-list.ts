@@ -195,7 +195,11 @@ function useListKeys(isWriting: boolean, isEmpty: boolean): (element: HTMLElemen
   }, [isWriting]);
   // The last command takes the rows along, and the first one the button.
   useEffect(() => {
-    if (document.activeElement === document.body) keys.current?.focus();
+    // Later: a press on the map that opens an event takes the focus away again from a list that is there at once.
+    const focusing = setTimeout(() => {
+      if (document.activeElement === document.body) keys.current?.focus();
+    });
+    return () => clearTimeout(focusing);
   }, [isEmpty]);
   return (element) => {
     keys.current = element;
