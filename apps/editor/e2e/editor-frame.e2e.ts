@@ -46,6 +46,15 @@ it("keeps a number when the wheel scrolls over its field", async () => {
   expect(await width.inputValue()).toBe(before);
 });
 
+it("takes a typed map size back at once, not by way of its first digit", async () => {
+  const width = page.getByLabel("Width", { exact: true });
+  const before = await width.inputValue();
+  await width.selectText();
+  await width.pressSequentially("45");
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  expect(await width.inputValue()).toBe(before);
+});
+
 it("opens menus as the pointer passes, and gives the focus back after what a menu opened", async () => {
   const name = page.getByLabel("Map name", { exact: true });
   await name.click();

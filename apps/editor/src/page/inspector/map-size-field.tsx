@@ -1,5 +1,6 @@
 import { MAX_MAP_SIZE, MIN_MAP_SIZE, resizeMap } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
 import { type ChangeEvent, useRef } from "react";
 import { NumberInput } from "../form/controls";
 import { Field } from "../form/field";
@@ -14,11 +15,12 @@ interface MapSizeFieldProps {
 
 /**
  * Resizes with every keystroke, but always from the map as it was when the field got the focus: typing 50
- * over 30 passes through 5 and must not cut what lies beyond it.
+ * over 30 passes through 5 and must not cut what lies beyond it. Nor must an undo stop at the cut map.
  */
 export function MapSizeField({ map, side, label }: MapSizeFieldProps) {
   const whole = useRef(map);
   const resized = useRef(map);
+  const visit = useRef("");
 
   function resize({ target }: ChangeEvent<HTMLInputElement>) {
     // Another edit since then counts: go on from its result.
@@ -26,7 +28,7 @@ export function MapSizeField({ map, side, label }: MapSizeFieldProps) {
     const size = { width: map.width, height: map.height, [side]: Number(target.value) };
     const next = resizeMap(whole.current, size.width, size.height);
     resized.current = next;
-    useEditorStore.getState().mutateBundle("Resize map", (bundle) => replaceMap(bundle, next));
+    useEditorStore.getState().mutateBundle("Resize map", (bundle) => replaceMap(bundle, next), visit.current);
   }
 
   return (
@@ -38,6 +40,7 @@ export function MapSizeField({ map, side, label }: MapSizeFieldProps) {
         onFocus={() => {
           whole.current = map;
           resized.current = map;
+          visit.current = createId("map-size");
         }}
         onChange={resize}
       />
