@@ -82,6 +82,11 @@ it(
     await shop.dblclick();
     await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
     await keyboard.press("Escape");
+    // The proposed speed lies between two steps of its field.
+    await keyboard.type("scroll map");
+    await keyboard.press("Enter");
+    await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
+    await page.getByRole("dialog").waitFor({ state: "detached" });
     await page.getByLabel("Tile X").fill(String(PLACE.x));
     await page.getByLabel("Tile Y").fill(String(PLACE.y));
 

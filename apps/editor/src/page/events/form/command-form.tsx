@@ -78,6 +78,8 @@ export function CommandForm(props: CommandFormProps) {
     <form
       ref={form}
       className="command-form"
+      // A field's step guides its arrows only; the browser would refuse every number between two steps.
+      noValidate
       onSubmit={(event: FormEvent) => {
         event.preventDefault();
         apply();
