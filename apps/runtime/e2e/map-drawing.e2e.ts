@@ -122,6 +122,15 @@ it("repaints single cells", async () => {
   expect(await repaint("ground", SIZE, 20, WALL)).toBe(false);
 });
 
+it("shows a map as it was authored when the player enters it again", async () => {
+  await repaint("ground", 11, 9, WALL);
+  await page.evaluate(() => {
+    const { debug, state } = window.halvaneGame!;
+    debug!.transfer(state.currentMapId, 5, 5);
+  });
+  expect(await colorOf(11, 9)).toBe(SHOWN_COLORS.grass);
+});
+
 it("takes the map away for a battle of its own", async () => {
   await page.evaluate(() => {
     const scene = window.halvaneGame!.game.scene.scenes[0] as GameScene;

@@ -84,7 +84,6 @@ function clearMapObjects(scene: GameScene): void {
   scene.roofFading?.clear();
   scene.roofFading = undefined;
   layers.parallax.clear();
-  layers.mapRenderer.clear();
   scene.debugGraphics?.destroy();
   scene.debugGraphics = undefined;
   world.overlays?.clearAll();

@@ -31,6 +31,9 @@ export interface RoofTiles {
 interface DrawnMap {
   source: ChunkSource;
   planes: readonly TilePlane[];
+  roofs: RoofTiles;
+  /** An event has changed a tile of it. */
+  changed: boolean;
   window: ChunkWindow;
   startedAt: number;
   /** Every chunk around the view is drawn. */
@@ -51,7 +54,13 @@ export class MapRenderer {
     this.#pins = pins;
   }
 
+  /** A map that is entered anew, as after a battle on it, keeps its picture: drawing it again would be seen. */
   render(map: GameMap): RoofTiles {
+    if (this.#drawn && !this.#drawn.changed && this.#drawn.source.map.layers === map.layers) {
+      const { roofs } = this.#drawn;
+      for (const { regionId } of map.roofRegions) roofs.fade(regionId, 0, 1);
+      return roofs;
+    }
     this.clear();
     const tileset = recordsOf(this.#bundle).tilesets.get(map.tilesetId);
     if (!tileset) throw new Error(`Tileset "${map.tilesetId}" does not exist.`);
@@ -77,19 +86,22 @@ export class MapRenderer {
       geometry: { across, along, tileWidth: map.tileWidth, tileHeight: map.tileHeight },
     };
     const planes = planesOf(map).map((content) => new TilePlane(source, content));
-    this.#drawn = {
-      source,
-      planes,
-      window: { left: 0, top: 0, right: -1, bottom: -1 },
-      startedAt: this.#scene.time.now,
-      settled: false,
-    };
-    return {
+    const roofs: RoofTiles = {
       fade(regionId, amount, opacity) {
         for (const plane of planes) plane.fadeRoof(regionId, amount, opacity);
       },
       opacityOf: (regionId) => planes.at(-1)?.alphaOf(regionId) ?? 1,
     };
+    this.#drawn = {
+      source,
+      planes,
+      roofs,
+      changed: false,
+      window: { left: 0, top: 0, right: -1, bottom: -1 },
+      startedAt: this.#scene.time.now,
+      settled: false,
+    };
+    return roofs;
   }
 
   /** Once a frame: draws what the camera has come near to, and moves the animated tiles on. */
@@ -122,11 +134,13 @@ export class MapRenderer {
 
   /** Shows another tile in one cell; below 0 none. False: the map has no such cell, or the tileset no such tile. */
   setTile(map: GameMap, layerId: string, x: number, y: number, tileId: number): boolean {
-    const plane = this.#drawn?.planes.find((candidate) => candidate.layer(layerId));
+    const drawn = this.#drawn;
+    const plane = drawn?.planes.find((candidate) => candidate.layer(layerId));
     const layer = plane?.layer(layerId);
-    if (!layer || mapIndex(map, x, y) < 0) return false;
-    const tile = this.#drawn?.source.painter.tile(tileId);
-    plane?.changeTile(layer, x, y, tile);
+    if (!drawn || !plane || !layer || mapIndex(map, x, y) < 0) return false;
+    const tile = drawn.source.painter.tile(tileId);
+    drawn.changed = true;
+    plane.changeTile(layer, x, y, tile);
     return tileId < 0 || tile !== undefined;
   }
 

@@ -36,31 +36,20 @@ export function stepAt(motion: TileMotion, elapsedMs: number): number {
   return motion.loop ? step % motion.frames.length : Math.min(step, motion.frames.length - 1);
 }
 
-/** The pictures of a tileset's animated tiles, side by side in one texture. */
+/** The pictures of a tileset's animated tiles, side by side in one texture: drawn when a map first shows one. */
 export class TileAnimations {
-  readonly #texture: Phaser.Textures.CanvasTexture | undefined;
-  readonly #motions = new Map<number, TileMotion>();
+  readonly #scene: Phaser.Scene;
+  readonly #key: string;
+  readonly #tileset: Tileset;
   readonly #painter: TilePainter;
+  readonly #motions = new Map<number, TileMotion>();
+  #texture: Phaser.Textures.CanvasTexture | undefined;
 
   constructor(scene: Phaser.Scene, key: string, tileset: Tileset, painter: TilePainter) {
+    this.#scene = scene;
+    this.#key = key;
+    this.#tileset = tileset;
     this.#painter = painter;
-    const animated = tileset.tiles.filter((tile) => painter.isAnimated(tile));
-    if (animated.length === 0) return;
-    const indexes = new Set(animated.flatMap((tile) => this.#sheetIndexes(tile)));
-    const columns = Math.ceil(Math.sqrt(indexes.size));
-    const { tileWidth, tileHeight } = painter;
-    const rows = Math.ceil(indexes.size / columns);
-    const stepX = tileWidth + 2 * BORDER;
-    const stepY = tileHeight + 2 * BORDER;
-    const drawing = createDrawing(columns * stepX, rows * stepY);
-    const places = [...indexes].map((index, place) => ({
-      index,
-      x: (place % columns) * stepX + BORDER,
-      y: Math.floor(place / columns) * stepY + BORDER,
-    }));
-    for (const { index, x, y } of places) drawWithBorder(drawing, painter, index, x, y);
-    this.#texture = addDrawnTexture(scene, key, drawing);
-    for (const { index, x, y } of places) this.#texture.add(index, 0, x, y, tileWidth, tileHeight);
   }
 
   get textureKey(): string | undefined {
@@ -68,9 +57,10 @@ export class TileAnimations {
   }
 
   motionOf(tile: TileDefinition): TileMotion | undefined {
-    if (!this.#texture || !tile.animation) return undefined;
+    if (!tile.animation || !this.#painter.isAnimated(tile)) return undefined;
     let motion = this.#motions.get(tile.id);
     if (!motion) {
+      this.#texture ??= this.#draw();
       const texture = this.#texture;
       motion = {
         frames: this.#sheetIndexes(tile).map((index) => texture.get(String(index))),
@@ -97,6 +87,27 @@ export class TileAnimations {
 
   destroy(): void {
     if (this.#texture) this.#texture.manager.remove(this.#texture.key);
+  }
+
+  #draw(): Phaser.Textures.CanvasTexture {
+    const painter = this.#painter;
+    const animated = this.#tileset.tiles.filter((tile) => painter.isAnimated(tile));
+    const indexes = new Set(animated.flatMap((tile) => this.#sheetIndexes(tile)));
+    const columns = Math.ceil(Math.sqrt(indexes.size));
+    const { tileWidth, tileHeight } = painter;
+    const rows = Math.ceil(indexes.size / columns);
+    const stepX = tileWidth + 2 * BORDER;
+    const stepY = tileHeight + 2 * BORDER;
+    const drawing = createDrawing(columns * stepX, rows * stepY);
+    const places = [...indexes].map((index, place) => ({
+      index,
+      x: (place % columns) * stepX + BORDER,
+      y: Math.floor(place / columns) * stepY + BORDER,
+    }));
+    for (const { index, x, y } of places) drawWithBorder(drawing, painter, index, x, y);
+    const texture = addDrawnTexture(this.#scene, this.#key, drawing);
+    for (const { index, x, y } of places) texture.add(index, 0, x, y, tileWidth, tileHeight);
+    return texture;
   }
 
   #sheetIndexes(tile: TileDefinition): number[] {
