@@ -2,6 +2,7 @@ import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { z } from "zod";
 import { ensureInside } from "../files/contained-path";
@@ -14,7 +15,6 @@ import {
   type RecordKind,
 } from "./project-index";
 import { checkBundle } from "./save-project";
-import { parseNamingRecords } from "./schema-failure";
 import { type FileState, fileState } from "./written-files";
 
 const EntriesSchema = z.object({

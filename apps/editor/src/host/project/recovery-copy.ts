@@ -1,6 +1,7 @@
 import { rm, stat, utimes } from "node:fs/promises";
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { refuseLinkOut } from "../files/contained-path";
@@ -8,7 +9,6 @@ import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { PROJECT_FILENAME } from "./project-index";
 import { isNewestText, RecoveryText } from "./recovery-text";
-import { parseNamingRecords } from "./schema-failure";
 
 export const RECOVERY_RELATIVE_PATH = ".halvane/recovery/project-bundle.json";
 

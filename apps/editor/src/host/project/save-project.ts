@@ -1,5 +1,6 @@
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { checkSchema } from "@halvane/shared/validation/schema-check";
 import type { BackupResult } from "../../bridge/operations";
@@ -9,7 +10,6 @@ import { planBackup, pruneBackups } from "./backups";
 import { projectFiles } from "./project-files";
 import { PROJECT_FILENAME } from "./project-index";
 import { discardRecoveryCopy } from "./recovery-copy";
-import { parseNamingRecords } from "./schema-failure";
 import { WrittenFiles } from "./written-files";
 
 interface SaveOptions {

@@ -1,5 +1,5 @@
-import { HalvError } from "@halvane/shared/model/halv-error";
-import { describeValueFault } from "@halvane/shared/model/value-faults";
+import { HalvError } from "./halv-error";
+import { describeValueFault } from "./value-faults";
 import type { z } from "zod";
 
 const NAMED_FAILURES = 3;
