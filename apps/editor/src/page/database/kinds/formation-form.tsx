@@ -17,6 +17,13 @@ export function FormationForm({ entry, update }: RecordForm<PartyFormation>) {
     >
       <div className="formation">
         <div className="stack">
+          {offsets.length > 0 && (
+            <div className="row formation-row formation-axes" aria-hidden="true">
+              <span className="field-label" />
+              <span className="field-label">X</span>
+              <span className="field-label">Y</span>
+            </div>
+          )}
           {offsets.map((offset, index) => (
             <div key={index} className="row formation-row">
               <span className="field-label">{index === 0 ? "Leader" : `Member ${index + 1}`}</span>
