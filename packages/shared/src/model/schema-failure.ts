@@ -1,6 +1,6 @@
+import type { z } from "zod";
 import { HalvError } from "./halv-error";
 import { describeValueFault } from "./value-faults";
-import type { z } from "zod";
 
 const NAMED_FAILURES = 3;
 
