@@ -1,4 +1,5 @@
 import { t } from "../../core/runtime-text";
+import { rowOf } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import { besideList, createMenuFooter, createMenuList } from "./menu-widgets";
 import { createScreenContent } from "./screen-content";
@@ -19,15 +20,23 @@ interface PauseMenuDependencies {
 
 /** The root of the in-game menus. */
 export function createPauseMenu({ summary, entries }: PauseMenuDependencies): MenuScreen {
+  /** Whoever comes back from an entry goes on from there. */
+  let entered: string | undefined;
+  const enter = ({ id, onSelect }: PauseEntry) =>
+    onSelect &&
+    (() => {
+      entered = id;
+      onSelect();
+    });
   const content = createScreenContent("runtime-pause", () => [
     besideList(
       createMenuList(
-        entries.map(({ id, label, onSelect, unavailableReason }) => ({
-          id,
-          label,
-          onSelect,
-          disabled: !onSelect,
-          disabledReason: unavailableReason,
+        entries.map((entry) => ({
+          id: entry.id,
+          label: entry.label,
+          onSelect: enter(entry),
+          disabled: !entry.onSelect,
+          disabledReason: entry.unavailableReason,
         })),
         "runtime-pause__list",
       ),
@@ -39,6 +48,7 @@ export function createPauseMenu({ summary, entries }: PauseMenuDependencies): Me
     title: t("menu.pause.title", "Paused"),
     element: content.element,
     onResume: content.redraw,
-    initialFocus: () => content.find(".runtime-menu-row:enabled"),
+    initialFocus: () =>
+      (entered ? content.find(rowOf(entered)) : null) ?? content.find(".runtime-menu-row:enabled"),
   };
 }

@@ -31,6 +31,7 @@ export class DialogueBox {
   constructor(root: HTMLElement, layer: OverlayLayer) {
     this.#layer = layer;
     this.#portrait.alt = "";
+    this.#portrait.onerror = () => this.#hidePortrait();
     this.#continue.type = "button";
     this.#box.setAttribute("role", "dialog");
     this.#box.setAttribute("aria-live", "polite");
@@ -111,16 +112,23 @@ export class DialogueBox {
   #showSpeaker(speaker: string, portraitUrl?: string): void {
     this.#speaker.textContent = speaker;
     this.#speaker.hidden = speaker === "";
-    this.#portrait.hidden = !portraitUrl;
-    this.#box.classList.toggle(PORTRAIT_CLASS, Boolean(portraitUrl));
     if (!portraitUrl) {
-      this.#portrait.removeAttribute("src");
+      this.#hidePortrait();
       return;
     }
+    this.#portrait.hidden = false;
+    this.#box.classList.add(PORTRAIT_CLASS);
     this.#portrait.src = portraitUrl;
     this.#portrait.alt = speaker
       ? t("ui.dialogue.portraitAlt", "{speaker} portrait", { speaker })
       : t("ui.dialogue.portraitAltUnnamed", "Dialogue portrait");
+  }
+
+  /** Also when its file turns out to be gone. */
+  #hidePortrait(): void {
+    this.#portrait.hidden = true;
+    this.#portrait.removeAttribute("src");
+    this.#box.classList.remove(PORTRAIT_CLASS);
   }
 
   /** Of a text that is longer than the box, the line being written stays in sight. */
