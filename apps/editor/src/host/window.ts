@@ -48,7 +48,8 @@ function askBeforeLosingWork(window: BrowserWindow): void {
     const answer = dialog.showMessageBoxSync(window, {
       type: "warning",
       message: "Close the editor and lose your latest changes?",
-      detail: "They could not be written to the disk.",
+      detail:
+        'They are not on the disk: it has refused them, or you have painted pixels and not yet pressed "Save sheet".',
       buttons: ["Lose changes", "Keep the editor open"],
       defaultId: 1,
       cancelId: 1,
