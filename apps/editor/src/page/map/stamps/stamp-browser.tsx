@@ -56,6 +56,7 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
                   type="button"
                   className="stamp-button"
                   aria-pressed={stamp.id === selectedStampId}
+                  ref={stamp.id === selectedStampId ? bringIntoSight : undefined}
                   title={`${stamp.name} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
                   onClick={() => useMapEditor.setState({ selectedStampId: stamp.id })}
                 >
@@ -78,6 +79,11 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
       </p>
     </>
   );
+}
+
+/** The first one chosen may lie far down, and the author comes back from other tools. */
+function bringIntoSight(button: HTMLButtonElement | null) {
+  button?.scrollIntoView({ block: "nearest" });
 }
 
 /** New maps have no foreground, so that treetops and roofs would be missing without a word of why. */
