@@ -177,6 +177,7 @@ export class GameScene extends Phaser.Scene {
     } catch (error) {
       // Without a world there is nothing to update; the game waits to be closed.
       this.scene.pause();
+      this.ui.setStatus("failed");
       this.dependencies.onFailure(error);
     }
   }

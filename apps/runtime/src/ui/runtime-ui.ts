@@ -8,7 +8,7 @@ import { showScrollingText } from "./overlays/scrolling-text";
 import { type ShopItem, type ShopResult, showShop } from "./overlays/shop";
 import "./runtime.css";
 
-export type RuntimeStatus = "loading" | "running";
+export type RuntimeStatus = "loading" | "running" | "failed";
 export type ToastKind = "info" | "success" | "error";
 
 const STATUS_ATTRIBUTE = "data-runtime-status";

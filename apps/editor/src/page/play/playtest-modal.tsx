@@ -127,6 +127,12 @@ async function startGame(
   ]);
   // Checked while the files are read.
   const bundle = parseProject(project);
+  const { startingMapId } = bundle.manifest.settings;
+  if (!bundle.maps.some((map) => map.id === startingMapId)) {
+    throw new Error(
+      "The map to start on no longer exists. Open another map, or choose the starting map in the Project Settings.",
+    );
+  }
   forgetStoppedEvents();
   const [{ createHalvGame }, { urls, unreadable }] = await reading;
   if (!isWanted()) return undefined;
