@@ -18,6 +18,7 @@ import { HUMANOID_FRAME_HEIGHT, HUMANOID_FRAME_WIDTH } from "@halvane/shared/lib
 import { colorDrawing, type DesignColors } from "./designs/colors";
 import { creatureColors, drawCreature } from "./designs/creatures/draw-creature";
 import { characterColors, drawCharacter } from "./designs/people/draw-character";
+import { GRASS } from "./drawing/contact-sheet";
 import { cropPicture, enlargePicture, filledPicture, pastePicture } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";
 import { HEADINGS } from "./figures/heading";
@@ -104,7 +105,6 @@ const CREATURES: Readonly<Record<CreatureBody, Partial<CreatureDesign>>> = {
 const actionName = process.argv[2];
 const action = GENERATED_CHARACTER_ACTIONS.find(({ id }) => id === actionName);
 const CELL = { width: HUMANOID_FRAME_WIDTH, height: HUMANOID_FRAME_HEIGHT + 4 };
-const GRASS = [111, 154, 98, 255] as const;
 
 /** All directions of a standing figure, or all frames of an action as seen from the front, side and behind. */
 function rowOf(draw: DrawFrame, colors: DesignColors): ImageBuffer {

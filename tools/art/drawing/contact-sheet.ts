@@ -7,7 +7,7 @@ import { shippedPath, writePreview } from "./shipped-picture";
 const WIDTH = 1024;
 /** Of large sheets only the beginning is shown. */
 const LARGEST = { width: 512, height: 256 };
-const GRASS = [111, 154, 98, 255] as const;
+export const GRASS = [111, 154, 98, 255] as const;
 
 function readShipped(assetId: string): ImageBuffer {
   const { width, height, data } = PNG.sync.read(readFileSync(shippedPath(assetId)));

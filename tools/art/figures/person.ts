@@ -1,4 +1,5 @@
 import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { boot } from "./boot";
 import { faceStamps } from "./faces";
 import type { DressLimb, Figure, Limb, Look, PutPart } from "./figure";
 import { fallenHeading, type Heading, headingFrame } from "./heading";
@@ -7,7 +8,7 @@ import { type Action, type Pose, pose } from "./poses/pose";
 import type { Part, View } from "./render/part";
 import { renderParts } from "./render/render";
 import { snapToPixels, tipBack } from "./solid/camera";
-import { ball, cutWhere, rod } from "./solid/solids";
+import { ball, rod } from "./solid/solids";
 import {
   add,
   childFrame,
@@ -34,9 +35,6 @@ function jointBetween(from: Vector, to: Vector, bone: number, pole: Vector): Vec
   const out = normalize(subtract(pole, scale(along, dot(pole, along))));
   return add(mix(from, to, 0.5), scale(out, Math.sqrt(Math.max(0, bone * bone - (distance * distance) / 4))));
 }
-
-/** Round soles would end in a point. */
-const FLAT_SOLE = cutWhere((_x, y) => y + 1.9);
 
 interface Skeleton {
   readonly root: Frame;
@@ -107,14 +105,7 @@ const plainLeg: DressLimb = ({ id, start, joint, end, tip }, put, look) => {
       group: id,
       blend: 1,
     });
-  const shape = [
-    rod([-1, -0.3, 2.3], [1, -0.3, 2.3], 2.1),
-    ball(0, -0.2, 1, 2.6, 2.6, 3.4),
-    ball(0, -0.4, -0.8, 2.7, 2.6, 2.6),
-    rod([0, 0, -0.3], [0, 3.4, -0.3], 2.5, 2.9),
-    FLAT_SOLE,
-  ];
-  put(`${id}-boot`, tip, look.boots, shape, { group: id, blend: 1.2 });
+  put(`${id}-boot`, tip, look.boots, boot(3.4), { group: id, blend: 1.2 });
 };
 
 function drawArm(put: PutPart, look: Look, { torso, isLoose }: Skeleton, side: 1 | -1, aim: Vector): Vector {

@@ -1,13 +1,14 @@
 import { AUTOTILE_MASK_BITS } from "@halvane/shared/maps/terrain/autotile-masks";
 import { torusNoise } from "./scatter";
 import { Surface } from "./surface";
+import { TILE } from "./tile-size";
 
 /**
  * Edges between two ground materials. A tile shows one map cell; its mask tells which of the eight neighbours
  * belong to the same material. Every outline depends on nothing but these nine cells and on the place within a
  * pattern of 64 pixels, so neighbouring tiles always meet.
  */
-const TILE = 32;
+
 /** How far outside its own tile a painter may look. */
 const REACH = 12;
 const SPAN = TILE + 2 * REACH;

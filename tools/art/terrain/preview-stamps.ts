@@ -3,13 +3,13 @@ import { RAMPS } from "../drawing/palette";
 import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";
 import { STAMP_DESIGNS, stampPicture } from "./stamp-designs";
+import { TILE } from "./tile-size";
 import { cutStamps } from "./tilesets";
 
 /**
  * `npx tsx tools/art/terrain/preview-stamps.ts` shows the stamps with the cells that block the way marked: all that
  * reaches to a figure's knees should be covered, and nothing else. Words limit it to stamps whose key holds one of them.
  */
-const TILE = 32;
 const WIDTH = 640;
 const words = process.argv.slice(2);
 

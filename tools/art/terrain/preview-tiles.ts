@@ -5,12 +5,12 @@ import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture"
 import { writePreview } from "../drawing/shipped-picture";
 import { themeOf } from "./ground-themes";
 import { drawNamedTile } from "./named-tiles";
+import { TILE } from "./tile-size";
 
 /**
  * `npx tsx tools/art/terrain/preview-tiles.ts` shows the 64 tiles with names of each tileset on its ground, eight to a
  * row, as large as in the game and three times as large. Words limit it to tilesets whose id holds one of them.
  */
-const TILE = 32;
 const GAP = 4;
 const words = process.argv.slice(2);
 

@@ -4,16 +4,15 @@ import { fileURLToPath } from "node:url";
 import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
 import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
 import type { ArtStampDesign } from "@halvane/shared/library/tilesets/stamp-designs";
-import { FIRST_STAMP_TILE, TILE_COUNT } from "@halvane/shared/library/tilesets/tile-bands";
+import { ATLAS_COLUMNS, FIRST_STAMP_TILE, TILE_COUNT } from "@halvane/shared/library/tilesets/tile-bands";
 import type { TilesetWord } from "@halvane/shared/library/tilesets/tileset-specs";
 import { pastePicture } from "../drawing/picture";
 import { contourTiles, materialTiles, themeOf } from "./ground-themes";
 import { drawNamedTile } from "./named-tiles";
 import { STAMP_DESIGNS, type StampDesign, stampPicture } from "./stamp-designs";
 import type { Surface } from "./surface";
+import { TILE } from "./tile-size";
 
-const TILE = 32;
-const ATLAS_COLUMNS = 32;
 const ATLAS_ROWS = 112;
 const STAMP_TABLE = fileURLToPath(
   new URL("../../../packages/shared/src/library/pictures/stamp-designs.json", import.meta.url),

@@ -1,10 +1,8 @@
-import { directionFromVector8 } from "@halvane/shared/combat/directions";
+import { directionFromVector8, NO_MOVEMENT } from "@halvane/shared/combat/directions";
 import { directionVector8, type VisualDirection } from "@halvane/shared/model/directions";
 import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
 
 export type CardinalDirection = "north" | "east" | "south" | "west";
-
-const NO_MOVEMENT = 0.001;
 
 export function cardinalFromVector(
   x: number,

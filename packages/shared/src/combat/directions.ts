@@ -4,7 +4,8 @@ import type { Skill } from "../model/skills";
 
 /** The tangent of half of an eighth turn: where a cardinal direction ends and a diagonal begins. */
 const HALF_SECTOR_TANGENT = Math.SQRT2 - 1;
-const NO_MOVEMENT = 0.001;
+/** Shorter ways, in pixels, are no movement. */
+export const NO_MOVEMENT = 0.001;
 
 /** The compass direction that a vector on screen points to, y growing toward the south. */
 export function directionFromVector8(

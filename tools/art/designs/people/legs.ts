@@ -1,6 +1,7 @@
 import type { RampName } from "../../drawing/palette";
+import { boot } from "../../figures/boot";
 import type { DressLimb, Garment, Limb, PutPart } from "../../figures/figure";
-import { ball, cutWhere, rod, tube } from "../../figures/solid/solids";
+import { ball, rod, tube } from "../../figures/solid/solids";
 import { mix, WORLD } from "../../figures/solid/vectors";
 
 /** What a leg wears: the whole of it, or one thing above the knee and another below. */
@@ -69,9 +70,6 @@ const SHOES: Readonly<Record<string, Shoe>> = {
   sneakers: { shaft: 1.2, paint: (_x, y) => (y < -1 ? "cream" : undefined) },
 };
 
-/** Round soles would end in a point. */
-const FLAT_SOLE = cutWhere((_x, y) => y + 1.9);
-
 export function dressLeg(bottom: string, shoes: string): DressLimb {
   const { thigh, shin, extra } = TROUSERS[bottom] ?? OWN;
   const shoe = SHOES[shoes];
@@ -87,14 +85,11 @@ export function dressLeg(bottom: string, shoes: string): DressLimb {
       extra?.(limb, put);
     }
     const { shaft, width = 1, paint } = shoe ?? { shaft: 0.9 };
-    const foot = [
-      rod([-1, -0.3, 2.3], [1, -0.3, 2.3], 2.1 * width),
-      ball(0, -0.2, 1, 2.6 * width, 2.6, 3.4 * width),
-      ball(0, -0.4, -0.8, 2.7 * width, 2.6, 2.6 * width),
-      rod([0, 0, -0.3], [0, shaft, -0.3], 2.5 * width, 2.9 * width),
-      FLAT_SOLE,
-    ];
-    put(`${id}-boot`, tip, shoe ? "own-shoes" : "own-body", foot, { group: id, blend: 1.2, paint });
+    put(`${id}-boot`, tip, shoe ? "own-shoes" : "own-body", boot(shaft, width), {
+      group: id,
+      blend: 1.2,
+      paint,
+    });
   };
 }
 

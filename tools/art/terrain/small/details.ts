@@ -8,8 +8,9 @@ import { flatStones, rock } from "../objects/rocks";
 import { drum } from "../objects/shapes";
 import { scatter } from "../scatter";
 import type { Surface } from "../surface";
+import { TILE } from "../tile-size";
 import { mushrooms } from "./plants";
-import { cell, type Draw, face, inOneCell, TILE } from "./small-thing";
+import { cell, type Draw, face, inOneCell } from "./small-thing";
 
 /** Small finds for the tiles that are named after nothing but their number: ten for each kind of place. */
 

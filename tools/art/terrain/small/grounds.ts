@@ -3,8 +3,9 @@ import { carpet, cobbles, dirt, flagstones, grass, planks, stoneTiles, water } f
 import * as cover from "../objects/ground-cover";
 import { scatter } from "../scatter";
 import type { Surface } from "../surface";
+import { TILE } from "../tile-size";
 import { grate } from "./marks";
-import { cell, TILE } from "./small-thing";
+import { cell } from "./small-thing";
 
 /** Grounds without an edge of their own, each in as many variants as there are numbers. */
 type DrawGround = (number: number) => Surface;

@@ -2,7 +2,8 @@ import type { RampName } from "../../drawing/palette";
 import { corners } from "../corners";
 import { water } from "../materials";
 import type { Surface } from "../surface";
-import { cell, type Draw, face, type SmallThings, TILE } from "./small-thing";
+import { TILE } from "../tile-size";
+import { cell, type Draw, face, type SmallThings } from "./small-thing";
 
 /** Flat things: marks on the ground, stains, fog and gratings. */
 

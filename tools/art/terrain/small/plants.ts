@@ -10,7 +10,8 @@ import { bush, flowers, reeds, tallgrass } from "../objects/plants";
 import { box, drum } from "../objects/shapes";
 import { deadtree, pine, tree } from "../objects/trees";
 import { Surface } from "../surface";
-import { cell, type Draw, type SmallThings, small, TILE } from "./small-thing";
+import { TILE } from "../tile-size";
+import { cell, type Draw, type SmallThings, small } from "./small-thing";
 
 /** Foot, height and bend of the stalks of one plant, the farther ones first. */
 const STALKS = [

@@ -1,14 +1,13 @@
 import type { RampName } from "../../drawing/palette";
 import { shrink } from "../shrink";
 import { Surface } from "../surface";
-
-/** Drawings that fill one map cell. */
-export const TILE = 32;
+import { TILE } from "../tile-size";
 
 export type Draw = () => Surface;
 /** Drawings by the name of their tile. */
 export type SmallThings = Readonly<Record<string, Draw>>;
 
+/** An empty drawing that fills one map cell. */
 export const cell = () => new Surface(TILE, TILE);
 
 function trimmed(source: Surface): Surface {

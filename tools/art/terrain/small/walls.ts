@@ -6,7 +6,8 @@ import { beam, door, shingle, stones, window } from "../objects/facade";
 import * as street from "../objects/street";
 import { scatter } from "../scatter";
 import type { Surface } from "../surface";
-import { cell, type Draw, face, post, rail, type SmallThings, small, TILE } from "./small-thing";
+import { TILE } from "../tile-size";
+import { cell, type Draw, face, post, rail, type SmallThings, small } from "./small-thing";
 
 export const wallPiece =
   (ramp: RampName, seed = 1): Draw =>

@@ -1,3 +1,4 @@
+import { NO_MOVEMENT } from "@halvane/shared/combat/directions";
 import { directionVector8 } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
@@ -16,7 +17,6 @@ export interface Surroundings {
   random(): number;
 }
 
-const NO_MOVEMENT = 0.001;
 const SAME_SPOT_PIXELS = 0.01;
 const LONGEST_STEP_MS = 100;
 const TILES_PER_SECOND = { walk: 1.8, run: 2.8 } as const;

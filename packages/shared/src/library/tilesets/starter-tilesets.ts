@@ -3,6 +3,7 @@ import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";
 import {
+  ATLAS_COLUMNS,
   CONTOUR_PHASES,
   type ContourBand,
   contourBands,
@@ -13,8 +14,6 @@ import {
   type MaterialKind,
 } from "./tile-bands";
 import { TILESET_SPECS, type TilesetWord } from "./tileset-specs";
-
-const ATLAS_COLUMNS = 32;
 
 const MATERIAL_COLORS: Readonly<Record<MaterialKind, string>> = {
   grass: "#5b9949",

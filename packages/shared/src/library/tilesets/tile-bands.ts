@@ -22,6 +22,8 @@ export interface ContourBand {
   readonly firstTile: number;
 }
 
+/** Of the sheet that holds all tiles of a set. */
+export const ATLAS_COLUMNS = 32;
 const NAMED_TILE_COUNT = 64;
 const FIRST_CONTOUR_TILE = 106;
 /** A contour tile exists once for each place in a block of two by two cells. */

@@ -14,7 +14,8 @@ import { type PixelImage, pixelOfHex } from "./pixels";
 
 export const ANIMATION_TICK_MS = 160;
 
-const UNKNOWN_TILE = "#ff00ff";
+/** What a cell is painted in whose tile the tileset lacks. */
+export const UNKNOWN_TILE = "#ff00ff";
 
 /** The tiles of one tileset as pixels, cut out of the sheet when first drawn. Without a sheet they are flat. */
 export class TilePictures {

@@ -1,8 +1,7 @@
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type { CSSProperties } from "react";
-
-const UNKNOWN_TILE = "#ff00ff";
+import { UNKNOWN_TILE } from "../drawing/tile-pictures";
 
 /** The style property that holds the sheet's address once, however many tiles are shown from it. */
 export const ATLAS_PROPERTY = "--map-tile-atlas";
