@@ -11,7 +11,7 @@ import { type Browser, chromium, type Page } from "playwright-core";
 /** Path below the served folder → content. */
 export type GameFiles = Record<string, string | Uint8Array>;
 
-const RUNTIME = join(import.meta.dirname, "../dist");
+export const RUNTIME = join(import.meta.dirname, "../dist");
 const CONTENT_TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript",
