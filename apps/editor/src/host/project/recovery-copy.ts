@@ -38,11 +38,12 @@ export async function writeRecoveryCopy(rootPath: string, bundle: object): Promi
   await refuseLinkOut(rootPath, path.dirname(recoveryPath(rootPath)));
   const filePath = recoveryPath(rootPath);
   // A window that closes asks for its copy again: another editor's save may have taken it away.
-  if (await isNewestText(filePath, bundle)) return;
+  const indexPath = path.join(rootPath, PROJECT_FILENAME);
+  if (await isNewestText(filePath, bundle)) return makeNewer(filePath, indexPath);
   await replaceAtomically(filePath, async (temporaryPath) => {
     const text = await RecoveryText.after(filePath);
     await writeNewFile(temporaryPath, text.of(bundle)).finally(() => text.close());
-    await makeNewer(temporaryPath, path.join(rootPath, PROJECT_FILENAME));
+    await makeNewer(temporaryPath, indexPath);
     await text.remember(temporaryPath, bundle);
   });
 }
