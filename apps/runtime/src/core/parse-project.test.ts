@@ -5,8 +5,10 @@ import { parseProject } from "./parse-project";
 it("names the record and the value that keep a game from starting", () => {
   const project = createSmallProject();
   const [actor] = project.database.actors;
+  actor!.skillIds = [""];
   actor!.stats.maxHp = 0;
+  const place = `database / actors / "${actor!.name}"`;
   expect(() => parseProject(project)).toThrow(
-    `database / actors / "${actor!.name}" / stats / maxHp: Enter at least 1.`,
+    new RegExp(`${place} / stats / maxHp: Enter at least 1. ${place} / skillIds / number 1: Enter a text.$`),
   );
 });

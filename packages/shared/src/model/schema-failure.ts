@@ -12,7 +12,10 @@ export function parseNamingRecords<Schema extends z.ZodType>(
 ): z.output<Schema> {
   const result = schema.safeParse(value, { error: describeValueFault });
   if (result.success) return result.data;
-  const { issues } = result.error;
+  // An empty id breaks two rules, one after the other; the author has one thing to mend.
+  const issues = result.error.issues.filter(
+    ({ path }, index, all) => path.join("/") !== all[index - 1]?.path.join("/"),
+  );
   const named = issues.slice(0, NAMED_FAILURES).map((issue) => describeIssue(value, issue));
   const others = issues.length - named.length;
   throw new HalvError(
