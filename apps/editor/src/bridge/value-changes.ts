@@ -1,3 +1,4 @@
+import { isRecord } from "@halvane/shared/model/is-record";
 import { arePackedCells, packLists, type Steps, withCells } from "./packed-cells";
 
 /**
@@ -26,7 +27,7 @@ const ENTRIES_IN_ONE_STEP = 500_000;
 export function* describeChange(before: unknown, after: unknown): Steps<ValueChange | undefined> {
   if (before === after) return undefined;
   if (Array.isArray(before) && Array.isArray(after)) return yield* describeList(before, after);
-  if (isData(before) && isData(after)) return yield* describeFields(before, after);
+  if (isRecord(before) && isRecord(after)) return yield* describeFields(before, after);
   return { value: yield* packLists(after) };
 }
 
@@ -44,10 +45,6 @@ export function applyChange(before: unknown, change: ValueChange): unknown {
     changed[place] = entries[index];
   });
   return changed;
-}
-
-function isData(value: unknown): value is Data {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
 function* describeFields(before: Data, after: Data): Steps<ValueChange | undefined> {
@@ -97,11 +94,11 @@ function* describeRecords(before: unknown[], after: unknown[]): Steps<ValueChang
   const places = new Map<unknown, number>();
   before.forEach((record, place) => {
     places.set(record, place);
-    if (isData(record) && record.id !== undefined) places.set(record.id, place);
+    if (isRecord(record) && record.id !== undefined) places.set(record.id, place);
   });
   const parts: ListPart[] = [];
   for (const [index, record] of after.entries()) {
-    const from = places.get(record) ?? (isData(record) ? places.get(record.id) : undefined) ?? index;
+    const from = places.get(record) ?? (isRecord(record) ? places.get(record.id) : undefined) ?? index;
     const change = yield* describeChange(before[from], record);
     addPart(parts, from, change);
   }

@@ -1,8 +1,12 @@
 import type { Skill } from "../model/skills";
 
-const SHOOTING = ["bow-release", "cast", "fire-projectile", "ranged-attack"];
+export const USUAL_SHOT = "bow-release";
+const USUAL_BLOW = "sword-attack1";
+
+/** The fittest first. */
+export const SHOOTING = [USUAL_SHOT, "cast", "fire-projectile", "ranged-attack"];
 const STRIKING = [
-  "sword-attack1",
+  USUAL_BLOW,
   "sword-attack",
   "attack",
   "basic-attack",
@@ -11,6 +15,11 @@ const STRIKING = [
   "knife-attack",
   "shield-bash",
 ];
+
+/** The action that a skill plays. */
+export function usualAction({ animationAction, projectileAssetId }: Skill): string {
+  return animationAction ?? (projectileAssetId ? USUAL_SHOT : USUAL_BLOW);
+}
 
 /** The actions that a skill is animated from when its own has no clip, the fittest first. */
 export function substituteActions({ projectileAssetId }: Skill): readonly string[] {

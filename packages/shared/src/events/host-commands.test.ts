@@ -1,17 +1,8 @@
 import { describe, expect, it } from "vitest";
+import { createEventState } from "../fixtures/event-state";
 import { createRecordingHost, type HostCall } from "../fixtures/recording-host";
 import { type EventCommand, EventCommandSchema } from "../model/commands";
 import { EventInterpreter } from "./interpreter";
-import type { EventState } from "./state";
-
-const emptyState = (): EventState => ({
-  switches: {},
-  variables: {},
-  inventory: {},
-  quests: {},
-  currentMapId: "map",
-  playerPosition: { x: 0, y: 0 },
-});
 
 const target = { kind: "this-event" };
 const actors = { kind: "party" };
@@ -152,7 +143,7 @@ describe("commands of the game", () => {
       finish = resolve;
     });
     const { host, calls } = createRecordingHost({ [call[0] as string]: () => pending });
-    const run = new EventInterpreter(emptyState(), [], host).run(
+    const run = new EventInterpreter(createEventState(), [], host).run(
       [EventCommandSchema.parse(input), afterwards],
       "own-event",
     );
@@ -168,7 +159,7 @@ describe("commands of the game", () => {
   it("waits for a route that ends, through every route in flight", async () => {
     const { host, calls } = createRecordingHost();
     const route = EventCommandSchema.parse({ type: "setMoveRoute", target, steps, waitForCompletion: true });
-    await new EventInterpreter(emptyState(), [], host).run([route]);
+    await new EventInterpreter(createEventState(), [], host).run([route]);
     expect(calls.map(([member]) => member)).toEqual(["setMoveRoute", "waitForMovement"]);
   });
 
@@ -176,7 +167,7 @@ describe("commands of the game", () => {
     const commands = HANDED_OVER.filter(([{ type }]) => type !== "gameOver" && type !== "returnToTitle").map(
       ([command]) => EventCommandSchema.parse(command),
     );
-    const state = await new EventInterpreter(emptyState()).run([...commands, afterwards]);
+    const state = await new EventInterpreter(createEventState()).run([...commands, afterwards]);
     expect(state.switches).toEqual({ afterwards: true });
     expect(state.variables).toEqual({});
   });
@@ -186,7 +177,7 @@ describe("commands of the game", () => {
     ["Rolf", [["changeName", "a", "Rolf"]]],
   ])("renames an actor to what was typed: %j", async (typed, expected) => {
     const { host, calls } = createRecordingHost({ promptName: async () => typed });
-    await new EventInterpreter(emptyState(), [], host).run([
+    await new EventInterpreter(createEventState(), [], host).run([
       { type: "nameInput", actorId: "a", maximumLength: 9 },
     ]);
     expect(calls.slice(1)).toEqual(expected as HostCall[]);
@@ -196,14 +187,14 @@ describe("commands of the game", () => {
     // A failure that nobody takes up would fail this test file.
     const { host } = createRecordingHost({ playJingle: () => Promise.reject(new Error("No such sound.")) });
     const jingle = EventCommandSchema.parse({ type: "playMe", assetId: "a", waitForCompletion: false });
-    const state = await new EventInterpreter(emptyState(), [], host).run([jingle, afterwards]);
+    const state = await new EventInterpreter(createEventState(), [], host).run([jingle, afterwards]);
     await settled();
     expect(state.switches).toEqual({ afterwards: true });
   });
 
   it("fails the run when the game fails, and keeps what was done before", async () => {
     const { host } = createRecordingHost({ openShop: () => Promise.reject(new Error("No such shop.")) });
-    const state = emptyState();
+    const state = createEventState();
     const commands: EventCommand[] = [
       { type: "giveItem", itemId: "i", amount: 1 },
       { type: "openShop", title: "T", itemIds: ["i"] },

@@ -1,20 +1,11 @@
 import { describe, expect, it } from "vitest";
+import { createEventState } from "../fixtures/event-state";
 import { createRecordingHost } from "../fixtures/recording-host";
 import type { EventCommand } from "../model/commands";
 import type { CommonEvent } from "../model/common-events";
 import type { EventCondition } from "../model/conditions";
 import type { EventHost } from "./host";
 import { EventInterpreter, type InterpreterOptions } from "./interpreter";
-import type { EventState } from "./state";
-
-const emptyState = (): EventState => ({
-  switches: {},
-  variables: {},
-  inventory: {},
-  quests: {},
-  currentMapId: "map",
-  playerPosition: { x: 0, y: 0 },
-});
 
 const mark = (itemId: string): EventCommand => ({ type: "giveItem", itemId, amount: 1 });
 const jump = (name: string): EventCommand => ({ type: "jumpToLabel", name });
@@ -54,7 +45,7 @@ interface Setting {
 
 /** Runs the commands and answers what the marks among them left behind. */
 async function marks(commands: EventCommand[], { commonEvents, host, options }: Setting = {}) {
-  const interpreter = new EventInterpreter(emptyState(), commonEvents, host, options);
+  const interpreter = new EventInterpreter(createEventState(), commonEvents, host, options);
   return (await interpreter.run(commands, "event")).inventory;
 }
 
@@ -115,7 +106,7 @@ describe("loops and signals", () => {
   });
 
   it("fails after skipping the rest when a label cannot be reached", async () => {
-    const state = emptyState();
+    const state = createEventState();
     const commands = [jump("Inside"), mark("x"), branch(label("Inside"))];
     await expect(new EventInterpreter(state).run(commands)).rejects.toThrow(
       'No label named "Inside" in this event.',
@@ -173,7 +164,7 @@ describe("limits", () => {
   ];
 
   it("runs up to each limit", async () => {
-    const interpreter = new EventInterpreter(emptyState());
+    const interpreter = new EventInterpreter(createEventState());
     await interpreter.run(comments(10_000));
     expect(interpreter.executedCommands).toBe(10_000);
     expect(await marks([call("c1")], { commonEvents: chain(32) })).toEqual({ end: 1 });
@@ -227,7 +218,7 @@ describe("limits", () => {
 
 describe("waiting and cancelling", () => {
   it("stops before the command after a wait", async () => {
-    const state = emptyState();
+    const state = createEventState();
     const interpreter = new EventInterpreter(state);
     const run = interpreter.run([mark("a"), { type: "wait", durationMs: 0 }, mark("x")]);
     interpreter.cancel();
@@ -240,14 +231,14 @@ describe("waiting and cancelling", () => {
   });
 
   it("completes when nothing follows the wait", async () => {
-    const interpreter = new EventInterpreter(emptyState());
+    const interpreter = new EventInterpreter(createEventState());
     const run = interpreter.run([{ type: "wait", durationMs: 0 }]);
     interpreter.cancel();
     await expect(run).resolves.toBeDefined();
   });
 
   it("leaves the state alone when the player answers after the cancel", async () => {
-    const state = emptyState();
+    const state = createEventState();
     const { host, calls } = createRecordingHost({
       promptNumber: async () => 42,
       promptName: async () => "Rolf",

@@ -1,18 +1,9 @@
 import { describe, expect, it } from "vitest";
+import { createEventState } from "../fixtures/event-state";
 import { createRecordingHost, type HostCall } from "../fixtures/recording-host";
 import type { EventCommand } from "../model/commands";
 import { EventInterpreter } from "./interpreter";
 import type { EventState } from "./state";
-
-const stateWith = (change: Partial<EventState> = {}): EventState => ({
-  switches: {},
-  variables: {},
-  inventory: {},
-  quests: {},
-  currentMapId: "map",
-  playerPosition: { x: 0, y: 0 },
-  ...change,
-});
 
 interface Case {
   commands: EventCommand[];
@@ -116,14 +107,17 @@ const CASES: Record<string, Case> = {
 describe("commands that change the event state", () => {
   it.each(Object.entries(CASES))("%s", async (_, { commands, before, after, calls, eventId }) => {
     const recording = createRecordingHost();
-    const { timerSeconds: _timer, ...unchanged } = stateWith(before);
-    const state = await new EventInterpreter(stateWith(before), [], recording.host).run(commands, eventId);
+    const { timerSeconds: _timer, ...unchanged } = createEventState(before);
+    const state = await new EventInterpreter(createEventState(before), [], recording.host).run(
+      commands,
+      eventId,
+    );
     expect(state).toEqual({ ...unchanged, ...after });
     if (calls || Object.keys(after).length === 0) expect(recording.calls).toEqual(calls ?? []);
   });
 
   it("tells the game only after the state is written", async () => {
-    const state = stateWith();
+    const state = createEventState();
     const seen: unknown[] = [];
     const { host } = createRecordingHost({
       transferPlayer: () => seen.push(state.currentMapId, state.playerPosition),
@@ -164,7 +158,7 @@ describe("commands that change the event state", () => {
     [1, "divide", 0, "A variable cannot be divided by zero."],
     [1e300, "multiply", 1e300, "A variable cannot hold a number this large."],
   ] as const)("keeps %j when %s by %j fails", async (value, operation, operand, message) => {
-    const state = stateWith({ variables: { v: value } });
+    const state = createEventState({ variables: { v: value } });
     const command = { type: "setVariable", variableId: "v", operation, value: operand } as const;
     await expect(new EventInterpreter(state).run([command])).rejects.toThrow(message);
     expect(state.variables).toEqual({ v: value });
@@ -172,7 +166,7 @@ describe("commands that change the event state", () => {
 
   it("stores the number that the player entered", async () => {
     const { host, calls } = createRecordingHost({ promptNumber: async () => 12345 });
-    const state = await new EventInterpreter(stateWith(), [], host).run([
+    const state = await new EventInterpreter(createEventState(), [], host).run([
       { type: "numberInput", variableId: "v", digits: 2 },
     ]);
     expect(state.variables).toEqual({ v: 12345 });

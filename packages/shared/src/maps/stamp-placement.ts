@@ -1,3 +1,4 @@
+import { isRecord } from "../model/is-record";
 import type { MapEvent } from "../model/map-events";
 import type { MapStamp } from "../model/map-stamps";
 import type { GameMap, TileLayer } from "../model/maps";
@@ -134,8 +135,4 @@ function placeEvents(map: GameMap, stamp: MapStamp, originX: number, originY: nu
   }
   for (const event of placed) rewriteEventReferences(event.pages, idMap);
   return placed;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

@@ -37,18 +37,18 @@ function describePath(value: unknown, keys: readonly PropertyKey[]): string {
   let current = value;
   return keys
     .map((key) => {
-      current = isRecord(current) && Object.hasOwn(current, key) ? current[key] : undefined;
+      current = isKeyed(current) && Object.hasOwn(current, key) ? current[key] : undefined;
       return typeof key === "number" ? (recordName(current) ?? `number ${key + 1}`) : String(key);
     })
     .join(" / ");
 }
 
 function recordName(value: unknown): string | undefined {
-  if (!isRecord(value)) return undefined;
+  if (!isKeyed(value)) return undefined;
   const name = [value.name, value.id].find((text) => typeof text === "string" && text !== "");
   return name === undefined ? undefined : `"${name}"`;
 }
 
-function isRecord(value: unknown): value is Record<PropertyKey, unknown> {
+function isKeyed(value: unknown): value is Record<PropertyKey, unknown> {
   return typeof value === "object" && value !== null;
 }

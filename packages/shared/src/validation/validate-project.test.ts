@@ -1,6 +1,7 @@
 import { produce } from "immer";
 import { describe, expect, it } from "vitest";
 import { PROJECT_FAULTS } from "../fixtures/project-faults";
+import { seededRandom } from "../fixtures/seeded-random";
 import { createSmallProject } from "../fixtures/small-project";
 import type { ProjectBundle } from "../model/bundle";
 import { ValidationMemory } from "./memory";
@@ -65,11 +66,7 @@ const FORM_FAULTS: ((project: ProjectBundle) => void)[] = [
 ];
 
 it("answers the same with a memory of earlier runs, whatever was edited since", () => {
-  let seed = 11;
-  const random = (limit: number) => {
-    seed = (seed * 16807) % 2147483647;
-    return seed % limit;
-  };
+  const random = seededRandom(11);
   const memory = new ValidationMemory();
   const history: ProjectBundle[] = [createSmallProject()];
   for (let step = 0; step < 150; step += 1) {

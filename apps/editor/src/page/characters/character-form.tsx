@@ -1,5 +1,5 @@
 import { actionsOf, hasCombat } from "@halvane/shared/library/character-collections/character-collections";
-import { supportsSkill } from "@halvane/shared/library/character-collections/character-skills";
+import { showableSkills } from "@halvane/shared/library/character-collections/character-skills";
 import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -38,11 +38,7 @@ export function CharacterForm(props: CharacterFormProps) {
 
   const isFighter = hasCombat(collection);
   const actor = actors.find(({ id }) => id === actorId);
-  const canShow = (skillId: string) =>
-    supportsSkill(
-      collection.clips,
-      skills.find(({ id }) => id === skillId),
-    );
+  const showable = showableSkills(collection.clips, skills);
 
   /** The buttons rest until the files are copied and the edit is done. */
   const run = async (work: () => Promise<string | undefined>) => {
@@ -82,7 +78,7 @@ export function CharacterForm(props: CharacterFormProps) {
           editor before assigning combat skills.
         </p>
       )}
-      {actor?.skillIds.some((id) => !canShow(id)) && (
+      {actor?.skillIds.some((id) => !showable.has(id)) && (
         <p className="notice notice-warning">
           Some of this actor’s skills have no matching pose in this collection. Review their Skills after
           changing appearance.

@@ -1,3 +1,4 @@
+import { USUAL_SHOT, usualAction } from "@halvane/shared/combat/skill-actions";
 import { activateSkill } from "@halvane/shared/combat/skill-activation";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
@@ -15,8 +16,6 @@ import type { GameScene } from "../game-scene";
 import { vitalsOf } from "../vitals";
 import { playActionSound } from "./battle-sounds";
 
-const USUAL_SHOT = "bow-release";
-const USUAL_BLOW = "sword-attack1";
 const CAST_OUTLASTS_CLIP_MS = 250;
 const FORCED_SKILL_MS = 320;
 const LONGEST_WAIT_MS = 150;
@@ -36,10 +35,6 @@ export function playPlayerSkill(scene: GameScene, action: string, skill: Skill):
   const clip = playPlayerAction(scene, action, skill);
   if (clip && scene.world.player) playActionSound(scene, clip, skill, scene.world.player);
   return clip;
-}
-
-export function usualAction({ animationAction, projectileAssetId }: Skill): string {
-  return animationAction ?? (projectileAssetId ? USUAL_SHOT : USUAL_BLOW);
 }
 
 /** Pays for the skill. False: it cannot be used now, the player has been told why, and nothing was taken. */

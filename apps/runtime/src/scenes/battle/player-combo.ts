@@ -1,4 +1,5 @@
 import { hitPushVector } from "@halvane/shared/combat/directions";
+import { usualAction } from "@halvane/shared/combat/skill-actions";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -22,7 +23,7 @@ import { shakeCamera } from "../camera";
 import type { GameScene } from "../game-scene";
 import { showEnemyDamage } from "./hit-feedback";
 import { stopForHit } from "./hit-stop";
-import { payForSkill, playPlayerSkill, readyAt, usualAction, waitForSkill } from "./player-actions";
+import { payForSkill, playPlayerSkill, readyAt, waitForSkill } from "./player-actions";
 import { takeCounterMultiplier } from "./player-defense";
 import { showEffect } from "./skill-effects";
 import { applySkill } from "./skill-hits";

@@ -1,10 +1,10 @@
+import { usualAction } from "@halvane/shared/combat/skill-actions";
 import type { Actor } from "@halvane/shared/model/actors";
 import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { AnimatedRecord } from "../../systems/callbacks";
 import { skillIdsOf } from "../action-skills";
 import { activePartyActorIds, setKeyOf } from "../actors";
-import { usualAction } from "../battle/player-actions";
 import { SWORD_ACTIONS } from "../battle/player-combo";
 import type { GameScene } from "../game-scene";
 

@@ -1,3 +1,4 @@
+import { SHOOTING, usualAction } from "../../combat/skill-actions";
 import type { Actor } from "../../model/actors";
 import type { AnimationClip } from "../../model/animations";
 import { createId } from "../../model/record-ids";
@@ -7,12 +8,14 @@ import { hasAttackBox, hasProjectile } from "./character-collections";
 
 const isRanged = ({ projectileAssetId }: Skill): boolean => projectileAssetId !== undefined;
 
-/** The action that a skill plays. */
-const skillAction = (skill: Skill): string =>
-  skill.animationAction ?? (isRanged(skill) ? "bow-release" : "sword-attack1");
-
-export const supportsSkill = (clips: readonly AnimationClip[], skill: Skill | undefined): boolean =>
-  skill !== undefined && clips.some(({ action }) => action === skillAction(skill));
+/** The ids of the skills that the clips have a pose for. */
+export function showableSkills(
+  clips: readonly AnimationClip[],
+  skills: readonly Skill[],
+): ReadonlySet<string> {
+  const actions = new Set(clips.map(({ action }) => action));
+  return new Set(skills.filter((skill) => actions.has(usualAction(skill))).map(({ id }) => id));
+}
 
 const TEMPLATE: Skill = {
   id: "skill",
@@ -61,7 +64,7 @@ const MELEE: FightingStyle = {
 const RANGED: FightingStyle = {
   isRanged: true,
   shows: hasProjectile,
-  preferred: ["bow-release", "cast", "fire-projectile", "ranged-attack"],
+  preferred: SHOOTING,
   preset: (action) => (/bow|arrow|shot/.test(action) ? "bow" : "spell"),
 };
 
@@ -105,7 +108,8 @@ export function characterActions(
   base: Actor | undefined,
 ): CharacterSkills {
   const skillById = new Map(skills.map((skill) => [skill.id, skill]));
-  const skillIds = (base?.skillIds ?? []).filter((id) => supportsSkill(clips, skillById.get(id)));
+  const showable = showableSkills(clips, skills);
+  const skillIds = (base?.skillIds ?? []).filter((id) => showable.has(id));
   const newSkills: Skill[] = [];
   for (const style of [MELEE, RANGED]) {
     const strikes = (skill: Skill | undefined) =>

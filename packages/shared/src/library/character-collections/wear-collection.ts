@@ -4,7 +4,7 @@ import { createId } from "../../model/record-ids";
 import type { Skill } from "../../model/skills";
 import { type CharacterArt, missingFrom } from "./available-art";
 import type { CharacterCollection } from "./character-collections";
-import { type CharacterSkills, characterActions, supportsSkill } from "./character-skills";
+import { type CharacterSkills, characterActions, showableSkills } from "./character-skills";
 
 /** The files that a collection needs: sheets, portrait, and whatever its frames play, throw or scatter. */
 export function collectionAssetIds({ asset, portraitId, clips }: CharacterCollection): Set<string> {
@@ -54,11 +54,7 @@ export function characterLike(
   skills: readonly Skill[],
 ): NewCharacter {
   const actions = characterActions(skills, collection.clips, base);
-  const canLearn = (skillId: string) =>
-    supportsSkill(
-      collection.clips,
-      skills.find(({ id }) => id === skillId),
-    );
+  const showable = showableSkills(collection.clips, skills);
   const actor: Actor = {
     ...structuredClone(base),
     ...appearanceOf(collection),
@@ -68,7 +64,7 @@ export function characterLike(
     description: `An original character using the ${collection.name} collection.`,
     startingEquipment: {},
     skillIds: actions.skillIds,
-    learnedSkills: base.learnedSkills.filter(({ skillId }) => canLearn(skillId)),
+    learnedSkills: base.learnedSkills.filter(({ skillId }) => showable.has(skillId)),
   };
   return { ...actions, actor };
 }

@@ -8,6 +8,7 @@ import {
   PATH_TILE,
   pathEdge,
 } from "../../fixtures/contour-tileset";
+import { seededRandom } from "../../fixtures/seeded-random";
 import type { GameMap } from "../../model/maps";
 import { TilesetSchema } from "../../model/tilesets";
 import { setMapTiles } from "../cell-edits";
@@ -82,11 +83,7 @@ describe("retiling a layer", () => {
 
 describe("retiling what an edit changed", () => {
   it("gives the same cells as retiling everything", () => {
-    let seed = 7;
-    const random = (limit: number) => {
-      seed = (seed * 16807) % 2147483647;
-      return seed % limit;
-    };
+    const random = seededRandom(7);
     let map = retileContourTerrain(createMap("Test", 12, 9, tileset.id), GROUND, tileset);
     for (let stroke = 0; stroke < 60; stroke += 1) {
       const tileId = [GRASS_TILE, PATH_TILE, DIRT_TILE, -1][random(4)]!;

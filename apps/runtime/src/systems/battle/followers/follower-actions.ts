@@ -1,4 +1,5 @@
 import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
+import { USUAL_SHOT } from "@halvane/shared/combat/skill-actions";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -207,7 +208,7 @@ export class FollowerActions {
     this.#pay(actor, skill);
     this.#face(follower, object);
     const now = this.#scene.time.now;
-    const clip = this.#play(follower, actor, skill.animationAction ?? "bow-release", skill);
+    const clip = this.#play(follower, actor, skill.animationAction ?? USUAL_SHOT, skill);
     follower.ai.rangedCast = {
       skill,
       direction: follower.direction,

@@ -1,0 +1,4 @@
+/** Whether it is a table of fields, not a list. */
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
