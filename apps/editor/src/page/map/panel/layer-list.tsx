@@ -10,6 +10,7 @@ import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
 import { activeMap, applyMapOperation } from "../painting/edit-active-map";
+import { SidePanelHeading } from "../side-panel-heading";
 
 const store = useEditorStore.getState;
 
@@ -17,13 +18,10 @@ export function LayerList({ map }: { map: GameMap }) {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   return (
     <>
-      <header className="layers-heading">
-        <div className="side-panel-heading">
-          <span className="eyebrow">Map layers</span>
-          <strong className="ellipsis">{map.name}</strong>
-        </div>
+      <div className="layers-heading">
+        <SidePanelHeading eyebrow="Map layers" title={map.name} />
         <GlyphButton glyph="＋" label="Add tile layer" onClick={addDetailsLayer} />
-      </header>
+      </div>
       <div className="layer-list">
         {map.layers.toReversed().map((layer) => (
           <div key={layer.id} className="layer-row">
