@@ -76,23 +76,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
           Trees and houses: Stamp tool (M).
         </small>
       )}
-      {entries.length === 0 && (
-        <>
-          <p className="muted">No tiles match these filters.</p>
-          {isFiltered ? (
-            <Button
-              small
-              onClick={() =>
-                useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false })
-              }
-            >
-              Show all tiles
-            </Button>
-          ) : (
-            isTerrainTool && <p className="muted">This tileset has no terrain brushes: use the pencil (B).</p>
-          )}
-        </>
-      )}
+      {entries.length === 0 && <NoTiles isFiltered={isFiltered} isTerrainTool={isTerrainTool} />}
       <div ref={list} className="tile-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map((row) => (
           <div
@@ -118,5 +102,22 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
         ))}
       </div>
     </div>
+  );
+}
+
+function NoTiles({ isFiltered, isTerrainTool }: { isFiltered: boolean; isTerrainTool: boolean }) {
+  if (isTerrainTool && !isFiltered) {
+    return <p className="muted">This tileset has no terrain brushes: use the pencil (B).</p>;
+  }
+  const showAll = () => useMapEditor.setState({ search: "", category: ALL_CATEGORIES, favoritesOnly: false });
+  return (
+    <>
+      <p className="muted">No tiles match these filters.</p>
+      {isFiltered && (
+        <Button small onClick={showAll}>
+          Show all tiles
+        </Button>
+      )}
+    </>
   );
 }

@@ -13,6 +13,9 @@ import { stampGroups } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
 
+const HINT =
+  "Click the map to paste the selected room. It brings its own collision and events; the top-left corner lands where you click.";
+
 interface StampBrowserProps {
   map: GameMap;
   stamps: readonly MapStamp[];
@@ -74,8 +77,7 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
       </div>
       {selectedStamp && <MissingLayer map={map} stamp={selectedStamp} />}
       <p className="panel-note" role="status">
-        {stampReport ||
-          "Click the map to paste the selected room. It brings its own collision and events; the top-left corner lands where you click."}
+        {stampReport || (selectedStamp && HINT)}
       </p>
     </>
   );
