@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { planArena, standOnGround } from "./arena-layout";
-import { directionFromVector8 } from "./directions";
+import { directionFromVector8, stepToFiringLine } from "./directions";
 import { escapeChance } from "./escape";
 import { guardDamageMultiplier, resolveGuard } from "./guard";
 import { attackSlots, chooseTarget, flankAngle } from "./targeting";
@@ -119,4 +119,14 @@ it.each([
   expect(resolveGuard(options)).toBe(result);
   expect(guardDamageMultiplier(resolveGuard(options), 0.35)).toBe(multiplier);
   expect(resolveGuard({ ...options, inArc: false })).toBe("none");
+});
+
+it.each([
+  [{ x: 150, y: 5 }, "east", undefined],
+  [{ x: 150, y: -40 }, "east", { x: 0, y: -40 }],
+  [{ x: 3, y: 90 }, "south", undefined],
+  [{ x: 100, y: 60 }, "southeast", { x: 20, y: -20 }],
+] as const)("lines a shooter up with a target at %j that he faces %s", (target, facing, step) => {
+  const aside = stepToFiringLine(target, facing);
+  expect(aside && { x: Math.round(aside.x), y: Math.round(aside.y) }).toEqual(step);
 });

@@ -1,4 +1,4 @@
-import type { VisualDirection } from "../model/directions";
+import { directionVector8, type VisualDirection } from "../model/directions";
 import type { Point } from "../model/identifiers";
 import type { Skill } from "../model/skills";
 
@@ -22,6 +22,20 @@ export function directionFromVector8(
     return along > across * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : eastOrWest;
   }
   return across >= along * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : northOrSouth;
+}
+
+/** From here on a shot along a compass direction misses somebody who stands still. */
+const OFF_LINE_PIXELS = 6;
+
+/**
+ * Shots fly along the compass directions alone. How a shooter has to step aside so that the target, at (x, y) from
+ * him, comes to lie on the line that he faces along; nothing when it does.
+ */
+export function stepToFiringLine({ x, y }: Point, facing: VisualDirection): Point | undefined {
+  const ahead = directionVector8(facing);
+  const distance = x * ahead.x + y * ahead.y;
+  const aside = { x: x - distance * ahead.x, y: y - distance * ahead.y };
+  return Math.hypot(aside.x, aside.y) > OFF_LINE_PIXELS ? aside : undefined;
 }
 
 /** Where a hit throws its target: away from the centre of a round blow, else the way the attacker faces. */

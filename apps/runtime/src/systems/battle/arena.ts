@@ -65,6 +65,8 @@ export function enterArena(
   }
   world.arenaTop = Math.min(...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
   const inset = ARENA_WALL_PIXELS;
-  scene.physics.world.setBounds(inset, inset, width - 2 * inset, height - 2 * inset);
+  // The player too stays on the ground: up in the painted sky no enemy could reach him.
+  const top = Math.max(inset, world.arenaTop - (world.player?.body?.height ?? 0));
+  scene.physics.world.setBounds(inset, top, width - 2 * inset, height - inset - top);
   return enemies;
 }

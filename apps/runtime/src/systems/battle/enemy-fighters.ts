@@ -1,3 +1,4 @@
+import { stepToFiringLine } from "@halvane/shared/combat/directions";
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
 import { muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
@@ -120,18 +121,26 @@ export class EnemyFighters {
       const swerve = flankAngle(enemy.flankIndex, living) * closing;
       const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
-      // Coming from the side must not lead out of the fight.
-      const { x, y } = onBattleground(this.#scene, this.#world, {
-        x: object.x + Math.cos(angle) * step,
-        y: object.y + Math.sin(angle) * step,
-      });
-      object.setPosition(x, y);
-      this.#play(enemy, "walk");
+      this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
     } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
       this.#startAttack(enemy, action, skill, goal);
     } else {
-      this.#play(enemy, "idle");
+      const aside = skill?.projectileAssetId && stepToFiringLine({ x: dx, y: dy }, enemy.direction);
+      if (aside) {
+        const share = Math.min(1, this.#stepOf(enemy, deltaMs) / Math.hypot(aside.x, aside.y));
+        this.#walk(enemy, aside.x * share, aside.y * share);
+      } else {
+        this.#play(enemy, "idle");
+      }
     }
+  }
+
+  /** Coming from the side must not lead out of the fight. */
+  #walk(enemy: EnemyVisual, dx: number, dy: number): void {
+    const { object } = enemy;
+    const place = onBattleground(this.#scene, this.#world, { x: object.x + dx, y: object.y + dy });
+    object.setPosition(place.x, place.y);
+    this.#play(enemy, "walk");
   }
 
   #stepOf({ object, combatant }: EnemyVisual, deltaMs: number): number {

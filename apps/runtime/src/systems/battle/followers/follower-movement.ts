@@ -1,3 +1,4 @@
+import { stepToFiringLine } from "@halvane/shared/combat/directions";
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -111,12 +112,21 @@ export class FollowerMovement {
     } else if (decision.action === "retreat") {
       this.#step(follower, actor, -dx, -dy, deltaMs);
       this.#play(follower, actor, "walk");
+    } else if (skill?.projectileAssetId && this.#lineUp(follower, actor, dx, dy, deltaMs)) {
+      this.#play(follower, actor, "walk");
     } else {
       const { animations } = this.#world;
       const setKey = this.#setKeyOf(follower, actor);
       this.#play(follower, actor, guarding ? guardAction(animations, setKey, follower.direction) : "idle");
     }
     return true;
+  }
+
+  /** False: a shot already flies at the enemy. */
+  #lineUp(follower: PartyFollower, actor: Actor, dx: number, dy: number, deltaMs: number): boolean {
+    const aside = stepToFiringLine({ x: dx, y: dy }, follower.direction);
+    if (aside) this.#step(follower, actor, aside.x, aside.y, deltaMs);
+    return aside !== undefined;
   }
 
   #aimAtAlly(follower: PartyFollower, actor: Actor): boolean {
