@@ -1,8 +1,9 @@
 import type { ProjectBundle } from "../model/bundle";
-import type { EventCondition, QuestState } from "../model/conditions";
+import type { EventCondition } from "../model/conditions";
 import type { MapTileChange, ScreenTint, WeatherState } from "../model/event-values";
 import type { Point } from "../model/identifiers";
 import type { EventPage } from "../model/map-events";
+import type { QuestState } from "../model/quests";
 import { conditionHolds } from "./conditions";
 import type { EventHost, VariableValue } from "./host";
 

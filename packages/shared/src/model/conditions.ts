@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { SELF_SWITCH_KEYS } from "./event-values";
 import { IdentifierSchema } from "./identifiers";
+import { QuestStateSchema } from "./quests";
 
 export const COMPARISON_OPERATORS = ["=", "!=", ">", ">=", "<", "<="] as const;
 export const ComparisonOperatorSchema = z.enum(COMPARISON_OPERATORS);
@@ -19,7 +20,7 @@ export const EventConditionSchema = z.discriminatedUnion("type", [
   z.object({
     type: z.literal("quest"),
     questId: IdentifierSchema,
-    state: z.enum(["inactive", "active", "complete", "failed"]),
+    state: QuestStateSchema,
   }),
   z.object({
     type: z.literal("self-switch"),
@@ -62,4 +63,3 @@ export const EventConditionSchema = z.discriminatedUnion("type", [
 ]);
 export type EventCondition = z.infer<typeof EventConditionSchema>;
 export type ActionButton = Extract<EventCondition, { type: "button-pressed" }>["button"];
-export type QuestState = Extract<EventCondition, { type: "quest" }>["state"];

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { ResolutionSchema } from "./manifest";
+import { DisplaySettingsSchema, GameplaySettingsSchema } from "./manifest";
 
 const PROJECT_TEMPLATES = [
   "blank",
@@ -21,16 +21,20 @@ export const ProjectCreationOptionsSchema = z.object({
   defaultLanguage: z.string().min(2).max(20),
   template: ProjectTemplateSchema,
   genrePackId: z.string().max(80).optional(),
-  resolution: ResolutionSchema,
-  pixelPerfect: z.boolean(),
-  integerScaling: z.boolean(),
-  scalingMode: z.enum(["nearest", "bilinear"]),
-  fullscreenMode: z.enum(["windowed", "fullscreen", "borderless"]),
-  movementMode: z.enum(["four-direction", "eight-direction", "grid", "free"]),
-  combatMode: z.enum(["on-map", "separate-arena"]),
-  partyMode: z.enum(["single", "party"]),
-  maxActiveParty: z.int().min(1).max(8),
-  maxReserveParty: z.int().min(0).max(99),
+  ...DisplaySettingsSchema.pick({
+    resolution: true,
+    pixelPerfect: true,
+    integerScaling: true,
+    scalingMode: true,
+    fullscreenMode: true,
+  }).shape,
+  ...GameplaySettingsSchema.pick({
+    movementMode: true,
+    combatMode: true,
+    partyMode: true,
+    maxActiveParty: true,
+    maxReserveParty: true,
+  }).shape,
 });
 export type ProjectCreationOptions = z.infer<typeof ProjectCreationOptionsSchema>;
 

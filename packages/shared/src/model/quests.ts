@@ -2,6 +2,9 @@ import { z } from "zod";
 import { IdentifierSchema } from "./identifiers";
 import { RecordNameSchema } from "./record-names";
 
+export const QuestStateSchema = z.enum(["inactive", "active", "complete", "failed"]);
+export type QuestState = z.infer<typeof QuestStateSchema>;
+
 export const QuestObjectiveSchema = z.object({
   id: IdentifierSchema,
   description: z.string().min(1).max(500),

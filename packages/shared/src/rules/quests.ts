@@ -1,6 +1,5 @@
-import type { QuestState } from "../model/conditions";
 import { ownValue } from "../model/own-value";
-import type { Quest, QuestObjective } from "../model/quests";
+import type { Quest, QuestObjective, QuestState } from "../model/quests";
 
 /** Objective id to progress; a missing entry is 0. */
 export type ObjectiveProgress = Readonly<Record<string, number>>;

@@ -3,6 +3,7 @@ import { SAVE_SCHEMA_VERSION } from "../model/engine";
 import { MapTileChangeSchema, ScreenTintSchema, WeatherStateSchema } from "../model/event-values";
 import { HalvError } from "../model/halv-error";
 import { IdentifierSchema, type Point, PointSchema, TimestampSchema } from "../model/identifiers";
+import { QuestStateSchema } from "../model/quests";
 import { StatModifiersSchema } from "../model/stats";
 
 const CountSchema = z.int().min(0);
@@ -29,7 +30,7 @@ const SavedActorSchema = z.object({
 export type SavedActor = z.infer<typeof SavedActorSchema>;
 
 const QuestProgressSchema = z.object({
-  state: z.enum(["inactive", "active", "complete", "failed"]),
+  state: QuestStateSchema,
   objectiveProgress: byId(CountSchema),
 });
 

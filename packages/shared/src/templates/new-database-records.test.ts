@@ -1,7 +1,8 @@
 import { expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
 import { validateProject } from "../validation/validate-project";
-import { appendEntry, createEntry, type DatabaseList, defaultStats } from "./new-database-records";
+import { appendEntry, createEntry, type DatabaseList } from "./new-database-records";
+import { defaultStats } from "./starting-stats";
 
 const LISTS = Object.keys(createSmallProject().database).filter(
   (list) => list !== "schemaVersion",

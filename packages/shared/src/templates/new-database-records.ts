@@ -1,37 +1,11 @@
 import type { ProjectBundle } from "../model/bundle";
 import type { Database } from "../model/database";
 import { createId } from "../model/record-ids";
-import type { Stats } from "../model/stats";
-import { DEFAULT_EXPERIENCE_CURVE } from "./starter-records";
+import { DEFAULT_EXPERIENCE_CURVE, defaultStatGrowth, defaultStats } from "./starting-stats";
 
 /** The lists of the database; each holds one kind of record. */
 export type DatabaseList = Exclude<keyof Database, "schemaVersion">;
 export type RecordOf<List extends DatabaseList> = Database[List][number];
-
-/** What a new actor begins with; a new enemy is weaker. */
-export const defaultStats: Readonly<Stats> = {
-  maxHp: 100,
-  maxMp: 20,
-  attack: 10,
-  defense: 8,
-  magicAttack: 10,
-  magicDefense: 8,
-  agility: 10,
-  movementSpeed: 120,
-  criticalChance: 0.05,
-  criticalDamage: 1.5,
-};
-
-/** What a new actor gains a level. */
-export const defaultStatGrowth = {
-  maxHp: 12,
-  maxMp: 4,
-  attack: 2,
-  defense: 1.5,
-  magicAttack: 1.5,
-  magicDefense: 1.5,
-  agility: 1,
-} as const satisfies Partial<Stats>;
 
 const firstSkillId = ({ database }: ProjectBundle) => database.skills[0]?.id ?? "skill-missing";
 

@@ -1,4 +1,5 @@
 import { RENAISSANCE_ART } from "../library/pictures/renaissance-art";
+import { STARTER_VISUAL_THEME } from "../library/pictures/visual-theme";
 import { createStarterMapStamps } from "../library/tilesets/starter-stamps";
 import { createStarterTilesets } from "../library/tilesets/starter-tilesets";
 import { TILESET_SPECS } from "../library/tilesets/tileset-specs";
@@ -58,14 +59,15 @@ function renewTilesets(bundle: ProjectBundle): void {
 
 function renewTheme(bundle: ProjectBundle): void {
   if (!bundle.visualTheme) return;
-  const { id: _id, name: _name, titleBackgroundAssetId, shadowAssetId, dangerColor } = bundle.visualTheme;
+  const { id, name, primaryTextColor, accentColor } = STARTER_VISUAL_THEME;
+  const { titleBackgroundAssetId, shadowAssetId, dangerColor } = bundle.visualTheme;
   bundle.visualTheme = {
-    id: "theme-verdant",
-    name: "Verdant · Jade, ivory and amber",
+    id,
+    name,
     ...(titleBackgroundAssetId && { titleBackgroundAssetId }),
     ...(shadowAssetId && { shadowAssetId }),
-    primaryTextColor: "#f1efdc",
-    accentColor: "#93c8b0",
+    primaryTextColor,
+    accentColor,
     dangerColor,
   };
 }

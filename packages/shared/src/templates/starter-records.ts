@@ -6,28 +6,10 @@ import type { Item } from "../model/items";
 import type { ProjectCreationOptions } from "../model/project-options";
 import type { Quest } from "../model/quests";
 import type { Skill } from "../model/skills";
-import { type ExperienceCurve, ExperienceCurveSchema, type Stats } from "../model/stats";
 import type { StatusEffect } from "../model/status-effects";
 import type { SwitchDefinition } from "../model/switches";
 import type { VariableDefinition } from "../model/variables";
-
-export const DEFAULT_EXPERIENCE_CURVE: Readonly<ExperienceCurve> = Object.freeze(
-  ExperienceCurveSchema.parse({}),
-);
-
-/** What every starter and sample character is built from. */
-export const BASE_STATS: Readonly<Stats> = Object.freeze({
-  maxHp: 100,
-  maxMp: 30,
-  attack: 18,
-  defense: 8,
-  magicAttack: 12,
-  magicDefense: 8,
-  agility: 10,
-  movementSpeed: 130,
-  criticalChance: 0.08,
-  criticalDamage: 1.5,
-});
+import { BASE_STATS, DEFAULT_EXPERIENCE_CURVE, defaultStatGrowth } from "./starting-stats";
 
 export function createStarterSkill(): Skill {
   return {
@@ -67,15 +49,7 @@ export function createStarterActor(partyMode: ProjectCreationOptions["partyMode"
     maximumLevel: 99,
     stats: { ...BASE_STATS },
     experienceCurve: { ...DEFAULT_EXPERIENCE_CURVE },
-    statGrowth: {
-      maxHp: 12,
-      maxMp: 4,
-      attack: 2,
-      defense: 1.5,
-      magicAttack: 1.5,
-      magicDefense: 1.5,
-      agility: 1,
-    },
+    statGrowth: { ...defaultStatGrowth },
     learnedSkills: [],
     skillIds: ["skill-strike"],
     startingEquipment: {},

@@ -1,7 +1,7 @@
 import type { RampName } from "../../drawing/palette";
 import type { Garment } from "../figure";
 import { ball, cutWhere, rod, tube } from "../solid/solids";
-import { childFrame } from "../solid/vectors";
+import { childFrame, WORLD } from "../solid/vectors";
 
 /** Thorny vines that have grown over shoulders, arms and back. */
 export const thorns: Garment = ({ put, torso, hands }) => {
@@ -22,7 +22,7 @@ export const thorns: Garment = ({ put, torso, hands }) => {
     const claws = [-1.4, 0, 1.4].map((side) =>
       rod([x + side, y, z], [x + side * 1.5, y - 2.6, z + 2], 0.9, 0.2),
     );
-    put("claws", { x: [1, 0, 0], y: [0, 1, 0], z: [0, 0, 1], origin: [0, 0, 0] }, "bark", claws, {
+    put("claws", WORLD, "bark", claws, {
       group: "claws",
     });
   }

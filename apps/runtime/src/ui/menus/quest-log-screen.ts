@@ -1,6 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { QuestState } from "@halvane/shared/model/conditions";
-import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
+import type { Quest, QuestObjective, QuestState } from "@halvane/shared/model/quests";
 import { type ObjectiveProgress, objectiveProgress, visibleObjectives } from "@halvane/shared/rules/quests";
 import { t } from "../../core/runtime-text";
 import { element } from "../element";

@@ -1,6 +1,7 @@
 import type { Asset } from "../../model/assets";
 import type { AudioEntry, AudioEntryCategory } from "../../model/audio";
 import { noteToMidi } from "./note-text";
+import { originalAudio } from "./original-audio";
 import { roundToMicroseconds } from "./track-plan";
 
 export const SOUND_SAMPLE_RATE = 22050;
@@ -82,22 +83,16 @@ export const soundEntryId = ({ id }: Pick<SoundSpec, "id">): string => `audio-sf
 export const soundAssetPath = ({ id }: Pick<SoundSpec, "id">): string => `assets/sounds/${id}.wav`;
 
 export function soundAssetFor({ spec, gesture, material, seconds }: SoundPlan, path: string): Asset {
-  return {
-    id: soundAssetId(spec),
-    name: spec.name,
-    type: "audio",
-    category: "sounds",
-    path,
-    tags: ["starter-audio", "sound", gesture, material, ...(spec.tags ?? [])],
-    favorite: false,
-    source: "original",
-    metadata: {
-      mimeType: "audio/wav",
-      durationSeconds: seconds,
-      licenseId: "halvane-original-assets",
-      role: "audio",
+  return originalAudio(
+    {
+      id: soundAssetId(spec),
+      name: spec.name,
+      category: "sounds",
+      path,
+      tags: ["starter-audio", "sound", gesture, material, ...(spec.tags ?? [])],
     },
-  };
+    seconds,
+  );
 }
 
 export function soundEntryFor({ spec, gesture, material, role, volume }: SoundPlan): AudioEntry {

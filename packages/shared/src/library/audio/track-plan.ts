@@ -1,6 +1,7 @@
 import type { Asset, AssetCategory } from "../../model/assets";
 import type { AudioEntry, AudioEntryCategory } from "../../model/audio";
 import { noteToMidi } from "./note-text";
+import { originalAudio } from "./original-audio";
 
 /** A shipped music track or ambience bed, described by what it plays; absent fields take the builder's defaults. */
 export interface GenreAudioSpec {
@@ -139,22 +140,16 @@ export const audioAssetPath = ({ id, kind }: TrackKey): string =>
   `assets/${KINDS[kind].assetCategory}/${id}.wav`;
 
 export function audioAssetFor({ spec, kind, seconds }: GenreAudioPlan, path: string): Asset {
-  return {
-    id: audioAssetId(spec),
-    name: spec.name,
-    type: "audio",
-    category: KINDS[kind].assetCategory,
-    path,
-    tags: ["genre-pack", "audio", kind, ...(spec.tags ?? [])],
-    favorite: false,
-    source: "original",
-    metadata: {
-      mimeType: "audio/wav",
-      durationSeconds: seconds,
-      licenseId: "halvane-original-assets",
-      role: "audio",
+  return originalAudio(
+    {
+      id: audioAssetId(spec),
+      name: spec.name,
+      category: KINDS[kind].assetCategory,
+      path,
+      tags: ["genre-pack", "audio", kind, ...(spec.tags ?? [])],
     },
-  };
+    seconds,
+  );
 }
 
 export function audioEntryFor(plan: GenreAudioPlan): AudioEntry {

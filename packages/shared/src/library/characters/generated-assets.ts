@@ -1,9 +1,8 @@
 import type { Asset, AssetMetadata } from "../../model/assets";
+import { ORIGINAL_LICENSE_ID } from "../original-license";
 import type { ImageBuffer } from "../pictures/image-buffer";
 import { STARTER_PORTRAIT_SIZE } from "../pictures/starter-sizes";
 import type { GeneratedSheetLayout } from "./generated-sheet";
-
-const LICENSE = "halvane-original-assets";
 
 /** What a picture's pixels tell about it. */
 export function census({
@@ -50,7 +49,7 @@ export const characterSheetAsset = ({ id, name, path, layout, image }: SheetRequ
     mimeType: "image/png",
     pixelArt: true,
     transparentExpected: true,
-    licenseId: LICENSE,
+    licenseId: ORIGINAL_LICENSE_ID,
     role: "sprite-sheet",
     frameWidth: layout.frameWidth,
     frameHeight: layout.frameHeight,
@@ -84,7 +83,7 @@ export function characterPortraitAsset({
       mimeType: "image/png",
       pixelArt: true,
       transparentExpected: false,
-      licenseId: LICENSE,
+      licenseId: ORIGINAL_LICENSE_ID,
       role: "portrait",
       ...(image && census(image)),
     },

@@ -1,4 +1,5 @@
 import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../../model/assets";
+import { ORIGINAL_LICENSE_ID } from "../original-license";
 
 const SEE_THROUGH_ROLES: readonly AssetRole[] = [
   "sprite-sheet",
@@ -41,7 +42,7 @@ export function visualAsset(picture: FinishedPicture): Asset {
       pixelArt: true,
       transparentExpected: SEE_THROUGH_ROLES.includes(role),
       uniformColorAllowed: role === "shadow",
-      licenseId: "halvane-original-assets",
+      licenseId: ORIGINAL_LICENSE_ID,
       role,
       ...extras,
     },

@@ -1,5 +1,5 @@
 import type { StatKey, Stats } from "@halvane/shared/model/stats";
-import type { defaultStatGrowth } from "@halvane/shared/templates/new-database-records";
+import type { defaultStatGrowth } from "@halvane/shared/templates/starting-stats";
 
 interface StatField {
   key: StatKey;
