@@ -5,7 +5,12 @@ import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { goToWelcome, openOtherProject, openRecentProject } from "../opening/project-requests";
 import { save, writesSettled } from "./project-writes";
-import { LONGEST_RECOVERY_DELAY_MS, RECOVERY_DELAY_MS } from "./recovery-copy";
+import {
+  LONGEST_RECOVERY_DELAY_MS,
+  RECOVERY_DELAY_MS,
+  UNUSUALLY_LONG_MS,
+  useRecoveryCopy,
+} from "./recovery-copy";
 import { useSaveFailure } from "./save-failure";
 import { secureWorkOnLeaving } from "./secure-work-on-leaving";
 import { startSafekeeping } from "./start-safekeeping";
@@ -174,6 +179,18 @@ it("lets a save end before the next project takes the place of this one", async 
   expect(store().output.map((line) => line.message)).toEqual(["Opened Willow"]);
   await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
   expect(calls).toEqual(["save /a"]);
+});
+
+it("says that the disk does not answer, until it does", async () => {
+  edit("a");
+  void save();
+  await vi.advanceTimersByTimeAsync(UNUSUALLY_LONG_MS - 1);
+  expect(useRecoveryCopy.getState().failure).toBeNull();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(useRecoveryCopy.getState().failure).toContain("unusually long");
+  finishRequest["save /a"]!();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(useRecoveryCopy.getState().failure).toBeNull();
 });
 
 it("shows why a save failed until the value is mended", async () => {

@@ -3,7 +3,7 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
-import { cancelRecoveryWrite, forgetRecoveryCopy, recoveryWorkEnded } from "./recovery-copy";
+import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
 import { clearSaveFailure, reportSaveFailure } from "./save-failure";
 import { sendProject } from "./send-project";
 
@@ -40,7 +40,7 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
   const { addOutput, setSaved } = useEditorStore.getState();
   try {
     await recoveryWorkEnded();
-    const note = await sendSave(project);
+    const note = await noticingSilence(sendSave(project));
     forgetRecoveryCopy();
     // Edits made meanwhile stay unsaved.
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();

@@ -10,6 +10,7 @@ import { sendProject } from "./send-project";
 export const RECOVERY_DELAY_MS = 900;
 /** While edits go on without such a rest, no more work than this is missing in the copy. */
 export const LONGEST_RECOVERY_DELAY_MS = 3000;
+export const UNUSUALLY_LONG_MS = 20_000;
 
 interface RecoveryCopy {
   /** The state of the project that the copy holds. */
@@ -80,7 +81,7 @@ async function writeNext(): Promise<void> {
   next = undefined;
   if (!project || useEditorStore.getState().openedProject?.rootPath !== project.rootPath) return;
   try {
-    await sendRecoveryCopy(project);
+    await noticingSilence(sendRecoveryCopy(project));
     useRecoveryCopy.setState({ bundle: project.bundle, failure: null });
   } catch (reason) {
     const failure = failureMessage(reason);
@@ -91,6 +92,13 @@ async function writeNext(): Promise<void> {
     cancelRecoveryWrite();
     timer = setTimeout(queueRecoveryWrite, LONGEST_RECOVERY_DELAY_MS);
   }
+}
+
+/** A disk that hangs reports no failure: an author could go on for hours while nothing is kept. */
+export async function noticingSilence<Reply>(writing: Promise<Reply>): Promise<Reply> {
+  const failure = "Writing takes unusually long. The disk may be slow, unplugged or out of reach.";
+  const silence = setTimeout(() => useRecoveryCopy.setState({ failure }), UNUSUALLY_LONG_MS);
+  return writing.finally(() => clearTimeout(silence));
 }
 
 export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<void> {
