@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import path from "node:path";
 import type { ExternalSheet, SheetExportResult } from "../../bridge/operations";
-import { atomicWrite } from "../files/atomic-write";
+import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { ensureInside, liesInside } from "../files/contained-path";
 import { copyIntoPlace } from "../files/copy-file";
 import { readBoundedText } from "../files/file-text";
@@ -34,8 +34,11 @@ export async function exportSpriteSheet(
   if ((await liesInside(path.join(rootPath, "assets"), output)) || imagePath === source) {
     throw new Error("Choose a folder outside the project to export the sheet into.");
   }
-  await copyIntoPlace(source, imagePath);
-  await atomicWrite(manifestPath, manifestJson);
+  // Both or neither: the sidecar tells how to cut this very picture.
+  await replaceAtomically(manifestPath, async (temporaryPath) => {
+    await writeNewFile(temporaryPath, manifestJson);
+    await copyIntoPlace(source, imagePath);
+  });
   return { imagePath, manifestPath };
 }
 
