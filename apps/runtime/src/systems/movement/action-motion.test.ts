@@ -8,6 +8,7 @@ describe("moving a body past obstacles", () => {
   it.each([
     ["stops at a wall", 50, 0, { x: 20, y: -5, width: 10, height: 30 }, { x: 10, y: 0 }],
     ["does not pass a thin wall at speed", 500, 0, { x: 40, y: 0, width: 1, height: 10 }, { x: 30, y: 0 }],
+    ["does not pass it at any speed", 1e15, 0, { x: 40, y: 0, width: 1, height: 10 }, { x: 30, y: 0 }],
     ["does not move into a wall it touches", 8, 0, { x: 10, y: 0, width: 10, height: 10 }, { x: 0, y: 0 }],
     ["slides along a wall", 20, 20, { x: 12, y: -50, width: 10, height: 200 }, { x: 2, y: 20 }],
     ["gets out of a wall it stands in", 20, 0, { x: 5, y: 5, width: 10, height: 10 }, { x: 20, y: 0 }],

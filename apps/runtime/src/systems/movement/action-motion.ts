@@ -11,6 +11,8 @@ export interface Box {
 }
 
 const LONGEST_STEP_PIXELS = 4;
+/** A speed typed wrongly must not hold up the game. Longer steps pass no wall either; they only slide less well. */
+const MOST_STEPS = 1000;
 
 /** How far a box gets on its way before obstacles and bounds stop it. It slides along what it meets. */
 export function constrainActionMotion(
@@ -20,7 +22,8 @@ export function constrainActionMotion(
   obstacles: readonly Readonly<Box>[],
   bounds?: Readonly<Box>,
 ): Point {
-  const steps = Math.max(1, Math.ceil(Math.max(Math.abs(dx), Math.abs(dy)) / LONGEST_STEP_PIXELS));
+  const wantedSteps = Math.ceil(Math.max(Math.abs(dx), Math.abs(dy)) / LONGEST_STEP_PIXELS);
+  const steps = clamp(wantedSteps, 1, MOST_STEPS);
   const inWay = obstacles.filter((obstacle) => sweepTouches(footprint, dx, dy, obstacle));
   const { width, height } = footprint;
   let { x, y } = footprint;
