@@ -34,6 +34,8 @@ export interface ServedGame {
   url: string;
   /** Paths that were asked for and are not there. */
   missing: string[];
+  /** What the server says of every file: browsers ask for old ones less often. */
+  lastModified: Date;
   close(): Promise<void>;
 }
 
@@ -57,6 +59,7 @@ async function serve(
   read: (path: string) => FileContent | Promise<FileContent>,
 ): Promise<ServedGame> {
   const missing: string[] = [];
+  const game = { lastModified: new Date("2020-01-01") };
   const server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? "/", "http://127.0.0.1");
     const path = decodeURIComponent(pathname.slice(basePath.length)) || "index.html";
@@ -64,18 +67,19 @@ async function serve(
     if (content === undefined) missing.push(path);
     response.writeHead(content === undefined ? 404 : 200, {
       "content-type": CONTENT_TYPES[extname(path)] ?? "application/octet-stream",
+      "last-modified": game.lastModified.toUTCString(),
     });
     response.end(content);
   });
   await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
-  return {
+  return Object.assign(game, {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}${basePath}`,
     missing,
     async close() {
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));
     },
-  };
+  });
 }
 
 export async function openBrowser(): Promise<Browser> {

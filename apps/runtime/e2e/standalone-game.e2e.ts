@@ -182,6 +182,18 @@ it("names the files that are gone or cannot be read, and plays on", async () => 
   await running();
 });
 
+it("shows nothing of an earlier build that the browser has kept", async () => {
+  const files = exportedFiles();
+  await open(files);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  delete files["assets/sprites/hero.png"];
+  game!.lastModified = new Date("2024-01-01");
+  await page.goto(game!.url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.getByText("Some files are missing and were replaced: Hero sheet").waitFor();
+});
+
 it.each<[string, (files: GameFiles) => void, string]>([
   [
     "its data is not there",

@@ -26,26 +26,26 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
 }
 
 function showTitle(host: HTMLElement, project: LoadedProject): void {
-  const { bundle } = project;
+  const { bundle, assetUrls } = project;
   const save = newestSave(bundle);
   const start = (state: () => RuntimeState) => {
     title.destroy();
     void play(host, project, state);
   };
-  const title = new TitleScreen(bundle, {
+  const title = new TitleScreen(bundle, assetUrls, {
     newGame: () => start(() => createRuntimeState(bundle)),
     ...(save && { continueGame: () => start(() => restoredState(bundle, save)) }),
   });
   host.replaceChildren(title.root);
   title.focus();
   // Once the title is on the screen, for when the player has chosen.
-  requestAnimationFrame(() => setTimeout(() => void prepareGame(bundle)));
+  requestAnimationFrame(() => setTimeout(() => void prepareGame(project)));
 }
 
 /** Anything that fails here is asked for again when play begins, and shows then. */
-async function prepareGame(bundle: ProjectBundle): Promise<void> {
+async function prepareGame({ bundle, assetUrls }: LoadedProject): Promise<void> {
   await loadEngine().catch(() => {});
-  askForPictures(bundle);
+  askForPictures(bundle, assetUrls);
 }
 
 function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
@@ -55,7 +55,7 @@ function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
 }
 
 async function play(host: HTMLElement, project: LoadedProject, state: () => RuntimeState): Promise<void> {
-  const { bundle, debug } = project;
+  const { bundle, assetUrls, debug } = project;
   const stage = element("div", "game-stage");
   stage.tabIndex = -1;
   let controller: GameController | undefined;
@@ -72,6 +72,7 @@ async function play(host: HTMLElement, project: LoadedProject, state: () => Runt
     host.replaceChildren(stage);
     controller = createHalvGame(stage, bundle, {
       initialState: state(),
+      assetUrls,
       debug,
       onReturnToTitle: () => {
         end();

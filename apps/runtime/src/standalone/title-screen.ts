@@ -4,7 +4,7 @@ import { recordsOf } from "../core/project-records";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
-import { assetAddress } from "../visual/assets/asset-address";
+import { type AssetUrls, assetAddress } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
 import { drawTitleBackdrop, standOnHill } from "./title-backdrop";
 import { drawHero } from "./title-hero";
@@ -27,10 +27,10 @@ export class TitleScreen {
   /** The menu's button that opened the panel. */
   #opener: HTMLElement | undefined;
 
-  constructor(bundle: ProjectBundle, actions: TitleActions) {
+  constructor(bundle: ProjectBundle, assetUrls: AssetUrls, actions: TitleActions) {
     const addressOf = (assetId: string | undefined) => {
       const asset = assetId ? recordsOf(bundle).assets.get(assetId) : undefined;
-      return asset && new URL(assetAddress(asset, {}), document.baseURI).href;
+      return asset && new URL(assetAddress(asset, assetUrls), document.baseURI).href;
     };
     applyThemeStyles(this.root, bundle.visualTheme, addressOf);
     this.#menu = this.#createMenu(actions);

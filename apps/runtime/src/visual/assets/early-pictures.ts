@@ -1,10 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { assetAddress } from "./asset-address";
+import { type AssetUrls, assetAddress } from "./asset-address";
 import { assetsAtStart } from "./assets-at-start";
 
 /** Lets the browser fetch the pictures that a game will load, so that they are there when it begins. */
-export function askForPictures(bundle: ProjectBundle): void {
+export function askForPictures(bundle: ProjectBundle, assetUrls: AssetUrls): void {
   for (const asset of assetsAtStart(bundle)) {
-    if (asset.type === "image") new Image().src = assetAddress(asset, {});
+    if (asset.type === "image") new Image().src = assetAddress(asset, assetUrls);
   }
 }
