@@ -92,7 +92,7 @@ export function updatePlayerSwing(scene: GameScene): void {
   }
   swing.lastFrameIndex = shown.index;
   if (world.comboQueued && chainsAt(scene, swing, shown.index)) {
-    performPrimaryAttack(scene, (swing.stage + 1) as Stage);
+    goOn(scene, swing);
     return;
   }
   if (swing.release && scene.time.now >= swing.release.atMs) bringAbout(scene, swing);
@@ -105,6 +105,12 @@ export function updatePlayerSwing(scene: GameScene): void {
     swing.hitTargetIds.add(combatant.id);
     connect(scene, enemy, swing.skill, box.damageMultiplier);
   }
+}
+
+/** The next blow of a combo. Like the first, it goes where the player steers. */
+function goOn(scene: GameScene, { stage }: PlayerSwing): void {
+  scene.movement.turn();
+  performPrimaryAttack(scene, (stage + 1) as Stage);
 }
 
 /** A press that came before the skill is ready waits for it as long as the window is open. */
@@ -123,7 +129,7 @@ function endSwing(scene: GameScene, swing: PlayerSwing, superseded: boolean): vo
   world.comboQueued = false;
   world.lastComboStage = stage;
   if (chainsAfterwards) world.comboChainUntil = scene.time.now + CHAIN_MS;
-  if (goesOn) performPrimaryAttack(scene, (stage + 1) as Stage);
+  if (goesOn) goOn(scene, swing);
 }
 
 /** A blow has landed: more than damage comes of it, unless it did none. */

@@ -72,19 +72,8 @@ export class MovementSystem {
     const world = this.#world;
     const { keys, player, gamepad } = world;
     if (!keys || !player) return;
-    let x = held(keys.right, keys.cursorRight) - held(keys.left, keys.cursorLeft);
-    let y = held(keys.down, keys.cursorDown) - held(keys.up, keys.cursorUp);
-    const byKeyboard = x !== 0 || y !== 0;
-    if (!byKeyboard && gamepad) ({ x, y } = gamepad.move);
-    if (this.#callbacks.movementMode() === "four-direction") ({ x, y } = fourWayVector(x, y));
+    const { x, y } = this.turn();
     const moving = x !== 0 || y !== 0;
-    if (moving) {
-      const length = Math.hypot(x, y);
-      const divisor = byKeyboard ? length : Math.max(1, length);
-      x /= divisor;
-      y /= divisor;
-      world.playerDirection = directionFromVector(x, y, world.playerDirection, this.eightWay);
-    }
     const running = moving && (keys.run.isDown || gamepad?.run === true);
     const actor = this.#callbacks.currentActor();
     const speed =
@@ -95,6 +84,25 @@ export class MovementSystem {
     if (!setKey) return;
     const action = running ? "run" : moving ? "walk" : "idle";
     world.animations?.play(player, setKey, action, world.playerDirection);
+  }
+
+  /** Faces where the player steers, and answers how far he does: a vector of at most length 1. */
+  turn(): Point {
+    const world = this.#world;
+    const { keys, gamepad } = world;
+    if (!keys) return { x: 0, y: 0 };
+    let x = held(keys.right, keys.cursorRight) - held(keys.left, keys.cursorLeft);
+    let y = held(keys.down, keys.cursorDown) - held(keys.up, keys.cursorUp);
+    const byKeyboard = x !== 0 || y !== 0;
+    if (!byKeyboard && gamepad) ({ x, y } = gamepad.move);
+    if (this.#callbacks.movementMode() === "four-direction") ({ x, y } = fourWayVector(x, y));
+    if (x === 0 && y === 0) return { x, y };
+    const length = Math.hypot(x, y);
+    const divisor = byKeyboard ? length : Math.max(1, length);
+    x /= divisor;
+    y /= divisor;
+    world.playerDirection = directionFromVector(x, y, world.playerDirection, this.eightWay);
+    return { x, y };
   }
 
   halt(): void {
