@@ -80,7 +80,13 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         <Field label="Map name">
           <ProposedNameInput value={name} onChange={({ target }) => setName(target.value)} />
         </Field>
-        <ChoiceField label="Template" value={template} choices={TEMPLATES} onChoose={setTemplate} />
+        <ChoiceField
+          label="Template"
+          help="The ground comes from the tileset."
+          value={template}
+          choices={TEMPLATES}
+          onChoose={setTemplate}
+        />
         <Field label="Width">
           <NumberInput
             min={MIN_MAP_SIZE}
