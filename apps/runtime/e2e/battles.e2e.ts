@@ -120,6 +120,7 @@ function look(page: Page) {
       place: { x: Math.round(state.playerPosition.x), y: Math.round(state.playerPosition.y) },
       battle: world.battleMode ?? "none",
       covered: layers.transitions.active,
+      fighterHp: world.combat?.combatants[0]?.hp,
       fighting: world.combat !== undefined && !world.finishingBattle,
       stage: world.playerSwing?.stage ?? 0,
       foes: world.enemyVisuals.map(({ combatant, object }) => ({
@@ -195,7 +196,10 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
 
   await run(page, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" });
   await playUntil(page, { fighting: true });
-  await setHealth(page, 1);
+  // Events change the one who fights, not only what the game keeps of him.
+  const leader = { kind: "leader" } as const;
+  await run(page, { type: "changeHp", target: leader, operation: "set", amount: 1, allowKnockout: false });
+  expect((await look(page)).fighterHp).toBe(1);
   await playUntil(page, { fighting: false, hp: { [HERO]: 0 } });
   await play(page, 2 * SECOND);
   await page.getByRole("button", { name: "Continue from slot 1" }).click();

@@ -43,8 +43,7 @@ export function setVitals(scene: GameScene, actor: Actor, { hp, mp, statusEffect
 
 export function refillVitals(scene: GameScene, actor: Actor): void {
   const { maxHp, maxMp } = statsOf(scene, actor);
-  scene.state.actorHp[actor.id] = maxHp;
-  scene.state.actorMp[actor.id] = maxMp;
+  setVitals(scene, actor, { ...vitalsOf(scene, actor), hp: maxHp, mp: maxMp });
 }
 
 /** After a change of the actor's numbers: nobody has more than his maximum. */

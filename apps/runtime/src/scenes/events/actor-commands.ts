@@ -12,7 +12,7 @@ import { currentActor, statsOf } from "../actors";
 import { assignActionSkill, equipItem } from "../equipment";
 import type { GameScene } from "../game-scene";
 import { useItemOn } from "../item-use";
-import { fitVitals, refillVitals } from "../vitals";
+import { fitVitals, refillVitals, setVitals, vitalsOf } from "../vitals";
 
 type ActorCommands = Pick<
   Required<EventHost>,
@@ -40,9 +40,9 @@ export function actorCommands(scene: GameScene): ActorCommands {
     restoreParty: () => change({ kind: "party" }, (actor) => refillVitals(scene, actor)),
     useItem: (itemId, actorId) => useItemOn(scene, itemId, actorId),
     changeHp: (target, operation, amount, allowKnockout) =>
-      change(target, (actor) => changeVital(scene, actor, "Hp", operation, amount, allowKnockout ? 0 : 1)),
+      change(target, (actor) => changeVital(scene, actor, "hp", operation, amount, allowKnockout ? 0 : 1)),
     changeMp: (target, operation, amount) =>
-      change(target, (actor) => changeVital(scene, actor, "Mp", operation, amount, 0)),
+      change(target, (actor) => changeVital(scene, actor, "mp", operation, amount, 0)),
     changeStats: (target, stat, operation, amount) =>
       change(target, (actor) => {
         const bonuses = { ...ownValue(state.actorStatBonuses, actor.id) };
@@ -55,11 +55,15 @@ export function actorCommands(scene: GameScene): ActorCommands {
     changeSkills: (target, skillId, learn) =>
       change(target, (actor) => changeSkill(scene, actor, skillId, learn)),
     changeStatusEffect: (target, statusEffectId, apply) =>
-      change(target, ({ id }) => changeMembership(state.actorStatusEffectIds, id, statusEffectId, apply)),
+      change(target, (actor) => {
+        const vitals = vitalsOf(scene, actor);
+        const statusEffectIds = withMember(vitals.statusEffectIds, statusEffectId, apply);
+        setVitals(scene, actor, { ...vitals, statusEffectIds });
+      }),
     fullRecover: (target) =>
       change(target, (actor) => {
         refillVitals(scene, actor);
-        state.actorStatusEffectIds[actor.id] = [];
+        setVitals(scene, actor, { ...vitalsOf(scene, actor), statusEffectIds: [] });
       }),
     changeLevel: (target, operation, amount) =>
       change(target, (actor) => {
@@ -93,15 +97,16 @@ export function actorsOf(scene: GameScene, target: ActorTarget): Actor[] {
 function changeVital(
   scene: GameScene,
   actor: Actor,
-  vital: "Hp" | "Mp",
+  vital: "hp" | "mp",
   operation: ValueOperation,
   amount: number,
   least: number,
 ): void {
-  const stored = scene.state[`actor${vital}`];
-  const most = statsOf(scene, actor)[`max${vital}`];
-  const wanted = Math.round(applyOperation(ownValue(stored, actor.id) ?? most, operation, amount));
-  stored[actor.id] = Math.min(most, Math.max(least, wanted));
+  const vitals = vitalsOf(scene, actor);
+  const { maxHp, maxMp } = statsOf(scene, actor);
+  const most = vital === "hp" ? maxHp : maxMp;
+  const wanted = Math.round(applyOperation(vitals[vital], operation, amount));
+  setVitals(scene, actor, { ...vitals, [vital]: Math.min(most, Math.max(least, wanted)) });
 }
 
 function changeSkill(scene: GameScene, { id }: Actor, skillId: string, learn: boolean): void {
@@ -119,8 +124,10 @@ function changeMembership(
   memberId: string,
   belongs: boolean,
 ): void {
-  const others = (ownValue(lists, ownerId) ?? []).filter((id) => id !== memberId);
-  const already = others.length < (ownValue(lists, ownerId)?.length ?? 0);
-  if (belongs && already) return;
-  lists[ownerId] = belongs ? [...others, memberId] : others;
+  lists[ownerId] = withMember(ownValue(lists, ownerId) ?? [], memberId, belongs);
+}
+
+function withMember(members: string[], memberId: string, belongs: boolean): string[] {
+  if (members.includes(memberId) === belongs) return members;
+  return belongs ? [...members, memberId] : members.filter((id) => id !== memberId);
 }

@@ -1,5 +1,4 @@
 import { t } from "../../core/runtime-text";
-import { rowOf } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import { besideList, createMenuFooter, createMenuList } from "./menu-widgets";
 import { createScreenContent } from "./screen-content";
@@ -20,23 +19,15 @@ interface PauseMenuDependencies {
 
 /** The root of the in-game menus. */
 export function createPauseMenu({ summary, entries }: PauseMenuDependencies): MenuScreen {
-  /** Whoever comes back from an entry goes on from there. */
-  let entered: string | undefined;
-  const enter = ({ id, onSelect }: PauseEntry) =>
-    onSelect &&
-    (() => {
-      entered = id;
-      onSelect();
-    });
   const content = createScreenContent("runtime-pause", () => [
     besideList(
       createMenuList(
-        entries.map((entry) => ({
-          id: entry.id,
-          label: entry.label,
-          onSelect: enter(entry),
-          disabled: !entry.onSelect,
-          disabledReason: entry.unavailableReason,
+        entries.map(({ id, label, onSelect, unavailableReason }) => ({
+          id,
+          label,
+          onSelect,
+          disabled: !onSelect,
+          disabledReason: unavailableReason,
         })),
         "runtime-pause__list",
       ),
@@ -48,7 +39,6 @@ export function createPauseMenu({ summary, entries }: PauseMenuDependencies): Me
     title: t("menu.pause.title", "Paused"),
     element: content.element,
     onResume: content.redraw,
-    initialFocus: () =>
-      (entered ? content.find(rowOf(entered)) : null) ?? content.find(".runtime-menu-row:enabled"),
+    initialFocus: () => content.find(".runtime-menu-row:enabled"),
   };
 }
