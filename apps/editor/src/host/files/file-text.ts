@@ -9,3 +9,8 @@ export async function readBoundedText(filePath: string, maximumBytes: number): P
     return undefined;
   }
 }
+
+/** Some text editors put an invisible mark before what they save. */
+export function parseJson(text: string): unknown {
+  return JSON.parse(text.replace(/^\ufeff/, ""));
+}

@@ -42,9 +42,9 @@ it.each([
 ])("writes the usual text of a %s and reads the same value back", async (_name, value) => {
   const usual = `${JSON.stringify(value, null, 2)}\n`;
   expect(textOf(value) === usual).toBe(true);
-  for (const text of [usual, JSON.stringify(value)]) {
+  for (const text of [usual, JSON.stringify(value), `\ufeff${usual}`]) {
     const read = finish(unpackLists(await parseText(text)));
-    expect(isDeepStrictEqual(read, JSON.parse(text))).toBe(true);
+    expect(isDeepStrictEqual(read, JSON.parse(usual))).toBe(true);
   }
 });
 

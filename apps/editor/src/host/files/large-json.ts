@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import { type FileHandle, open } from "node:fs/promises";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { CellListReader } from "./cell-list-reader";
+import { parseJson } from "./file-text";
 
 const BUFFER_BYTES = 1024 * 1024;
 const LINE_FEED = 0x0a;
@@ -57,7 +58,7 @@ class TextWithoutCellLists {
   }
 
   parse(): unknown {
-    return this.#fill(JSON.parse(this.#texts.join("")));
+    return this.#fill(parseJson(this.#texts.join("")));
   }
 
   /** Takes the text up to the start of the next list that may be one of cells. */

@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { parseJson } from "./file-text";
 import { readLargeJson } from "./large-json";
 import { inPlainWords } from "./plain-words";
 import { regularFileSize } from "./regular-file";
@@ -11,7 +12,7 @@ export async function readJson(filePath: string): Promise<unknown> {
   try {
     return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
       ? await readLargeJson(filePath)
-      : JSON.parse(await readFile(filePath, "utf8"));
+      : parseJson(await readFile(filePath, "utf8"));
   } catch (error) {
     throw new HalvError(
       "INVALID_PROJECT",

@@ -115,7 +115,7 @@ describe("opening", () => {
     const rootPath = await makeProject("old");
     await writeFile(
       path.join(rootPath, "heroes.json"),
-      await readFile(path.join(rootPath, "data/actors.json")),
+      `\ufeff${await readFile(path.join(rootPath, "data/actors.json"), "utf8")}`,
     );
     await editJsonFile(path.join(rootPath, "project.halv"), ({ files }) => {
       files.actors = "heroes.json";
