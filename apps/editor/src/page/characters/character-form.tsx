@@ -4,6 +4,7 @@ import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
+import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { RecordField } from "../form/record-field";
@@ -48,7 +49,7 @@ export function CharacterForm(props: CharacterFormProps) {
       const text = await work();
       onOutcome(text ? { text } : undefined);
     } catch (failure) {
-      onOutcome({ text: (failure as Error).message, isFailure: true });
+      onOutcome({ text: failureMessage(failure), isFailure: true });
     } finally {
       setIsBusy(false);
     }

@@ -2,6 +2,7 @@ import { figureSheet } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef } from "react";
+import { failureMessage } from "../../bridge/failure-message";
 import { usePlayedPosition } from "../animation/clip-player";
 import { drawCell } from "../images/draw-figure";
 import { useAssetImage } from "../images/use-asset-image";
@@ -49,7 +50,7 @@ export function ClipPreview({ label, clip, sheet }: ClipPreviewProps) {
       <canvas ref={canvas} role="img" aria-label={label} {...STAGE} />
       {failure && (
         <p className="notice" role="alert">
-          {String(failure)}
+          {failureMessage(failure)}
         </p>
       )}
     </>

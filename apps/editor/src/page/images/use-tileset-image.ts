@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect } from "react";
+import { failureMessage } from "../../bridge/failure-message";
 import { useEditorStore } from "../store/editor-store";
 import type { AssetImage } from "./asset-image";
 import { useAssetImage } from "./use-asset-image";
@@ -26,6 +27,6 @@ export function useTilesetImage(tileset: Tileset | undefined): AssetImage | unde
 function reportOnce(asset: Asset, failure: Error) {
   if (reported.has(asset)) return;
   reported.add(asset);
-  const message = `The tileset picture "${asset.name}" (${asset.path}) can't be shown, so its tiles appear in plain colours. Import the picture again or choose another one in the Tileset Editor. ${failure.message}`;
+  const message = `The tileset picture "${asset.name}" (${asset.path}) can't be shown, so its tiles appear in plain colours. Import the picture again or choose another one in the Tileset Editor. ${failureMessage(failure)}`;
   useEditorStore.getState().addOutput("error", message);
 }

@@ -2,6 +2,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { failureMessage } from "../../../../bridge/failure-message";
 import { Slider } from "../../../form/controls";
 import { useAssetImages } from "../../artwork/use-asset-images";
 import { drawPreview } from "./draw-preview";
@@ -63,7 +64,7 @@ export function PreviewStage({
       </output>
       {failure && (
         <p className="notice" role="alert">
-          {failure.message || "Could not load preview art."}
+          {failureMessage(failure, "Could not load preview art.")}
         </p>
       )}
       {action.release && <FlightNote action={action} />}
