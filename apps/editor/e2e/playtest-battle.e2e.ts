@@ -1,0 +1,114 @@
+import { cp, mkdtemp } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { createProjectBundle } from "@halvane/shared/templates/new-project";
+import type { Page } from "playwright-core";
+import { afterAll, expect, it } from "vitest";
+import { saveProject } from "../src/host/project/save-project";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder } from "./map-project";
+import { startPlaytest } from "./start-playtest";
+
+const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-action-rpg/assets");
+const WAIT = { timeout: 60_000 };
+const HERO = "actor-hero";
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+/** The starter project with a foe that shoots and a heal that the hero knows. */
+function createFight(): ProjectBundle {
+  const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+  const { enemies, skills, actors } = bundle.database;
+  const strike = skills.find(({ id }) => id === "skill-strike")!;
+  skills.push(
+    {
+      ...strike,
+      id: "skill-spore",
+      animationAction: "release",
+      target: "directional",
+      projectileAssetId: "asset-projectile-corruption",
+    },
+    { ...strike, id: "skill-heal", animationAction: "cast", target: "self", basePower: -30 },
+  );
+  enemies.push({
+    ...enemies[0]!,
+    id: "enemy-spitter",
+    spriteAssetId: "asset-sprite-spitter-idle",
+    animationSetId: "spitter",
+    skillIds: ["skill-spore"],
+  });
+  actors[0]!.skillIds.push("skill-heal");
+  return bundle;
+}
+
+it("fights a foe that shoots, heals with the attack key and comes back to the music of before", async () => {
+  const root = await mkdtemp(join(tmpdir(), "halvane-fight-"));
+  await cp(STARTER_ASSETS, join(root, "assets"), { recursive: true });
+  await saveProject(root, createFight(), { backup: false });
+  editor = await launchEditor();
+  const { page } = editor;
+  const failures: string[] = [];
+  page.on("pageerror", (error) => failures.push(error.message));
+  await openProjectFolder(editor, root);
+  await startPlaytest(page);
+  await expect.poll(() => look(page), WAIT).toMatchObject({ music: "asset-music-field" });
+
+  await page.evaluate(async () => {
+    const { debug } = window.halvaneGame!;
+    await debug!.runCommands([
+      { type: "playBgm", assetId: "asset-music-town", volume: 0.5, pitch: 1, pan: 0, fadeInMs: 0 },
+    ]);
+    void debug!.startBattle(["enemy-spitter"], "separate-arena");
+  });
+  await expect.poll(() => look(page), WAIT).toMatchObject({ fighting: true, covered: false });
+
+  // Nobody walks up the painted wall, and the foe lines up with whoever stands there.
+  const top = await page.evaluate(
+    () => (window.halvaneGame!.game.scene.scenes[0] as GameScene).world.arenaTop!,
+  );
+  await page.keyboard.down("w");
+  await expect.poll(async () => (await look(page)).y, WAIT).toBeLessThan(top + 1);
+  await page.waitForTimeout(500);
+  expect((await look(page)).y).toBeGreaterThan(top - 1);
+  await page.keyboard.up("w");
+  const { hp: whole } = await look(page);
+  await expect.poll(async () => (await look(page)).hp, WAIT).toBeLessThan(whole);
+
+  await page.evaluate((hero) => {
+    const { state, world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
+    state.actorActionSkills[hero] = { melee: "skill-heal" };
+    for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
+  }, HERO);
+  await page.waitForTimeout(2000);
+  const { hp: wounded } = await look(page);
+  await expect
+    .poll(async () => {
+      await page.keyboard.press("Space", { delay: 50 });
+      return (await look(page)).hp;
+    }, WAIT)
+    .toBeGreaterThan(wounded);
+
+  await page.evaluate(() => window.halvaneGame!.debug!.defeatEnemies());
+  await expect.poll(() => look(page), WAIT).toMatchObject({ fighting: false, music: "asset-music-town" });
+  expect(failures).toEqual([]);
+});
+
+/** The running game; the debug overlays open it to onlookers. */
+function look(page: Page) {
+  return page.evaluate(() => {
+    const { debug, game } = window.halvaneGame!;
+    const { inBattle, screen, playerHp, audio } = debug!.snapshot();
+    return {
+      fighting: inBattle,
+      covered: screen.transitioning,
+      hp: playerHp,
+      y: (game.scene.scenes[0] as GameScene).world.player?.y ?? 0,
+      music: audio?.mapTrack?.assetId,
+    };
+  });
+}
