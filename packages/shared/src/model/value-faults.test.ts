@@ -10,7 +10,8 @@ it.each([
   [z.number().int().max(2048), 3000, "Enter at most 2048."],
   [z.number().int(), 2.5, "Enter a whole number."],
   [z.number(), Number.NaN, "Enter a number."],
-  [z.array(z.number()).min(1), [], "Too small: expected array to have >=1 items"],
+  [z.array(z.number()).min(1), [], "There must be at least 1."],
+  [z.string(), undefined, "This is missing."],
 ])("says what a value needs", (schema, value, text) => {
   expect(schema.safeParse(value, { error: describeValueFault }).error?.issues[0]?.message).toBe(text);
 });

@@ -7,7 +7,8 @@ import type { z } from "zod";
 export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefined {
   if (issue.code === "invalid_type") {
     if (issue.expected === "int") return "Enter a whole number.";
-    return issue.expected === "number" ? "Enter a number." : undefined;
+    if (issue.expected === "number") return "Enter a number.";
+    return issue.input === undefined ? "This is missing." : undefined;
   }
   if (issue.code !== "too_small" && issue.code !== "too_big") return undefined;
   const [bound, least, beyond] =
@@ -15,6 +16,7 @@ export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefin
       ? [issue.minimum, "at least", "more than"]
       : [issue.maximum, "at most", "less than"];
   if (issue.origin === "number") return `Enter ${issue.inclusive ? least : beyond} ${bound}.`;
+  if (issue.origin === "array") return `There must be ${least} ${bound}.`;
   if (issue.origin !== "string") return undefined;
   return bound === 1 ? "Enter a text." : `Enter ${least} ${bound} characters.`;
 }

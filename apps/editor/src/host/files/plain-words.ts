@@ -11,6 +11,7 @@ const REASONS: Record<string, (place: string) => string> = {
   EBUSY: (place) => `${place} is in use by another program. Close it there and try again.`,
   ENOENT: (place) =>
     `${place} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged.`,
+  ELOOP: (place) => `${place} is a link that leads back to itself.`,
   EIO: diskFailed,
   ENODEV: diskFailed,
   ENXIO: diskFailed,
