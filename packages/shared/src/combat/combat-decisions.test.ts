@@ -122,11 +122,11 @@ it.each([
 });
 
 it.each([
-  [{ x: 150, y: 5 }, "east", undefined],
-  [{ x: 150, y: -40 }, "east", { x: 0, y: -40 }],
-  [{ x: 3, y: 90 }, "south", undefined],
-  [{ x: 100, y: 60 }, "southeast", { x: 20, y: -20 }],
-] as const)("lines a shooter up with a target at %j that he faces %s", (target, facing, step) => {
-  const aside = stepToFiringLine(target, facing);
+  [{ x: 150, y: 5 }, "east", false, undefined],
+  [{ x: 150, y: 5 }, "east", true, { x: 0, y: 5 }],
+  [{ x: 150, y: -40 }, "east", false, { x: 0, y: -40 }],
+  [{ x: 100, y: 60 }, "southeast", false, { x: 20, y: -20 }],
+] as const)("lines a shooter up with a target at %j that he faces %s", (target, facing, isWalking, step) => {
+  const aside = stepToFiringLine(target, facing, isWalking);
   expect(aside && { x: Math.round(aside.x), y: Math.round(aside.y) }).toEqual(step);
 });

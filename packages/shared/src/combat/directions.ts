@@ -24,18 +24,23 @@ export function directionFromVector8(
   return across >= along * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : northOrSouth;
 }
 
-/** From here on a shot along a compass direction misses somebody who stands still. */
-const OFF_LINE_PIXELS = 6;
+/** How far off the line a shooter sets out for it, and how near to it he stops: he must not falter at every step. */
+const OFF_LINE_PIXELS = { setsOut: 7, arrives: 1 } as const;
 
 /**
  * Shots fly along the compass directions alone. How a shooter has to step aside so that the target, at (x, y) from
  * him, comes to lie on the line that he faces along; nothing when it does.
  */
-export function stepToFiringLine({ x, y }: Point, facing: VisualDirection): Point | undefined {
+export function stepToFiringLine(
+  { x, y }: Point,
+  facing: VisualDirection,
+  isWalking: boolean,
+): Point | undefined {
   const ahead = directionVector8(facing);
   const distance = x * ahead.x + y * ahead.y;
   const aside = { x: x - distance * ahead.x, y: y - distance * ahead.y };
-  return Math.hypot(aside.x, aside.y) > OFF_LINE_PIXELS ? aside : undefined;
+  const { setsOut, arrives } = OFF_LINE_PIXELS;
+  return Math.hypot(aside.x, aside.y) > (isWalking ? arrives : setsOut) ? aside : undefined;
 }
 
 /** Where a hit throws its target: away from the centre of a round blow, else the way the attacker faces. */

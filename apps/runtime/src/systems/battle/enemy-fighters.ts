@@ -1,4 +1,3 @@
-import { stepToFiringLine } from "@halvane/shared/combat/directions";
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
 import { muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
@@ -19,6 +18,7 @@ import type { BattleCallbacks } from "./battle-system";
 import { onBattleground } from "./battleground";
 import { strikingBox, touchesFigure } from "./contact";
 import type { FollowerSystem } from "./followers/follower-system";
+import { stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
 import { blastCircle, castDelay, goesOffAtTarget, landedBlow, pauseAfter } from "./skill-kinds";
@@ -125,7 +125,7 @@ export class EnemyFighters {
     } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
       this.#startAttack(enemy, action, skill, goal);
     } else {
-      const aside = skill?.projectileAssetId && stepToFiringLine({ x: dx, y: dy }, enemy.direction);
+      const aside = skill?.projectileAssetId && stepToShoot(this.#world, object, goal, enemy.direction);
       if (aside) {
         const share = Math.min(1, this.#stepOf(enemy, deltaMs) / Math.hypot(aside.x, aside.y));
         this.#walk(enemy, aside.x * share, aside.y * share);

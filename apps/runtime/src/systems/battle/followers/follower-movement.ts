@@ -1,4 +1,3 @@
-import { stepToFiringLine } from "@halvane/shared/combat/directions";
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -8,6 +7,7 @@ import { directionFromVector } from "../../../core/directions";
 import type { EntitySprite, GameWorld, PartyFollower } from "../../../core/game-world";
 import { updateYDepth } from "../../../visual/figures/depths";
 import { insideEdge } from "../../movement/world-edge";
+import { stepToShoot } from "../line-up";
 import { isAllySkill, isBlast } from "../skill-kinds";
 import { guardAction, REACH_SLACK } from "./follower-actions";
 import type { FollowerCallbacks } from "./follower-system";
@@ -112,7 +112,7 @@ export class FollowerMovement {
     } else if (decision.action === "retreat") {
       this.#step(follower, actor, -dx, -dy, deltaMs);
       this.#play(follower, actor, "walk");
-    } else if (skill?.projectileAssetId && this.#lineUp(follower, actor, dx, dy, deltaMs)) {
+    } else if (skill?.projectileAssetId && this.#lineUp(follower, actor, enemy.object, deltaMs)) {
       this.#play(follower, actor, "walk");
     } else {
       const { animations } = this.#world;
@@ -123,8 +123,8 @@ export class FollowerMovement {
   }
 
   /** False: a shot already flies at the enemy. */
-  #lineUp(follower: PartyFollower, actor: Actor, dx: number, dy: number, deltaMs: number): boolean {
-    const aside = stepToFiringLine({ x: dx, y: dy }, follower.direction);
+  #lineUp(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): boolean {
+    const aside = stepToShoot(this.#world, follower.object, target, follower.direction);
     if (aside) this.#step(follower, actor, aside.x, aside.y, deltaMs);
     return aside !== undefined;
   }
