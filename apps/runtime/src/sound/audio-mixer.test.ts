@@ -57,6 +57,9 @@ interface Tween {
   onComplete?: () => void;
 }
 
+const LATE_PIECES = ["late-field", "late-town", "late-battle"];
+const ALBUM = Array.from({ length: 8 }, (_, number) => `album-${number}`);
+
 function createMixer() {
   const context = new FakeContext();
   const loaded = new Map<string, { duration: number }>();
@@ -70,6 +73,7 @@ function createMixer() {
         exists: (id: string) => loaded.has(id),
         get: (id: string) => loaded.get(id),
         add: (id: string) => loaded.set(id, { duration: 10 }),
+        remove: (id: string) => loaded.delete(id),
       },
     },
     tweens: {
@@ -85,11 +89,12 @@ function createMixer() {
   Object.assign(context, { decodeAudioData: async () => ({ duration: 10 }) });
   const late = (id: string) =>
     [id, () => new Promise<string>((resolve) => arrivals.set(id, () => resolve("data:,")))] as const;
-  mixer.setDeferredAudio(new Map(["late-field", "late-town", "late-battle"].map(late)));
+  mixer.setDeferredAudio(new Map([...LATE_PIECES, ...ALBUM].map(late)));
   return {
     mixer,
     context,
     settings,
+    loaded,
     async arrive(id: string) {
       arrivals.get(id)?.();
       await vi.waitFor(() => expect(loaded.has(id)).toBe(true));
@@ -160,6 +165,27 @@ it("starts late music only while it is still wanted", async () => {
   mixer.endBattleMusic();
   await game.arrive("late-battle");
   expect(game.sounding()).toEqual(["late-town", "", ""]);
+});
+
+it("forgets music that has not been played for long, and reads it again for its remembered place", async () => {
+  const { mixer, context, loaded } = game;
+  const loadedBefore = loaded.size;
+  mixer.playMapMusic(plan("late-field"));
+  await game.arrive("late-field");
+  context.currentTime = 4;
+  mixer.captureMusic();
+  for (const piece of ALBUM) {
+    mixer.playEventMusic(plan(piece));
+    await game.arrive(piece);
+    mixer.playAmbience(plan("album-0"));
+  }
+  expect(loaded.size - loadedBefore).toBeLessThan(ALBUM.length);
+  expect(game.sounding()).toEqual(["album-7", "", "album-0"]);
+
+  expect(loaded.has("late-field")).toBe(false);
+  mixer.restoreMusic();
+  await game.arrive("late-field");
+  expect(mixer.snapshot().mapTrack).toMatchObject({ assetId: "late-field", seekSeconds: 4 });
 });
 
 it("holds a map's late music back until the battle is over", async () => {

@@ -121,7 +121,7 @@ export class AudioMixer {
   restoreMusic(): void {
     if (!this.#savedMusic) return;
     const { plan, position } = this.#savedMusic;
-    this.#startTrack("map", plan, { position });
+    this.#whenLoaded("map", plan, () => this.#startTrack("map", plan, { position }));
   }
 
   playAmbience(plan: MusicTrackPlan): void {
@@ -202,6 +202,7 @@ export class AudioMixer {
   #whenLoaded(slot: TrackSlot, { assetId }: MusicTrackPlan, start: () => void): void {
     this.#wishes.delete(slot);
     if (this.#scene.cache.audio.exists(assetId)) {
+      this.#deferred?.played(assetId);
       start();
       return;
     }

@@ -4,12 +4,23 @@ import { readSound } from "./read-sound";
 /** Where a piece lies, or how to find out when it is first played. */
 export type DeferredAddress = string | (() => Promise<string>);
 
-/** Music and ambience, which are read when they are first played. A piece that cannot be read is not tried again. */
+/**
+ * A minute of music takes 20 MB once it is decoded, and a game can have hours of it. These are enough to come back
+ * from a fight or a house without a pause.
+ */
+const KEPT_PIECES = 6;
+
+/**
+ * Music and ambience, which are read when they are played; those that were not played for longest are forgotten.
+ * A piece that cannot be read is not tried again.
+ */
 export class DeferredAudio {
   readonly #cache: Phaser.Cache.BaseCache;
   readonly #context: BaseAudioContext;
   readonly #addresses: ReadonlyMap<string, DeferredAddress>;
   readonly #reads = new Map<string, Promise<boolean>>();
+  /** What lies in the cache, the piece played last at the end. */
+  readonly #kept = new Set<string>();
 
   constructor(
     cache: Phaser.Cache.BaseCache,
@@ -31,15 +42,31 @@ export class DeferredAudio {
     return read;
   }
 
+  /** The piece is being played again. */
+  played(assetId: string): void {
+    if (this.#kept.delete(assetId)) this.#kept.add(assetId);
+  }
+
   async #read(assetId: string): Promise<boolean> {
     const address = this.#addresses.get(assetId);
     if (address === undefined) return false;
     try {
       const found = typeof address === "string" ? address : await address();
       this.#cache.add(assetId, await readSound(this.#context, found));
+      this.#keep(assetId);
       return true;
     } catch {
       return false;
     }
+  }
+
+  /** Whatever still sounds holds its own music. */
+  #keep(assetId: string): void {
+    this.#kept.add(assetId);
+    const [oldest] = this.#kept;
+    if (this.#kept.size <= KEPT_PIECES || oldest === undefined) return;
+    this.#kept.delete(oldest);
+    this.#reads.delete(oldest);
+    this.#cache.remove(oldest);
   }
 }
