@@ -102,7 +102,7 @@ function* packTruthValues(list: List): Steps<PackedTruthValues | undefined> {
   return truthValues;
 }
 
-function unpackCells(cells: PackedCells): Steps<unknown[]> {
+export function unpackCells(cells: PackedCells): Steps<unknown[]> {
   return arePackedTruthValues(cells) ? unpackTruthValues(cells) : unpackNumbers(cells);
 }
 

@@ -1,8 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { type KeptBundle, keepBundle, restoreBundle } from "./kept-bundle";
+import { type KeptBundle, keepBundle, keptBytes, restoreBundle } from "./kept-bundle";
 
 /** Steps kept in each direction. */
 export const HISTORY_LIMIT = 100;
+/** Shifting a map of 2048 × 2048 cells keeps 35 MB: a hundred such steps would end the page. */
+const KEPT_CELLS_LIMIT_BYTES = 500_000_000;
 
 /**
  * One step back or forward. It leads to a whole bundle, but bundles share every record that an edit
@@ -37,10 +39,21 @@ export function recordEdit(
   const entry = { ...(joinsLastStep ? last : { label, groupKey }), kept: keepBundle(start, after) };
   const earlier = joinsLastStep ? history.historyPast.slice(0, -1) : history.historyPast;
   return {
-    historyPast: [...earlier, entry].slice(-HISTORY_LIMIT),
+    historyPast: withinLimits([...earlier, entry]),
     historyFuture: [],
     lastHistoryGroupKey: groupKey || null,
   };
+}
+
+/** The newest steps; the last one stays, however large it is. */
+function withinLimits(steps: HistoryEntry[]): HistoryEntry[] {
+  let first = Math.max(0, steps.length - HISTORY_LIMIT);
+  let bytes = 0;
+  for (let index = steps.length - 1; index >= first; index -= 1) {
+    bytes += keptBytes(steps[index]!.kept);
+    if (bytes > KEPT_CELLS_LIMIT_BYTES && index < steps.length - 1) first = index + 1;
+  }
+  return steps.slice(first);
 }
 
 /** The bundle of the last step and the history after going there; nothing when there is no step. */
@@ -67,7 +80,7 @@ export function stepForward(history: History, current: ProjectBundle) {
   return {
     bundle,
     history: {
-      historyPast: [...history.historyPast, undo].slice(-HISTORY_LIMIT),
+      historyPast: withinLimits([...history.historyPast, undo]),
       historyFuture: history.historyFuture.slice(1),
       lastHistoryGroupKey: null,
     },

@@ -1,5 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { arePackedCells, finish, packCells, unpackCells } from "../../bridge/packed-cells";
 
 /**
  * What an undo step keeps of a bundle. Every stroke on a map of millions of cells makes a new list of them,
@@ -8,16 +10,18 @@ import type { GameMap } from "@halvane/shared/model/maps";
  */
 export type KeptBundle = ProjectBundle | { rest: ProjectBundle; maps: KeptMap[] };
 
-/** A map as it is, the id of one that the neighbouring bundle holds as well, or one without its cells. */
+/** A small map as it is, the id of one that the neighbouring bundle holds as well, or one without its cells. */
 type KeptMap = GameMap | string | { record: GameMap; cells: KeptCells[] };
 
 type Cells = readonly (number | boolean)[];
 
 /** All cells, those that differ, or nothing when none do. */
-type KeptCells = Cells | { indexes: Uint32Array; values: Cells } | undefined;
+type KeptCells = Cells | PackedCells | { indexes: Uint32Array; values: Cells } | undefined;
 
 /** Smaller maps are kept as they are. */
 const LARGE_MAP_CELLS = 250_000;
+
+const LISTED_CELL_BYTES = 4;
 
 const NO_CELLS: never[] = [];
 
@@ -36,13 +40,28 @@ export function keepBundle(bundle: ProjectBundle, neighbour: ProjectBundle): Kep
   };
 }
 
+/** How much room the cells take that the step keeps of large maps. */
+export function keptBytes(kept: KeptBundle): number {
+  if (!("rest" in kept)) return 0;
+  return kept.maps
+    .flatMap((map) => (typeof map === "object" && "cells" in map ? map.cells : []))
+    .reduce((sum, cells) => sum + bytesOf(cells), 0);
+}
+
+function bytesOf(cells: KeptCells): number {
+  if (!cells) return 0;
+  if (arePackedCells(cells)) return cells.byteLength;
+  if ("indexes" in cells) return cells.indexes.byteLength + cells.values.length * LISTED_CELL_BYTES;
+  return cells.length * LISTED_CELL_BYTES;
+}
+
 export function restoreBundle(kept: KeptBundle, neighbour: ProjectBundle): ProjectBundle {
   if (!("rest" in kept)) return kept;
-  const neighbourOf = (id: string) => neighbour.maps.find((other) => other.id === id)!;
+  const neighbourOf = (id: string) => neighbour.maps.find((other) => other.id === id);
   return {
     ...kept.rest,
     maps: kept.maps.map((map) => {
-      if (typeof map === "string") return neighbourOf(map);
+      if (typeof map === "string") return neighbourOf(map)!;
       return "record" in map ? restoreMap(map.record, map.cells, neighbourOf(map.record.id)) : map;
     }),
   };
@@ -53,10 +72,9 @@ function isLarge({ width, height }: GameMap): boolean {
 }
 
 function keepMap(map: GameMap, neighbour: GameMap | undefined): KeptMap {
-  if (!neighbour) return map;
   if (neighbour === map) return map.id;
   const lists = cellLists(map);
-  const others = cellLists(neighbour, map);
+  const others = neighbour ? cellLists(neighbour, map) : [];
   return {
     record: withCellLists(
       map,
@@ -66,8 +84,8 @@ function keepMap(map: GameMap, neighbour: GameMap | undefined): KeptMap {
   };
 }
 
-function restoreMap(record: GameMap, kept: KeptCells[], neighbour: GameMap): GameMap {
-  const others = cellLists(neighbour, record);
+function restoreMap(record: GameMap, kept: KeptCells[], neighbour: GameMap | undefined): GameMap {
+  const others = neighbour ? cellLists(neighbour, record) : [];
   return withCellLists(
     record,
     kept.map((cells, position) => restoreCells(cells, others[position])),
@@ -91,20 +109,28 @@ function withCellLists(map: GameMap, [collision, regions, ...layers]: (Cells | u
 
 function keepCells(cells: Cells | undefined, neighbour: Cells | undefined): KeptCells {
   if (cells === neighbour) return undefined;
-  if (!cells || cells.length !== neighbour?.length) return cells;
-  const indexes: number[] = [];
+  if (!cells || cells.length !== neighbour?.length) return cells && pack(cells);
+  const changed = countDifferences(cells, neighbour);
   // Beyond this the differences would take more room than the list.
-  const limit = cells.length / 4;
-  for (let index = 0; index < cells.length; index += 1) {
-    if (cells[index] === neighbour[index]) continue;
-    indexes.push(index);
-    if (indexes.length > limit) return cells;
+  if (changed > cells.length / 4) return pack(cells);
+  const indexes = new Uint32Array(changed);
+  for (let index = 0, found = 0; found < changed; index += 1) {
+    if (cells[index] !== neighbour[index]) indexes[found++] = index;
   }
-  return { indexes: Uint32Array.from(indexes), values: indexes.map((index) => cells[index]!) };
+  return { indexes, values: Array.from(indexes, (index) => cells[index]!) };
 }
+
+function countDifferences(cells: Cells, others: Cells): number {
+  let count = 0;
+  for (let index = 0; index < cells.length; index += 1) if (cells[index] !== others[index]) count += 1;
+  return count;
+}
+
+const pack = (cells: Cells): Cells | PackedCells => finish(packCells(cells)) ?? cells;
 
 function restoreCells(kept: KeptCells, neighbour: Cells | undefined): Cells | undefined {
   if (!kept) return neighbour;
+  if (arePackedCells(kept)) return finish(unpackCells(kept)) as Cells;
   if (!("indexes" in kept)) return kept;
   const cells = neighbour!.slice();
   kept.indexes.forEach((index, position) => {
