@@ -61,6 +61,7 @@ export const benches: Bench[] = [
   ),
   onLargeProject("host: back up the large project", undefined, (service) => service.createBackup()),
   onLargeProject("host: write the recovery copy of the large project", 2000, (service, bundle) =>
-    service.writeRecovery(bundle),
+    // A project that has not changed since its copy is not written again.
+    service.writeRecovery({ ...bundle }),
   ),
 ];
