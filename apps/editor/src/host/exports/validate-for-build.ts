@@ -1,14 +1,9 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { type ValidationIssue, validateProject } from "@halvane/shared/validation/validate-project";
 
 /** Answers all findings. Errors stop a release, not a development build. */
-export function validateForBuild(
-  bundle: ProjectBundle,
-  developmentBuild: boolean,
-  memory?: ValidationMemory,
-): ValidationIssue[] {
-  const issues = validateProject(bundle, memory);
+export function validateForBuild(bundle: ProjectBundle, developmentBuild: boolean): ValidationIssue[] {
+  const issues = validateProject(bundle);
   const count = issues.filter(({ severity }) => severity === "error").length;
   if (count > 0 && !developmentBuild) {
     throw new Error(`Release build stopped because validation found ${count} error(s).`);

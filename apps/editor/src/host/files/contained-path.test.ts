@@ -20,8 +20,17 @@ it.each([
   expect(isInside("/games/willow", candidate)).toBe(expected);
   expect(isInside("/games/willow/", candidate)).toBe(expected);
   expect(isInside("/", candidate)).toBe(true);
-  if (expected) expect(ensureInside("/games/willow", candidate)).toBe(path.resolve(candidate));
-  else expect(() => ensureInside("/games/willow", candidate)).toThrow("outside the open project");
+});
+
+it.each([
+  ["/games/willow/maps/../data/x", true],
+  ["/games/willow", true],
+  ["/games/willow/maps/../../other", false],
+  ["/games/willow/..notes.json", false],
+])("takes %s as a file of the project: %s", (candidate, expected) => {
+  const ensure = () => ensureInside("/games/willow", candidate);
+  if (expected) expect(ensure()).toBe(path.resolve(candidate));
+  else expect(ensure).toThrow("outside the open project");
 });
 
 it("follows links where it matters what lies behind them", async () => {

@@ -9,9 +9,12 @@ export function isInside(folderPath: string, candidatePath: string): boolean {
   return relative.split(path.sep)[0] !== ".." && !path.isAbsolute(relative);
 }
 
-/** Answers the candidate as an absolute path, or refuses one that leaves the root folder. */
+/**
+ * Answers the candidate as an absolute path, or refuses one that leaves the root folder. Names that begin with two
+ * dots are refused as well.
+ */
 export function ensureInside(rootPath: string, candidatePath: string): string {
-  if (!isInside(rootPath, candidatePath)) {
+  if (!isInside(rootPath, candidatePath) || path.relative(rootPath, candidatePath).startsWith("..")) {
     throw new HalvError(
       "PERMISSION_DENIED",
       "The requested file is outside the open project.",

@@ -1,4 +1,5 @@
 import path from "node:path";
+import { HalvError } from "@halvane/shared/model/halv-error";
 import { isTemporaryName } from "./atomic-write";
 
 const REASONS: Record<string, (place: string) => string> = {
@@ -27,13 +28,25 @@ function noAccess(place: string): string {
   return `The system does not let you change ${place}. It may belong to someone else, be locked, or be in use by another program.`;
 }
 
-/** Tells the author what the system's own text, such as "EROFS: read-only file system", only hints at. */
+/**
+ * Tells the author what the system's own text, such as "EROFS: read-only file system", only hints at, and why
+ * something failed that names its cause.
+ */
 export function inPlainWords(error: unknown): unknown {
+  if (error instanceof HalvError && error.cause instanceof Error) {
+    return new Error(`${error.message} ${causeInPlainWords(error.cause)}`, { cause: error });
+  }
   if (!(error instanceof Error) || !("code" in error)) return error;
   const reason = REASONS[String(error.code)];
   if (!reason) return error;
   const { path: source, dest } = error as NodeJS.ErrnoException & { dest?: string };
   return new Error(reason(placeOf(dest ?? source)), { cause: error });
+}
+
+function causeInPlainWords(cause: Error): string {
+  return cause instanceof SyntaxError
+    ? "What the file holds is damaged."
+    : (inPlainWords(cause) as Error).message;
 }
 
 function placeOf(filePath: string | undefined): string {

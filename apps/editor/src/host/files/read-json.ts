@@ -3,7 +3,6 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseJson } from "./file-text";
 import { readLargeJson } from "./large-json";
-import { inPlainWords } from "./plain-words";
 import { regularFileSize } from "./regular-file";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
@@ -14,18 +13,13 @@ export async function readJson(filePath: string): Promise<unknown> {
       ? await readLargeJson(filePath)
       : parseJson(await readFile(filePath, "utf8"));
   } catch (error) {
-    throw new HalvError(
+    const failure = new HalvError(
       "INVALID_PROJECT",
-      `Could not read ${path.basename(filePath)}. ${reasonOf(error)}`,
+      `Could not read ${path.basename(filePath)}.`,
       "Restore a backup or correct the damaged JSON file.",
       error instanceof Error ? error.message : String(error),
     );
+    failure.cause = error;
+    throw failure;
   }
-}
-
-function reasonOf(error: unknown): string {
-  const known = inPlainWords(error);
-  return known instanceof Error && !(known instanceof SyntaxError)
-    ? known.message
-    : "What the file holds is damaged.";
 }

@@ -7,6 +7,7 @@ import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
+import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
 
 export function projectHandlers(
@@ -42,11 +43,11 @@ export function projectHandlers(
         properties: ["openFile"],
         filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
       });
-      return chosen === undefined ? null : remember(await projects.openProject(chosen), chosen);
+      return chosen === undefined ? null : remember(await openProject(projects, chosen), chosen);
     },
     async openProjectPath(projectPath) {
       const checked = parseArgument(text(), projectPath);
-      return remember(await projects.openProject(checked), checked);
+      return remember(await openProject(projects, checked), checked);
     },
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),

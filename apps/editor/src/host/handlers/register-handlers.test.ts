@@ -6,6 +6,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import {
+  type BackupResult,
   BRIDGE_CHANNELS,
   type BridgeOperation,
   type OpenedProject,
@@ -89,6 +90,21 @@ it("remembers what was opened, and opens it also when the list can't be written"
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
   expect(warn).toHaveBeenCalled();
+});
+
+it("tells why a project can't be opened, and where its newest backup lies", async () => {
+  const { rootPath } = await createProject();
+  const items = path.join(rootPath, "data/items.json");
+  const { backupPath } = (await request("createBackup")) as BackupResult;
+  const whereToTurn = `If you can't mend it, copy the newest backup, ${backupPath},`;
+  await writeFile(items, "{");
+  await expect(request("openProjectPath", rootPath)).rejects.toThrow(
+    `Could not read items.json. What the file holds is damaged. ${whereToTurn}`,
+  );
+  await rm(items);
+  await expect(request("openProjectPath", rootPath)).rejects.toThrow(
+    `Could not read items.json. ${items} is not there. It may have been moved, renamed or deleted, or its disk may be unplugged. ${whereToTurn}`,
+  );
 });
 
 it("takes a project whole or as what changed, and refuses changes of one that it does not have", async () => {

@@ -10,7 +10,7 @@ import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
 import { aloneInProject, readAloneInProject } from "./alone-in-project";
-import { createBackup, findNewestBackup } from "./backups";
+import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { readStoredState, type StoredState } from "./project-index";
 import { findIndexFile, readProject } from "./read-project";
@@ -90,9 +90,7 @@ export class ProjectService {
     return this.#inTurn(rootPath, () =>
       readAloneInProject(rootPath, async () => {
         await finishInterruptedReplacements(rootPath);
-        const read = await readProject(indexPath, this.#checkedRecords).catch((failure) =>
-          nameBackup(rootPath, failure),
-        );
+        const read = await readProject(indexPath, this.#checkedRecords);
         const { bundle } = read;
         const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
         const written = new WrittenFiles();
@@ -240,16 +238,4 @@ export class ProjectService {
     }
     return project;
   }
-}
-
-/** An author whose project can't be opened should learn where an older state of it lies. */
-async function nameBackup(rootPath: string, failure: unknown): Promise<never> {
-  const backup = await findNewestBackup(rootPath);
-  if (!backup || !(failure instanceof HalvError)) throw failure;
-  throw new HalvError(
-    failure.code,
-    `${failure.message} If you can't mend it, copy the newest backup, ${backup}, to another place and open it there.`,
-    failure.suggestion,
-    failure.details,
-  );
 }

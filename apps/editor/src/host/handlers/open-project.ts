@@ -1,0 +1,22 @@
+import path from "node:path";
+import { HalvError } from "@halvane/shared/model/halv-error";
+import type { OpenedProject } from "../../bridge/operations";
+import { inPlainWords } from "../files/plain-words";
+import { findNewestBackup } from "../project/backups";
+import type { ProjectService } from "../project/project-service";
+import { findIndexFile } from "../project/read-project";
+
+/** An author whose project can't be opened learns where an older state of it lies. */
+export async function openProject(projects: ProjectService, projectPath: string): Promise<OpenedProject> {
+  try {
+    return await projects.openProject(projectPath);
+  } catch (failure) {
+    const backup = await findNewestBackup(path.dirname(findIndexFile(projectPath)));
+    if (!backup || !(failure instanceof HalvError)) throw failure;
+    const { message } = inPlainWords(failure) as Error;
+    throw new Error(
+      `${message} If you can't mend it, copy the newest backup, ${backup}, to another place and open it there.`,
+      { cause: failure },
+    );
+  }
+}
