@@ -26,6 +26,8 @@ const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
   padding: { x: 8, y: 5 },
   lineSpacing: 3,
 };
+/** On a ground of its own an outline only blurs the letters. */
+const PLAIN = { strokeThickness: 0 } as const;
 const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, alpha: 0.93 } as const;
 const STATUS_PLACE = { x: 13, y: 11 } as const;
 const DEBUG_PLACE = { x: 8, y: 72 } as const;
@@ -99,9 +101,9 @@ export class HudSystem {
       this.#createPanel();
       this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y);
     }
-    const debugStyle = { color: "#b6f3e1", backgroundColor: "#10151fdd" };
+    const debugStyle = { ...PLAIN, color: "#b6f3e1", backgroundColor: "#10151fdd" };
     this.#debug = this.#addText(DEBUG_PLACE.x, DEBUG_PLACE.y, debugStyle).setVisible(debugEnabled);
-    const promptStyle = { color: "#ffd9a0", backgroundColor: "#10151fcc" };
+    const promptStyle = { ...PLAIN, color: "#ffd9a0", backgroundColor: "#10151fcc" };
     this.#prompt = this.#addText(width / 2, height - PROMPT_MARGIN, promptStyle);
     this.#prompt.setOrigin(0.5, 1).setVisible(false);
   }

@@ -49,7 +49,9 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
             >
               <EventMark visual={visual} preview={visual && previews.get(visual.assetId)} />
               <span className="event-entry-text">
-                <span className="ellipsis">{name}</span>
+                <span className="ellipsis" title={name}>
+                  {name}
+                </span>
                 <small className="muted">
                   x {x}, y {y}
                 </small>

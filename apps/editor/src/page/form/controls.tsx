@@ -1,4 +1,11 @@
-import { type ComponentProps, type ReactNode, useEffect, useRef, type WheelEvent } from "react";
+import {
+  type ComponentProps,
+  type PointerEvent,
+  type ReactNode,
+  useEffect,
+  useRef,
+  type WheelEvent,
+} from "react";
 import { useTypedText } from "./use-typed-text";
 
 /** A one-line text control. */
@@ -28,7 +35,12 @@ export function TextArea(props: ComponentProps<"textarea">) {
 }
 
 export function Select(props: ComponentProps<"select">) {
-  return <select {...props} />;
+  return <select onPointerEnter={showWholeChoice} {...props} />;
+}
+
+/** A narrow list cuts its choice off: the tooltip has it whole. */
+function showWholeChoice({ currentTarget }: PointerEvent<HTMLSelectElement>) {
+  currentTarget.title = currentTarget.selectedOptions[0]?.text ?? "";
 }
 
 export function Checkbox({ label, ...box }: ComponentProps<"input"> & { label: ReactNode }) {

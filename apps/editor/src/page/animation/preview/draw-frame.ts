@@ -20,6 +20,8 @@ const SHADOW = "#05070a77";
 const PIXEL_GRID = "#e4f7ff25";
 const POINT = "#ffd166";
 const POINT_NAME = "#fff4c7";
+const POINT_NAME_EDGE = "#10151ae0";
+const POINT_NAME_HEIGHT = 12;
 const ORIGIN = "#ffffff";
 const INVULNERABLE = "#8969ffdd";
 
@@ -145,13 +147,19 @@ function drawPoints(
   scale: number,
 ): void {
   context.font = `10px ${getComputedStyle(context.canvas).fontFamily}`;
-  for (const point of attachments) {
-    const x = feet.x + point.x * scale;
-    const y = feet.y + point.y * scale;
-    context.fillStyle = POINT;
-    context.fillRect(x - 2, y - 2, 5, 5);
-    context.fillStyle = POINT_NAME;
-    context.fillText(point.id, x + 5, y - 4);
+  context.lineWidth = 3;
+  context.lineJoin = "round";
+  context.strokeStyle = POINT_NAME_EDGE;
+  context.fillStyle = POINT;
+  for (const { x, y } of attachments) context.fillRect(feet.x + x * scale - 2, feet.y + y * scale - 2, 5, 5);
+  context.fillStyle = POINT_NAME;
+  // Points lie close together: a name that would cover the one above it moves down.
+  let free = Number.NEGATIVE_INFINITY;
+  for (const { id, x, y } of attachments.toSorted((a, b) => a.y - b.y)) {
+    const baseline = Math.max(feet.y + y * scale + 4, free);
+    context.strokeText(id, feet.x + x * scale + 7, baseline);
+    context.fillText(id, feet.x + x * scale + 7, baseline);
+    free = baseline + POINT_NAME_HEIGHT;
   }
 }
 

@@ -17,7 +17,9 @@ export function ArtworkPreview({ ids }: { ids: readonly string[] }) {
         <figure key={asset.id}>
           <Picture asset={asset} image={images.get(asset.id)} />
           <figcaption>
-            <span className="ellipsis">{asset.name}</span>
+            <span className="ellipsis" title={asset.name}>
+              {asset.name}
+            </span>
             <small className="muted">{asset.metadata.role ?? asset.category}</small>
           </figcaption>
         </figure>

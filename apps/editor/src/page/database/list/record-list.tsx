@@ -101,7 +101,9 @@ export function RecordList({
                 <RecordPicture category={category.id} record={record} />
                 <span className="record-name">
                   <span className="ellipsis">{record.name}</span>
-                  <small className="muted ellipsis">{record.id}</small>
+                  <small className="muted ellipsis" title={record.id}>
+                    {record.id}
+                  </small>
                 </span>
               </button>
             );
