@@ -6,5 +6,8 @@ export async function startPlaytest(page: Page): Promise<Locator> {
   const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
   await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
   await dialog.getByLabel("Debug overlays").check();
+  // It starts anew for them, and hears no keys until it runs.
+  await page.waitForFunction(() => window.halvaneGame);
+  await dialog.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
   return dialog;
 }
