@@ -156,5 +156,6 @@ async function beatCreature(page: Page): Promise<void> {
     await page.keyboard.press("Space", { delay: 100 });
     return (await quickSave(page)).defeatedPersistentEnemies.length;
   };
-  await expect.poll(strike, { ...WAIT, interval: 300 }).toBe(1);
+  // Whoever still strikes cannot take the next step.
+  await expect.poll(strike, { ...WAIT, interval: 600 }).toBe(1);
 }
