@@ -41,10 +41,6 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
 
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(page, [2, 1], [13, 1], [13, 6]);
-  // Closing the window would lose the stroke: it asks first, and stays.
-  const question = page.waitForEvent("dialog");
-  await page.close({ runBeforeUnload: true });
-  await (await question).dismiss();
   await page.getByRole("button", { name: "Save sheet" }).click();
   await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
   const sheet = PNG.sync.read(await readFile(join(root, SHEET)));

@@ -48,8 +48,7 @@ function askBeforeLosingWork(window: BrowserWindow): void {
     const answer = dialog.showMessageBoxSync(window, {
       type: "warning",
       message: "Close the editor and lose your latest changes?",
-      detail:
-        'They are not on the disk: it has refused them, or you have painted pixels and not yet pressed "Save sheet".',
+      detail: "They could not be written to the disk.",
       buttons: ["Lose changes", "Keep the editor open"],
       defaultId: 1,
       cancelId: 1,

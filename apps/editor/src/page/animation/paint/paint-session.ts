@@ -87,11 +87,6 @@ export function paintSession(key: string, picture: AssetImage): PaintSession {
   return session;
 }
 
-/** They are in no project and in no recovery copy: closing the window would lose them. */
-window.addEventListener("beforeunload", (event) => {
-  if ([...sessions.values()].some(({ progress }) => progress.getState().isDirty)) event.preventDefault();
-});
-
 export const hasUnsavedPixels = (key: string) => sessions.get(key)?.progress.getState().isDirty ?? false;
 
 export function dropSession(key: string): void {
