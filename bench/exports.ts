@@ -9,6 +9,7 @@ import { WebExporter } from "../apps/editor/src/host/exports/web-exporter";
 import { ProjectService } from "../apps/editor/src/host/project/project-service";
 import { openBrowser, serveFolder } from "../apps/runtime/e2e/served-game";
 import type { Bench } from "./bench";
+import { appears } from "./window/appears";
 
 const ROOT = join(import.meta.dirname, "..");
 const RUNTIME = join(ROOT, "apps/runtime/dist");
@@ -72,9 +73,7 @@ export const benches: Bench[] = [
           const start = performance.now();
           await page.goto(game.url);
           await page.getByRole("button", { name: "New Game" }).click();
-          // Looks in every frame; a locator's own looks grow too rare for such short times.
-          const isRunning = () => document.querySelector("[data-runtime-status=running]");
-          await page.waitForFunction(isRunning, null, { polling: "raf" });
+          await appears(page, "[data-runtime-status=running]");
           ms = performance.now() - start;
           await page.close();
         },

@@ -8,6 +8,7 @@ import { PROJECT_FILENAME } from "../../apps/editor/src/host/project/project-ind
 import { RECOVERY_RELATIVE_PATH } from "../../apps/editor/src/host/project/recovery-copy";
 import { saveProject } from "../../apps/editor/src/host/project/save-project";
 import type { Bench } from "../bench";
+import { appears } from "./appears";
 
 const ROUNDS = 3;
 /** Longer than this, and the hand feels that the page does not follow. */
@@ -66,11 +67,7 @@ export async function openAgain({ page }: OpenEditor): Promise<number> {
   await recent.waitFor();
   return timeOf(async () => {
     await recent.click();
-    // Looks in every frame; a locator's own looks grow too rare for such short times.
-    await page.waitForFunction(() => document.querySelector('[aria-label="Map tools"]'), null, {
-      ...WAITING,
-      polling: "raf",
-    });
+    await appears(page, '[aria-label="Map tools"]');
   });
 }
 

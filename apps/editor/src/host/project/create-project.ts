@@ -117,10 +117,11 @@ async function saveCreated(rootPath: string, bundle: ProjectBundle): Promise<Cre
 
 async function refuseUsedFolder(rootPath: string): Promise<void> {
   if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return;
+  const remedy = "Choose a different project name or parent folder.";
   throw new HalvError(
     "VALIDATION_FAILED",
-    `The folder "${path.basename(rootPath)}" already exists and is not empty. Choose a different project name or parent folder.`,
-    "Choose a different project name or parent folder.",
+    `The folder "${path.basename(rootPath)}" already exists and is not empty. ${remedy}`,
+    remedy,
   );
 }
 

@@ -28,8 +28,12 @@ function finite(bound: number | null): number | undefined {
   return bound !== null && Number.isFinite(bound) ? bound : undefined;
 }
 
+export function boundsAt(schema: z.ZodType, path: string): NumberBounds {
+  return numberBounds(schemaAt(schema, path));
+}
+
 /** How far the arrows of a number's field go. */
 export function arrowBounds(schema: z.ZodType, path: string): Pick<NumberBounds, "min" | "max"> {
-  const { min, max } = numberBounds(schemaAt(schema, path));
+  const { min, max } = boundsAt(schema, path);
   return { min, max };
 }

@@ -11,7 +11,7 @@ import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
 import { inWords } from "../form/in-words";
 import { NumberField } from "../form/number-field";
-import { numberBounds, schemaAt } from "../form/schema-bounds";
+import { boundsAt } from "../form/schema-bounds";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
@@ -45,7 +45,7 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
   );
 }
 
-const boundsOf = (field: keyof TileDefinition) => numberBounds(schemaAt(TileDefinitionSchema, field));
+const boundsOf = (field: keyof TileDefinition) => boundsAt(TileDefinitionSchema, field);
 
 function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) {
   const setField =

@@ -5,7 +5,7 @@ import { Field } from "../form/field";
 import { setOptional } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
-import { numberBounds, schemaAt } from "../form/schema-bounds";
+import { boundsAt } from "../form/schema-bounds";
 import { useTilesetAsset } from "../images/use-tileset-image";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
@@ -55,7 +55,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
             key={field}
             data-field={`tileset-${field}`}
             label={label}
-            {...numberBounds(schemaAt(TilesetSchema, field))}
+            {...boundsAt(TilesetSchema, field)}
             value={tileset[field]}
             onChange={(value) =>
               editRecord("tilesets", tileset.id, `Change tileset ${label.toLowerCase()}`, (draft) => {

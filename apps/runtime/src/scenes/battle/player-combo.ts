@@ -5,11 +5,11 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
-import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { onBattleground } from "../../systems/battle/battleground";
 import { strikingBox, touchesFigure } from "../../systems/battle/contact";
 import {
   blastCircle,
+  blastEffect,
   castDelay,
   goesOffAtTarget,
   helpsAllies,
@@ -203,7 +203,7 @@ function bringAbout(scene: GameScene, swing: PlayerSwing): void {
 
 function explode(scene: GameScene, skill: Skill, { x, y }: Point): void {
   const circle = blastCircle(skill, { x, y });
-  showEffect(scene, skill.effectAssetId ?? USUAL_EFFECTS.impact, x, y - Math.round(circle.radius / 2));
+  showEffect(scene, ...blastEffect(skill, circle));
   for (const enemy of scene.world.enemyVisuals) {
     const { combatant, object } = enemy;
     if (combatant.alive && touchesFigure(scene.world, circle, object)) connect(scene, enemy, skill, 1);

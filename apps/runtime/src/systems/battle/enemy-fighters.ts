@@ -21,7 +21,7 @@ import type { FollowerSystem } from "./followers/follower-system";
 import { stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
-import { blastCircle, castDelay, goesOffAtTarget, landedBlow, pauseAfter } from "./skill-kinds";
+import { blastCircle, blastEffect, castDelay, goesOffAtTarget, landedBlow, pauseAfter } from "./skill-kinds";
 
 /** How the battle stands in this frame. */
 interface BattleFrame {
@@ -213,8 +213,7 @@ export class EnemyFighters {
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
     const { player, partyFollowers } = this.#world;
     const circle = blastCircle(skill, place);
-    const height = Math.round(circle.radius / 2);
-    this.#callbacks.showEffect(skill.effectAssetId ?? USUAL_EFFECTS.impact, place.x, place.y - height);
+    this.#callbacks.showEffect(...blastEffect(skill, circle));
     const blow = landedBlow(skill);
     for (const { object, actorId } of partyFollowers) {
       if (touchesFigure(this.#world, circle, object)) this.#followers.takeHit(enemy, actorId, blow);

@@ -3,6 +3,7 @@ import type { WorldCircle } from "@halvane/shared/combat/hit-shapes";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
 const BEYOND_ANY_DISTANCE = 10_000;
@@ -40,6 +41,14 @@ export function goesOffAtTarget(clip: AnimationClip, { projectileAssetId }: Skil
 export function blastCircle({ hitbox }: Skill, { x, y }: Readonly<Point>): WorldCircle {
   const radius = hitbox.shape === "circle" ? hitbox.radius : Math.max(hitbox.width, hitbox.height) / 2;
   return { shape: "circle", x, y, radius };
+}
+
+/** The picture of a blast, and where it is shown. */
+export function blastEffect(
+  { effectAssetId }: Skill,
+  { x, y, radius }: WorldCircle,
+): [assetId: string, x: number, y: number] {
+  return [effectAssetId ?? USUAL_EFFECTS.impact, x, y - Math.round(radius / 2)];
 }
 
 /** What has arrived is never out of range. */

@@ -20,7 +20,7 @@ import type {
 import { t } from "../../../core/runtime-text";
 import { USUAL_EFFECTS } from "../../../core/usual-effects";
 import { strikingBox, touchesFigure } from "../contact";
-import { blastCircle } from "../skill-kinds";
+import { blastCircle, blastEffect } from "../skill-kinds";
 import { stagger } from "../stagger";
 import type { FollowerCallbacks } from "./follower-system";
 
@@ -118,11 +118,7 @@ export class FollowerDamage {
     const attacker = this.combatantFor(caster.id);
     if (!combat || !attacker) return;
     const circle = blastCircle(skill, { x, y });
-    this.#callbacks.showEffect(
-      skill.effectAssetId ?? USUAL_EFFECTS.impact,
-      x,
-      y - Math.round(circle.radius / 2),
-    );
+    this.#callbacks.showEffect(...blastEffect(skill, circle));
     Object.assign(attacker, { x, y });
     for (const enemy of enemyVisuals) {
       if (!enemy.combatant.alive || !touchesFigure(this.#world, circle, enemy.object)) continue;
