@@ -1,5 +1,5 @@
-import { createImage } from "@halvane/shared/library/pictures/image-buffer";
 import { floodFill } from "@halvane/shared/pixels/flood-fill";
+import { createImage } from "@halvane/shared/pixels/image-buffer";
 import { packedPixels } from "@halvane/shared/pixels/pixel-buffer";
 import { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import type { Bench } from "./bench";

@@ -1,9 +1,9 @@
 import { directionVector } from "@halvane/runtime/core/directions";
 import { createHalvGame, type GameController } from "@halvane/runtime/create-game";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { createProjectBundle } from "@halvane/shared/templates/new-project";
 
 const FOE = "enemy-crawler";
 const SHOT_DIRECTIONS = ["north", "east", "south", "west"] as const;

@@ -3,7 +3,7 @@
  * line limit it to matching asset ids.
  */
 import { fileURLToPath } from "node:url";
-import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/audio/starter-audio";
+import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import { writeStarterAudio } from "../audio/build";
 import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
@@ -30,5 +30,5 @@ const soundCount = writeStarterAudio(words);
 console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 
 // The records are made from the tables that were just written.
-const { RENAISSANCE_ART } = await import("@halvane/shared/library/pictures/renaissance-art");
+const { RENAISSANCE_ART } = await import("@halvane/shared/content/starter/pictures/renaissance-art");
 writeAttribution([...RENAISSANCE_ART.assets, ...STARTER_AUDIO_ASSETS]);

@@ -1,10 +1,10 @@
-import { createCastClips } from "@halvane/shared/library/figures/cast-clips";
-import { createStarterAnimationClips } from "@halvane/shared/library/figures/starter-clips";
-import { createWeaponClips } from "@halvane/shared/library/figures/weapon-clips";
-import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { RENAISSANCE_ART } from "@halvane/shared/library/pictures/renaissance-art";
+import { createCastClips } from "@halvane/shared/content/starter/figures/cast-clips";
+import { createStarterAnimationClips } from "@halvane/shared/content/starter/figures/starter-clips";
+import { createWeaponClips } from "@halvane/shared/content/starter/figures/weapon-clips";
+import { RENAISSANCE_ART } from "@halvane/shared/content/starter/pictures/renaissance-art";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
+import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { cropPicture, enlargePicture, filledPicture, pastePicture, setPixel } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";
 import { readPicture } from "./terrain/map-picture";

@@ -1,20 +1,23 @@
 import {
-  type CharacterDesign,
-  defaultCharacterDesign,
-  type PartSlot,
-} from "@halvane/shared/library/characters/character-design";
-import {
-  characterSheetLayout,
-  GENERATED_CHARACTER_ACTIONS,
-} from "@halvane/shared/library/characters/generated-sheet";
-import {
   CREATURE_BODIES,
   type CreatureBody,
   type CreatureDesign,
   CreatureDesignSchema,
-} from "@halvane/shared/library/creatures/creature-design";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { HUMANOID_FRAME_HEIGHT, HUMANOID_FRAME_WIDTH } from "@halvane/shared/library/pictures/starter-sizes";
+} from "@halvane/shared/content/designs/creatures/creature-design";
+import {
+  type CharacterDesign,
+  defaultCharacterDesign,
+  type PartSlot,
+} from "@halvane/shared/content/designs/people/character-design";
+import {
+  characterSheetLayout,
+  GENERATED_CHARACTER_ACTIONS,
+} from "@halvane/shared/content/designs/people/generated-sheet";
+import {
+  HUMANOID_FRAME_HEIGHT,
+  HUMANOID_FRAME_WIDTH,
+} from "@halvane/shared/content/starter/pictures/starter-sizes";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { colorDrawing, type DesignColors } from "./designs/colors";
 import { creatureColors, drawCreature } from "./designs/creatures/draw-creature";
 import { characterColors, drawCharacter } from "./designs/people/draw-character";

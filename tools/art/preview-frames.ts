@@ -1,6 +1,6 @@
-import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
-import { npcActions } from "@halvane/shared/library/figures/sprite-sheet-specs";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/content/starter/figures/cast";
+import { npcActions } from "@halvane/shared/content/starter/figures/sprite-sheet-specs";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { enlargePicture, filledPicture, pastePicture } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";
 import { HEADINGS, type Heading } from "./figures/heading";

@@ -1,5 +1,5 @@
-import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/content/starter/figures/cast";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { cropPicture, enlargePicture, pastePicture } from "./drawing/picture";
 import { writePreview } from "./drawing/shipped-picture";
 import { composedMaps } from "./terrain/composed-maps";

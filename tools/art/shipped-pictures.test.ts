@@ -2,7 +2,10 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { fileURLToPath } from "node:url";
-import { createProductionPackClips, RENAISSANCE_ART } from "@halvane/shared/library/pictures/renaissance-art";
+import {
+  createProductionPackClips,
+  RENAISSANCE_ART,
+} from "@halvane/shared/content/starter/pictures/renaissance-art";
 import { PNG } from "pngjs";
 import { expect, it } from "vitest";
 

@@ -1,9 +1,16 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
-import { planSound, soundAssetId, soundAssetPath } from "@halvane/shared/library/audio/sound-plan";
-import { STARTER_SOUND_SPECS } from "@halvane/shared/library/audio/starter-sounds";
-import { STARTER_AMBIENCE_SPECS, STARTER_MUSIC_SPECS } from "@halvane/shared/library/audio/starter-tracks";
-import { audioAssetId, audioAssetPath, planGenreAudio } from "@halvane/shared/library/audio/track-plan";
+import { planSound, soundAssetId, soundAssetPath } from "@halvane/shared/content/starter/audio/sound-plan";
+import { STARTER_SOUND_SPECS } from "@halvane/shared/content/starter/audio/starter-sounds";
+import {
+  STARTER_AMBIENCE_SPECS,
+  STARTER_MUSIC_SPECS,
+} from "@halvane/shared/content/starter/audio/starter-tracks";
+import {
+  audioAssetId,
+  audioAssetPath,
+  planGenreAudio,
+} from "@halvane/shared/content/starter/audio/track-plan";
 import { STARTER_PROJECT } from "../art/drawing/shipped-picture";
 import { playBed } from "./ambience/play-bed";
 import { STARTER_BEDS } from "./ambience/starter-beds";

@@ -1,5 +1,5 @@
-import { STARTER_MUSIC_SPECS } from "@halvane/shared/library/audio/starter-tracks";
-import { planGenreAudio } from "@halvane/shared/library/audio/track-plan";
+import { STARTER_MUSIC_SPECS } from "@halvane/shared/content/starter/audio/starter-tracks";
+import { planGenreAudio } from "@halvane/shared/content/starter/audio/track-plan";
 import { printScore } from "./measures/print-score";
 import { findScoreFaults } from "./measures/score-faults";
 import { readScore } from "./score/read-score";

@@ -1,4 +1,4 @@
-import type { GenreAudioPlan } from "@halvane/shared/library/audio/track-plan";
+import type { GenreAudioPlan } from "@halvane/shared/content/starter/audio/track-plan";
 import { playDrum } from "./instruments/drums";
 import { headStart, playNote, type VoiceName } from "./instruments/play";
 import { finish } from "./mastering/finish";

@@ -1,11 +1,14 @@
 import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
-import { planSound, soundAssetPath } from "@halvane/shared/library/audio/sound-plan";
-import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/audio/starter-audio";
-import { STARTER_SOUND_SPECS } from "@halvane/shared/library/audio/starter-sounds";
-import { STARTER_AMBIENCE_SPECS, STARTER_MUSIC_SPECS } from "@halvane/shared/library/audio/starter-tracks";
-import { audioAssetPath, planGenreAudio } from "@halvane/shared/library/audio/track-plan";
+import { planSound, soundAssetPath } from "@halvane/shared/content/starter/audio/sound-plan";
+import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
+import { STARTER_SOUND_SPECS } from "@halvane/shared/content/starter/audio/starter-sounds";
+import {
+  STARTER_AMBIENCE_SPECS,
+  STARTER_MUSIC_SPECS,
+} from "@halvane/shared/content/starter/audio/starter-tracks";
+import { audioAssetPath, planGenreAudio } from "@halvane/shared/content/starter/audio/track-plan";
 import { expect, it } from "vitest";
 import { STARTER_PROJECT } from "../art/drawing/shipped-picture";
 import { LOUDEST_MOMENT, playSound, SOUND_LOUDNESS } from "./effects/play-sound";

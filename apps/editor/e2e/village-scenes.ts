@@ -1,9 +1,9 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { createProjectBundle } from "@halvane/shared/templates/new-project";
 
 const HOUSE = "map-house";
 const VILLAGE = "map-start";

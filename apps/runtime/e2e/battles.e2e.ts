@@ -1,8 +1,8 @@
 import { join } from "node:path";
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { createProjectBundle } from "@halvane/shared/templates/new-project";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";

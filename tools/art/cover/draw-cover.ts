@@ -1,7 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { fromHex } from "@halvane/shared/library/pictures/colors";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { fromHex } from "@halvane/shared/pixels/colors";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { enlargePicture } from "../drawing/picture";
 import { encodePng } from "../drawing/png";
 import { HEROES } from "../figures/cast";

@@ -1,5 +1,5 @@
-import { type ColorValue, fromHex, type Rgba, toRgba } from "@halvane/shared/library/pictures/colors";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { type ColorValue, fromHex, type Rgba, toRgba } from "@halvane/shared/pixels/colors";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 
 /** The materials of a drawing whose colours a design chooses. */

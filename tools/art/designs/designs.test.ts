@@ -1,12 +1,15 @@
-import { defaultCharacterDesign } from "@halvane/shared/library/characters/character-design";
-import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
-import { CREATURE_BODIES, CreatureDesignSchema } from "@halvane/shared/library/creatures/creature-design";
+import {
+  CREATURE_BODIES,
+  CreatureDesignSchema,
+} from "@halvane/shared/content/designs/creatures/creature-design";
+import { defaultCharacterDesign } from "@halvane/shared/content/designs/people/character-design";
+import { PART_VARIANTS } from "@halvane/shared/content/designs/people/part-variants";
 import {
   HUMANOID_FRAME_HEIGHT,
   HUMANOID_FRAME_WIDTH,
   HUMANOID_ORIGIN_X,
   HUMANOID_ORIGIN_Y,
-} from "@halvane/shared/library/pictures/starter-sizes";
+} from "@halvane/shared/content/starter/pictures/starter-sizes";
 import { describe, expect, it } from "vitest";
 import { alphaAt } from "../drawing/picture";
 import { HEADINGS } from "../figures/heading";

@@ -2,8 +2,8 @@ import {
   actionColumn,
   characterSheetLayout,
   GENERATED_CHARACTER_ACTIONS,
-} from "@halvane/shared/library/characters/generated-sheet";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+} from "@halvane/shared/content/designs/people/generated-sheet";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { pastePicture } from "../drawing/picture";
 import { type DrawFrame, drawSheet } from "../figures/sheets";
 

@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { PNG } from "pngjs";
 import { cropPicture, enlargePicture, filledPicture, pastePicture } from "./picture";
 import { shippedPath, writePreview } from "./shipped-picture";

@@ -1,4 +1,4 @@
-import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
+import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
 
 /**
  * Every colour of the game. A ramp holds the levels of one material: 0 line, 1 deep shade, 2 shade, 3 base, 4 light,

@@ -1,5 +1,5 @@
-import type { Rgba } from "@halvane/shared/library/pictures/colors";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { Rgba } from "@halvane/shared/pixels/colors";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 
 /** Writes one pixel as it is; places outside the picture are ignored. */
 export function setPixel(image: ImageBuffer, x: number, y: number, color: Rgba): void {

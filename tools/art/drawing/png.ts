@@ -1,5 +1,5 @@
 import { crc32, deflateSync } from "node:zlib";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 
 const SIGNATURE = Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]);
 const TRUECOLOR_WITH_ALPHA = 6;

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { encodePng } from "./png";
 
 const REPOSITORY = fileURLToPath(new URL("../../../", import.meta.url));
@@ -33,7 +33,7 @@ export function shipPicture(assetId: string, image: ImageBuffer): PictureFacts {
 }
 
 export const pictureTablePath = (name: string): string =>
-  resolve(REPOSITORY, `packages/shared/src/library/pictures/${name}.json`);
+  resolve(REPOSITORY, `packages/shared/src/content/starter/pictures/${name}.json`);
 
 /** Writes the facts of a family of pictures, by asset id, where the record builders read them. */
 export function writePictureTable(name: string, facts: Readonly<Record<string, PictureFacts>>): void {

@@ -1,4 +1,4 @@
-import type { Rgba } from "@halvane/shared/library/pictures/colors";
+import type { Rgba } from "@halvane/shared/pixels/colors";
 import { INK, RAMPS } from "../drawing/palette";
 import { type FaceDrawings, FRONT, QUARTER, SIDE, SLITS } from "./face-drawings";
 import type { Figure } from "./figure";

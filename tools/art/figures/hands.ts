@@ -1,7 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { HERO_WEAPON_ACTIONS, ILLUSTRATED_CAST } from "@halvane/shared/library/figures/cast";
-import { wholePixels } from "@halvane/shared/library/figures/whole-pixels";
+import { HERO_WEAPON_ACTIONS, ILLUSTRATED_CAST } from "@halvane/shared/content/starter/figures/cast";
+import { wholePixels } from "@halvane/shared/content/starter/figures/whole-pixels";
 import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";
 import type { Look } from "./figure";
@@ -14,7 +14,7 @@ import { project } from "./solid/camera";
 import type { Vector } from "./solid/vectors";
 
 const TABLE = fileURLToPath(
-  new URL("../../../packages/shared/src/library/pictures/hands.json", import.meta.url),
+  new URL("../../../packages/shared/src/content/starter/pictures/hands.json", import.meta.url),
 );
 
 const LOOKS: Readonly<Record<string, Look>> = { ...HEROES, ...FOES };

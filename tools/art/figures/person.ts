@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { boot } from "./boot";
 import { faceStamps } from "./faces";
 import type { DressLimb, Figure, Limb, Look, PutPart } from "./figure";

@@ -4,9 +4,9 @@ import {
   ILLUSTRATED_CAST,
   PERSON_FRAME,
   WEAPON_FRAME,
-} from "@halvane/shared/library/figures/cast";
-import { npcActions } from "@halvane/shared/library/figures/sprite-sheet-specs";
-import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/pictures/starter-sizes";
+} from "@halvane/shared/content/starter/figures/cast";
+import { npcActions } from "@halvane/shared/content/starter/figures/sprite-sheet-specs";
+import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import type { PictureFamily } from "../drawing/picture-family";
 import { BEASTS } from "./beasts";
 import { HEROES } from "./cast";

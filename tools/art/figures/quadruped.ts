@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMPS, type RampName } from "../drawing/palette";
 import type { PutPart } from "./figure";
 import { type Heading, headingFrame } from "./heading";

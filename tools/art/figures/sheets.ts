@@ -1,5 +1,5 @@
-import type { FrameSize } from "@halvane/shared/library/figures/cast";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { FrameSize } from "@halvane/shared/content/starter/figures/cast";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { alphaAt, cropPicture, pastePicture } from "../drawing/picture";
 import { HEADINGS, type Heading } from "./heading";
 import type { View } from "./render/part";

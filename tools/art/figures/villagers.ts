@@ -1,4 +1,4 @@
-import type { VillagerId } from "@halvane/shared/library/figures/sprite-sheet-specs";
+import type { VillagerId } from "@halvane/shared/content/starter/figures/sprite-sheet-specs";
 import { armedFor, PERSON, ROBED } from "./cast";
 import { facesOf } from "./face-features";
 import type { Look } from "./figure";

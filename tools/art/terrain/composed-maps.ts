@@ -1,8 +1,8 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { composeVerdantMap } from "@halvane/shared/content/new-project/verdant-map";
 import { createMap } from "@halvane/shared/maps/create-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { createProjectBundle } from "@halvane/shared/templates/new-project";
-import { composeVerdantMap } from "@halvane/shared/templates/verdant-map";
 
 const PLACES = [
   ["map-village", 40, 28, "village"],

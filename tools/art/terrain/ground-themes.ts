@@ -4,8 +4,8 @@ import {
   contourBands,
   MATERIAL_BANDS,
   type MaterialKind,
-} from "@halvane/shared/library/tilesets/tile-bands";
-import type { TilesetWord } from "@halvane/shared/library/tilesets/tileset-specs";
+} from "@halvane/shared/content/starter/tilesets/tile-bands";
+import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
 import type { RampName } from "../drawing/palette";
 import { type ContourStyle, contourTile, insetOutline, softOutline } from "./contour";
 import { grassOverPath, overgrowth, paving, pond, rug, sunken } from "./contour-styles";

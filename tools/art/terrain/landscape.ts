@@ -1,5 +1,5 @@
-import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { pastePicture, setPixel } from "../drawing/picture";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";

@@ -1,8 +1,8 @@
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { createStarterTilesets } from "@halvane/shared/library/tilesets/starter-tilesets";
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { PNG } from "pngjs";
 import { cropPicture, pastePicture } from "../drawing/picture";
 

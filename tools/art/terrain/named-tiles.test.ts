@@ -1,5 +1,5 @@
-import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
-import { TILESET_SPECS } from "@halvane/shared/library/tilesets/tileset-specs";
+import { seedsOf } from "@halvane/shared/content/starter/tilesets/seeded-tilesets";
+import { TILESET_SPECS } from "@halvane/shared/content/starter/tilesets/tileset-specs";
 import { expect, it } from "vitest";
 import { drawNamedTile } from "./named-tiles";
 

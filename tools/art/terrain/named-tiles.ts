@@ -1,4 +1,4 @@
-import type { TileSeed } from "@halvane/shared/library/tilesets/tile-seeds";
+import type { TileSeed } from "@halvane/shared/content/starter/tilesets/tile-seeds";
 import { contourTile, insetOutline } from "./contour";
 import { pond } from "./contour-styles";
 import { grass, water } from "./materials";

@@ -1,5 +1,5 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/library/pictures/starter-sizes";
+import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/content/starter/pictures/starter-sizes";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { pastePicture } from "../drawing/picture";
 import type { PictureFamily } from "../drawing/picture-family";
 import * as boundaries from "./objects/boundaries";

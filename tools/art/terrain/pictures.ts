@@ -1,4 +1,4 @@
-import { TILESET_SPECS } from "@halvane/shared/library/tilesets/tileset-specs";
+import { TILESET_SPECS } from "@halvane/shared/content/starter/tilesets/tileset-specs";
 import type { PictureFamily } from "../drawing/picture-family";
 import { BACKGROUNDS } from "./backgrounds";
 import { ICON_PICTURES } from "./icons/icon-pictures";

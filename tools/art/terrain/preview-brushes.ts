@@ -1,4 +1,4 @@
-import { createStarterTilesets } from "@halvane/shared/library/tilesets/starter-tilesets";
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { MapStroke } from "@halvane/shared/maps/map-stroke";
 import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";

@@ -1,4 +1,4 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { RAMPS } from "../drawing/palette";
 import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";

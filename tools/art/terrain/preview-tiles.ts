@@ -1,5 +1,5 @@
-import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
-import { TILESET_SPECS } from "@halvane/shared/library/tilesets/tileset-specs";
+import { seedsOf } from "@halvane/shared/content/starter/tilesets/seeded-tilesets";
+import { TILESET_SPECS } from "@halvane/shared/content/starter/tilesets/tileset-specs";
 import { RAMPS } from "../drawing/palette";
 import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";

@@ -1,4 +1,4 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { LIGHT, RAMP_NAMES, RAMPS, type RampName } from "../drawing/palette";
 import { shadowLevel } from "../drawing/shadow";
 

@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { RENAISSANCE_ART } from "@halvane/shared/library/pictures/renaissance-art";
+import { RENAISSANCE_ART } from "@halvane/shared/content/starter/pictures/renaissance-art";
 import { PNG } from "pngjs";
 import { describe, expect, it } from "vitest";
 import { pictureTablePath } from "../drawing/shipped-picture";

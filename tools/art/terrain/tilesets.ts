@@ -1,11 +1,15 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { seedsOf } from "@halvane/shared/library/tilesets/seeded-tilesets";
-import type { ArtStampDesign } from "@halvane/shared/library/tilesets/stamp-designs";
-import { ATLAS_COLUMNS, FIRST_STAMP_TILE, TILE_COUNT } from "@halvane/shared/library/tilesets/tile-bands";
-import type { TilesetWord } from "@halvane/shared/library/tilesets/tileset-specs";
+import { seedsOf } from "@halvane/shared/content/starter/tilesets/seeded-tilesets";
+import type { ArtStampDesign } from "@halvane/shared/content/starter/tilesets/stamp-designs";
+import {
+  ATLAS_COLUMNS,
+  FIRST_STAMP_TILE,
+  TILE_COUNT,
+} from "@halvane/shared/content/starter/tilesets/tile-bands";
+import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { pastePicture } from "../drawing/picture";
 import { contourTiles, materialTiles, themeOf } from "./ground-themes";
 import { drawNamedTile } from "./named-tiles";
@@ -15,7 +19,7 @@ import { TILE } from "./tile-size";
 
 const ATLAS_ROWS = 112;
 const STAMP_TABLE = fileURLToPath(
-  new URL("../../../packages/shared/src/library/pictures/stamp-designs.json", import.meta.url),
+  new URL("../../../packages/shared/src/content/starter/pictures/stamp-designs.json", import.meta.url),
 );
 
 /** A pond blocks each cell in which a figure would stand in the water. */

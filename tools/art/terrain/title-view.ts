@@ -1,4 +1,4 @@
-import { fromHex, type Rgba } from "@halvane/shared/library/pictures/colors";
+import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
 import { Landscape, ridge, tinted } from "./landscape";
 import { bush } from "./objects/plants";
 import { pine, tree } from "./objects/trees";

@@ -1,4 +1,4 @@
-import type { GenreAudioPlan } from "@halvane/shared/library/audio/track-plan";
+import type { GenreAudioPlan } from "@halvane/shared/content/starter/audio/track-plan";
 import { finish } from "../mastering/finish";
 import { turnToQuietSeam } from "../mastering/quiet-seam";
 import { TRACK_LOUDNESS } from "../play-track";

@@ -1,4 +1,4 @@
-import type { SoundPlan } from "@halvane/shared/library/audio/sound-plan";
+import type { SoundPlan } from "@halvane/shared/content/starter/audio/sound-plan";
 import { finish } from "../mastering/finish";
 import { reverberate } from "../mastering/reverb";
 import { applyFilters, createFilter } from "../signal/filters";

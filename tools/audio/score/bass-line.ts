@@ -1,4 +1,4 @@
-import { noteToMidi } from "@halvane/shared/library/audio/note-text";
+import { noteToMidi } from "@halvane/shared/content/starter/audio/note-text";
 import { byWords, readSlots } from "./bars";
 import { type Chord, fitsChord } from "./chords";
 import { type Key, toneOf } from "./key";

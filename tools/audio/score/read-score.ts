@@ -1,5 +1,5 @@
-import { noteToMidi } from "@halvane/shared/library/audio/note-text";
-import { AUDIO_BEATS_PER_BAR, type GenreAudioPlan } from "@halvane/shared/library/audio/track-plan";
+import { noteToMidi } from "@halvane/shared/content/starter/audio/note-text";
+import { AUDIO_BEATS_PER_BAR, type GenreAudioPlan } from "@halvane/shared/content/starter/audio/track-plan";
 import type { DrumName } from "../instruments/drums";
 import { byLetters, readSlots } from "./bars";
 import { placeBassNotes, writeBassLine } from "./bass-line";

@@ -1,4 +1,4 @@
-import { AUDIO_BEATS_PER_BAR } from "@halvane/shared/library/audio/track-plan";
+import { AUDIO_BEATS_PER_BAR } from "@halvane/shared/content/starter/audio/track-plan";
 import type { Key } from "./key";
 import type { Note } from "./notes";
 

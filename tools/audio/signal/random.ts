@@ -1,4 +1,4 @@
-import { seedOf } from "@halvane/shared/library/audio/sound-plan";
+import { seedOf } from "@halvane/shared/content/starter/audio/sound-plan";
 import { createRandom } from "../../art/drawing/random";
 
 export type Random = () => number;

@@ -5,14 +5,7 @@ import { t } from "../core/runtime-text";
 import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
 import { useItemOn } from "./item-use";
-import { reportQuestEvent } from "./quests";
 import { createFollowers, rebuildPlayer } from "./spawning";
-
-export function grantItem(scene: GameScene, itemId: string, amount: number): void {
-  const { inventory } = scene.state;
-  inventory[itemId] = (ownValue(inventory, itemId) ?? 0) + amount;
-  reportQuestEvent(scene, { kind: "collect-item", itemId, count: amount });
-}
 
 export function assignHotbarSlot(scene: GameScene, index: number, itemId: string | null): void {
   if (index < 0 || index >= HOTBAR_SIZE) return;

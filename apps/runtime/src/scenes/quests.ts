@@ -3,7 +3,6 @@ import type { Quest } from "@halvane/shared/model/quests";
 import { advanceQuest, type QuestEvent } from "@halvane/shared/rules/quests";
 import { t } from "../core/runtime-text";
 import type { GameScene } from "./game-scene";
-import { grantItem } from "./party";
 
 /** Tells the active quests what has happened; those that it finishes are paid at once. */
 export function reportQuestEvent(scene: GameScene, event: QuestEvent): void {
@@ -27,6 +26,12 @@ function advance(scene: GameScene, quest: Quest, event: QuestEvent): void {
     if (completed.includes(id)) scene.ui.showToast(`${quest.name}: ${description}`, "success");
   }
   if (questCompleted) completeQuest(scene, quest.id);
+}
+
+export function grantItem(scene: GameScene, itemId: string, amount: number): void {
+  const { inventory } = scene.state;
+  inventory[itemId] = (ownValue(inventory, itemId) ?? 0) + amount;
+  reportQuestEvent(scene, { kind: "collect-item", itemId, count: amount });
 }
 
 /** Pays the rewards, once for each time that the quest was begun. */

@@ -1,6 +1,6 @@
-import { type ColorValue, seededNoise, toRgba } from "@halvane/shared/library/pictures/colors";
-import { PixelCanvas } from "@halvane/shared/library/pictures/pixel-canvas";
 import type { Point } from "@halvane/shared/model/identifiers";
+import { type ColorValue, seededNoise, toRgba } from "@halvane/shared/pixels/colors";
+import { PixelCanvas } from "@halvane/shared/pixels/pixel-canvas";
 
 const WIDTH = 480;
 const HEIGHT = 270;

@@ -1,5 +1,5 @@
-import type { ImageBuffer } from "../library/pictures/image-buffer";
 import { nearColor, sameColor } from "./color-matching";
+import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, getPixel, inside, packColor, packedPixels, type RgbaColor } from "./pixel-buffer";
 
 /** Colours the connected area around a pixel whose colours are near to that pixel's. */

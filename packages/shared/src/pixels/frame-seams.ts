@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "../library/pictures/image-buffer";
+import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, type PixelRegion, packedPixels } from "./pixel-buffer";
 
 export interface SeamRepairResult {

@@ -1,5 +1,5 @@
-import type { ImageBuffer } from "../library/pictures/image-buffer";
 import { colorDistance, nearColor } from "./color-matching";
+import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, packColor, packedPixels, type RgbaColor, unpackColor } from "./pixel-buffer";
 
 export interface PaletteEntry {

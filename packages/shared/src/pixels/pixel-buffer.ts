@@ -1,7 +1,7 @@
-import type { Rgba } from "../library/pictures/colors";
-import type { ImageBuffer } from "../library/pictures/image-buffer";
 import type { CellRect } from "../maps/map-points";
 import type { Point } from "../model/identifiers";
+import type { Rgba } from "./colors";
+import type { ImageBuffer } from "./image-buffer";
 
 /** Red, green, blue and alpha. Two transparent colours may still differ in the other three. */
 export type RgbaColor = Rgba;

@@ -1,10 +1,10 @@
 import { describe, expect, it } from "vitest";
-import type { ImageBuffer } from "../library/pictures/image-buffer";
-import { createImage } from "../library/pictures/image-buffer";
 import { colorDistance, toHex } from "./color-matching";
 import { ellipsePoints } from "./ellipse-points";
 import { floodFill } from "./flood-fill";
 import { repairFrameSeams } from "./frame-seams";
+import type { ImageBuffer } from "./image-buffer";
+import { createImage } from "./image-buffer";
 import { extractPalette, lockToPalette, swapColor } from "./palette";
 import { getPixel, type RgbaColor, readRegion, setPixel, writeRegion } from "./pixel-buffer";
 import { SheetPainting } from "./sheet-painting";

@@ -1,5 +1,5 @@
-import type { ImageBuffer } from "../library/pictures/image-buffer";
 import type { Point } from "../model/identifiers";
+import type { ImageBuffer } from "./image-buffer";
 import { ColorCounts, type PaletteEntry } from "./palette";
 import { inside, type PixelRegion, packColor, packedPixels, type RgbaColor } from "./pixel-buffer";
 

@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "../library/pictures/image-buffer";
+import type { ImageBuffer } from "./image-buffer";
 import { cloneImage, type PixelRegion, readRegion, regionPoints, writeRegion } from "./pixel-buffer";
 
 /** Puts into every place of the region the colour of another one, both counted from its corner. */

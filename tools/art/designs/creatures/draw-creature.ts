@@ -1,7 +1,7 @@
-import type { CreatureBody, CreatureDesign } from "@halvane/shared/library/creatures/creature-design";
-import { creatureMetrics } from "@halvane/shared/library/creatures/creature-metrics";
-import { creaturePose } from "@halvane/shared/library/creatures/creature-poses";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { CreatureBody, CreatureDesign } from "@halvane/shared/content/designs/creatures/creature-design";
+import { creatureMetrics } from "@halvane/shared/content/designs/creatures/creature-metrics";
+import { creaturePose } from "@halvane/shared/content/designs/creatures/creature-poses";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { type Heading, headingFrame } from "../../figures/heading";
 import { TURN_TO_LIE } from "../../figures/quadruped";
 import type { Part, View } from "../../figures/render/part";

@@ -1,4 +1,4 @@
-import type { CreatureFeature } from "@halvane/shared/library/creatures/creature-design";
+import type { CreatureFeature } from "@halvane/shared/content/designs/creatures/creature-design";
 import { INK, RAMPS } from "../../drawing/palette";
 import type { Stamp, View } from "../../figures/render/part";
 import { project, TOWARD_PLAYER } from "../../figures/solid/camera";

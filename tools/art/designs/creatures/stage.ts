@@ -1,6 +1,6 @@
-import type { CreatureDesign } from "@halvane/shared/library/creatures/creature-design";
-import type { CreatureMetrics } from "@halvane/shared/library/creatures/creature-metrics";
-import type { CreaturePose } from "@halvane/shared/library/creatures/creature-poses";
+import type { CreatureDesign } from "@halvane/shared/content/designs/creatures/creature-design";
+import type { CreatureMetrics } from "@halvane/shared/content/designs/creatures/creature-metrics";
+import type { CreaturePose } from "@halvane/shared/content/designs/creatures/creature-poses";
 import type { PutPart } from "../../figures/figure";
 import type { PartOptions } from "../../figures/render/part";
 import type { Solid } from "../../figures/solid/solids";

@@ -1,4 +1,7 @@
-import type { CreatureDesign, CreatureSurface } from "@halvane/shared/library/creatures/creature-design";
+import type {
+  CreatureDesign,
+  CreatureSurface,
+} from "@halvane/shared/content/designs/creatures/creature-design";
 import type { RampName } from "../../drawing/palette";
 import type { PartOptions } from "../../figures/render/part";
 import type { Solid } from "../../figures/solid/solids";

@@ -1,6 +1,6 @@
-import { metricsFor } from "@halvane/shared/library/characters/character-anchors";
-import type { CharacterDesign } from "@halvane/shared/library/characters/character-design";
-import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
+import { metricsFor } from "@halvane/shared/content/designs/people/character-anchors";
+import type { CharacterDesign } from "@halvane/shared/content/designs/people/character-design";
+import { PART_VARIANTS } from "@halvane/shared/content/designs/people/part-variants";
 import { PERSON, ROBED } from "../../figures/cast";
 import { facesOf } from "../../figures/face-features";
 import type { Look } from "../../figures/figure";

@@ -1,7 +1,7 @@
-import { type CharacterDesign, PART_SLOTS } from "@halvane/shared/library/characters/character-design";
-import { PART_VARIANTS } from "@halvane/shared/library/characters/part-variants";
-import { adjust, type ColorValue } from "@halvane/shared/library/pictures/colors";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { type CharacterDesign, PART_SLOTS } from "@halvane/shared/content/designs/people/character-design";
+import { PART_VARIANTS } from "@halvane/shared/content/designs/people/part-variants";
+import { adjust, type ColorValue } from "@halvane/shared/pixels/colors";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { drawPerson } from "../../figures/person";
 import type { DrawFrame } from "../../figures/sheets";
 import { colorDrawing, type DesignColors, type OwnRamp } from "../colors";

@@ -1,5 +1,5 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { createImage } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { createImage } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
 import { shadowLevel } from "../../drawing/shadow";

@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { RAMPS, type RampName } from "../../drawing/palette";
 import { createRandom } from "../../drawing/random";
 import { type CellPainter, LARGE, type Paint, ring, sparkle, strip } from "./strip";

@@ -1,4 +1,4 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMPS, type RampName } from "../../drawing/palette";
 import { alphaAt, pastePicture, setPixel } from "../../drawing/picture";
 

@@ -1,4 +1,4 @@
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, LIGHT, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
 import type { Place, Shape } from "./shapes";

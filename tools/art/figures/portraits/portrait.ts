@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type { RampName } from "../../drawing/palette";
 import { BEARDS, type BeardName, drawBeard } from "./beards";
 import { BROW_SHAPES, type BrowShapeName, drawBrows } from "./brows";

@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { Card, lightOn } from "./card";
 import { blob, mirrored, outline, places } from "./shapes";
 

@@ -1,4 +1,4 @@
-import { attackPhases } from "@halvane/shared/library/figures/action-phases";
+import { attackPhases } from "@halvane/shared/content/starter/figures/action-phases";
 import { stepOf } from "./gaits";
 
 /** How a four-legged body moves in one frame. */

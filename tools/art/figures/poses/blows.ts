@@ -1,4 +1,4 @@
-import { attackPhases } from "@halvane/shared/library/figures/action-phases";
+import { attackPhases } from "@halvane/shared/content/starter/figures/action-phases";
 import { type Action, between, type Pose, pose, REST } from "./pose";
 
 interface Blow {

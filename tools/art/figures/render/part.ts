@@ -1,4 +1,4 @@
-import type { Rgba } from "@halvane/shared/library/pictures/colors";
+import type { Rgba } from "@halvane/shared/pixels/colors";
 import type { RampName } from "../../drawing/palette";
 import type { Solid } from "../solid/solids";
 import type { Frame, Vector } from "../solid/vectors";

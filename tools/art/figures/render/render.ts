@@ -1,5 +1,5 @@
-import type { Rgba } from "@halvane/shared/library/pictures/colors";
-import { createImage, type ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { Rgba } from "@halvane/shared/pixels/colors";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMP_NAMES, RAMPS } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
 import { type Cells, electCells } from "./cells";

@@ -1,13 +1,13 @@
 import path from "node:path";
-import { STARTER_AUDIO_ASSETS } from "@halvane/shared/library/audio/starter-audio";
+import type { PlaceholderVisualReport } from "@halvane/shared/content/new-project/placeholder-visual-report";
+import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import {
   createProductionPackAssets,
   STARTER_VISUAL_ASSETS,
-} from "@halvane/shared/library/pictures/renaissance-art";
+} from "@halvane/shared/content/starter/pictures/renaissance-art";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
-import type { PlaceholderVisualReport } from "@halvane/shared/templates/placeholder-visual-report";
 import { ensureInside } from "../files/contained-path";
 
 /** What the records of the shared library say about the files that ship with the editor. */

@@ -12,7 +12,7 @@ import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
-import { SaveFailureNotice } from "./saving/save-failure";
+import { SaveFailureNotice } from "./saving/save-failure-notice";
 import { startSafekeeping } from "./saving/start-safekeeping";
 import { Workspace } from "./workspace/workspace";
 import "./main-editor.css";

@@ -1,5 +1,5 @@
-import { actionsOf, hasCombat } from "@halvane/shared/library/character-collections/character-collections";
-import { showableSkills } from "@halvane/shared/library/character-collections/character-skills";
+import { actionsOf, hasCombat } from "@halvane/shared/content/character-collections/character-collections";
+import { showableSkills } from "@halvane/shared/content/character-collections/character-skills";
 import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";

@@ -1,8 +1,8 @@
 import {
   actionsOf,
   type CharacterCollection,
-} from "@halvane/shared/library/character-collections/character-collections";
-import { previewedClip } from "@halvane/shared/library/character-collections/clip-preview";
+} from "@halvane/shared/content/character-collections/character-collections";
+import { previewedClip } from "@halvane/shared/content/character-collections/clip-preview";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
 import { Button } from "../form/button";

@@ -3,7 +3,7 @@ import {
   actionsOf,
   type CharacterCollection,
   facingCount,
-} from "@halvane/shared/library/character-collections/character-collections";
+} from "@halvane/shared/content/character-collections/character-collections";
 import type { Asset } from "@halvane/shared/model/assets";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";

@@ -2,11 +2,11 @@ import {
   availableArt,
   type CharacterArt,
   createStockArt,
-} from "@halvane/shared/library/character-collections/available-art";
+} from "@halvane/shared/content/character-collections/available-art";
 import {
   type CharacterCollection,
   characterCollections,
-} from "@halvane/shared/library/character-collections/character-collections";
+} from "@halvane/shared/content/character-collections/character-collections";
 import { useMemo } from "react";
 import { useEditorStore } from "../store/editor-store";
 

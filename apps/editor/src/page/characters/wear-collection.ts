@@ -1,12 +1,12 @@
-import type { CharacterArt } from "@halvane/shared/library/character-collections/available-art";
-import { missingFrom } from "@halvane/shared/library/character-collections/available-art";
-import type { CharacterCollection } from "@halvane/shared/library/character-collections/character-collections";
+import type { CharacterArt } from "@halvane/shared/content/character-collections/available-art";
+import { missingFrom } from "@halvane/shared/content/character-collections/available-art";
+import type { CharacterCollection } from "@halvane/shared/content/character-collections/character-collections";
 import {
   appearanceOf,
   characterLike,
   collectionAssetIds,
   recordsToInstall,
-} from "@halvane/shared/library/character-collections/wear-collection";
+} from "@halvane/shared/content/character-collections/wear-collection";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useEditorStore } from "../store/editor-store";

@@ -1,4 +1,4 @@
-import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 import { type ComponentType, type Ref, useCallback } from "react";
 import { Button } from "../form/button";
 import { TextField } from "../form/text-field";

@@ -10,7 +10,7 @@ import { StatusEffectSchema } from "@halvane/shared/model/status-effects";
 import { SwitchDefinitionSchema } from "@halvane/shared/model/switches";
 import { EnemyTroopSchema } from "@halvane/shared/model/troops";
 import { VariableDefinitionSchema } from "@halvane/shared/model/variables";
-import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 import type { ComponentType } from "react";
 import type { z } from "zod";
 import { ActorForm } from "./actors/actor-form";

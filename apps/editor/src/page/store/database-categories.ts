@@ -1,4 +1,4 @@
-import type { DatabaseList } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
 import type { RecordKind } from "./selection";
 
 export interface DatabaseCategory {

@@ -3,7 +3,7 @@ import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/event-runs";
 import { nameOf } from "../actors";
 import type { GameScene } from "../game-scene";
-import { grantItem } from "../party";
+import { grantItem } from "../quests";
 
 type TalkCommands = Pick<
   Required<EventHost>,

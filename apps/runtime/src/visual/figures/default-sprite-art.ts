@@ -1,6 +1,6 @@
-import type { ColorValue } from "@halvane/shared/library/pictures/colors";
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
-import { PixelCanvas } from "@halvane/shared/library/pictures/pixel-canvas";
+import type { ColorValue } from "@halvane/shared/pixels/colors";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { PixelCanvas } from "@halvane/shared/pixels/pixel-canvas";
 
 const OUTLINE: ColorValue = "#1d1626";
 const SHADOW_STRENGTH = 150;

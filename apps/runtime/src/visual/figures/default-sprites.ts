@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type Phaser from "phaser";
 import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 import { drawGroundShadow, drawThornling, drawWayfarer } from "./default-sprite-art";

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import { createStarterTilesets } from "../../library/tilesets/starter-tilesets";
-import { createDefaultTileset } from "../../templates/default-tileset";
+import { createDefaultTileset } from "../../content/new-project/default-tileset";
+import { createStarterTilesets } from "../../content/starter/tilesets/starter-tilesets";
 import { createMap } from "../create-map";
 import { MapStroke } from "../map-stroke";
 import { isContourTerrain } from "./contour-tables";

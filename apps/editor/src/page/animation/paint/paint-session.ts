@@ -1,4 +1,4 @@
-import type { ImageBuffer } from "@halvane/shared/library/pictures/image-buffer";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { createStore, type StoreApi } from "zustand";

@@ -1,5 +1,5 @@
-import { fromHex } from "@halvane/shared/library/pictures/colors";
 import { toHex } from "@halvane/shared/pixels/color-matching";
+import { fromHex } from "@halvane/shared/pixels/colors";
 import { repairFrameSeams } from "@halvane/shared/pixels/frame-seams";
 import { lockToPalette, swapColor } from "@halvane/shared/pixels/palette";
 import type { PixelRegion, RgbaColor } from "@halvane/shared/pixels/pixel-buffer";

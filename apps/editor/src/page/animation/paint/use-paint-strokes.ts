@@ -1,7 +1,7 @@
-import { fromHex } from "@halvane/shared/library/pictures/colors";
 import { linePoints } from "@halvane/shared/maps/map-points";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { toHex } from "@halvane/shared/pixels/color-matching";
+import { fromHex } from "@halvane/shared/pixels/colors";
 import { floodFill } from "@halvane/shared/pixels/flood-fill";
 import { getPixel, type PixelRegion, type RgbaColor } from "@halvane/shared/pixels/pixel-buffer";
 import { type PointerEvent, useRef, useState } from "react";

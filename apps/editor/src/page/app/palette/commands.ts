@@ -1,5 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { DatabaseList } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";

@@ -1,4 +1,4 @@
-import { listGenrePacks } from "@halvane/shared/packs/registry";
+import { listGenrePacks } from "@halvane/shared/content/packs/registry";
 
 export interface PackPreview {
   id: string;

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { DEFAULT_EQUIP_SLOTS } from "@halvane/shared/model/manifest";
-import { createEntry } from "@halvane/shared/templates/new-database-records";
+import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
 import { formatStatDelta } from "../combatants/stat-words";
 import { slotRows } from "./equipment-section";

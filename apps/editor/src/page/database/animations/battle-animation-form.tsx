@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { BATTLE_ANIMATION_ANCHORS, type BattleAnimation } from "@halvane/shared/model/battle-animations";
-import { newAnimationFrame } from "@halvane/shared/templates/new-database-records";
+import { newAnimationFrame } from "@halvane/shared/rules/new-database-records";
 import { useMemo } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";

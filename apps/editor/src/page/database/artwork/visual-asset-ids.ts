@@ -1,4 +1,4 @@
-import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 
 /** Where the kinds of records name their artwork. */
 const ARTWORK_FIELDS: { [List in DatabaseList]?: readonly (keyof RecordOf<List>)[] } = {

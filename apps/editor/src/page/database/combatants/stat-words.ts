@@ -1,5 +1,5 @@
 import type { StatKey, Stats } from "@halvane/shared/model/stats";
-import type { defaultStatGrowth } from "@halvane/shared/templates/starting-stats";
+import type { defaultStatGrowth } from "@halvane/shared/rules/starting-stats";
 
 interface StatField {
   key: StatKey;

@@ -1,7 +1,7 @@
 import { DatabaseSchema } from "@halvane/shared/model/database";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
-import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/templates/new-database-records";
+import { appendEntry, createEntry, type RecordOf } from "@halvane/shared/rules/new-database-records";
 import { z } from "zod";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";

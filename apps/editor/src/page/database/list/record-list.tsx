@@ -1,4 +1,4 @@
-import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { type KeyboardEvent, type RefObject, useDeferredValue, useEffect, useMemo } from "react";
 import { GlyphButton } from "../../form/button";

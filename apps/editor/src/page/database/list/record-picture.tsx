@@ -1,4 +1,4 @@
-import type { DatabaseList, RecordOf } from "@halvane/shared/templates/new-database-records";
+import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 import { memo } from "react";
 import { Thumbnail } from "../artwork/thumbnail";
 import { visualAssetIds } from "../artwork/visual-asset-ids";

@@ -1,5 +1,5 @@
 import { type Quest, QuestSchema } from "@halvane/shared/model/quests";
-import { newObjective } from "@halvane/shared/templates/new-database-records";
+import { newObjective } from "@halvane/shared/rules/new-database-records";
 import { Button } from "../../form/button";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";

@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
-import { createEntry } from "@halvane/shared/templates/new-database-records";
+import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
 import { nextTime, phaseAt, previewAction } from "./preview-action";
 import { performer, previewClip } from "./preview-clip";

@@ -1,0 +1,36 @@
+import { useShallow } from "zustand/react/shallow";
+import { Button } from "../../form/button";
+import { useEditorStore } from "../../store/editor-store";
+import { save } from "./project-writes";
+import { useRecoveryCopy } from "./recovery-copy";
+import { useSaveFailure } from "./save-failure";
+
+/** Stays in sight until the author's work is on the disk again. */
+export function SaveFailureNotice() {
+  const saveFailure = useSaveFailure((state) => state.message);
+  const recovery = useRecoveryCopy();
+  const { saving, dirty } = useEditorStore(useShallow(({ saving, dirty }) => ({ saving, dirty })));
+  const isCopied = useEditorStore((state) => state.openedProject?.bundle === recovery.bundle);
+  const message = saveFailure ?? recovery.failure;
+  if (!message) return null;
+  return (
+    <div className="save-failure" role="alert">
+      <div>
+        <strong>
+          {saveFailure ? "The project is not saved." : "Your latest changes are not on the disk."}
+        </strong>{" "}
+        <span className="selectable">{message}</span>{" "}
+        {dirty && (
+          <span className="muted">
+            {isCopied
+              ? "Your work is kept in the recovery copy."
+              : "Keep the editor open until it is saved: your latest changes are only here."}
+          </span>
+        )}
+      </div>
+      <Button small disabled={saving} onClick={save}>
+        Save again
+      </Button>
+    </div>
+  );
+}

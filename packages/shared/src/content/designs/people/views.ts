@@ -1,0 +1,35 @@
+import type { VisualDirection } from "../../../model/directions";
+
+/** How a figure that looks in a direction is seen by the player. */
+export interface View {
+  /** The share of its width that faces the player: 1 from the front or behind, 0 from the side. */
+  readonly depth: number;
+  /** 1 looks to the right of the screen, -1 to the left, 0 straight toward or away from the player. */
+  readonly facing: -1 | 0 | 1;
+  /** Shows its back. */
+  readonly away: boolean;
+  /** Seen exactly from the side, with one arm hidden. */
+  readonly profile: boolean;
+}
+
+const DIAGONAL_DEPTH = 0.55;
+
+const view = (depth: number, facing: View["facing"], away = false): View => ({
+  depth,
+  facing,
+  away,
+  profile: depth === 0,
+});
+
+const VIEWS: Readonly<Record<VisualDirection, View>> = {
+  south: view(1, 0),
+  north: view(1, 0, true),
+  east: view(0, 1),
+  west: view(0, -1),
+  southeast: view(DIAGONAL_DEPTH, 1),
+  southwest: view(DIAGONAL_DEPTH, -1),
+  northeast: view(DIAGONAL_DEPTH, 1, true),
+  northwest: view(DIAGONAL_DEPTH, -1, true),
+};
+
+export const viewOf = (direction: VisualDirection): View => VIEWS[direction];

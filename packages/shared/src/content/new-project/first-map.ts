@@ -1,0 +1,87 @@
+import { createMap } from "../../maps/create-map";
+import type { MapEvent } from "../../model/map-events";
+import type { GameMap } from "../../model/maps";
+import type { ProjectCreationOptions } from "../../model/project-options";
+
+const PATH_TILE = 1;
+const WATER_TILE = 2;
+const FLOWERS_TILE = 7;
+
+/** Paints a path, flowers and a shore of water around the map, in place. */
+export function decorateMap(map: GameMap): GameMap {
+  const [ground, details] = map.layers;
+  if (!ground || !details) return map;
+  for (let y = 0; y < map.height; y++) {
+    for (let x = 0; x < map.width; x++) {
+      const index = y * map.width + x;
+      const onEdge = x === 0 || y === 0 || x === map.width - 1 || y === map.height - 1;
+      if (onEdge) {
+        details.data[index] = WATER_TILE;
+        map.collision[index] = true;
+      } else if (x >= 4 && x <= 24 && y >= 9 && y <= 11) {
+        ground.data[index] = PATH_TILE;
+      } else if ((17 * x + 11 * y) % 37 === 0) {
+        details.data[index] = FLOWERS_TILE;
+      }
+    }
+  }
+  return map;
+}
+
+function guide(): MapEvent {
+  return {
+    id: "event-guide",
+    name: "Village Guide",
+    x: 8,
+    y: 8,
+    facing: "down",
+    movement: "stationary",
+    interactionRange: 1.25,
+    pages: [
+      {
+        id: "page-default",
+        name: "Greeting",
+        conditions: [],
+        trigger: "interaction",
+        priority: "same",
+        collision: true,
+        commands: [
+          {
+            type: "showText",
+            speaker: "Guide",
+            text: "The road ahead is dangerous. Press Attack when a creature draws near.",
+          },
+        ],
+      },
+    ],
+  };
+}
+
+function encounter(battleMode: ProjectCreationOptions["combatMode"]): MapEvent {
+  return {
+    id: "event-encounter",
+    name: "Moss Crawler Encounter",
+    x: 19,
+    y: 10,
+    facing: "left",
+    movement: "stationary",
+    interactionRange: 1.25,
+    pages: [
+      {
+        id: "page-default",
+        name: "Battle",
+        conditions: [],
+        trigger: "player-touch",
+        priority: "same",
+        collision: false,
+        commands: [{ type: "startBattle", enemyIds: ["enemy-crawler"], battleMode }],
+      },
+    ],
+  };
+}
+
+export function createFirstMap(battleMode: ProjectCreationOptions["combatMode"]): GameMap {
+  const map = decorateMap(createMap("First Map", 30, 20, "tileset-basic", "map-start"));
+  map.events.push(guide(), encounter(battleMode));
+  return map;
+}

@@ -1,0 +1,136 @@
+import { describe, expect, it } from "vitest";
+import { createSmallProject } from "../../fixtures/small-project";
+import { ProjectBundleSchema } from "../../model/bundle";
+import type { EventCommand } from "../../model/commands";
+import { createProductionPackAssets, createProductionPackClips } from "../starter/pictures/renaissance-art";
+import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
+import { applyRenaissanceArt } from "./renew-art";
+
+/** A project that still holds the hero in his old drawing, with a separate sword. */
+function createOldProject() {
+  const bundle = createSmallProject();
+  const heroSheets = createProductionPackAssets().filter(({ id }) =>
+    id.startsWith("asset-sprite-tobble-idle"),
+  );
+  const clip = createProductionPackClips().find(({ id }) => id === "tobble.idle.s")!;
+  const overlay = { ...heroSheets[0]!, id: "asset-overlay-old-sword" };
+  bundle.assets.push(
+    ...heroSheets.map((asset) => ({ ...asset, path: "assets/sprites/old.png", tags: ["production-pack"] })),
+    overlay,
+    { ...overlay, id: "asset-gui-panel" },
+  );
+  bundle.animations.push({
+    ...clip,
+    tags: ["tobble", "production-pack", "renaissance"],
+    overlays: [
+      {
+        kind: "weapon",
+        assetId: overlay.id,
+        frameWidth: 1,
+        frameHeight: 1,
+        originX: 0,
+        originY: 0,
+        layer: "auto",
+      },
+    ],
+  });
+  return bundle;
+}
+
+describe("the renaissance art", () => {
+  it("takes the place of old drawings, and their overlays go", () => {
+    const bundle = applyRenaissanceArt(createOldProject());
+    const ids = bundle.assets.map(({ id }) => id);
+    expect(bundle.assets.find(({ id }) => id === "asset-sprite-tobble-idle")!.path).toBe(
+      "assets/renaissance/sprite-tobble-idle.png",
+    );
+    expect(ids).not.toContain("asset-overlay-old-sword");
+    expect(ids).not.toContain("asset-gui-panel");
+    const idle = bundle.animations.find(({ id }) => id === "tobble.idle.s")!;
+    expect(idle).not.toHaveProperty("overlays");
+    expect(idle.tags).toEqual(["tobble", "renaissance"]);
+  });
+
+  it("brings the hero's long weapons, and skills and items to try them", () => {
+    const bundle = applyRenaissanceArt(createOldProject());
+    expect(bundle.animations.filter(({ action }) => action === "spear-thrust")).toHaveLength(8);
+    expect(bundle.assets.some(({ id }) => id === "asset-sprite-tobble-spear")).toBe(true);
+    const names = bundle.database.items
+      .filter(({ tags }) => tags.includes("training"))
+      .map(({ name }) => name);
+    // Without arrows and bolts there is nothing to shoot.
+    expect(names).toEqual(["Greatsword", "Spear", "Dagger", "Hammer"]);
+    expect(bundle.database.skills.find(({ id }) => id === "skill-verdant-spear")).toMatchObject({
+      contactGeometry: "animation",
+      animationAction: "spear-thrust",
+    });
+    expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
+  });
+
+  it("changes nothing more when it runs again", () => {
+    const once = applyRenaissanceArt(createOldProject());
+    expect(applyRenaissanceArt(structuredClone(once))).toEqual(once);
+  });
+
+  it("turns widgets with retired pictures into panels", () => {
+    const bundle = createSmallProject();
+    const layout = { ...bundle.gui[0]!, screen: "main-menu" as const };
+    const widget = { ...layout.widgets[0]!, type: "image" as const, binding: "asset:asset-gui-panel" };
+    bundle.gui = [{ ...layout, widgets: [widget] }];
+    expect(applyRenaissanceArt(bundle).gui[0]!.widgets[0]).toMatchObject({
+      type: "panel",
+      binding: "",
+      color: "#132823",
+    });
+  });
+});
+
+it("moves the village's people to the painted houses, and whoever comes home with them", () => {
+  const bundle = createOldProject();
+  const map = bundle.maps[0]!;
+  const event = map.events[0]!;
+  const home = (x: number, y: number): EventCommand => ({
+    type: "transferPlayer",
+    mapId: "map-village",
+    x,
+    y,
+  });
+  const nested: EventCommand = {
+    type: "showChoices",
+    prompt: "",
+    choices: [{ text: "Home", commands: [home(7, 8), home(1, 1)] }],
+  };
+  const village = {
+    ...structuredClone(map),
+    id: "map-village",
+    tilesetId: "tileset-basic",
+    events: [{ ...structuredClone(event), id: "prop-village-dummy", x: 0, y: 0 }],
+  };
+  event.pages[0]!.commands = [nested];
+  bundle.maps = [{ ...map, id: "map-elsewhere" }, village];
+  applyRenaissanceArt(bundle, true);
+  expect(nested).toMatchObject({
+    choices: [
+      {
+        commands: [
+          { x: 6, y: 11 },
+          { x: 1, y: 1 },
+        ],
+      },
+    ],
+  });
+  expect(village.events[0]).toMatchObject({ x: 13, y: 22, name: "Weapon practice rack" });
+  expect(village.events[0]!.pages[0]!.commands.map(({ type }) => type)).toEqual(["showText", "showChoices"]);
+});
+
+it("renews tilesets that the project holds, adds none, and drops stamps of the old ones", () => {
+  const bundle = createSmallProject();
+  const forest = createStarterTilesets().find(({ id }) => id === "tileset-forest")!;
+  bundle.tilesets.push({ ...forest, tiles: forest.tiles.slice(0, 64), name: "Old forest" });
+  const count = bundle.tilesets.length;
+  applyRenaissanceArt(bundle);
+  expect(bundle.tilesets).toHaveLength(count);
+  expect(bundle.tilesets.at(-1)).toEqual(forest);
+  expect(new Set(bundle.mapStamps.map(({ tilesetId }) => tilesetId))).toContain("tileset-forest");
+  expect(bundle.mapStamps.some(({ tilesetId }) => tilesetId === "tileset-village")).toBe(false);
+});

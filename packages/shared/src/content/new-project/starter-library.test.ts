@@ -1,0 +1,58 @@
+import { describe, expect, it } from "vitest";
+import { DEFAULT_PROJECT_OPTIONS } from "../../model/project-options";
+import { validateProject } from "../../validation/validate-project";
+import { createProjectBundle } from "./new-project";
+import { installStarterVisualLibrary } from "./starter-library";
+
+const create = (template: string) => createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template });
+
+describe("the starter library in a project", () => {
+  const plain = create("blank");
+  const before = structuredClone(plain);
+  const dressed = installStarterVisualLibrary(plain);
+
+  it("adds its records and leaves the given project as it was", () => {
+    expect(plain).toEqual(before);
+    expect([dressed.assets.length, dressed.audio.length, dressed.tilesets.length]).toEqual([421, 91, 8]);
+    expect(dressed.assets.some(({ tags }) => tags.includes("title"))).toBe(false);
+    expect(dressed.visualTheme).not.toHaveProperty("titleBackgroundAssetId");
+  });
+
+  it("lays the first map out with a road, trees and flowers", () => {
+    const [ground, details] = dressed.maps[0]!.layers;
+    expect(ground!.data.filter((tile) => tile === 23)).toHaveLength(84);
+    expect(details!.data.filter((tile) => tile === 52)).toHaveLength(96);
+    const flowers = details!.data.flatMap((tile, index) =>
+      tile === 44 ? [[index % 30, Math.floor(index / 30)]] : [],
+    );
+    expect(flowers).toEqual([
+      [16, 1],
+      [5, 3],
+      [21, 4],
+      [10, 6],
+      [26, 7],
+      [20, 12],
+      [9, 14],
+      [25, 15],
+      [14, 17],
+    ]);
+  });
+
+  it("brings the themed things only when they are wanted", () => {
+    const themed = installStarterVisualLibrary(plain, true);
+    expect([themed.assets.length, themed.tilesets.length, themed.maps[0]!.events.length]).toEqual([
+      434, 9, 3,
+    ]);
+  });
+});
+
+it.each([
+  ["starter-assets", 421],
+  ["themed-starter-assets", 434],
+] as const)("gives a %s project pictures, sounds and music, and nothing to mend", (template, assets) => {
+  const bundle = create(template);
+  expect([bundle.assets.length, bundle.audio.length]).toEqual([assets, 91]);
+  const [map] = bundle.maps;
+  expect([map!.musicAssetId, map!.battleMusicAssetId]).toEqual(["asset-music-field", "asset-music-battle"]);
+  expect(validateProject(bundle)).toEqual([]);
+});

@@ -1,0 +1,200 @@
+import { neighbourMask, normalizeMask } from "../../../maps/terrain/autotile-masks";
+import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
+import { materialOf, materialsOf, materialTile } from "../../../maps/terrain/materials";
+import type { ProjectBundle } from "../../../model/bundle";
+import type { MapStamp } from "../../../model/map-stamps";
+import type { GameMap, TileLayer } from "../../../model/maps";
+import type { LayerRole, Tileset } from "../../../model/tilesets";
+import { CONTOUR_PHASES, contourGroup } from "../../starter/tilesets/tile-bands";
+
+export type Point = readonly [x: number, y: number];
+
+const LAYERS = [
+  { role: "ground", name: "Ground" },
+  { role: "details", name: "Scenery" },
+  { role: "foreground", name: "Canopies & roofs" },
+] as const;
+
+/** Paints one map anew with the materials of its tileset and with stamps; it never writes outside the map. */
+export class MapPainter {
+  readonly width: number;
+  readonly height: number;
+  private readonly materials: ReadonlyMap<string, readonly number[]>;
+  private readonly edges = new Map<string, number>();
+  private readonly stamps: readonly MapStamp[];
+
+  constructor(
+    readonly map: GameMap,
+    private readonly tileset: Tileset,
+    bundle: ProjectBundle,
+  ) {
+    this.width = map.width;
+    this.height = map.height;
+    this.stamps = bundle.mapStamps.filter((stamp) => stamp.tilesetId === map.tilesetId);
+    this.materials = materialsOf(tileset);
+    for (const tile of tileset.tiles) {
+      const texture = tile.tags.find((tag) => tag.startsWith("texture-"));
+      if (tile.autotileGroup && texture) {
+        this.edges.set(`${tile.autotileGroup}/${tile.autotileMask}/${texture}`, tile.id);
+      }
+    }
+    map.layers = LAYERS.map(({ role, name }) => this.newLayer(`layer-${role}`, name, role));
+    map.collision = new Array<boolean>(map.width * map.height).fill(false);
+    map.regions = new Array<number>(map.width * map.height).fill(0);
+  }
+
+  private newLayer(id: string, name: string, role: LayerRole): TileLayer {
+    const data = new Array<number>(this.width * this.height).fill(-1);
+    return { id, name, type: "tile", role, visible: true, locked: false, opacity: 1, data };
+  }
+
+  contains(x: number, y: number): boolean {
+    return x >= 0 && y >= 0 && x < this.width && y < this.height;
+  }
+
+  put(x: number, y: number, kind: string): void {
+    if (this.contains(x, y))
+      this.map.layers[0]!.data[y * this.width + x] = materialTile(this.materials.get(kind), x, y);
+  }
+
+  block(x: number, y: number, blocked = true): void {
+    if (this.contains(x, y)) this.map.collision[y * this.width + x] = blocked;
+  }
+
+  rect(left: number, top: number, width: number, height: number, kind: string): void {
+    for (let y = top; y < top + height; y++) for (let x = left; x < left + width; x++) this.put(x, y, kind);
+  }
+
+  blockRect(left: number, top: number, width: number, height: number, blocked = true): void {
+    for (let y = top; y < top + height; y++)
+      for (let x = left; x < left + width; x++) this.block(x, y, blocked);
+  }
+
+  /** A floor that can be walked on, cut into blocked ground. */
+  room(left: number, top: number, width: number, height: number, kind = "floor"): void {
+    this.rect(left, top, width, height, kind);
+    this.blockRect(left, top, width, height, false);
+  }
+
+  oval(cx: number, cy: number, rx: number, ry: number, kind: string): void {
+    for (let y = Math.floor(cy - ry); y <= cy + ry; y++) {
+      for (let x = Math.floor(cx - rx); x <= cx + rx; x++) {
+        if (((x - cx) / rx) ** 2 + ((y - cy) / ry) ** 2 > 1) continue;
+        this.put(x, y, kind);
+        if (kind === "water") this.block(x, y);
+      }
+    }
+  }
+
+  /** A chain of discs from point to point. */
+  path(points: readonly Point[], radius: number, kind: string): void {
+    points.slice(1).forEach(([toX, toY], index) => {
+      const [fromX, fromY] = points[index]!;
+      const steps = 3 * Math.max(Math.abs(toX - fromX), Math.abs(toY - fromY));
+      for (let step = 0; step <= steps; step++) {
+        const t = step / Math.max(1, steps);
+        this.oval(fromX + (toX - fromX) * t, fromY + (toY - fromY) * t, radius, radius, kind);
+      }
+    });
+  }
+
+  stamp(key: string, left: number, top: number): void {
+    const stamp = this.stamps.find((candidate) => candidate.tags.includes(key));
+    if (!stamp) return;
+    const layers = new Map<LayerRole, TileLayer>();
+    for (const { layer: role } of stamp.cells) {
+      if (!layers.has(role)) layers.set(role, this.freeLayer(stamp, role, left, top));
+    }
+    const door = Math.floor(stamp.width / 2);
+    for (const { x, y, layer, tileId } of stamp.cells) {
+      if (!this.contains(left + x, top + y)) continue;
+      layers.get(layer)!.data[(top + y) * this.width + left + x] = tileId;
+      const isDoor = y === stamp.height - 1 && x === door;
+      if (stamp.category === "Buildings" && y > 0 && !isDoor) this.block(left + x, top + y);
+    }
+    for (const { x, y } of stamp.collisionCells) this.block(left + x, top + y);
+  }
+
+  stampAll(key: string, places: readonly Point[]): void {
+    for (const [x, y] of places) this.stamp(key, x, y);
+  }
+
+  /** The first layer on which the stamp covers nothing, or a new one above. */
+  private freeLayer(stamp: MapStamp, role: LayerRole, left: number, top: number): TileLayer {
+    const cells = stamp.cells.filter((cell) => cell.layer === role);
+    const ofRole = this.map.layers.filter((layer) => layer.role === role);
+    const free = ofRole.find((layer) =>
+      cells.every(
+        ({ x, y }) =>
+          !this.contains(left + x, top + y) || layer.data[(top + y) * this.width + left + x] === -1,
+      ),
+    );
+    if (free) return free;
+    const name = `${role === "foreground" ? "Canopies" : "Scenery"} ${ofRole.length}`;
+    const layer = this.newLayer(`layer-${role}-${this.map.layers.length}`, name, role);
+    this.map.layers.push(layer);
+    return layer;
+  }
+
+  moveEvent(id: string, x: number, y: number): void {
+    const event = this.map.events.find((candidate) => candidate.id === id);
+    if (event) Object.assign(event, { x, y });
+  }
+
+  /**
+   * Walls throw a shadow on the floor before them, and what lies behind their front is dark: without both they would
+   * look like another floor. The shades get a layer of their own beneath the furniture.
+   */
+  shadeWalls(): void {
+    const tileNamed = (ending: string) => this.tileset.tiles.find(({ name }) => name.endsWith(ending))?.id;
+    const shadow = tileNamed(" Detail 64");
+    const darkness = tileNamed(" Detail 63");
+    const walls = new Set(this.materials.get("wall"));
+    const ground = this.map.layers[0]!.data;
+    if (shadow === undefined || darkness === undefined || !ground.some((tile) => walls.has(tile))) return;
+    const isWall = (x: number, y: number) => y >= this.height || walls.has(ground[y * this.width + x]!);
+    const shades = this.newLayer("layer-shadows", "Wall shadows", "details");
+    for (let y = 0; y < this.height; y++) {
+      for (let x = 0; x < this.width; x++) {
+        const index = y * this.width + x;
+        if (!isWall(x, y)) {
+          if (y > 0 && isWall(x, y - 1)) shades.data[index] = shadow;
+        } else if (isWall(x, y + 1) && isWall(x, y + 2)) shades.data[index] = darkness;
+      }
+    }
+    this.map.layers.splice(1, 0, shades);
+  }
+
+  /** Lets path, paving and water run into the ground around them. */
+  blendEdges({ dirtStays, underneath }: EdgeRules): void {
+    const ground = this.map.layers[0]!;
+    const names = new Map(this.tileset.tiles.map((tile) => [tile.id, tile.name]));
+    const kinds = ground.data.map((tileId) => materialOf(names.get(tileId) ?? ""));
+    const kindAt = (x: number, y: number) => (this.contains(x, y) ? kinds[y * this.width + x] : undefined);
+    for (let y = 0; y < this.height; y++) {
+      for (let x = 0; x < this.width; x++) {
+        const kind = kindAt(x, y);
+        if (kind !== "stone" && kind !== "water" && (kind !== "dirt" || dirtStays)) continue;
+        const connects = (column: number, row: number) => {
+          const other = kindAt(column, row);
+          return !this.contains(column, row) || other === kind || (kind === "dirt" && other === "stone");
+        };
+        const besideDirt = [kindAt(x, y - 1), kindAt(x + 1, y), kindAt(x, y + 1), kindAt(x - 1, y)].includes(
+          "dirt",
+        );
+        const mask = normalizeMask(neighbourMask({ connects }, x, y));
+        const phase = (y % 2) * 2 + (x % 2);
+        const under = underneath(kind, besideDirt);
+        const edge = this.edges.get(`${contourGroup(kind, under)}/${mask}/texture-${phase % CONTOUR_PHASES}`);
+        if (edge !== undefined) ground.data[y * this.width + x] = edge;
+      }
+    }
+    this.map.layers = retileContourTerrain(this.map, ground.id, this.tileset).layers;
+  }
+}
+
+export interface EdgeRules {
+  dirtStays: boolean;
+  /** The material that shows beyond the edge of another one. */
+  underneath(kind: string, besideDirt: boolean): string;
+}

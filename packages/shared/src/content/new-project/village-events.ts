@@ -1,0 +1,80 @@
+import type { ProjectBundle } from "../../model/bundle";
+
+type Cell = readonly [x: number, y: number];
+
+/** Where the village's people, doors and things stand between its painted houses. */
+const EVENT_CELLS: Readonly<Record<string, Cell>> = {
+  "event-home-door": [6, 10],
+  "event-shop-door": [18, 7],
+  "event-healer-door": [32, 13],
+  "event-forge-door": [9, 24],
+  "event-meeting-hall-door": [30, 25],
+  "event-elder": [23, 13],
+  "event-merchant": [18, 9],
+  "event-healer": [32, 15],
+  "event-village-save": [24, 17],
+  "prop-village-banner": [20, 8],
+  "prop-village-board": [15, 10],
+  "prop-village-poster": [5, 11],
+  "prop-village-aid": [33, 15],
+  "prop-village-soup": [26, 24],
+  "prop-village-dummy": [13, 22],
+  "prop-village-barricade": [36, 12],
+  "prop-village-workshop": [7, 25],
+  "prop-village-memorial": [27, 19],
+};
+
+/** Where somebody who leaves a house arrives: old cell and new. */
+const ARRIVALS: readonly (readonly [from: Cell, to: Cell])[] = [
+  [
+    [7, 8],
+    [6, 11],
+  ],
+  [
+    [19, 8],
+    [18, 8],
+  ],
+  [
+    [32, 8],
+    [32, 14],
+  ],
+  [
+    [8, 24],
+    [9, 25],
+  ],
+  [
+    [31, 24],
+    [30, 26],
+  ],
+];
+
+interface Transfer {
+  type: "transferPlayer";
+  mapId: string;
+  x: number;
+  y: number;
+}
+
+const isTransfer = (value: object): value is Transfer => "type" in value && value.type === "transferPlayer";
+
+/** Commands hold lists of commands, in pages, branches and choices: every record below is looked at. */
+function redirectArrivals(value: unknown): void {
+  if (typeof value !== "object" || value === null) return;
+  if (isTransfer(value) && value.mapId === "map-village") {
+    const arrival = ARRIVALS.find(([[x, y]]) => value.x === x && value.y === y);
+    if (arrival) [value.x, value.y] = arrival[1];
+    return;
+  }
+  for (const inner of Object.values(value)) redirectArrivals(inner);
+}
+
+/** Moves the sample village's events to the cells that its painted houses and squares give them. */
+export function relocateVillageEvents(bundle: ProjectBundle): void {
+  const village = bundle.maps.find(({ id }) => id === "map-village");
+  if (!village) return;
+  for (const event of village.events) {
+    if (Object.hasOwn(EVENT_CELLS, event.id)) [event.x, event.y] = EVENT_CELLS[event.id]!;
+  }
+  for (const map of bundle.maps) redirectArrivals(map.events);
+  redirectArrivals(bundle.commonEvents);
+}

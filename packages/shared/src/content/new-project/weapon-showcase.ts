@@ -1,0 +1,145 @@
+import type { ProjectBundle } from "../../model/bundle";
+import type { EventCommand } from "../../model/commands";
+import { type Item, ItemSchema } from "../../model/items";
+import type { Skill } from "../../model/skills";
+import { applySkillPreset, type SkillPreset } from "../../rules/skill-presets";
+
+interface WeaponFamily {
+  readonly preset: SkillPreset;
+  readonly skillName: string;
+  readonly description: string;
+  readonly icon: string;
+  readonly projectileAssetId?: string;
+}
+
+const FAMILIES: readonly WeaponFamily[] = [
+  {
+    preset: "greatsword",
+    skillName: "Greatsword sweep",
+    description: "Long, broad sweep with a deliberate recovery.",
+    icon: "weapon-greatsword",
+  },
+  {
+    preset: "spear",
+    skillName: "Spear thrust",
+    description: "Long narrow contact: line up the tip before committing.",
+    icon: "weapon-spear",
+  },
+  {
+    preset: "dagger",
+    skillName: "Dagger cut",
+    description: "Fast, close-range cuts. Lyra has matching dagger animation.",
+    icon: "weapon-dagger",
+  },
+  {
+    preset: "hammer",
+    skillName: "Hammer smash",
+    description: "Rosa has matching hammer animation and a heavy impact.",
+    icon: "weapon-repair-hammer",
+  },
+  {
+    preset: "bow",
+    skillName: "Longbow shot",
+    description: "Fast arrows travel up to 720 pixels and stop at walls.",
+    icon: "weapon-bow",
+    projectileAssetId: "asset-projectile-arrow",
+  },
+  {
+    preset: "spell",
+    skillName: "Arcane bolt",
+    description: "Directional magic travels up to 476 pixels. Costs 6 MP.",
+    icon: "weapon-staff",
+    projectileAssetId: "asset-projectile-magic-bolt",
+  },
+];
+
+const skillId = ({ preset }: WeaponFamily) => `skill-verdant-${preset}`;
+const itemId = ({ preset }: WeaponFamily) => `item-verdant-${preset}`;
+
+function trainingSkill(base: Skill, family: WeaponFamily, icon: { iconAssetId?: string }): Skill {
+  const { preset, skillName, description, projectileAssetId } = family;
+  return {
+    ...applySkillPreset(base, preset, projectileAssetId),
+    id: skillId(family),
+    name: skillName,
+    description,
+    ...icon,
+    // The long weapons strike where their pictures show it.
+    ...((preset === "spear" || preset === "greatsword") && { contactGeometry: "animation" as const }),
+  };
+}
+
+function trainingWeapon(family: WeaponFamily, icon: { iconAssetId?: string }): Item {
+  const { preset, skillName, description, projectileAssetId } = family;
+  return ItemSchema.parse({
+    id: itemId(family),
+    name: skillName.replace(/ \w+$/, ""),
+    description,
+    ...icon,
+    category: "weapon",
+    equipSlotId: "slot-weapon",
+    [projectileAssetId ? "rangedSkillId" : "meleeSkillId"]: skillId(family),
+    price: 0,
+    maximumStack: 1,
+    sellable: false,
+    consumable: false,
+    hpRecovery: 0,
+    mpRecovery: 0,
+    tags: ["renaissance", "training", preset],
+  });
+}
+
+const rackSays = (text: string): EventCommand => ({ type: "showText", speaker: "Practice rack", text });
+
+const rackCommands = (practiceSet: readonly string[]): EventCommand[] => [
+  rackSays(
+    "Take the practice weapons, then open Equipment from the pause menu. Rowan can demonstrate the greatsword, spear, bow and magic; Lyra uses daggers and Rosa uses hammers. In Skills, clear a manual binding to use the equipped weapon automatically.",
+  ),
+  {
+    type: "showChoices",
+    prompt: "Prepare for practice?",
+    choices: [
+      {
+        text: "Take the practice weapon set",
+        commands: [
+          ...practiceSet.map((id): EventCommand => ({ type: "giveItem", itemId: id, amount: 1 })),
+          rackSays(
+            "Practice weapons added. Space uses your melee action. Q fires your ranged action. Equip a weapon in the pause menu to change its automatic action.",
+          ),
+        ],
+      },
+      { text: "Keep exploring", commands: [] },
+    ],
+  },
+];
+
+/** Adds a training skill and a weapon of every family, and a rack in the village that hands them out. */
+export function installWeaponShowcase(bundle: ProjectBundle): void {
+  const { skills, items } = bundle.database;
+  const base =
+    skills.find(({ id }) => id === "skill-sword-slash") ?? skills.find((skill) => !skill.projectileAssetId);
+  if (!base || !bundle.animations.some(({ ownerId }) => ownerId === "tobble")) return;
+
+  const assetIds = new Set(bundle.assets.map(({ id }) => id));
+  const families = FAMILIES.filter(
+    ({ projectileAssetId }) => !projectileAssetId || assetIds.has(projectileAssetId),
+  );
+  for (const family of families) {
+    const iconAssetId = `asset-icon-${family.icon}`;
+    const icon = assetIds.has(iconAssetId) ? { iconAssetId } : {};
+    if (!skills.some(({ id }) => id === skillId(family))) skills.push(trainingSkill(base, family, icon));
+    if (!items.some(({ id }) => id === itemId(family))) items.push(trainingWeapon(family, icon));
+  }
+
+  const villageSword = items.find(({ id }) => id === "item-village-sword");
+  if (villageSword) villageSword.meleeSkillId = "skill-sword-slash";
+  const forgeHammer = items.find(({ id }) => id === "item-forge-hammer");
+  if (forgeHammer) forgeHammer.meleeSkillId = "skill-verdant-hammer";
+
+  const village = bundle.maps.find(({ id }) => id === "map-village");
+  const rack = village?.events.find(({ id }) => id === "prop-village-dummy");
+  const page = rack?.pages[0];
+  if (!rack || !page) return;
+  rack.name = "Weapon practice rack";
+  page.commands = rackCommands(families.map(itemId));
+}

@@ -1,0 +1,89 @@
+import type { AnimationClip } from "../../../model/animations";
+import {
+  DIRECTION_ABBREVIATIONS,
+  ENGINE_DIRECTIONS_8,
+  type VisualDirection,
+} from "../../../model/directions";
+import { attackPhases, calmPhases } from "./action-phases";
+import { actionWords, type CastMember, ILLUSTRATED_CAST } from "./cast";
+import { bodyMeasure, castAttachments, castBodyBoxes, contactBox } from "./cast-geometry";
+import { sheetHands } from "./cast-hands";
+
+const STEADY = /idle|^walk|^run|loop|aim|^guard|^channel|scout|block|advance|^magical-guard/;
+const FREE = /idle|^walk|^run/;
+/** Blows that land with the body or a weapon. Shots and spells reach their target by themselves. */
+const BLOW = /attack|bash|lunge|leap/;
+const HEAVY: Readonly<Record<string, number>> = {
+  "sword-attack3": 1.5,
+  "charged-attack": 2,
+  "heavy-attack": 1.5,
+  "heavy-overhead-attack": 1.8,
+  "phase2-attack2": 1.5,
+};
+/** By how much foes take longer to draw back than to strike: who sees it coming can guard or get away. */
+const FOE_WINDUP = 2;
+const isBlow = (action: string) => BLOW.test(action) && !/prep|loop|ranged/.test(action);
+
+function frameDuration({ key }: CastMember, action: string): number {
+  if (/idle/.test(action)) return key === "grave_warden" ? 180 : 120;
+  return key === "grave_warden" ? 110 : 85;
+}
+
+/** Feet land twice in a walk: a little after its start, and half a loop later. */
+const isFootstep = (action: string, index: number, count: number) =>
+  /^walk|^run|advance/.test(action) && (index === 1 || index === 1 + Math.floor(count / 2));
+
+function castClip(
+  member: CastMember,
+  action: string,
+  count: number,
+  direction: VisualDirection,
+): AnimationClip {
+  const { key, name } = member;
+  const body = bodyMeasure(key);
+  const isDefeat = action === "defeat";
+  const isStrike = isBlow(action);
+  const phases = isStrike ? attackPhases(count) : calmPhases(count);
+  const drawBack = isStrike && member.isFoe ? FOE_WINDUP : 1;
+  const row = ENGINE_DIRECTIONS_8.indexOf(direction);
+  const hands = sheetHands(key, action);
+  const frames = Array.from({ length: count }, (_, index) => {
+    const isContact = phases.activeFrames.includes(index);
+    const isDown = isDefeat && phases.recoveryFrames.includes(index);
+    return {
+      frame: row * count + index,
+      durationMs: frameDuration(member, action) * (phases.startupFrames.includes(index) ? drawBack : 1),
+      attachments: castAttachments(body, hands[row * count + index]!),
+      boxes: isDown
+        ? []
+        : [...castBodyBoxes(body), ...(isContact ? [contactBox(direction, body, HEAVY[action] ?? 1)] : [])],
+      events: isFootstep(action, index, count) ? [{ type: "footstep" as const }] : [],
+    };
+  });
+  return {
+    id: `${key}.${action}.${DIRECTION_ABBREVIATIONS[direction]}`,
+    name: `${name} ${actionWords(action)} ${actionWords(direction)}`,
+    assetId: `asset-sprite-${key}-${action}`,
+    ownerId: key,
+    action,
+    direction,
+    frames,
+    loop: STEADY.test(action),
+    holdFinalFrame: isDefeat,
+    movementLock: !FREE.test(action) && action !== "defensive-advance",
+    rotationLock: true,
+    interruptible: true,
+    phases,
+    cancelWindows: [{ startFrame: count - 2, endFrame: count - 1 }],
+    endBehavior: isDefeat ? "hold" : "idle",
+    tags: [key, action, direction, "renaissance"],
+  };
+}
+
+/** Every action of the cast in every direction, sheet by sheet. */
+export const createCastClips = (): AnimationClip[] =>
+  ILLUSTRATED_CAST.flatMap((member) =>
+    Object.entries(member.actions).flatMap(([action, count]) =>
+      ENGINE_DIRECTIONS_8.map((direction) => castClip(member, action, count, direction)),
+    ),
+  );

@@ -1,0 +1,50 @@
+import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../../../model/assets";
+import { ORIGINAL_LICENSE_ID } from "../../original-license";
+
+const SEE_THROUGH_ROLES: readonly AssetRole[] = [
+  "sprite-sheet",
+  "icon",
+  "effect",
+  "projectile",
+  "object",
+  "shadow",
+];
+
+export interface FinishedPicture {
+  readonly id: string;
+  readonly name: string;
+  readonly category: AssetCategory;
+  readonly path: string;
+  readonly width: number;
+  readonly height: number;
+  readonly role: AssetRole;
+  readonly tags: readonly string[];
+  /** Frame grid and whatever else differs from what the role implies. */
+  readonly extras?: Partial<AssetMetadata>;
+}
+
+/** The record of one finished picture of the library. */
+export function visualAsset(picture: FinishedPicture): Asset {
+  const { id, name, category, path, width, height, role, tags, extras } = picture;
+  return {
+    id,
+    name,
+    type: "image",
+    category,
+    path,
+    tags: ["starter-art", ...tags],
+    favorite: tags.includes("core"),
+    source: "original",
+    metadata: {
+      width,
+      height,
+      mimeType: "image/png",
+      pixelArt: true,
+      transparentExpected: SEE_THROUGH_ROLES.includes(role),
+      uniformColorAllowed: role === "shadow",
+      licenseId: ORIGINAL_LICENSE_ID,
+      role,
+      ...extras,
+    },
+  };
+}

@@ -1,0 +1,108 @@
+import { describe, expect, it } from "vitest";
+import { AUTOTILE_MASKS } from "../../../maps/terrain/autotile-masks";
+import { MapStampSchema } from "../../../model/map-stamps";
+import { TilesetSchema } from "../../../model/tilesets";
+import { createRectangleStamps, rectangleStamp } from "./rectangle-stamps";
+import { seedsOf, toTileset } from "./seeded-tilesets";
+import { createStarterMapStamps } from "./starter-stamps";
+import { createStarterTilesets } from "./starter-tilesets";
+import { FIRST_STAMP_TILE, TILE_COUNT } from "./tile-bands";
+import { TILESET_SPECS } from "./tileset-specs";
+
+const tilesets = createStarterTilesets();
+const outdoor = tilesets[0]!;
+
+describe("starter tilesets", () => {
+  it("number their tiles from 0 without gaps, and hold the plain tiles first", () => {
+    TILESET_SPECS.forEach(([word, name], index) => {
+      const tileset = tilesets[index]!;
+      const plain = toTileset(word, name, seedsOf(word)).tiles.map(({ animation: _, ...tile }) => tile);
+      expect(plain).toHaveLength(64);
+      expect(tileset.id).toBe(`tileset-${word}`);
+      expect(tileset.tiles.slice(0, 64)).toMatchObject(plain);
+      expect(tileset.tiles).toHaveLength(TILE_COUNT);
+      expect(tileset.tiles.every((tile, id) => tile.id === id && tile.atlasIndex === id)).toBe(true);
+    });
+    expect(TilesetSchema.parse(outdoor)).toEqual(outdoor);
+  });
+
+  it.each([
+    [0, { name: "Grass 1", collision: false, layerRecommendation: "ground" }],
+    [8, { name: "Dirt Path Autotile 0", autotileMask: 0, autotileGroup: "grass-dirt" }],
+    [24, { name: "Still Water 1", region: 1, animation: { frameTileIds: [24, 25, 26, 27] } }],
+    [45, { name: "Tall Grass", collision: true, collisionKind: "slow", movementCost: 1.8 }],
+    [50, { name: "Corrupted Plants", damage: 5, region: 2 }],
+    [52, { name: "Tree Trunk", movementCost: 100 }],
+    [60, { name: "Wood Bridge", collision: true, collisionKind: "bridge" }],
+    [63, { name: "Ancient Waystone" }],
+  ])("keep outdoor tile %i", (id, expected) => {
+    expect(outdoor.tiles[id]).toMatchObject(expected);
+  });
+
+  it("replace the catacombs' drain by running water", () => {
+    const dungeon = tilesets.find(({ id }) => id === "tileset-dungeon")!;
+    expect(dungeon.tiles.slice(35, 40).map(({ name }) => name)).toEqual([
+      "Pillar",
+      "Animated Water Channel",
+      "Gate",
+      "Chain",
+      "Wall Torch",
+    ]);
+  });
+
+  it("animate water over pictures of water", () => {
+    const animated = tilesets.flatMap(({ tiles }) =>
+      tiles.flatMap(({ animation }) => animation?.frameTileIds.map((id) => tiles[id]!.name) ?? []),
+    );
+    expect(animated).toHaveLength(8);
+    expect(animated.filter((name) => !name.includes("Water"))).toEqual([]);
+  });
+
+  it("hold every edge in four textures", () => {
+    const masksOf = (group: string) => {
+      const tiles = outdoor.tiles.filter(
+        (tile) => tile.autotileGroup === group && tile.name.startsWith("Rounded"),
+      );
+      const masks = [...new Set(tiles.map((tile) => tile.autotileMask))];
+      expect(tiles).toHaveLength(masks.length * 4);
+      return masks;
+    };
+    expect(masksOf("verdant-dirt-on-grass")).toHaveLength(256);
+    expect(masksOf("verdant-grass-on-dirt")).toHaveLength(256);
+    for (const group of ["stone-on-grass", "stone-on-dirt", "stone-on-floor", "water-on-grass"]) {
+      expect(masksOf(`verdant-${group}`)).toEqual(AUTOTILE_MASKS);
+    }
+  });
+});
+
+describe("starter stamps", () => {
+  const stamps = createStarterMapStamps();
+
+  it("use every stamp tile of their tileset once", () => {
+    for (const { id } of tilesets) {
+      const own = stamps.filter((stamp) => stamp.tilesetId === id);
+      expect(own).toHaveLength(68);
+      const tiles = own.flatMap(({ cells }) => cells.map(({ tileId }) => tileId));
+      expect(tiles).toEqual(
+        Array.from({ length: TILE_COUNT - FIRST_STAMP_TILE }, (_, index) => FIRST_STAMP_TILE + index),
+      );
+    }
+    expect(MapStampSchema.array().parse(stamps)).toEqual(stamps);
+    expect(new Set(stamps.map(({ id }) => id)).size).toBe(stamps.length);
+  });
+
+  it("leave the door of a house open", () => {
+    const cottage = stamps.find(({ id }) => id === "verdant-village-cottage")!;
+    expect([cottage.width, cottage.height]).toEqual([5, 5]);
+    expect(cottage.collisionCells).not.toContainEqual({ x: 2, y: 4 });
+    expect(cottage.collisionCells).toContainEqual({ x: 1, y: 4 });
+  });
+
+  it("border plain rectangles, with a way in", () => {
+    const house = rectangleStamp("a", "A", "B", "t", 7, 6, 0, 9, []);
+    expect(house.cells.filter(({ layer }) => layer === "ground")).toHaveLength(20);
+    expect(house.collisionCells).toHaveLength(21);
+    expect(house.collisionCells).not.toContainEqual({ x: 3, y: 5 });
+    expect(createRectangleStamps()).toHaveLength(11);
+  });
+});

@@ -1,0 +1,132 @@
+import { AUTOTILE_MASKS, SOLID_MASK } from "../../../maps/terrain/autotile-masks";
+import type { TileDefinition, Tileset } from "../../../model/tilesets";
+import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
+import { artStampCells } from "./stamp-designs";
+import {
+  ATLAS_COLUMNS,
+  CONTOUR_PHASES,
+  type ContourBand,
+  contourBands,
+  contourGroup,
+  FIRST_STAMP_TILE,
+  MATERIAL_BANDS,
+  type MaterialBand,
+  type MaterialKind,
+} from "./tile-bands";
+import { TILESET_SPECS, type TilesetWord } from "./tileset-specs";
+
+const MATERIAL_COLORS: Readonly<Record<MaterialKind, string>> = {
+  grass: "#5b9949",
+  dirt: "#bd9468",
+  stone: "#9b9fab",
+  water: "#3683aa",
+  wood: "#8f6049",
+  floor: "#687086",
+  wall: "#596077",
+  carpet: "#8a3040",
+};
+
+const contourTags = (under: string, phase: number) => [
+  "renaissance",
+  `texture-${phase}`,
+  "terrain-contour",
+  `blend-under-${under}`,
+];
+
+/**
+ * A material's solid tiles belong to its first group of edges, so that painting one of them finds the edges. Where
+ * every mask has its tile, they take part in the joining themselves.
+ */
+function materialTile(
+  kind: MaterialKind,
+  variant: number,
+  id: number,
+  edges: ContourBand | undefined,
+): TileDefinition {
+  const joins = edges !== undefined && edges.masks.length > AUTOTILE_MASKS.length;
+  const tile = toTile(
+    {
+      name: `Material ${kind} ${variant}`,
+      color: MATERIAL_COLORS[kind],
+      terrain: kind,
+      category: "Materials",
+      collisionKind: kind === "water" ? "water" : "passable",
+      tags: joins ? contourTags(edges.under, variant) : ["renaissance"],
+    },
+    id,
+  );
+  if (!edges) return tile;
+  return { ...tile, autotileGroup: contourGroup(kind, edges.under), autotileMask: SOLID_MASK };
+}
+
+const materialTiles = ({ kind, variants, firstTile }: MaterialBand, bands: readonly ContourBand[]) => {
+  const edges = bands.find(({ material }) => material === kind);
+  return Array.from({ length: variants }, (_, variant) =>
+    materialTile(kind, variant, firstTile + variant, edges),
+  );
+};
+
+function contourTiles({ material, under, masks, firstTile }: ContourBand): TileDefinition[] {
+  return masks.flatMap((mask, index) =>
+    Array.from({ length: CONTOUR_PHASES }, (_, phase) =>
+      toTile(
+        {
+          name: `Rounded ${material} on ${under} ${mask} · ${phase}`,
+          color: MATERIAL_COLORS[material],
+          terrain: material,
+          category: "Rounded edges",
+          collisionKind: material === "water" ? "water" : "passable",
+          autotileGroup: contourGroup(material, under),
+          autotileMask: mask,
+          tags: contourTags(under, phase),
+        },
+        firstTile + index * CONTOUR_PHASES + phase,
+      ),
+    ),
+  );
+}
+
+const stampTiles = (): TileDefinition[] =>
+  artStampCells().map(({ design, layer, number }, index) =>
+    toTile(
+      {
+        name: `${design.name} ${number}`,
+        color: "#6f7f5c",
+        terrain: design.key,
+        category: design.category,
+        layer,
+        tags: ["renaissance", design.key],
+      },
+      FIRST_STAMP_TILE + index,
+    ),
+  );
+
+/** The catacombs' channel was planned over the tiles behind it, which show a gate, a chain and a torch. */
+function namedTiles(word: TilesetWord, tiles: readonly TileDefinition[]): TileDefinition[] {
+  if (word !== "dungeon") return [...tiles];
+  const frameTileIds = tiles.filter(({ name }) => name.startsWith("Water Channel")).map(({ id }) => id);
+  return tiles.map((tile) =>
+    tile.animation
+      ? { ...tile, animation: { ...tile.animation, frameTileIds: frameTileIds.slice(0, 4) } }
+      : tile,
+  );
+}
+
+/** The tilesets of the current art set, new records on every call: building them is quicker than copying. */
+export function createStarterTilesets(): Tileset[] {
+  return TILESET_SPECS.map(([word, name]) => {
+    const bands = contourBands(word);
+    const tileset = toTileset(word, name, seedsOf(word));
+    return {
+      ...tileset,
+      name: `Verdant · ${name}`,
+      columns: ATLAS_COLUMNS,
+      tiles: [
+        ...namedTiles(word, tileset.tiles),
+        ...MATERIAL_BANDS.flatMap((band) => materialTiles(band, bands)),
+        ...bands.flatMap(contourTiles),
+        ...stampTiles(),
+      ],
+    };
+  });
+}
