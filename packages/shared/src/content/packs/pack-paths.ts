@@ -18,3 +18,7 @@ export const packCreatureSheetAssetId = (packId: string, creatureId: string) =>
   `asset-sprite-${packCreatureSlug(packId, creatureId)}`;
 export const packCreatureSheetPath = (packId: string, creatureId: string) =>
   `assets/sprites/${packCreatureSlug(packId, creatureId)}.png`;
+
+/** Icons and objects carry their pack's id in their own: "fantasy-oak-door". */
+export const iconAssetId = (iconId: string) => `asset-icon-${iconId}`;
+export const objectAssetId = (objectId: string) => `asset-object-${objectId}`;

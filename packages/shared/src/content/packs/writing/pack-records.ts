@@ -1,0 +1,264 @@
+import type { Actor } from "../../../model/actors";
+import type { Enemy } from "../../../model/enemies";
+import type { HitShape } from "../../../model/hit-shapes";
+import type { Item } from "../../../model/items";
+import type { Skill } from "../../../model/skills";
+import type { StatusEffect } from "../../../model/status-effects";
+import type { EnemyTroop } from "../../../model/troops";
+import {
+  iconAssetId,
+  packCharacterPortraitAssetId,
+  packCharacterSheetAssetId,
+  packCreatureSheetAssetId,
+} from "../pack-paths";
+
+const MELEE_BOX: HitShape = { shape: "rectangle", x: 18, y: -16, width: 34, height: 28 };
+export const BURST_BOX: HitShape = { shape: "circle", x: 0, y: -16, radius: 26 };
+
+/** What one pack does in its own way. */
+export interface PackManner {
+  /** The tag that follows "genre-pack" on the pack's records. */
+  tag: string;
+  /** What every skill has unless it says otherwise. */
+  skill: Pick<Skill, "cooldownMs" | "recoveryMs" | "knockback" | "hitstunMs">;
+  /** What the skills of one category have. */
+  skillOf?: Partial<Record<Skill["category"], Partial<Skill>>>;
+  bossScale: number;
+}
+
+type Named = { id: string; name: string; description: string };
+type Optional<T, Keys extends keyof T> = Partial<Pick<T, Keys>>;
+
+type SkillInput = Named &
+  Pick<Skill, "category" | "element" | "basePower"> &
+  Optional<
+    Skill,
+    | "cooldownMs"
+    | "resourceCost"
+    | "range"
+    | "target"
+    | "knockback"
+    | "superArmor"
+    | "hitbox"
+    | "statusEffectIds"
+    | "tags"
+  > & { iconId: string; action?: string };
+
+type ItemInput = Named &
+  Pick<Item, "category" | "price"> & {
+    iconId: string;
+    slot?: "weapon" | "offhand" | "head" | "body" | "accessory";
+    stack?: number;
+    hp?: number;
+    mp?: number;
+    modifiers?: Item["statModifiers"];
+    cures?: string[];
+    tags?: string[];
+  };
+
+type EnemyInput = Named &
+  Pick<Enemy, "color" | "level" | "stats" | "skillIds" | "experienceReward" | "currencyReward"> &
+  Optional<Enemy, "dropItemIds" | "boss" | "elementRates" | "tags"> &
+  ({ character: string } | { creature: string });
+
+type ActorInput = Named &
+  Pick<Actor, "color" | "stats" | "skillIds"> &
+  Optional<Actor, "controllable" | "elementRates"> & {
+    growth: Actor["statGrowth"];
+    behavior: Actor["partyBehavior"];
+    learned?: [level: number, skillId: string][];
+    equipment?: Partial<Record<NonNullable<ItemInput["slot"]>, string>>;
+  };
+
+type TroopMember = [enemyId: string, x: number, y: number];
+
+/**
+ * Builds the database records of one pack. Whoever writes a pack names its records by short ids ("bandit");
+ * the builders put the pack's own prefix before each.
+ */
+export function packRecords(packId: string, manner: PackManner) {
+  const prefixed = (kind: string) => (id: string) => `${kind}-${packId}-${id}`;
+  const stateId = prefixed("state");
+  const skillId = prefixed("skill");
+  const itemId = prefixed("item");
+  const enemyId = prefixed("enemy");
+  const icon = (id: string) => iconAssetId(`${packId}-${id}`);
+  const tagged = (tags: readonly string[] = []) => ["genre-pack", manner.tag, ...tags];
+
+  function state(
+    id: string,
+    name: string,
+    description: string,
+    changes: Partial<StatusEffect> = {},
+  ): StatusEffect {
+    return {
+      id: stateId(id),
+      iconAssetId: icon(`status-${id}`),
+      name,
+      description,
+      durationMs: 8000,
+      maximumStacks: 1,
+      damagePerSecond: 0,
+      healingPerSecond: 0,
+      attackMultiplier: 1,
+      defenseMultiplier: 1,
+      movementMultiplier: 1,
+      persistAfterBattle: false,
+      ...changes,
+    };
+  }
+
+  function skill({ id, iconId, action, statusEffectIds = [], tags, ...input }: SkillInput): Skill {
+    return {
+      id: skillId(id),
+      iconAssetId: icon(iconId),
+      resourceCost: 0,
+      castTimeMs: 0,
+      range: 44,
+      target: "directional",
+      attackScaling: 1,
+      defenseScaling: 0.5,
+      canCritical: true,
+      superArmor: false,
+      hitbox: structuredClone(MELEE_BOX),
+      ...manner.skill,
+      ...manner.skillOf?.[input.category],
+      ...input,
+      ...(action && { animationAction: action }),
+      statusEffectIds: statusEffectIds.map(stateId),
+      tags: tagged(tags),
+      notes: "",
+    };
+  }
+
+  function item({
+    id,
+    iconId,
+    slot,
+    stack,
+    hp = 0,
+    mp = 0,
+    modifiers = {},
+    cures = [],
+    ...input
+  }: ItemInput) {
+    const consumable = input.category === "consumable";
+    return {
+      ...input,
+      id: itemId(id),
+      iconAssetId: icon(iconId),
+      ...(slot && { equipSlotId: `slot-${slot}` }),
+      maximumStack: stack ?? (slot ? 1 : 99),
+      sellable: true,
+      consumable,
+      hpRecovery: hp,
+      mpRecovery: mp,
+      statModifiers: modifiers,
+      statusEffectIds: [],
+      curesStatusEffectIds: cures.map(stateId),
+      ...(consumable && { useAnimationAction: "interact" }),
+      tags: tagged(input.tags),
+      notes: "",
+    } satisfies Item;
+  }
+
+  /** Every foe strikes with its first skill when near, and comes nearer when far. */
+  function behavior(id: string, attackId: string): Enemy["behavior"] {
+    const rule = { threshold: 46, enabled: true };
+    return [
+      {
+        id: `${enemyId(id)}-attack`,
+        priority: 1,
+        condition: "target-near",
+        action: "use-skill",
+        skillId: skillId(attackId),
+        cooldownMs: 800,
+        ...rule,
+      },
+      {
+        id: `${enemyId(id)}-approach`,
+        priority: 2,
+        condition: "target-far",
+        action: "approach",
+        cooldownMs: 0,
+        ...rule,
+      },
+    ];
+  }
+
+  function enemy(input: EnemyInput): Enemy {
+    const { id, name, description, color, level, stats, experienceReward, currencyReward } = input;
+    const { skillIds, dropItemIds = [], boss = false, elementRates = {}, tags } = input;
+    const [attackId] = skillIds;
+    if (!attackId) throw new Error(`The enemy "${id}" of the pack "${packId}" has no skill.`);
+    return {
+      id: enemyId(id),
+      name,
+      description,
+      spriteAssetId:
+        "creature" in input
+          ? packCreatureSheetAssetId(packId, input.creature)
+          : packCharacterSheetAssetId(packId, input.character),
+      spriteScale: boss ? manner.bossScale : 1,
+      color,
+      level,
+      stats,
+      skillIds: skillIds.map(skillId),
+      detectionRange: 190,
+      returnRange: 380,
+      experienceReward,
+      currencyReward,
+      dropItemIds: dropItemIds.map(itemId),
+      behavior: behavior(id, attackId),
+      boss,
+      elementRates,
+      tags: tagged(tags),
+      notes: "",
+    };
+  }
+
+  /** Members stand in tiles from the troop's anchor. */
+  function troop(id: string, name: string, members: TroopMember[], tags?: string[]): EnemyTroop {
+    return {
+      schemaVersion: 1,
+      id: prefixed("troop")(id),
+      name,
+      members: members.map(([member, x, y]) => ({ enemyId: enemyId(member), x, y })),
+      tags: tagged(tags),
+    };
+  }
+
+  /** An actor looks like the pack's character of the same id. */
+  function actor(input: ActorInput): Actor {
+    const { id, name, description, color, stats, growth, skillIds, behavior: partyBehavior } = input;
+    const { learned = [], equipment = {}, controllable = true, elementRates = {} } = input;
+    return {
+      id: prefixed("actor")(id),
+      name,
+      nickname: "",
+      description,
+      color,
+      spriteAssetId: packCharacterSheetAssetId(packId, id),
+      portraitAssetId: packCharacterPortraitAssetId(packId, id),
+      spriteScale: 1,
+      startingLevel: 1,
+      maximumLevel: 99,
+      stats,
+      experienceCurve: { base: 30, extra: 20, accelerationA: 30, accelerationB: 30 },
+      statGrowth: growth,
+      learnedSkills: learned.map(([level, learnedId]) => ({ level, skillId: skillId(learnedId) })),
+      skillIds: skillIds.map(skillId),
+      startingEquipment: Object.fromEntries(
+        Object.entries(equipment).map(([slot, equipped]) => [`slot-${slot}`, itemId(equipped)]),
+      ),
+      controllable,
+      partyBehavior,
+      partyRules: [],
+      elementRates,
+      tags: tagged(["party"]),
+      notes: "",
+    };
+  }
+
+  return { state, skill, item, enemy, troop, actor };
+}

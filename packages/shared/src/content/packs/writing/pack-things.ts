@@ -1,0 +1,60 @@
+import { audioAssetId, type GenreAudioSpec } from "../../starter/audio/track-plan";
+import type { GenreIconSpec, GenreObjectSpec } from "../art-specs";
+import { objectAssetId, packCharacterSheetAssetId } from "../pack-paths";
+import type { GenreStampThing } from "../world-specs";
+
+/** Builds what stands in the rooms and on the maps of one pack, and the specs of its icons and objects. */
+export function packThings(packId: string) {
+  const objectSheet = (objectId: string) => objectAssetId(`${packId}-${objectId}`);
+  const castSheet = (characterId: string) => packCharacterSheetAssetId(packId, characterId);
+
+  const thing = (
+    id: string,
+    name: string,
+    role: GenreStampThing["role"],
+    object: string,
+    extra: Partial<GenreStampThing> = {},
+  ): GenreStampThing => ({ id, name, role, spriteAssetId: objectSheet(object), ...extra });
+
+  const person = (id: string, name: string, character: string, text: string): GenreStampThing => ({
+    id,
+    name,
+    role: "person",
+    spriteAssetId: castSheet(character),
+    text,
+  });
+
+  const icon = (
+    group: GenreIconSpec["group"],
+    id: string,
+    name: string,
+    shape: string,
+    tint: string,
+    motif?: string,
+  ): GenreIconSpec => ({ id: `${packId}-${id}`, name, shape, group, tint, ...(motif && { motif }) });
+
+  const object = (
+    id: string,
+    name: string,
+    shape: string,
+    color: string,
+    extra: Partial<GenreObjectSpec> = {},
+  ): GenreObjectSpec => ({ id: `${packId}-${id}`, name, shape, color, ...extra });
+
+  return { objectSheet, castSheet, thing, person, icon, object };
+}
+
+/** The asset ids of a pack's tracks by the names that its maps call them. */
+export function trackAssets<Role extends string>(
+  audio: readonly GenreAudioSpec[],
+  roles: Readonly<Record<Role, string>>,
+): Record<Role, string> {
+  const assetOf = (specId: string) => {
+    const spec = audio.find(({ id }) => id === specId);
+    if (!spec) throw new Error(`The pack has no track "${specId}".`);
+    return audioAssetId(spec);
+  };
+  return Object.fromEntries(
+    Object.entries<string>(roles).map(([role, specId]) => [role, assetOf(specId)]),
+  ) as Record<Role, string>;
+}
