@@ -1,0 +1,35 @@
+import { CREATURE_DESIGN_VERSION, type CreatureDesign } from "../../designs/creatures/creature-design";
+import {
+  type CharacterDesign,
+  defaultCharacterDesign,
+  PART_SLOTS,
+  type PartSlot,
+} from "../../designs/people/character-design";
+import { type GenrePackCreature, packCreature } from "../pack-record";
+
+/** A part in its own colour, or in the one given. An empty part leaves its slot bare. */
+type Worn = string | [part: string, color: string];
+
+/** A person's whole design; slots that are not given are as on a plain person. */
+export function personDesign(worn: Partial<Record<PartSlot, Worn>>): CharacterDesign {
+  const design = defaultCharacterDesign();
+  for (const slot of PART_SLOTS) {
+    const given = worn[slot];
+    if (given === undefined) continue;
+    const [part, color] = typeof given === "string" ? [given] : given;
+    design.parts[slot] = part;
+    if (color) design.colors[slot] = color;
+  }
+  return design;
+}
+
+export const creature = (
+  id: string,
+  name: string,
+  design: Omit<CreatureDesign, "version" | "outline">,
+  tags: string[] = [],
+): GenrePackCreature =>
+  packCreature(id, name, { version: CREATURE_DESIGN_VERSION, outline: "#141119", ...design }, [
+    "creature",
+    ...tags,
+  ]);
