@@ -22,3 +22,7 @@ export const packCreatureSheetPath = (packId: string, creatureId: string) =>
 /** Icons and objects carry their pack's id in their own: "fantasy-oak-door". */
 export const iconAssetId = (iconId: string) => `asset-icon-${iconId}`;
 export const objectAssetId = (objectId: string) => `asset-object-${objectId}`;
+
+export const tilesetAssetId = (tilesetId: string) => `asset-${tilesetId}`;
+export const tilesetAssetPath = (tilesetId: string) =>
+  `assets/tilesets/${tilesetId.replace(/^tileset-/, "")}.png`;

@@ -1,0 +1,40 @@
+import type { SceneryObject } from "../scenery-specs";
+import { sceneryPieces } from "../writing/scenery-pieces";
+
+const piece = sceneryPieces("post-apoc");
+
+/** Their order is that of the pieces in the shipped sheets. */
+export const POST_APOC_SCENERY: readonly SceneryObject[] = [
+  piece("wreck", "Vehicle Wreck", "crate", [4, 3]),
+  piece("dead-tree", "Dead Tree", "tree", [3, 4]),
+  piece("boulder", "Boulder", "rock", [2, 2], { walls: ".# ##" }),
+  piece("barricade", "Barricade", "fence", [3, 2], { walls: "### ###" }),
+  piece("marker", "Road Marker", "sign", [2, 2]),
+  piece("waste-drum", "Rusted Drum", "barrel", [1, 2]),
+  piece("water-butt", "Water Butt", "barrel", [2, 2]),
+  piece("cook-fire", "Cook Fire", "brazier", [2, 2]),
+  piece("stall", "Trade Stall", "table", [4, 3], { walls: "#### #### ####" }),
+  piece("sandbags", "Sandbags", "rubble-pile", [2, 2]),
+  piece("watchpost", "Watch Post", "pillar", [3, 4]),
+  piece("notice", "Notice Board", "sign", [2, 2]),
+  piece("commons-gate", "Commons Gate", "door", [2, 3], { collisionKind: "door" }),
+  piece("bunk", "Cot", "bed", [2, 3]),
+  piece("stove", "Stove", "brazier", [2, 3]),
+  piece("salvage-shelf", "Salvage Shelf", "shelf", [2, 3]),
+  piece("long-table", "Long Table", "table", [3, 2], { walls: "### ###" }),
+  piece("supply-crate", "Supply Crate", "crate", [2, 2]),
+  piece("shelter-door", "Shelter Door", "door", [2, 3], { collisionKind: "door" }),
+  piece("rubble", "Rubble", "rubble-pile", [2, 2]),
+  piece("burnt-car", "Burnt Car", "crate", [4, 3]),
+  piece("column", "Broken Column", "pillar", [1, 3]),
+  piece("signpost", "Old Signpost", "sign", [2, 2]),
+  piece("grave", "Marked Grave", "grave", [1, 2]),
+  piece("ruin-door", "Sagging Door", "door", [2, 3], { collisionKind: "door" }),
+  piece("rebar", "Rebar", "spikes", [1, 1], { collision: false, collisionKind: "hazard", damage: 4 }),
+  piece("fungus", "Fungus Bloom", "bush", [2, 2]),
+  piece("cage", "Rusted Cage", "crate", [2, 2]),
+  piece("stalagmite", "Stalagmite", "rock", [2, 2], { walls: "#. ##" }),
+  piece("sump", "Sump Pipe", "pillar", [2, 3]),
+  piece("hung-lantern", "Hung Lantern", "brazier", [1, 2]),
+  piece("grate-door", "Grate Door", "door", [2, 3], { collisionKind: "door" }),
+];
