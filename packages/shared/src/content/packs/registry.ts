@@ -1,7 +1,8 @@
+import { FANTASY_PACK } from "./fantasy/pack";
 import type { GenrePack } from "./pack-record";
 
 /** The packs that ship with the editor, in the order in which it shows them. */
-export const PACKS: readonly GenrePack[] = [];
+export const PACKS: readonly GenrePack[] = [FANTASY_PACK];
 
 /** A copy of the pack with exactly this id, free to change. */
 export function findGenrePack(id: string): GenrePack | undefined {

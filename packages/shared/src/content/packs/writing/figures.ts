@@ -11,8 +11,9 @@ import { type GenrePackCreature, packCreature } from "../pack-record";
 type Worn = string | [part: string, color: string];
 
 /** A person's whole design; slots that are not given are as on a plain person. */
-export function personDesign(worn: Partial<Record<PartSlot, Worn>>): CharacterDesign {
+export function personDesign(worn: Partial<Record<PartSlot, Worn>>, outline?: string): CharacterDesign {
   const design = defaultCharacterDesign();
+  if (outline) design.outline = outline;
   for (const slot of PART_SLOTS) {
     const given = worn[slot];
     if (given === undefined) continue;
@@ -33,3 +34,10 @@ export const creature = (
     "creature",
     ...tags,
   ]);
+
+/** The colour of a creature's body, which the enemy that it draws has too. */
+export function bodyColor(creatures: readonly GenrePackCreature[], id: string): string {
+  const drawn = creatures.find((one) => one.id === id);
+  if (!drawn) throw new Error(`The pack has no creature "${id}".`);
+  return drawn.design.color;
+}
