@@ -1,0 +1,132 @@
+import type { GenrePackCreature } from "../pack-record";
+import { creature } from "../writing/figures";
+
+export const POST_APOC_CREATURES: GenrePackCreature[] = [
+  creature(
+    "blight-ooze",
+    "Blight Ooze",
+    { body: "blob", surface: "gel", feature: "glow", size: "medium", color: "#8aa83f", accent: "#c8e07a" },
+    ["blight", "ooze"],
+  ),
+  creature(
+    "spore-mother",
+    "Spore Mother",
+    { body: "blob", surface: "gel", feature: "tendrils", size: "large", color: "#5f7a42", accent: "#c8e07a" },
+    ["blight", "elite"],
+  ),
+  creature(
+    "waste-hound",
+    "Waste Hound",
+    {
+      body: "quadruped",
+      surface: "fur",
+      feature: "eyes",
+      size: "medium",
+      color: "#7a6a52",
+      accent: "#a8c84f",
+    },
+    ["beast"],
+  ),
+  creature(
+    "bone-stalker",
+    "Bone Stalker",
+    {
+      body: "quadruped",
+      surface: "bone",
+      feature: "horns",
+      size: "large",
+      color: "#c8c0aa",
+      accent: "#a8c84f",
+    },
+    ["blight", "elite"],
+  ),
+  creature(
+    "carrion-flyer",
+    "Carrion Flyer",
+    {
+      body: "flyer",
+      surface: "fur",
+      feature: "mandibles",
+      size: "medium",
+      color: "#4a4238",
+      accent: "#c84a4a",
+    },
+    ["flying"],
+  ),
+  creature(
+    "ash-moth",
+    "Ash Moth",
+    {
+      body: "flyer",
+      surface: "vapour",
+      feature: "antennae",
+      size: "small",
+      color: "#9a9488",
+      accent: "#e8a13f",
+    },
+    ["flying"],
+  ),
+  creature(
+    "tunnel-crawler",
+    "Tunnel Crawler",
+    {
+      body: "crawler",
+      surface: "chitin",
+      feature: "mandibles",
+      size: "medium",
+      color: "#4a5052",
+      accent: "#a8c84f",
+    },
+    ["blight"],
+  ),
+  creature(
+    "rebar-worm",
+    "Rebar Worm",
+    {
+      body: "serpent",
+      surface: "chitin",
+      feature: "spines",
+      size: "large",
+      color: "#7a5a3a",
+      accent: "#c8a02f",
+    },
+    ["blight", "elite"],
+  ),
+  creature(
+    "bloom-worm",
+    "Bloom Worm",
+    { body: "serpent", surface: "gel", feature: "glow", size: "medium", color: "#5a7f42", accent: "#c8e07a" },
+    ["blight"],
+  ),
+  creature(
+    "rubble-hulk",
+    "Rubble Hulk",
+    { body: "hulk", surface: "solid", feature: "cracks", size: "large", color: "#7a7268", accent: "#c8873f" },
+    ["construct", "elite"],
+  ),
+  creature(
+    "spore-swarm",
+    "Spore Swarm",
+    { body: "swarm", surface: "vapour", feature: "glow", size: "small", color: "#a8c84f", accent: "#e8f2a8" },
+    ["blight"],
+  ),
+  creature(
+    "scav-rats",
+    "Larder Rats",
+    { body: "swarm", surface: "fur", feature: "eyes", size: "medium", color: "#5a5142", accent: "#c84a4a" },
+    ["vermin"],
+  ),
+  creature(
+    "drifting-bloom",
+    "Drifting Bloom",
+    {
+      body: "floater",
+      surface: "vapour",
+      feature: "tendrils",
+      size: "medium",
+      color: "#8aa83f",
+      accent: "#c8e07a",
+    },
+    ["blight"],
+  ),
+];
