@@ -1,17 +1,25 @@
 /**
- * Draws every shipped picture, with its record table, and plays every shipped sound again. Words on the command
- * line limit it to matching asset ids.
+ * Draws every shipped picture that has changed, with its record table, and plays every shipped sound again. Words on
+ * the command line limit it to matching asset ids.
  */
 import { fileURLToPath } from "node:url";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import { writeStarterAudio } from "../audio/build";
 import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
-import { drawFamily } from "./drawing/picture-family";
+import { drawFamily } from "./drawing/draw-family";
 import { writeHandTable } from "./figures/hands";
 import { writeStampTable } from "./terrain/tilesets";
 
-const FAMILIES = { figures: "./figures/pictures.ts", terrain: "./terrain/pictures.ts" };
+const FAMILIES = {
+  figures: "./figures/pictures.ts",
+  terrain: "./terrain/pictures.ts",
+  "pack-icons": "./packs/icons.ts",
+  "pack-objects": "./packs/objects.ts",
+  "pack-themes": "./packs/themes.ts",
+  "pack-figures": "./packs/figures.ts",
+  "pack-grounds": "./packs/grounds.ts",
+};
 
 const words = process.argv.slice(2);
 

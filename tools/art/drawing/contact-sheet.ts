@@ -2,22 +2,22 @@ import { readFileSync } from "node:fs";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { PNG } from "pngjs";
 import { cropPicture, enlargePicture, filledPicture, pastePicture } from "./picture";
-import { shippedPath, writePreview } from "./shipped-picture";
+import { writePreview } from "./shipped-picture";
 
 const WIDTH = 1024;
 /** Of large sheets only the beginning is shown. */
 const LARGEST = { width: 512, height: 256 };
 export const GRASS = [111, 154, 98, 255] as const;
 
-function readShipped(assetId: string): ImageBuffer {
-  const { width, height, data } = PNG.sync.read(readFileSync(shippedPath(assetId)));
+function readShipped(file: string): ImageBuffer {
+  const { width, height, data } = PNG.sync.read(readFileSync(file));
   const image = { width, height, data: new Uint8ClampedArray(data) };
   return cropPicture(image, 0, 0, Math.min(width, LARGEST.width), Math.min(height, LARGEST.height));
 }
 
 /** Shipped pictures side by side on grass, twice as large, for a look at a whole family. */
-export function writeContactSheet(name: string, assetIds: readonly string[]): string {
-  const pictures = assetIds.map(readShipped).sort((a, b) => b.height - a.height);
+export function writeContactSheet(name: string, files: readonly string[]): string {
+  const pictures = files.map(readShipped).sort((a, b) => b.height - a.height);
   const places: { picture: ImageBuffer; x: number; y: number }[] = [];
   let x = 0;
   let y = 0;

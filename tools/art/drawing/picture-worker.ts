@@ -1,8 +1,10 @@
-import type { PictureFamily } from "./picture-family";
+import { loadFamily } from "./load-family";
 import { shipPicture } from "./shipped-picture";
 
-const { PICTURES }: { PICTURES: PictureFamily } = await import(process.argv[2]!);
+const [, , name, module] = process.argv;
+const pictures = new Map((await loadFamily(name!, module!)).map((picture) => [picture.assetId, picture]));
 
 process.on("message", (id: string) => {
-  process.send!({ id, facts: shipPicture(id, PICTURES[id]!()) });
+  const { file, draw } = pictures.get(id)!;
+  process.send!({ id, facts: shipPicture(file, draw()) });
 });

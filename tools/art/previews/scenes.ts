@@ -1,13 +1,13 @@
 import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/content/starter/figures/cast";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { cropPicture, enlargePicture, pastePicture } from "./drawing/picture";
-import { writePreview } from "./drawing/shipped-picture";
-import { composedMaps } from "./terrain/composed-maps";
-import { mapPicture, readPicture } from "./terrain/map-picture";
-import { TILE } from "./terrain/tile-size";
+import { cropPicture, enlargePicture, pastePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { composedMaps } from "../terrain/composed-maps";
+import { mapPicture, readPicture } from "../terrain/map-picture";
+import { TILE } from "../terrain/tile-size";
 
 /**
- * `npx tsx tools/art/preview-scenes.ts` puts figures with their shadows into the composed maps, at 1× and 2×: to
+ * `npx tsx tools/art/previews/scenes.ts` puts figures with their shadows into the composed maps, at 1× and 2×: to
  * see whether they stand out from the ground, and whether light and shadows agree. Words limit it to some maps.
  */
 const SCREEN = { width: 20 * TILE, height: 12 * TILE };

@@ -2,12 +2,12 @@ import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buff
 import { RAMPS } from "../drawing/palette";
 import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";
-import { STAMP_DESIGNS, stampPicture } from "./stamp-designs";
-import { TILE } from "./tile-size";
-import { cutStamps } from "./tilesets";
+import { STAMP_DESIGNS, stampPicture } from "../terrain/stamp-designs";
+import { TILE } from "../terrain/tile-size";
+import { cutStamps } from "../terrain/tilesets";
 
 /**
- * `npx tsx tools/art/terrain/preview-stamps.ts` shows the stamps with the cells that block the way marked: all that
+ * `npx tsx tools/art/previews/stamps.ts` shows the stamps with the cells that block the way marked: all that
  * reaches to a figure's knees should be covered, and nothing else. Words limit it to stamps whose key holds one of them.
  */
 const WIDTH = 640;

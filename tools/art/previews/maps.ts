@@ -1,9 +1,9 @@
 import { writePreview } from "../drawing/shipped-picture";
-import { composedMaps } from "./composed-maps";
-import { mapPicture } from "./map-picture";
+import { composedMaps } from "../terrain/composed-maps";
+import { mapPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/terrain/preview-maps.ts` shows what the composer makes of the tiles. Words limit it to maps
+ * `npx tsx tools/art/previews/maps.ts` shows what the composer makes of the tiles. Words limit it to maps
  * whose id holds one of them.
  */
 const words = process.argv.slice(2);

@@ -1,14 +1,14 @@
 import { castFrame, ILLUSTRATED_CAST } from "@halvane/shared/content/starter/figures/cast";
 import { npcActions } from "@halvane/shared/content/starter/figures/sprite-sheet-specs";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { enlargePicture, filledPicture, pastePicture } from "./drawing/picture";
-import { writePreview } from "./drawing/shipped-picture";
-import { HEADINGS, type Heading } from "./figures/heading";
-import { ARTISTS } from "./figures/pictures";
-import { drawSheet } from "./figures/sheets";
+import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { HEADINGS, type Heading } from "../figures/heading";
+import { ARTISTS } from "../figures/pictures";
+import { drawSheet } from "../figures/sheets";
 
 /**
- * `npx tsx tools/art/preview-frames.ts lyra:walk,dodge tobble:run 0,2 x4` draws frames without shipping them: one row
+ * `npx tsx tools/art/previews/frames.ts lyra:walk,dodge tobble:run 0,2 x4` draws frames without shipping them: one row
  * an action and heading. Headings run from 0, south, clockwise; without any, all eight are shown.
  */
 const GROUND = [111, 154, 98, 255] as const;

@@ -18,18 +18,18 @@ import {
   HUMANOID_FRAME_WIDTH,
 } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { colorDrawing, type DesignColors } from "./designs/colors";
-import { creatureColors, drawCreature } from "./designs/creatures/draw-creature";
-import { characterColors, drawCharacter } from "./designs/people/draw-character";
-import { GRASS } from "./drawing/contact-sheet";
-import { cropPicture, enlargePicture, filledPicture, pastePicture } from "./drawing/picture";
-import { writePreview } from "./drawing/shipped-picture";
-import { HEADINGS } from "./figures/heading";
-import { type DrawFrame, drawSheet } from "./figures/sheets";
-import { readPicture } from "./terrain/map-picture";
+import { colorDrawing, type DesignColors } from "../designs/colors";
+import { creatureColors, drawCreature } from "../designs/creatures/draw-creature";
+import { characterColors, drawCharacter } from "../designs/people/draw-character";
+import { GRASS } from "../drawing/contact-sheet";
+import { cropPicture, enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { HEADINGS } from "../figures/heading";
+import { type DrawFrame, drawSheet } from "../figures/sheets";
+import { readPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/preview-designs.ts` draws twelve designed people beside the heroes, and every kind of creature,
+ * `npx tsx tools/art/previews/designs.ts` draws twelve designed people beside the heroes, and every kind of creature,
  * at 1× and 3×. A word after it names the action to show instead of standing.
  */
 type Parts = Partial<Record<PartSlot, string>>;

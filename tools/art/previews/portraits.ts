@@ -1,18 +1,18 @@
-import { enlargePicture, filledPicture, pastePicture } from "./drawing/picture";
-import { writePreview } from "./drawing/shipped-picture";
-import { BEARDS } from "./figures/portraits/beards";
-import { BROW_SHAPES } from "./figures/portraits/brows";
-import { CARD_SIZE } from "./figures/portraits/card";
-import { EYE_SHAPES } from "./figures/portraits/eyes";
-import { HAIR_STYLES } from "./figures/portraits/hair";
-import { HEAD_SHAPES } from "./figures/portraits/head";
-import { MOUTHS } from "./figures/portraits/mouths";
-import { NOSES } from "./figures/portraits/noses";
-import { drawPortrait, type Sitter } from "./figures/portraits/portrait";
-import { SITTERS } from "./figures/portraits/sitters";
+import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { BEARDS } from "../figures/portraits/beards";
+import { BROW_SHAPES } from "../figures/portraits/brows";
+import { CARD_SIZE } from "../figures/portraits/card";
+import { EYE_SHAPES } from "../figures/portraits/eyes";
+import { HAIR_STYLES } from "../figures/portraits/hair";
+import { HEAD_SHAPES } from "../figures/portraits/head";
+import { MOUTHS } from "../figures/portraits/mouths";
+import { NOSES } from "../figures/portraits/noses";
+import { drawPortrait, type Sitter } from "../figures/portraits/portrait";
+import { SITTERS } from "../figures/portraits/sitters";
 
 /**
- * `npx tsx tools/art/preview-portraits.ts orin elder` shows sitters as the code draws them now; without names, all of
+ * `npx tsx tools/art/previews/portraits.ts orin elder` shows sitters as the code draws them now; without names, all of
  * them. `hair`, `nose` and the like show every drawing of that kind on one and the same person.
  */
 const GROUND = [58, 56, 84, 255] as const;

@@ -5,12 +5,12 @@ import { RENAISSANCE_ART } from "@halvane/shared/content/starter/pictures/renais
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { cropPicture, enlargePicture, filledPicture, pastePicture, setPixel } from "./drawing/picture";
-import { writePreview } from "./drawing/shipped-picture";
-import { readPicture } from "./terrain/map-picture";
+import { cropPicture, enlargePicture, filledPicture, pastePicture, setPixel } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { readPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/preview-clips.ts tobble-walk lyra` shows sheets enlarged, with what the game knows of them:
+ * `npx tsx tools/art/previews/clips.ts tobble-walk lyra` shows sheets enlarged, with what the game knows of them:
  * the body box blue, the hurt box green, blows red, attachment points as white crosses. "plain" leaves these out.
  */
 const FACTOR = 3;

@@ -3,12 +3,12 @@ import { TILESET_SPECS } from "@halvane/shared/content/starter/tilesets/tileset-
 import { RAMPS } from "../drawing/palette";
 import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";
-import { themeOf } from "./ground-themes";
-import { drawNamedTile } from "./named-tiles";
-import { TILE } from "./tile-size";
+import { themeOf } from "../terrain/ground-themes";
+import { drawNamedTile } from "../terrain/named-tiles";
+import { TILE } from "../terrain/tile-size";
 
 /**
- * `npx tsx tools/art/terrain/preview-tiles.ts` shows the 64 tiles with names of each tileset on its ground, eight to a
+ * `npx tsx tools/art/previews/tiles.ts` shows the 64 tiles with names of each tileset on its ground, eight to a
  * row, as large as in the game and three times as large. Words limit it to tilesets whose id holds one of them.
  */
 const GAP = 4;

@@ -5,10 +5,10 @@ import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
 import { paintAutotile } from "@halvane/shared/maps/terrain/paint-autotile";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import { writePreview } from "../drawing/shipped-picture";
-import { mapPicture } from "./map-picture";
+import { mapPicture } from "../terrain/map-picture";
 
 /**
- * `npx tsx tools/art/terrain/preview-brushes.ts` paints a new map of each tileset with each of its terrain brushes: a
+ * `npx tsx tools/art/previews/brushes.ts` paints a new map of each tileset with each of its terrain brushes: a
  * road, a square, a blot and a single cell. Words limit it to tilesets whose id holds one of them.
  */
 const PLOT = [

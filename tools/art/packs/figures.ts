@@ -1,0 +1,3 @@
+import type { PicturesOfPack } from "../drawing/picture-family";
+
+export const picturesOf: PicturesOfPack = () => [];
