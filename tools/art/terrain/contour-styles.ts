@@ -1,4 +1,4 @@
-import type { RampName } from "../drawing/palette";
+import type { Paint } from "../drawing/paints";
 import type { ContourPixel, ContourStyle } from "./contour";
 import type { Surface } from "./surface";
 
@@ -7,7 +7,7 @@ const BLADES = [..."012100231012001132100120123001210001321012002310012100321001
 const bladeAt = (column: number) => BLADES[((column % 64) + 64) % 64]!;
 
 /** Grass lies higher than a path: on the far side its blades hang over the edge, on the near side they stand up. */
-export function grassOverPath(grass: Surface, path: Surface, rim: RampName): ContourStyle {
+export function grassOverPath(grass: Surface, path: Surface, rim: Paint): ContourStyle {
   const isPath = (pixel: ContourPixel, dx: number, dy: number): boolean => {
     if (!pixel.insideAt(dx, dy)) return false;
     const hanging = bladeAt(pixel.patternX + dx);
@@ -38,8 +38,8 @@ export function grassOverPath(grass: Surface, path: Surface, rim: RampName): Con
  * Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. Without a
  * grass picture the surroundings stay free, for ponds that lie on any ground; these grow darker towards the middle.
  */
-export function pond(grass: Surface | null, water: Surface, rim: RampName): ContourStyle {
-  const farSide = (up: number, long: boolean): readonly [RampName, number] | null => {
+export function pond(grass: Surface | null, water: Surface, rim: Paint): ContourStyle {
+  const farSide = (up: number, long: boolean): readonly [Paint, number] | null => {
     if (up <= (long ? 2 : 1)) return [rim, up === 1 ? (long ? 3 : 1) : 1];
     if (up <= 5) return ["dirt", up <= 2 || up === 5 ? 1 : 2];
     if (up === 6) return ["water", 5];
@@ -68,7 +68,7 @@ export function pond(grass: Surface | null, water: Surface, rim: RampName): Cont
 }
 
 /** Paving with a kerb of light stone that throws a thin shadow to the lower right. */
-export function paving(ground: Surface, stones: Surface, kerb: RampName): ContourStyle {
+export function paving(ground: Surface, stones: Surface, kerb: Paint): ContourStyle {
   return {
     wobble: 0,
     seed: 0,
@@ -96,7 +96,7 @@ export function paving(ground: Surface, stones: Surface, kerb: RampName): Contou
 export function sunken(
   floor: Surface,
   below: Surface,
-  rim: RampName,
+  rim: Paint,
   { wobble = 0, deep = 5 } = {},
 ): ContourStyle {
   return {
@@ -126,7 +126,7 @@ export function sunken(
 }
 
 /** Moss that has crept over a floor: loose at its border, with a thin shadow on the near side. */
-export function overgrowth(ground: Surface, moss: Surface, ramp: RampName): ContourStyle {
+export function overgrowth(ground: Surface, moss: Surface, ramp: Paint): ContourStyle {
   return {
     wobble: 4,
     seed: 29,
@@ -143,7 +143,7 @@ export function overgrowth(ground: Surface, moss: Surface, ramp: RampName): Cont
 }
 
 /** A carpet with a woven border that lies flat on the floor. */
-export function rug(ground: Surface, cloth: Surface, ramp: RampName): ContourStyle {
+export function rug(ground: Surface, cloth: Surface, ramp: Paint): ContourStyle {
   return {
     wobble: 0,
     seed: 0,

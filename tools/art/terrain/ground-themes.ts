@@ -6,7 +6,7 @@ import {
   type MaterialKind,
 } from "@halvane/shared/content/starter/tilesets/tile-bands";
 import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
-import type { RampName } from "../drawing/palette";
+import type { Paint } from "../drawing/paints";
 import { type ContourStyle, contourTile, insetOutline, softOutline } from "./contour";
 import { grassOverPath, overgrowth, paving, pond, rug, sunken } from "./contour-styles";
 import { carpet, dirt, flagstones, grass, masonry, panelling, planks, stoneTiles, water } from "./materials";
@@ -16,19 +16,19 @@ import type { Surface } from "./surface";
 export interface GroundTheme {
   readonly materials: Readonly<Record<MaterialKind, Surface>>;
   /** The ramp of the grass blades on every edge. */
-  readonly rim: RampName;
-  readonly kerb: RampName;
+  readonly rim: Paint;
+  readonly kerb: Paint;
 }
 
 interface ThemeRamps {
-  grass?: RampName;
-  dirt?: RampName;
-  stone?: RampName;
-  kerb?: RampName;
-  wood?: RampName;
-  floor?: RampName;
-  wall?: RampName;
-  carpet?: RampName;
+  grass?: Paint;
+  dirt?: Paint;
+  stone?: Paint;
+  kerb?: Paint;
+  wood?: Paint;
+  floor?: Paint;
+  wall?: Paint;
+  carpet?: Paint;
 }
 
 function groundTheme(ramps: ThemeRamps = {}): GroundTheme {

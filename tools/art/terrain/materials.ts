@@ -1,4 +1,4 @@
-import type { RampName } from "../drawing/palette";
+import type { Paint } from "../drawing/paints";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import { Surface } from "./surface";
 
@@ -9,7 +9,7 @@ import { Surface } from "./surface";
  */
 const SIDE = 64;
 
-const plain = (ramp: RampName, level: number, side = SIDE) =>
+const plain = (ramp: Paint, level: number, side = SIDE) =>
   new Surface(side, side, true).rect(0, 0, side, side, ramp, level);
 
 const pick = <T>(variants: readonly T[], r: number): T => variants[Math.floor(r * variants.length)]!;
@@ -23,7 +23,7 @@ const TUFTS = [
 ];
 const SPRIGS = [["2.2", ".2."], ["4.4"], ["22"]];
 
-export function grass(seed = 1, ramp: RampName = "turf", side = SIDE): Surface {
+export function grass(seed = 1, ramp: Paint = "turf", side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   const drift = torusNoise(side, 16, seed);
   for (const { x, y, r } of scatter(side, side, 7, seed + 1, { ok: (x, y) => drift(x, y) > 0.16 })) {
@@ -49,7 +49,7 @@ export function meadow(seed = 21): Surface {
 
 const PEBBLES = [["54", "22"], ["2"], ["4.", ".2"], ["22", ".2"], [".5", "42"], ["22"]];
 
-export function dirt(seed = 3, ramp: RampName = "dirt", side = SIDE): Surface {
+export function dirt(seed = 3, ramp: Paint = "dirt", side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   for (const { x, y, r } of scatter(side, side, 17, seed + 1, { aspect: 2 })) {
     const width = 3 + Math.floor(r * 6);
@@ -64,7 +64,7 @@ export function dirt(seed = 3, ramp: RampName = "dirt", side = SIDE): Surface {
 }
 
 /** Ripples grow, shrink and slide by a pixel over four frames. */
-export function water(frame = 0, seed = 5, ramp: RampName = "water", side = SIDE): Surface {
+export function water(frame = 0, seed = 5, ramp: Paint = "water", side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   for (const { x, y, r } of scatter(side, side, 14, seed, { aspect: 2 })) {
     const phase = (frame + Math.floor(r * 4)) % 4;
@@ -95,7 +95,7 @@ const CRACKS = [
   ["22.", ".2."],
 ];
 
-export function flagstones(ramp: RampName = "slab", seed = 7, joint = 1): Surface {
+export function flagstones(ramp: Paint = "slab", seed = 7, joint = 1): Surface {
   const ground = plain(ramp, 3);
   const stoneAt = (x: number, y: number) => FLAGSTONES[((y >> 3) + 8) % 8]![((x >> 3) + 8) % 8]!;
   for (let y = 0; y < SIDE; y++) {
@@ -116,7 +116,7 @@ export function flagstones(ramp: RampName = "slab", seed = 7, joint = 1): Surfac
 }
 
 /** Round stones in earth, for roads and yards. */
-export function cobbles(ramp: RampName = "stone", seed = 13): Surface {
+export function cobbles(ramp: Paint = "stone", seed = 13): Surface {
   const ground = plain(ramp, 2);
   for (let row = 0; row < 8; row++) {
     let x = row % 2 ? 4 : 0;
@@ -138,7 +138,7 @@ export function cobbles(ramp: RampName = "stone", seed = 13): Surface {
 const JOINTS = [0, 37, 18, 52, 9, 44, 26, 58, 13, 40, 22, 61];
 
 /** Floorboards: one board per row, stepped joints, and a single long grain line each. */
-export function planks(ramp: RampName = "floor", seed = 9, side = SIDE): Surface {
+export function planks(ramp: Paint = "floor", seed = 9, side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   for (let row = 0; row < side / 8; row++) {
     const y = row * 8;
@@ -160,7 +160,7 @@ export function planks(ramp: RampName = "floor", seed = 9, side = SIDE): Surface
 }
 
 /** Square stone tiles, two to a map cell and side. */
-export function stoneTiles(ramp: RampName = "slab", seed = 15, side = SIDE): Surface {
+export function stoneTiles(ramp: Paint = "slab", seed = 15, side = SIDE): Surface {
   const ground = plain(ramp, 3, side);
   for (let row = 0; row < side / 16; row++) {
     for (let column = 0; column < side / 16; column++) {
@@ -176,7 +176,7 @@ export function stoneTiles(ramp: RampName = "slab", seed = 15, side = SIDE): Sur
 }
 
 /** A small woven pattern of diamonds. */
-export function carpet(ramp: RampName = "red"): Surface {
+export function carpet(ramp: Paint = "red"): Surface {
   const ground = plain(ramp, 2);
   for (let y = 0; y < SIDE; y += 16) {
     for (let x = 0; x < SIDE; x += 16) {
@@ -188,7 +188,7 @@ export function carpet(ramp: RampName = "red"): Surface {
 }
 
 /** Large laid blocks, seen from the front: the face of a wall. */
-export function masonry(ramp: RampName = "slab", seed = 6): Surface {
+export function masonry(ramp: Paint = "slab", seed = 6): Surface {
   const ground = plain(ramp, 3);
   for (let y = 0; y < SIDE; y++) {
     for (let x = 0; x < SIDE; x++) {

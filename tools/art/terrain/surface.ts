@@ -1,14 +1,22 @@
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { LIGHT, RAMP_NAMES, RAMPS, type RampName } from "../drawing/palette";
+import { type Paint, paintRamp } from "../drawing/paints";
+import { LIGHT, type Ramp } from "../drawing/palette";
 import { shadowLevel } from "../drawing/shadow";
 
 const EMPTY = 0;
-const RAMP_OF_ID = [null, ...RAMP_NAMES.map((name) => RAMPS[name])];
-const ID_OF_RAMP = Object.fromEntries(RAMP_NAMES.map((name, index) => [name, index + 1])) as Record<
-  RampName,
-  number
->;
-const SHADOW = ID_OF_RAMP.shadow;
+/** The ramps drawn with so far; a pixel keeps the place of its own in this list. */
+const RAMP_OF_ID: (Ramp | null)[] = [null];
+const ID_OF_PAINT = new Map<Paint, number>();
+
+function idOf(paint: Paint): number {
+  const known = ID_OF_PAINT.get(paint);
+  if (known !== undefined) return known;
+  const id = RAMP_OF_ID.push(paintRamp(paint)) - 1;
+  ID_OF_PAINT.set(paint, id);
+  return id;
+}
+
+const SHADOW = idOf("shadow");
 
 const clampLevel = (level: number) => Math.max(0, Math.min(6, Math.round(level)));
 
@@ -19,14 +27,14 @@ export const lightOn = (right: number, down: number, toward: number): number =>
 /** A fixed level, or one per place; none leaves the pixel as it is. */
 type Levels = number | ((x: number, y: number) => number | null | undefined);
 type BallLevels = number | ((a: number, b: number, c: number, lit: number) => number | null | undefined);
-type StampKey = Readonly<Record<string, readonly [RampName, number]>>;
+type StampKey = Readonly<Record<string, readonly [Paint, number]>>;
 
 /**
  * A picture that holds a material and a level per pixel instead of colours. Shading, outlines and shadows
- * only move levels, so no colour outside the palette can appear.
+ * only move levels, so no colour outside the ramps can appear.
  */
 export class Surface {
-  readonly ramps: Uint8Array;
+  readonly ramps: Uint16Array;
   readonly levels: Int8Array;
 
   constructor(
@@ -34,7 +42,7 @@ export class Surface {
     readonly h: number,
     readonly wrap = false,
   ) {
-    this.ramps = new Uint8Array(w * h);
+    this.ramps = new Uint16Array(w * h);
     this.levels = new Int8Array(w * h);
   }
 
@@ -54,8 +62,8 @@ export class Surface {
     this.levels[index] = clampLevel(level);
   }
 
-  put(x: number, y: number, ramp: RampName, level: number): void {
-    this.putId(x, y, ID_OF_RAMP[ramp], level);
+  put(x: number, y: number, ramp: Paint, level: number): void {
+    this.putId(x, y, idOf(ramp), level);
   }
 
   /** Copies the pixel of another surface, optionally some levels lighter or darker. */
@@ -83,8 +91,9 @@ export class Surface {
   }
 
   /** How much of the picture is of one material, from 0 to 1. */
-  share(ramp: RampName): number {
-    return this.ramps.filter((id) => id === ID_OF_RAMP[ramp]).length / this.ramps.length;
+  share(ramp: Paint): number {
+    const own = idOf(ramp);
+    return this.ramps.filter((id) => id === own).length / this.ramps.length;
   }
 
   /** Makes one pixel lighter or darker within its own material. */
@@ -99,7 +108,7 @@ export class Surface {
     if (index >= 0) this.ramps[index] = EMPTY;
   }
 
-  rect(x: number, y: number, w: number, h: number, ramp: RampName, levels: Levels): this {
+  rect(x: number, y: number, w: number, h: number, ramp: Paint, levels: Levels): this {
     for (let j = 0; j < h; j++) {
       for (let i = 0; i < w; i++) {
         const level = typeof levels === "function" ? levels(i, j) : levels;
@@ -114,7 +123,7 @@ export class Surface {
     return this;
   }
 
-  line(x0: number, y0: number, x1: number, y1: number, ramp: RampName, level: number, thickness = 1): this {
+  line(x0: number, y0: number, x1: number, y1: number, ramp: Paint, level: number, thickness = 1): this {
     const steps = Math.max(Math.abs(x1 - x0), Math.abs(y1 - y0), 1);
     for (let step = 0; step <= steps; step++) {
       const x = Math.round(x0 + ((x1 - x0) * step) / steps);
@@ -124,7 +133,7 @@ export class Surface {
     return this;
   }
 
-  poly(points: readonly (readonly [number, number])[], ramp: RampName, levels: Levels): this {
+  poly(points: readonly (readonly [number, number])[], ramp: Paint, levels: Levels): this {
     const rows = points.map((point) => point[1]);
     for (let y = Math.floor(Math.min(...rows)); y <= Math.max(...rows); y++) {
       const crossings = crossingsAt(points, y + 0.5);
@@ -139,7 +148,7 @@ export class Surface {
   }
 
   /** An ellipse; `levels` may read the place on the ball (a, b, c from -1 to 1) and its light. */
-  ball(cx: number, cy: number, rx: number, ry: number, ramp: RampName, levels: BallLevels): this {
+  ball(cx: number, cy: number, rx: number, ry: number, ramp: Paint, levels: BallLevels): this {
     for (let y = Math.floor(cy - ry); y <= cy + ry; y++) {
       for (let x = Math.floor(cx - rx); x <= cx + rx; x++) {
         const a = (x + 0.5 - cx) / rx;
@@ -155,7 +164,7 @@ export class Surface {
   }
 
   /** A small drawing in text: digits are levels, "." is empty, other letters come from `key`. */
-  stamp(x: number, y: number, rows: readonly string[], ramp: RampName, key: StampKey = {}): this {
+  stamp(x: number, y: number, rows: readonly string[], ramp: Paint, key: StampKey = {}): this {
     rows.forEach((row, j) => {
       [...row].forEach((letter, i) => {
         if (letter === "." || letter === " ") return;

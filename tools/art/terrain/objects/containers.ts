@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
 import { box, drum } from "./shapes";
@@ -23,7 +23,7 @@ export function barrel(): Surface {
 }
 
 /** A crate with a frame and one slanted board across its front. */
-export function crate(ramp: RampName = "wood"): Surface {
+export function crate(ramp: Paint = "wood"): Surface {
   const result = new Surface(32, 48);
   box(result, 3, 14, 26, 9, 21, ramp, { across: 5 });
   result.rect(3, 23, 4, 21, ramp, (i) => (i === 0 ? 5 : i === 3 ? 1 : 4));

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { hashUnit } from "../scatter";
 import type { Surface } from "../surface";
 
@@ -29,7 +29,7 @@ export function beam(
   y: number,
   width: number,
   height: number,
-  ramp: RampName = "wood",
+  ramp: Paint = "wood",
 ): Surface {
   const isUpright = height > width;
   const thickness = isUpright ? width : height;
@@ -53,7 +53,7 @@ export function stones(
   y: number,
   width: number,
   height: number,
-  ramp: RampName = "stone",
+  ramp: Paint = "stone",
   seed = 1,
   stone: StoneSize = { width: 12, height: 6 },
 ): void {
@@ -74,7 +74,7 @@ interface WindowOptions {
   readonly width?: number;
   readonly height?: number;
   readonly lit?: boolean;
-  readonly shutter?: RampName | null;
+  readonly shutter?: Paint | null;
 }
 
 /** The sky is mirrored in slanted stripes; a lit window glows. */
@@ -127,7 +127,7 @@ export function flowerbox(house: Surface, x: number, y: number, width: number): 
 interface DoorOptions {
   readonly width?: number;
   readonly height?: number;
-  readonly ramp?: RampName;
+  readonly ramp?: Paint;
 }
 
 /** Whether a place lies below a round arch of `width` pixels whose sides begin at the row `rise`. */

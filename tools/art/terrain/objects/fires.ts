@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
 import { stones } from "./facade";
@@ -46,7 +46,7 @@ const HOVER = [0, -1, -2, -2, -1, 0];
 const SPARKLES = corners("38,12 7,20 40,30 9,8 36,22 6,34");
 
 /** A crystal that hovers over a ring of stone. */
-export function crystal(frame = 0, ramp: RampName = "cyan"): Surface {
+export function crystal(frame = 0, ramp: Paint = "cyan"): Surface {
   const result = new Surface(48, 64);
   drum(result, 24, 50, 14, 5, 5, "stone");
   result.ball(24, 50, 14, 5, "stone", (a, b) => (a + b < 0 ? 5 : 4));

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { scatter } from "../scatter";
 import { lightOn, type Surface } from "../surface";
 
@@ -18,7 +18,7 @@ export function leafCluster(
   left: number,
   top: number,
   rows: readonly string[],
-  ramp: RampName,
+  ramp: Paint,
   tone: number,
 ): void {
   const levels: Readonly<Record<string, number>> = {
@@ -63,7 +63,7 @@ interface FoliageOptions {
 export function foliage(
   plant: Surface,
   blobs: readonly Blob[],
-  ramp: RampName,
+  ramp: Paint,
   seed: number,
   { step = 4, bias = 0 }: FoliageOptions = {},
 ): Surface {

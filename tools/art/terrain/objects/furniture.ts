@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { createRandom } from "../../drawing/random";
 import { corners } from "../corners";
 import { Surface } from "../surface";
@@ -35,7 +35,7 @@ export function stand(): Surface {
   return result.outline().blit(candle(), 0, -6).contact(18, 42, 14, 4);
 }
 
-export function stool(cushion: RampName = "red"): Surface {
+export function stool(cushion: Paint = "red"): Surface {
   const result = new Surface(32, 32);
   for (const x of [9, 20]) result.rect(x, 17, 4, 10, "oak", (i) => 4 - i);
   result.ball(16, 14, 9, 6, "oak", 2);
@@ -43,7 +43,7 @@ export function stool(cushion: RampName = "red"): Surface {
   return result.outline().contact(18, 27, 10, 3);
 }
 
-const BOOK_RAMPS: readonly RampName[] = ["red", "blue", "leaf", "violet", "bone", "gold", "cyan"];
+const BOOK_RAMPS: readonly Paint[] = ["red", "blue", "leaf", "violet", "bone", "gold", "cyan"];
 
 /** Fills one board with books, and here and there a flask. */
 function fillBoard(result: Surface, y: number, random: () => number): void {

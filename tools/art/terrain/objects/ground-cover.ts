@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { bush, flowers, tallgrass } from "./plants";
@@ -99,7 +99,7 @@ const LEAF_SHAPES = [
   [".54", "43."],
   ["5", "3"],
 ];
-const LEAF_RAMPS: RampName[] = ["red", "gold", "rust", "gold"];
+const LEAF_RAMPS: Paint[] = ["red", "gold", "rust", "gold"];
 
 export function leafDrift(): Surface {
   const result = new Surface(160, 96);
@@ -115,7 +115,7 @@ export function root(
   y: number,
   length: number,
   seed: number,
-  ramp: RampName = "wood",
+  ramp: Paint = "wood",
 ): void {
   for (let step = 0; step < length; step++) {
     const t = step / length;
@@ -225,7 +225,7 @@ const BLOSSOMS = [
   [".5.5.", "55x55", ".5x4.", ".4.4."],
   [".55.", "5554", "x44x", ".33."],
 ];
-const BLOSSOM_RAMPS: RampName[] = ["pink", "gold", "bone", "violet"];
+const BLOSSOM_RAMPS: Paint[] = ["pink", "gold", "bone", "violet"];
 
 /** A bed of leaves with blossoms standing out of it, one colour beside the other. */
 export function flowerBed(): Surface {

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { beam, door, flowerbox, shingle, stones, window } from "./facade";
@@ -18,15 +18,15 @@ const MIDDLE = 80;
 const GABLE_TOP = EAVE - 54;
 
 interface HouseLook {
-  roof: RampName;
-  wall: RampName;
+  roof: Paint;
+  wall: Paint;
   seed?: number;
   /** Distance of the chimney from the left edge of the roof; none when absent. */
   chimney?: number;
   flowers?: boolean;
   ivy?: boolean;
   lit?: boolean;
-  shutter?: RampName;
+  shutter?: Paint;
 }
 
 function walls(house: Surface, { wall, seed = 1 }: HouseLook): void {
@@ -132,7 +132,7 @@ function entrance(house: Surface): void {
   });
 }
 
-function chimneyStack(house: Surface, x: number, roof: RampName): void {
+function chimneyStack(house: Surface, x: number, roof: Paint): void {
   stones(house, x, 8, 20, 32, "stone", 5);
   house.shade(x + 14, 8, 6, 32, -1);
   house.rect(x - 2, 4, 24, 6, "stone", (_, j) => [5, 5, 4, 3, 2, 0][j]);
@@ -185,7 +185,7 @@ function house(look: HouseLook, trade?: Trade): Surface {
 }
 
 /** A board on an iron arm beside the door, with a small drawing on it. */
-function signboard(house: Surface, picture: readonly string[], ramp: RampName): void {
+function signboard(house: Surface, picture: readonly string[], ramp: Paint): void {
   house.rect(MIDDLE - 37, EAVE + 10, 12, 2, "steel", (_, j) => (j ? 1 : 3));
   house.rect(MIDDLE - 39, EAVE + 12, 13, 14, "wood", (i, j) =>
     i === 0 || j === 0 ? 5 : i === 12 || j === 13 ? 1 : 2,

@@ -1,9 +1,9 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { Surface } from "../surface";
 import { box, drum } from "./shapes";
 
 /** A counter under a striped awning; the goods lie on the counter. */
-export function stall(width: number, stripe: RampName, goods: (target: Surface, y: number) => void): Surface {
+export function stall(width: number, stripe: Paint, goods: (target: Surface, y: number) => void): Surface {
   const result = new Surface(width, 96);
   for (const x of [6, width - 12]) result.rect(x, 24, 6, 60, "wood", (i) => [5, 4, 3, 3, 2, 1][i]);
   box(result, 4, 52, width - 8, 14, 20, "wood", { boards: 12 });
@@ -26,7 +26,7 @@ export function stall(width: number, stripe: RampName, goods: (target: Surface, 
   return result.outline().floorShadow(8, 84, width - 8, 7);
 }
 
-function heap(target: Surface, x: number, y: number, ramp: RampName, count = 6): void {
+function heap(target: Surface, x: number, y: number, ramp: Paint, count = 6): void {
   for (let index = 0; index < count; index++) {
     const row = index < 3 ? 1 : index < 5 ? 0 : -1;
     const column = index < 3 ? index : index < 5 ? index - 2.5 : 1;
@@ -36,7 +36,7 @@ function heap(target: Surface, x: number, y: number, ramp: RampName, count = 6):
   }
 }
 
-function basket(target: Surface, x: number, y: number, ramp: RampName): void {
+function basket(target: Surface, x: number, y: number, ramp: Paint): void {
   target.rect(x, y, 18, 8, "straw", (i, j) => ((i + j) % 4 < 2 ? 4 : 3) - (j === 7 || i > 15 ? 2 : 0));
   heap(target, x + 4, y - 2, ramp);
 }

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
 import { type Blob, foliage } from "./foliage";
@@ -10,7 +10,7 @@ const BUSH: readonly Blob[] = [
   [16, 20, 8],
 ];
 
-export function bush(seed = 1, ramp: RampName = "leaf", berries?: RampName): Surface {
+export function bush(seed = 1, ramp: Paint = "leaf", berries?: Paint): Surface {
   const result = new Surface(32, 32);
   foliage(result, BUSH, ramp, seed, { bias: 0.2 });
   result.outline();
@@ -29,7 +29,7 @@ const BLOSSOMS = [
   [".5.", "5x4"],
 ];
 
-export function flowers(seed: number, ramp: RampName = "pink"): Surface {
+export function flowers(seed: number, ramp: Paint = "pink"): Surface {
   const result = new Surface(32, 32);
   const ok = (x: number, y: number) => Math.hypot(x - 13, (y - 12) * 1.2) < 12;
   for (const { x, y, r } of scatter(26, 24, 7, seed, { wrap: false, ok })) {

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
 
@@ -15,7 +15,7 @@ export function trainingDummy(): Surface {
   return result.contact(19, 58, 10, 4);
 }
 
-function weapon(target: Surface, x: number, top: number, ramp: RampName, length: number): void {
+function weapon(target: Surface, x: number, top: number, ramp: Paint, length: number): void {
   target.rect(x, top, 4, length, ramp, (i, j) => (j < 2 && (i === 0 || i === 3) ? null : [6, 5, 3, 2][i]));
   target.rect(x - 3, top + length, 10, 3, "gold", (_, j) => [5, 3, 1][j]);
   target.rect(x, top + length + 3, 4, 7, "wood", (i) => [4, 4, 3, 2][i]);

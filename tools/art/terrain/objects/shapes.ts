@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import type { Surface } from "../surface";
 
 /** The bodies that most things are built from: a light top, a middle front and a dark right side. */
@@ -20,7 +20,7 @@ export function box(
   width: number,
   top: number,
   front: number,
-  ramp: RampName,
+  ramp: Paint,
   { boards = 0, across = 0, base = 3 }: BoxOptions = {},
 ): void {
   const isSeam = (place: number, plank: number) => plank > 0 && place % plank === plank - 1;
@@ -48,7 +48,7 @@ export function drum(
   radius: number,
   height: number,
   depth: number,
-  ramp: RampName,
+  ramp: Paint,
   bulge = 0,
   base = 3,
 ): void {

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
@@ -98,7 +98,7 @@ export function fenceAhead(): Surface {
 
 /** A street lamp; its glass is dark when it does not burn. */
 export function lamp(lit = true): Surface {
-  const glass: RampName = lit ? "gold" : "panel";
+  const glass: Paint = lit ? "gold" : "panel";
   const result = new Surface(32, 80);
   result.rect(14, 22, 4, 50, "steel", (i) => [3, 2, 1, 0][i]);
   result.rect(11, 68, 10, 5, "steel", (i, j) => (j === 0 ? 4 : 2 - (i > 6 ? 1 : 0)));
@@ -122,7 +122,7 @@ const BANNER_STAR = [
 ];
 
 /** A hanging cloth with a golden hem that ends in a point; its folds wander from frame to frame. */
-export function banner(ramp: RampName = "blue", frame = 0): Surface {
+export function banner(ramp: Paint = "blue", frame = 0): Surface {
   const result = new Surface(32, 64);
   result.rect(3, 4, 26, 3, "gold", (_, j) => [5, 3, 1][j]);
   result.ball(3, 5.5, 2.5, 2.5, "gold", 4).ball(29, 5.5, 2.5, 2.5, "gold", 3);

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { createRandom } from "../../drawing/random";
 import { scatter } from "../scatter";
 import { Surface } from "../surface";
@@ -11,7 +11,7 @@ function trunk(
   top: number,
   bottom: number,
   width: number,
-  ramp: RampName = "wood",
+  ramp: Paint = "wood",
 ): void {
   for (let y = top; y < bottom; y++) {
     const flare = Math.max(0, 10 - (bottom - y)) ** 2 * 0.075;
@@ -49,7 +49,7 @@ const CROWN: readonly Blob[] = [
 ];
 
 /** A broadleaf tree of four by four map cells; the lowest row of cells holds the foot of the trunk. */
-export function tree(seed = 1, ramp: RampName = "leaf"): Surface {
+export function tree(seed = 1, ramp: Paint = "leaf"): Surface {
   const result = new Surface(128, 128);
   const stem = new Surface(128, 128);
   const crown = new Surface(128, 128);
@@ -77,7 +77,7 @@ const NEEDLES = [
 ];
 
 /** One ring of a conifer's branches, hanging down at both sides, with a dark lower rim. */
-function skirt(foot: number, halfWidth: number, height: number, ramp: RampName, seed: number): Surface {
+function skirt(foot: number, halfWidth: number, height: number, ramp: Paint, seed: number): Surface {
   const result = new Surface(64, 112);
   const isInside = (x: number, y: number) => {
     const down = (y - foot + height) / height;
@@ -129,7 +129,7 @@ export function pine(seed = 1): Surface {
 }
 
 /** Cuts the top to a point, and keeps the outline from turning it into one dark blob. */
-function sharpenTip(crown: Surface, ramp: RampName): void {
+function sharpenTip(crown: Surface, ramp: Paint): void {
   for (let y = 0; y < 13; y++) {
     for (let x = 0; x < 64; x++) if (Math.abs(x - 31.5) > y * 0.42 + 0.6) crown.clear(x, y);
   }
@@ -143,7 +143,7 @@ function sharpenTip(crown: Surface, ramp: RampName): void {
 }
 
 /** A bare tree: forked limbs, each thinner and shorter than the one that it grows from. */
-export function deadtree(seed = 1, ramp: RampName = "oak"): Surface {
+export function deadtree(seed = 1, ramp: Paint = "oak"): Surface {
   const result = new Surface(96, 112);
   const random = createRandom(seed);
   const grow = (fromX: number, fromY: number, toward: number, length: number, width: number): void => {

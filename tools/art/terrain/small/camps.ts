@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import * as boundaries from "../objects/boundaries";
 import * as fires from "../objects/fires";
@@ -36,7 +36,7 @@ function standingTorch(): Surface {
 }
 
 /** A lantern that somebody has put down. */
-function lantern(glass: RampName): Surface {
+function lantern(glass: Paint): Surface {
   const result = cell();
   result.ball(16, 9, 6, 6, "steel", (a, b) => (Math.hypot(a, b) > 0.75 && b < 0.2 ? 4 : null));
   result.poly(corners("9,13 16,7 23,13"), "steel", (x) => (x < 16 ? 5 : 2));
@@ -63,7 +63,7 @@ function paperLantern(): Surface {
   return result.contact(8, 29, 5, 2);
 }
 
-function tent(ramp: RampName, cross: boolean): Surface {
+function tent(ramp: Paint, cross: boolean): Surface {
   const result = cell();
   result.poly(corners("5,12 16,2 27,12 31,28 1,28"), ramp, (x, y) =>
     y < 12 ? (x < 16 ? 6 : 4) : x < 6 ? 5 : x > 25 ? 2 : 4,

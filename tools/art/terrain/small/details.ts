@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import * as fires from "../objects/fires";
 import * as furniture from "../objects/furniture";
@@ -39,7 +39,7 @@ const bones = () => {
   return result.stamp(3, 7, skull, "bone").contact(15, 26, 13, 2);
 };
 
-const cracks = (ramp: RampName) => () => {
+const cracks = (ramp: Paint) => () => {
   const result = cell();
   for (const ends of ["4,6 12,12", "12,12 10,19", "12,12 21,15", "21,15 28,11", "21,15 23,26"]) {
     const [[fromX, fromY], [toX, toY]] = corners(ends) as [[number, number], [number, number]];
@@ -78,7 +78,7 @@ const puddle = () => {
   return result.rect(9, 15, 7, 1, "water", 5).rect(18, 12, 5, 1, "water", 5).rect(14, 19, 5, 1, "water", 4);
 };
 
-const shards = (ramp: RampName) => () => {
+const shards = (ramp: Paint) => () => {
   const result = cell();
   for (const shape of ["5,20 11,15 13,21", "18,10 25,12 20,17", "20,23 27,21 25,27", "8,7 13,9 9,12"]) {
     result.poly(corners(shape), ramp, (x, y) => ((x + y) % 5 < 2 ? 5 : 3));
@@ -86,7 +86,7 @@ const shards = (ramp: RampName) => () => {
   return result.outline({ lit: 3, dark: 0 });
 };
 
-const jar = (ramp: RampName) => () => {
+const jar = (ramp: Paint) => () => {
   const result = cell();
   drum(result, 16, 11, 7, 14, 3, ramp, 2.5);
   result.ball(16, 11, 7, 2.6, ramp, 5).ball(16, 11, 5, 1.7, "night", 0).rect(9, 17, 15, 2, "bone", 4);

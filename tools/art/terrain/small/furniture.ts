@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import * as containers from "../objects/containers";
 import * as fires from "../objects/fires";
@@ -10,7 +10,7 @@ import type { Surface } from "../surface";
 import { cell, type Draw, face, post, rail, type SmallThings, small } from "./small-thing";
 
 /** A table seen from the front: four legs and a top; what lies on it is drawn last. */
-function table(things: (thing: Surface) => void, ramp: RampName = "oak"): Surface {
+function table(things: (thing: Surface) => void, ramp: Paint = "oak"): Surface {
   const result = cell();
   for (const x of [3, 25]) post(result, x, 17, 11, 4, ramp);
   result.rect(1, 9, 30, 9, ramp, (i, j) => (j === 0 || i === 0 ? 6 : j === 5 ? 4 : i > 26 ? 4 : 5));
@@ -24,7 +24,7 @@ const loaf = (thing: Surface, x: number, y: number) => {
   thing.ball(x, y, 5, 3.4, "rust", (a, b) => (a + b < -0.4 ? 5 : b > 0.4 ? 2 : 4));
   thing.line(x - 2, y - 2, x - 1, y, "bone", 5).line(x + 1, y - 2, x + 2, y, "bone", 5);
 };
-const apple = (thing: Surface, x: number, y: number, ramp: RampName = "ruby") =>
+const apple = (thing: Surface, x: number, y: number, ramp: Paint = "ruby") =>
   thing.stamp(x, y, [".54.", "5443", "4432", ".32."], ramp);
 
 const diningTable = () =>
@@ -123,7 +123,7 @@ function bench(): Surface {
 /** What stands on the boards of a shelf, drawn up from `floor`. */
 type Fill = (thing: Surface, floor: number, board: number) => void;
 
-function shelves(boards: readonly number[], fill: Fill, ramp: RampName = "oak"): Surface {
+function shelves(boards: readonly number[], fill: Fill, ramp: Paint = "oak"): Surface {
   const result = cell();
   face(result, 1, 1, 30, 30, ramp, 3).rect(3, 4, 26, 25, ramp, 0);
   boards.forEach((floor, board) => {
@@ -133,7 +133,7 @@ function shelves(boards: readonly number[], fill: Fill, ramp: RampName = "oak"):
   return result.outline();
 }
 
-const BOOKS: readonly (readonly [RampName, number, number])[] = [
+const BOOKS: readonly (readonly [Paint, number, number])[] = [
   ["red", 3, 8],
   ["blue", 3, 9],
   ["leaf", 4, 7],
@@ -191,7 +191,7 @@ const crockery: Fill = (thing, floor, board) => {
 };
 
 /** A cupboard with two doors; `open` cuts panes of glass into them. */
-function doors(ramp: RampName, top: number, glass: boolean, detail: Draw = cell): Surface {
+function doors(ramp: Paint, top: number, glass: boolean, detail: Draw = cell): Surface {
   const result = cell();
   rail(result, 2, top, 28, 4, ramp);
   face(result, 3, top + 4, 26, 27 - top, ramp, 3);

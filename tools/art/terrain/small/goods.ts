@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import * as containers from "../objects/containers";
 import * as market from "../objects/market";
@@ -11,7 +11,7 @@ import { cell, post, rail, type SmallThings, small } from "./small-thing";
 
 /** What a village stores, sells and works with. */
 
-function keg(thing: Surface, middle: number, top: number, radius = 6, ramp: RampName = "wood"): void {
+function keg(thing: Surface, middle: number, top: number, radius = 6, ramp: Paint = "wood"): void {
   drum(thing, middle, top, radius, 11, 2, ramp, 1.5);
   for (const y of [top + 3, top + 9])
     thing.rect(middle - radius - 1, y, radius * 2 + 2, 2, "steel", (i, j) => (j ? 1 : i < radius ? 4 : 2));
@@ -32,7 +32,7 @@ function chestOf(
   y: number,
   width: number,
   height: number,
-  ramp: RampName = "wood",
+  ramp: Paint = "wood",
 ): void {
   box(thing, x, y, width, 4, height, ramp, { across: 4 });
   for (const side of [x, x + width - 2]) thing.rect(side, y + 4, 2, height, ramp, (i) => (i ? 2 : 5));

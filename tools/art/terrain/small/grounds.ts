@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { carpet, cobbles, dirt, flagstones, grass, planks, stoneTiles, water } from "../materials";
 import * as cover from "../objects/ground-cover";
 import { scatter } from "../scatter";
@@ -13,19 +13,19 @@ type DrawGround = (number: number) => Surface;
 const cut = (surface: Surface) => surface.crop(0, 0, TILE, TILE);
 
 const lawn =
-  (ramp: RampName): DrawGround =>
+  (ramp: Paint): DrawGround =>
   (number) =>
     grass(number, ramp, TILE);
 const earth =
-  (ramp: RampName): DrawGround =>
+  (ramp: Paint): DrawGround =>
   (number) =>
     dirt(number, ramp, TILE);
 const slabs =
-  (ramp: RampName): DrawGround =>
+  (ramp: Paint): DrawGround =>
   (number) =>
     flagstones(ramp, number, 2).crop((number % 2) * TILE, 0, TILE, TILE);
 const boards =
-  (ramp: RampName): DrawGround =>
+  (ramp: Paint): DrawGround =>
   (number) =>
     cut(planks(ramp, number));
 

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { water } from "../materials";
 import type { Surface } from "../surface";
@@ -9,7 +9,7 @@ import { cell, type Draw, face, type SmallThings } from "./small-thing";
 
 /** A ring on the ground with a sign in it: where someone appears, or where something happens. */
 const groundMark =
-  (ramp: RampName, sign: readonly string[], rings = 1): Draw =>
+  (ramp: Paint, sign: readonly string[], rings = 1): Draw =>
   () => {
     const result = cell();
     result.ball(16, 16, 15, 12, ramp, (a, b) => {

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import * as boundaries from "../objects/boundaries";
 import { stones } from "../objects/facade";
@@ -32,7 +32,7 @@ function obelisk(whole: boolean): Surface {
   return result.outline().contact(18, 29, 13, 3);
 }
 
-function ancientStone(ramp: RampName, glow: boolean): Surface {
+function ancientStone(ramp: Paint, glow: boolean): Surface {
   const result = cell();
   result.poly(corners("9,28 7,12 11,4 18,2 23,7 25,17 24,28"), "stone", (x, y) =>
     x + y < 19 ? 5 : x < 14 ? 4 : x < 20 ? 3 : 2,
@@ -73,7 +73,7 @@ const BLOCKS = [
 ] as const;
 
 /** Fallen masonry; planks lie among it when something was built there. */
-function rubble(ramp: RampName, withPlanks: boolean): Surface {
+function rubble(ramp: Paint, withPlanks: boolean): Surface {
   const result = cell();
   if (withPlanks) {
     result.poly(corners("1,24 22,6 25,9 5,28"), "wood", (x, y) => (x + y < 27 ? 4 : 3));
@@ -204,7 +204,7 @@ function lostDefender(): Surface {
   return moss(result, "10,27 18,27").contact(18, 28, 8, 3);
 }
 
-function column(broken: boolean, ramp: RampName, detail: Draw = cell): Surface {
+function column(broken: boolean, ramp: Paint, detail: Draw = cell): Surface {
   const result = cell();
   const top = broken ? 12 : 5;
   drum(result, 16, top, 7, 20 - top + 3, 2, ramp);

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { contourTile, insetOutline } from "../contour";
 import { pond } from "../contour-styles";
 import { corners } from "../corners";
@@ -26,7 +26,7 @@ const STALKS = [
 ] as const;
 
 /** A plant of single stalks, each with two leaves and a head. */
-function stalks(ramp: RampName, head: readonly string[], headRamp: RampName): Surface {
+function stalks(ramp: Paint, head: readonly string[], headRamp: Paint): Surface {
   const result = cell();
   STALKS.forEach(([x, height, bend], index) => {
     const foot = 23 + (index % 4) * 2;
@@ -142,7 +142,7 @@ function wreath(): Surface {
 }
 
 const roots =
-  (ramp: RampName): Draw =>
+  (ramp: Paint): Draw =>
   () => {
     const result = cell();
     root(result, -3, 7, 30, 2, ramp);
@@ -195,7 +195,7 @@ export const PLANTS: SmallThings = {
 
 const MUSHROOM = ["..4444..", ".455444.", "45544443", ".33xx33.", "...xx...", "...xx..."];
 
-export function mushrooms(cap: RampName = "ruby"): Surface {
+export function mushrooms(cap: Paint = "ruby"): Surface {
   const result = cell();
   for (const [x, y, ramp] of [
     [4, 8, cap],

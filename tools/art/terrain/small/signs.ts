@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { stones } from "../objects/facade";
 import * as village from "../objects/village";
@@ -151,7 +151,7 @@ function writing(
   x: number,
   y: number,
   widths: readonly number[],
-  ramp: RampName = "bone",
+  ramp: Paint = "bone",
   level = 2,
 ) {
   widths.forEach((width, line) => {
@@ -194,7 +194,7 @@ function brokenSign(): Surface {
 }
 
 /** A sign that hangs from an iron arm, by its shape and picture. */
-function hangingSign(ramp: RampName, emblem: readonly string[], emblemRamp: RampName): Surface {
+function hangingSign(ramp: Paint, emblem: readonly string[], emblemRamp: Paint): Surface {
   const result = cell();
   post(result, 3, 1, 28, 4);
   result.rect(6, 3, 23, 2, "steel", (_, j) => (j ? 1 : 4)).line(7, 9, 12, 4, "steel", 3);
@@ -204,7 +204,7 @@ function hangingSign(ramp: RampName, emblem: readonly string[], emblemRamp: Ramp
 }
 
 /** A board with a little roof. */
-function roofedSign(emblem: readonly string[], ramp: RampName, roof: RampName): Surface {
+function roofedSign(emblem: readonly string[], ramp: Paint, roof: Paint): Surface {
   const result = cell();
   for (const x of [5, 24]) post(result, x, 8, 21, 3);
   face(result, 5, 9, 22, 14, "wood", 4);
@@ -234,7 +234,7 @@ function farmSign(): Surface {
 }
 
 /** A sheet on the wall: it has no post. */
-function poster(ramp: RampName, draw: (thing: Surface) => void): Surface {
+function poster(ramp: Paint, draw: (thing: Surface) => void): Surface {
   const result = cell();
   paper(result, 4, 2, 24, 28).rect(6, 4, 20, 18, ramp, (i, j) => (j > 13 + ((i * 5) % 4) ? 2 : 3));
   draw(result);
@@ -257,7 +257,7 @@ const militiaPoster = () =>
   });
 
 /** A plate on a stand that leans back. */
-function easel(plate: RampName, draw: (thing: Surface) => void): Surface {
+function easel(plate: Paint, draw: (thing: Surface) => void): Surface {
   const result = cell();
   result.line(8, 29, 12, 2, "wood", 3, 2).line(23, 29, 18, 2, "wood", 2, 2);
   face(result, 3, 4, 26, 18, "wood", 3).rect(5, 6, 22, 14, plate, 3);
@@ -386,7 +386,7 @@ function drapes(): Surface {
 }
 
 /** A short hanging cloth; a torn one has lost its point and has holes. */
-function pennant(ramp: RampName, torn = false): Surface {
+function pennant(ramp: Paint, torn = false): Surface {
   const result = cell();
   rail(result, 3, 1, 26, 3, "gold");
   for (let x = 6; x < 26; x++) {

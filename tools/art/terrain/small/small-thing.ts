@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { shrink } from "../shrink";
 import { Surface } from "../surface";
 import { TILE } from "../tile-size";
@@ -46,7 +46,7 @@ export function face(
   y: number,
   width: number,
   height: number,
-  ramp: RampName,
+  ramp: Paint,
   base = 3,
 ): Surface {
   return thing.rect(x, y, width, height, ramp, (i, j) => {
@@ -56,22 +56,9 @@ export function face(
 }
 
 /** An upright piece of wood, iron or stone. */
-export const post = (
-  thing: Surface,
-  x: number,
-  y: number,
-  height: number,
-  width = 4,
-  ramp: RampName = "wood",
-) =>
+export const post = (thing: Surface, x: number, y: number, height: number, width = 4, ramp: Paint = "wood") =>
   thing.rect(x, y, width, height, ramp, (i, j) => (j === 0 ? 5 : 5 - Math.round((i * 4) / (width - 1 || 1))));
 
 /** A lying piece. */
-export const rail = (
-  thing: Surface,
-  x: number,
-  y: number,
-  width: number,
-  height = 3,
-  ramp: RampName = "wood",
-) => thing.rect(x, y, width, height, ramp, (_, j) => 5 - Math.round((j * 4) / (height - 1 || 1)));
+export const rail = (thing: Surface, x: number, y: number, width: number, height = 3, ramp: Paint = "wood") =>
+  thing.rect(x, y, width, height, ramp, (_, j) => 5 - Math.round((j * 4) / (height - 1 || 1)));

@@ -1,4 +1,4 @@
-import type { RampName } from "../../drawing/palette";
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { planks } from "../materials";
 import * as boundaries from "../objects/boundaries";
@@ -10,7 +10,7 @@ import { TILE } from "../tile-size";
 import { cell, type Draw, face, post, rail, type SmallThings, small } from "./small-thing";
 
 export const wallPiece =
-  (ramp: RampName, seed = 1): Draw =>
+  (ramp: Paint, seed = 1): Draw =>
   () => {
     const result = cell();
     stones(result, 0, 0, TILE, TILE, ramp, seed);
@@ -33,7 +33,7 @@ export function plasterWall(number: number): Surface {
   return result;
 }
 
-export const roofTile = (ramp: RampName, seed = 1): Surface =>
+export const roofTile = (ramp: Paint, seed = 1): Surface =>
   cell().rect(0, 0, TILE, TILE, ramp, (i, j) => shingle(i, j, 3, seed));
 
 /** Layered rock that leans back as it rises. */
@@ -76,7 +76,7 @@ function openDoor(): Surface {
 }
 
 /** A plain door of boards in a wooden frame. */
-function boardDoor(ramp: RampName, bands: RampName): Surface {
+function boardDoor(ramp: Paint, bands: Paint): Surface {
   const result = cell();
   face(result, 2, 0, 28, TILE, ramp, 2);
   result.rect(6, 3, 20, 29, ramp, (i) => (i % 5 === 4 ? 1 : i % 5 === 0 ? 5 : 4));
