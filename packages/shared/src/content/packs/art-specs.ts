@@ -20,7 +20,7 @@ export interface GenreIconSpec {
   tags?: string[];
 }
 
-interface GenreThemePalette {
+export interface GenreThemePalette {
   ink: string;
   panel: string;
   frame: string;

@@ -26,3 +26,11 @@ export const objectAssetId = (objectId: string) => `asset-object-${objectId}`;
 export const tilesetAssetId = (tilesetId: string) => `asset-${tilesetId}`;
 export const tilesetAssetPath = (tilesetId: string) =>
   `assets/tilesets/${tilesetId.replace(/^tileset-/, "")}.png`;
+
+export const iconAssetPath = (iconId: string) => `assets/icons/${iconId}.png`;
+export const objectAssetPath = (objectId: string) => `assets/sprites/${objectId}.png`;
+
+export const themeId = (slug: string) => `theme-${slug}`;
+export const themeAssetId = (slug: string, piece: string) => `asset-gui-${slug}-${piece}`;
+export const themeAssetPath = (slug: string, piece: string) =>
+  `assets/${piece === "title" ? "backgrounds" : "gui"}/${slug}-${piece}.png`;

@@ -1,0 +1,16 @@
+import type { Asset, AssetMetadata } from "../model/assets";
+import { ORIGINAL_LICENSE_ID } from "./original-license";
+
+/** The record of a picture file that the editor's own programs draw. */
+export function originalPicture(
+  file: Pick<Asset, "id" | "name" | "category" | "path" | "tags">,
+  metadata: AssetMetadata,
+): Asset {
+  return {
+    ...file,
+    type: "image",
+    favorite: false,
+    source: "original",
+    metadata: { mimeType: "image/png", pixelArt: true, licenseId: ORIGINAL_LICENSE_ID, ...metadata },
+  };
+}

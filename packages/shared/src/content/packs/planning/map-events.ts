@@ -1,0 +1,117 @@
+import type { EventPage, MapEvent } from "../../../model/map-events";
+import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
+
+/** People use what lies up to a cell away; this is a little more, so that no corner is missed. */
+const REACH = 1.25;
+/** The least that a record allows. */
+const NO_REACH = 0.25;
+const VICTORY_VOLUME = 0.8;
+
+export const doorPages = (
+  eventId: string,
+  spriteAssetId: string | undefined,
+  action: string,
+  { mapId, x, y }: MapPlace,
+  collision: boolean,
+): EventPage[] => [
+  {
+    id: `${eventId}-page`,
+    name: "Enter",
+    conditions: [],
+    ...(spriteAssetId && { spriteAssetId }),
+    animationAction: action,
+    trigger: "interaction",
+    priority: "same",
+    collision,
+    commands: [{ type: "transferPlayer", mapId, x, y }],
+  },
+];
+
+/** A way to another map. */
+export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: number): MapEvent => ({
+  id: eventId,
+  name: door.name,
+  x,
+  y,
+  spriteAssetId: door.spriteAssetId,
+  facing: "down",
+  movement: "stationary",
+  interactionRange: REACH,
+  pages: doorPages(eventId, door.spriteAssetId, door.action ?? "closed", door.to, door.collision ?? true),
+});
+
+/** Somebody who fights where he stands, once. */
+export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: number): MapEvent {
+  const { name, spriteAssetId, text, enemyIds, victoryAudioAssetId: fanfare } = foe;
+  return {
+    id: eventId,
+    name,
+    x,
+    y,
+    facing: "down",
+    movement: "stationary",
+    interactionRange: REACH,
+    pages: [
+      {
+        id: `${eventId}-waiting`,
+        name: "Waiting",
+        conditions: [],
+        spriteAssetId,
+        animationAction: foe.action ?? "idle",
+        trigger: "interaction",
+        priority: "same",
+        collision: true,
+        commands: [
+          ...(text ? [{ type: "showText" as const, speaker: name, text }] : []),
+          { type: "startBattle", enemyIds: [...enemyIds], battleMode: "on-map" },
+          ...(fanfare
+            ? [
+                {
+                  type: "playMe" as const,
+                  assetId: fanfare,
+                  volume: VICTORY_VOLUME,
+                  waitForCompletion: false,
+                },
+              ]
+            : []),
+          { type: "setSelfSwitch", key: "A", value: true },
+          { type: "eraseEvent" },
+        ],
+      },
+      {
+        id: `${eventId}-defeated`,
+        name: "Defeated",
+        conditions: [{ type: "self-switch", key: "A", value: true }],
+        trigger: "interaction",
+        priority: "same",
+        collision: false,
+        commands: [],
+      },
+    ],
+  };
+}
+
+/** Starts the sound of the place when the player arrives. */
+export function ambienceEvent(mapId: string, assetId: string, volume: number): MapEvent {
+  const id = `${mapId}-ambience`;
+  return {
+    id,
+    name: "Ambience",
+    x: 0,
+    y: 0,
+    facing: "down",
+    movement: "stationary",
+    interactionRange: NO_REACH,
+    pages: [
+      {
+        id: `${id}-page`,
+        name: "On arrival",
+        conditions: [],
+        trigger: "map-enter",
+        priority: "below",
+        collision: false,
+        commands: [{ type: "playBgs", assetId, volume, pitch: 1, pan: 0, fadeInMs: 1200 }],
+      },
+    ],
+  };
+}

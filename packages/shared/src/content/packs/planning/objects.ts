@@ -1,0 +1,187 @@
+import type { AnimationClip } from "../../../model/animations";
+import type { Asset } from "../../../model/assets";
+import { originalPicture } from "../../original-picture";
+import type { GenreObjectSpec } from "../art-specs";
+import { objectAssetId } from "../pack-paths";
+
+export const OBJECT_FRAME_SIZE = 48;
+/** An object stands this far above the lower edge of its frame. */
+const OBJECT_GROUND_MARGIN = 4;
+
+type Behavior = NonNullable<GenreObjectSpec["behavior"]>;
+
+/** What one frame shows: how far the thing is open, how it glows, and where a movement that repeats has come to. */
+interface FrameLook {
+  open: number;
+  glow: number;
+  phase: number;
+}
+
+interface StateRule {
+  id: string;
+  name: string;
+  frameCount: number;
+  frameDurationMs: number;
+  loop: boolean;
+  holdFinalFrame: boolean;
+  look: (frame: number, count: number) => FrameLook;
+}
+
+interface ObjectState extends Omit<StateRule, "look"> {
+  endBehavior: AnimationClip["endBehavior"];
+  /** Of the sheet; its frames begin at the left. */
+  row: number;
+}
+
+interface ObjectFrame extends FrameLook {
+  index: number;
+  row: number;
+  column: number;
+  stateId: string;
+}
+
+/** An object's sheet: its grid, what each cell of it shows, and where the object stands in a frame. */
+export interface GenreObjectPlan {
+  spec: GenreObjectSpec;
+  behavior: Behavior;
+  states: ObjectState[];
+  frames: ObjectFrame[];
+  frameWidth: number;
+  frameHeight: number;
+  columns: number;
+  rows: number;
+  width: number;
+  height: number;
+  originX: number;
+  originY: number;
+}
+
+const still = (id: string, name: string): StateRule => ({
+  id,
+  name,
+  frameCount: 1,
+  frameDurationMs: 250,
+  loop: true,
+  holdFinalFrame: false,
+  look: () => ({ open: 0, glow: 0, phase: 0 }),
+});
+
+const BEHAVIOR_STATES: Readonly<Record<Behavior, readonly StateRule[]>> = {
+  static: [still("idle", "Idle")],
+  stateful: [
+    still("closed", "Closed"),
+    {
+      ...still("opening", "Opening"),
+      frameCount: 5,
+      frameDurationMs: 110,
+      loop: false,
+      holdFinalFrame: true,
+      // The closed state shows it shut already.
+      look: (frame, count) => ({ open: (frame + 1) / count, glow: 0, phase: 0 }),
+    },
+  ],
+  switched: [
+    still("inactive", "Inactive"),
+    {
+      ...still("active", "Active"),
+      frameCount: 6,
+      frameDurationMs: 120,
+      look: (frame, count) => ({ open: 0, glow: 1, phase: frame / count }),
+    },
+  ],
+  animated: [
+    {
+      ...still("idle", "Idle"),
+      frameCount: 6,
+      frameDurationMs: 140,
+      look: (frame, count) => ({ open: 0, glow: 0, phase: frame / count }),
+    },
+  ],
+};
+
+export function planGenreObject(spec: GenreObjectSpec): GenreObjectPlan {
+  const behavior = spec.behavior ?? "static";
+  const rules = BEHAVIOR_STATES[behavior];
+  const columns = Math.max(...rules.map(({ frameCount }) => frameCount));
+  const { width: frameWidth = OBJECT_FRAME_SIZE, height: frameHeight = OBJECT_FRAME_SIZE } = spec;
+  return {
+    spec,
+    behavior,
+    // Nothing falls back to another state: an opened chest stays open.
+    states: rules.map(({ look: _look, ...state }, row) => ({ ...state, endBehavior: "hold", row })),
+    frames: rules.flatMap(({ id, frameCount, look }, row) =>
+      Array.from({ length: frameCount }, (_, column) => ({
+        index: row * columns + column,
+        row,
+        column,
+        stateId: id,
+        ...look(column, frameCount),
+      })),
+    ),
+    frameWidth,
+    frameHeight,
+    columns,
+    rows: rules.length,
+    width: frameWidth * columns,
+    height: frameHeight * rules.length,
+    originX: Math.round(frameWidth / 2),
+    originY: frameHeight - OBJECT_GROUND_MARGIN,
+  };
+}
+
+export function objectAssetFor(plan: GenreObjectPlan, path: string): Asset {
+  const { spec, width, height, frameWidth, frameHeight, columns, rows, originX, originY } = plan;
+  return originalPicture(
+    {
+      id: objectAssetId(spec.id),
+      name: `${spec.name} Object Sheet`,
+      category: "sprites",
+      path,
+      tags: ["genre-pack", "object", ...(spec.tags ?? [])],
+    },
+    {
+      width,
+      height,
+      transparentExpected: true,
+      role: "object",
+      frameWidth,
+      frameHeight,
+      columns,
+      rows,
+      originX,
+      originY,
+    },
+  );
+}
+
+/** One clip for each state. They have no body boxes: the event page that shows the object tells whether it blocks. */
+export function objectClips({ spec, states, frames, frameHeight }: GenreObjectPlan): AnimationClip[] {
+  const center = -Math.round(frameHeight / 3);
+  return states.map(({ id, name, frameDurationMs, loop, holdFinalFrame, endBehavior }) => ({
+    id: `${spec.id}.${id}.s`,
+    name: `${spec.name} — ${name}`,
+    assetId: objectAssetId(spec.id),
+    action: id,
+    direction: "south",
+    frames: frames
+      .filter(({ stateId }) => stateId === id)
+      .map(({ index }) => ({
+        frame: index,
+        durationMs: frameDurationMs,
+        attachments: [
+          { id: "feet", x: 0, y: 0 },
+          { id: "center", x: 0, y: center },
+        ],
+        boxes: [],
+        events: [],
+      })),
+    loop,
+    holdFinalFrame,
+    endBehavior,
+    movementLock: false,
+    rotationLock: true,
+    interruptible: true,
+    cancelWindows: [],
+    tags: ["object", spec.shape, id, "genre-pack"],
+  }));
+}
