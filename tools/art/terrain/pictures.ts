@@ -1,7 +1,7 @@
 import { TILESET_SPECS } from "@halvane/shared/content/starter/tilesets/tileset-specs";
 import type { PictureFamily } from "../drawing/picture-family";
+import { ICON_PICTURES } from "../icons/icon-pictures";
 import { BACKGROUNDS } from "./backgrounds";
-import { ICON_PICTURES } from "./icons/icon-pictures";
 import { OBJECT_SHEETS } from "./object-sheets";
 import { tilesetAtlas } from "./tilesets";
 

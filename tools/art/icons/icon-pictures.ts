@@ -1,4 +1,4 @@
-import type { Surface } from "../surface";
+import type { Surface } from "../terrain/surface";
 import * as arms from "./arms";
 import * as gear from "./gear";
 import { GLYPHS as glyphs, lowered, onBadge, onPlate, raised } from "./glyphs";

@@ -1,11 +1,11 @@
-import type { RampName } from "../../drawing/palette";
-import { corners } from "../corners";
-import type { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import type { Surface } from "../terrain/surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
 /** Items that several icons share in different materials. */
 
-export function potion(liquid: RampName): Surface {
+export function potion(liquid: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 20, 10, 9.5, "steel", (a, b) => (a + b < -0.6 ? 5 : 4));
   icon.ball(16, 20, 8.4, 8, liquid, (_a, b, _c, lit) =>
@@ -72,7 +72,7 @@ export function scroll(): Surface {
 }
 
 /** A cut stone: facets beside each other, each in one tone. */
-export function gem(ramp: RampName): Surface {
+export function gem(ramp: Paint): Surface {
   const icon = newIcon();
   for (const [level, facet] of [
     [5, "9,6 3,13 11,13"],
@@ -89,7 +89,7 @@ export function gem(ramp: RampName): Surface {
   return glint(icon.outline(), 10, 10);
 }
 
-function coin(x: number, y: number, metal: RampName): Surface {
+function coin(x: number, y: number, metal: Paint): Surface {
   const result = newIcon();
   result.rect(x - 7, y, 14, 3, metal, (i) => (i < 4 ? 4 : i > 10 ? 1 : 2));
   result.ball(x, y + 3, 7, 3.5, metal, (a) => (a < -0.4 ? 4 : a > 0.5 ? 1 : 2));
@@ -98,7 +98,7 @@ function coin(x: number, y: number, metal: RampName): Surface {
 }
 
 /** Two piles, from the bottom upwards. */
-export function coins(metal: RampName): Surface {
+export function coins(metal: Paint): Surface {
   const icon = newIcon();
   for (const [x, y] of corners("10,24 22,25 21,21 10,20 22,17 10,16 21,13 11,12 21,9")) {
     icon.blit(coin(x, y, metal), 0, 0);
@@ -106,7 +106,7 @@ export function coins(metal: RampName): Surface {
   return glint(icon, 18, 8);
 }
 
-export function book(cover: RampName): Surface {
+export function book(cover: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("6,5 22,3 27,6 27,26 11,29 6,26"), "bone", (_, y) => (y % 2 ? 4 : 3));
   icon.poly(corners("6,5 22,3 22,24 6,26"), cover, (x, y) => (x < 9 ? 2 : x + y < 20 ? 4 : 3));
@@ -120,7 +120,7 @@ export function book(cover: RampName): Surface {
   return icon.ball(15.5, 14, 2, 2, "red", 4);
 }
 
-export function feather(ramp: RampName): Surface {
+export function feather(ramp: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
     const fromQuill = across + Math.sin(along / 12) * 2;

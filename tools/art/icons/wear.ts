@@ -1,13 +1,13 @@
-import type { RampName } from "../../drawing/palette";
-import { corners } from "../corners";
-import type { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import type { Surface } from "../terrain/surface";
 import { glint, newIcon, orb } from "./brushes";
 
 /** Clothes and jewellery. */
 
 interface Cut {
-  cloth: RampName;
-  trim: RampName;
+  cloth: Paint;
+  trim: Paint;
   /** How far down it reaches. */
   hem?: number;
   sleeves?: boolean;
@@ -56,7 +56,7 @@ export function garment({ cloth, trim, hem = 27, sleeves = true, open = false }:
   return icon.stamp(14, 17, ["555", "5.5", "555"], "gold");
 }
 
-export function cuirass(metal: RampName): Surface {
+export function cuirass(metal: Paint): Surface {
   const icon = newIcon();
   for (const [x, level] of [
     [7, 5],
@@ -74,7 +74,7 @@ export function cuirass(metal: RampName): Surface {
   return icon.outline();
 }
 
-export function cloak(cloth: RampName): Surface {
+export function cloak(cloth: Paint): Surface {
   const icon = newIcon();
   icon.poly(
     corners("12,3 20,3 27,28 21,26 16,29 11,26 5,28"),
@@ -86,7 +86,7 @@ export function cloak(cloth: RampName): Surface {
   return icon.ball(16, 11, 2.5, 2.5, "gold", orb);
 }
 
-export function gloves(leather: RampName, cuff: RampName): Surface {
+export function gloves(leather: Paint, cuff: Paint): Surface {
   const icon = newIcon();
   const glove = (x: number, y: number, shade: number) => {
     const hand = newIcon();
@@ -103,7 +103,7 @@ export function gloves(leather: RampName, cuff: RampName): Surface {
   return icon;
 }
 
-export function bracers(metal: RampName): Surface {
+export function bracers(metal: Paint): Surface {
   const icon = newIcon();
   for (const [x, y] of [
     [17, 3],
@@ -165,7 +165,7 @@ export function satchel(): Surface {
 }
 
 /** Something that hangs on a chain. */
-export function pendant(gem: RampName, setting: RampName = "gold"): Surface {
+export function pendant(gem: Paint, setting: Paint = "gold"): Surface {
   const icon = newIcon();
   for (let step = 0; step <= 24; step++) {
     const t = (step / 24) * Math.PI;
@@ -214,7 +214,7 @@ export function bandana(): Surface {
 }
 
 /** A medal on a ribbon. */
-export function medal(ribbon: RampName, metal: RampName): Surface {
+export function medal(ribbon: Paint, metal: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("8,2 15,2 19,15 13,15"), ribbon, 5).poly(corners("24,2 17,2 13,15 19,15"), ribbon, 3);
   icon.ball(16, 21, 8, 8, metal, orb);

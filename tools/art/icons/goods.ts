@@ -1,11 +1,11 @@
-import type { RampName } from "../../drawing/palette";
-import { corners } from "../corners";
-import type { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import type { Surface } from "../terrain/surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
 /** Provisions, finds, papers and tools. */
 
-export function ore(stone: RampName, vein: RampName): Surface {
+export function ore(stone: Paint, vein: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("5,20 8,9 17,4 26,9 29,20 22,28 10,28"), stone, 3);
   icon.poly(corners("8,9 17,4 26,9 17,14"), stone, 5).poly(corners("26,9 29,20 22,28 17,14"), stone, 2);
@@ -38,7 +38,7 @@ export function bone(): Surface {
 }
 
 /** A purse with a drawn string, and coins that were in it. */
-export function pouch(cloth: RampName): Surface {
+export function pouch(cloth: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("6,3 11,5 15,2 19,5 24,3 20,11 10,11"), cloth, (x) => (x < 12 ? 5 : x < 18 ? 4 : 2));
   icon.ball(15, 20, 12, 10.5, cloth, orb).rect(9, 10, 12, 3, cloth, (i) => (i < 4 ? 5 : i < 9 ? 4 : 2));
@@ -82,7 +82,7 @@ export function torchIcon(): Surface {
     .ball(21, 12, 3, 3, "fire", 5);
 }
 
-export function box(lid: RampName, body: RampName, mark: RampName): Surface {
+export function box(lid: Paint, body: Paint, mark: Paint): Surface {
   const icon = newIcon();
   icon.rect(4, 11, 24, 17, body, (i, j) => (i < 2 ? 5 : i > 20 ? 2 : j === 16 ? 1 : 4));
   icon
@@ -111,7 +111,7 @@ export function meal(): Surface {
   return icon.ball(12, 18, 1.8, 1.8, "gold", 2).ball(15, 15, 1.2, 1.2, "gold", 2);
 }
 
-export function paper(tint: RampName, seal: RampName, lines = 5): Surface {
+export function paper(tint: Paint, seal: Paint, lines = 5): Surface {
   const icon = newIcon();
   icon.poly(corners("6,4 23,2 27,27 10,30"), tint, (x, y) => (x < 9 ? 6 : y > 25 ? 4 : 5));
   icon.outline();
@@ -130,7 +130,7 @@ export function letter(): Surface {
     .stamp(14, 16, ["5.5", ".5.", "5.5"], "ruby", { 5: ["ruby", 1] });
 }
 
-export function card(tint: RampName): Surface {
+export function card(tint: Paint): Surface {
   const icon = newIcon();
   icon.rect(3, 7, 26, 18, tint, (i, j) => (j < 5 ? 5 : i > 22 ? 3 : 4));
   icon.outline();
@@ -139,7 +139,7 @@ export function card(tint: RampName): Surface {
   return icon;
 }
 
-export function cloth(tint: RampName): Surface {
+export function cloth(tint: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("4,4 27,6 25,15 29,22 21,20 18,28 12,21 5,26 7,14"), tint, (x, y) =>
     (x + y * 2) % 15 < 5 ? 3 : x + y < 22 ? 5 : 4,
@@ -148,7 +148,7 @@ export function cloth(tint: RampName): Surface {
   return icon.stamp(11, 10, ["...5....", "..555...", "5555555.", ".55555..", ".55.55.."], "gold");
 }
 
-export function token(metal: RampName, mark: RampName): Surface {
+export function token(metal: Paint, mark: Paint): Surface {
   const icon = newIcon();
   icon.ball(16, 17, 12, 12, metal, (a, b) => (a + b < -0.7 ? 6 : a + b < 0.3 ? 4 : 2));
   icon.ball(16, 16, 9, 9, metal, (a, b) => (a + b > 0.8 ? 5 : 3));
@@ -200,7 +200,7 @@ export function pick(): Surface {
   return icon.outline();
 }
 
-export function bouquet(leaf: RampName, blossom: RampName): Surface {
+export function bouquet(leaf: Paint, blossom: Paint): Surface {
   const icon = newIcon();
   for (const [x, y] of [
     [6, 8],
@@ -224,7 +224,7 @@ export function bouquet(leaf: RampName, blossom: RampName): Surface {
   return icon;
 }
 
-export function shard(gem: RampName): Surface {
+export function shard(gem: Paint): Surface {
   const icon = newIcon();
   icon.poly(corners("17,1 25,12 19,30 9,17"), gem, 3).poly(corners("17,1 9,17 16,14"), gem, 5);
   icon.poly(corners("17,1 25,12 16,14"), gem, 4).poly(corners("25,12 19,30 16,14"), gem, 2);

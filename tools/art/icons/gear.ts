@@ -1,11 +1,11 @@
-import type { RampName } from "../../drawing/palette";
-import { corners } from "../corners";
-import type { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import type { Surface } from "../terrain/surface";
 import { diagonal, glint, newIcon, orb } from "./brushes";
 
 /** Arms and clothing that several icons share in different materials. */
 
-export function sword(metal: RampName = "steel", hilt: RampName = "gold"): Surface {
+export function sword(metal: Paint = "steel", hilt: Paint = "gold"): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
     const isBlade = along > 21 && along < 56;
@@ -35,7 +35,7 @@ const shieldShape = (inset: number): [number, number][] => [
   [5 + inset, 5 + inset * 0.6],
 ];
 
-export function shield(field: RampName = "blue", rim: RampName = "gold"): Surface {
+export function shield(field: Paint = "blue", rim: Paint = "gold"): Surface {
   const icon = newIcon();
   icon.poly(shieldShape(0), rim, (x) => (x < 16 ? 5 : 3));
   icon.poly(shieldShape(3), field, (x, y) => (x < 16 ? 4 : 2) + (y < 13 ? 1 : 0));
@@ -46,7 +46,7 @@ export function shield(field: RampName = "blue", rim: RampName = "gold"): Surfac
 }
 
 /** A bow with an arrow laid across it. */
-export function bow(wood: RampName = "wood", feather: RampName = "red"): Surface {
+export function bow(wood: Paint = "wood", feather: Paint = "red"): Surface {
   const icon = newIcon();
   for (let step = 0; step <= 60; step++) {
     const place = (step / 60 - 0.5) * 2;
@@ -67,7 +67,7 @@ export function bow(wood: RampName = "wood", feather: RampName = "red"): Surface
   return icon.stamp(23, 22, [".55..", "5.455", "54445", ".5444", "..55."], feather);
 }
 
-function boot(x: number, y: number, leather: RampName, trim: RampName, darker: number): Surface {
+function boot(x: number, y: number, leather: Paint, trim: Paint, darker: number): Surface {
   const result = newIcon();
   result.rect(x, y, 9, 15, leather, (i) => (i < 2 ? 5 : i < 6 ? 4 : 3) - darker);
   result.ball(x + 8, y + 16, 8, 5, leather, (_, b) => (b < -0.3 ? 5 : 4) - darker);
@@ -78,7 +78,7 @@ function boot(x: number, y: number, leather: RampName, trim: RampName, darker: n
   return result.outline();
 }
 
-export const boots = (leather: RampName = "wood", trim: RampName = "bone"): Surface =>
+export const boots = (leather: Paint = "wood", trim: Paint = "bone"): Surface =>
   newIcon()
     .blit(boot(13, 4, leather, trim, 1), 0, 0)
     .blit(boot(4, 8, leather, trim, 0), 0, 0);
@@ -98,7 +98,7 @@ export function helmet(): Surface {
   return icon;
 }
 
-export function staff(gem: RampName = "violet"): Surface {
+export function staff(gem: Paint = "violet"): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
     if (along > 32 && along < 38 && Math.abs(across) < 7) return ["gold", across < 0 ? 5 : 3];

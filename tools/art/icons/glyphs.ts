@@ -1,6 +1,6 @@
-import type { RampName } from "../../drawing/palette";
-import { corners } from "../corners";
-import { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import { Surface } from "../terrain/surface";
 import { newIcon } from "./brushes";
 import {
   BOLT,
@@ -31,7 +31,7 @@ import {
 export type Glyph = (plate: Surface) => void;
 
 /** Skills stand on a square plate with cut corners. */
-export function onPlate(rim: RampName, glyph: Glyph): Surface {
+export function onPlate(rim: Paint, glyph: Glyph): Surface {
   const icon = newIcon();
   icon.rect(1, 1, 30, 30, rim, (i, j) => {
     const corner = Math.min(i, 29 - i) + Math.min(j, 29 - j);
@@ -47,7 +47,7 @@ export function onPlate(rim: RampName, glyph: Glyph): Surface {
 }
 
 /** Conditions stand on a round badge. */
-export function onBadge(rim: RampName, glyph: Glyph): Surface {
+export function onBadge(rim: Paint, glyph: Glyph): Surface {
   const icon = newIcon();
   icon.ball(16, 16, 15, 15, rim, (a, b) => {
     const distance = Math.hypot(a, b);
@@ -60,7 +60,7 @@ export function onBadge(rim: RampName, glyph: Glyph): Surface {
 const flip = (rows: readonly string[]) => rows.map((row) => [...row].reverse().join(""));
 
 const drawn =
-  (rows: readonly string[], ramp: RampName, second: RampName = ramp, third: RampName = ramp): Glyph =>
+  (rows: readonly string[], ramp: Paint, second: Paint = ramp, third: Paint = ramp): Glyph =>
   (plate) => {
     const width = Math.max(...rows.map((row) => row.length));
     const left = Math.round(16 - width / 2);
@@ -77,7 +77,7 @@ const drawn =
   };
 
 const arrow =
-  (rows: readonly string[], ramp: RampName): Glyph =>
+  (rows: readonly string[], ramp: Paint): Glyph =>
   (plate) => {
     for (const [dx, dy] of [
       [-1, 0],
@@ -105,7 +105,7 @@ export const raised = (glyph: Glyph) => both(glyph, arrow(UP, "leaf"));
 export const lowered = (glyph: Glyph) => both(glyph, arrow(DOWN, "ruby"));
 
 const sweep =
-  (ramp: RampName, width: number, turns = 0.55): Glyph =>
+  (ramp: Paint, width: number, turns = 0.55): Glyph =>
   (plate) => {
     for (let step = 0; step < 90; step++) {
       const t = step / 89;
@@ -198,10 +198,10 @@ export const GLYPHS = {
   gust: drawn(GUST, "steel"),
   burst: drawn(BURST, "gold"),
   skull: drawn(SKULL, "bone"),
-  drop: (ramp: RampName) => drawn(DROP, ramp),
-  shield: (ramp: RampName) => drawn(SHIELD, ramp),
+  drop: (ramp: Paint) => drawn(DROP, ramp),
+  shield: (ramp: Paint) => drawn(SHIELD, ramp),
   sword: drawn(SWORD, "steel", "gold", "wood"),
-  star: (ramp: RampName) => drawn(STAR, ramp),
+  star: (ramp: Paint) => drawn(STAR, ramp),
   heart: drawn(HEART, "ruby"),
   rot: drawn(ROTTEN_HEART, "ruby", "violet", "leaf"),
   eye: drawn(EYE, "bone", "violet"),

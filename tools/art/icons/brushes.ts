@@ -1,18 +1,18 @@
-import type { RampName } from "../../drawing/palette";
-import { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { Surface } from "../terrain/surface";
 
 /** Shared strokes of the 32-pixel icons: 2 px free margin, lit from the upper left. */
 export const newIcon = () => new Surface(32, 32);
 
-type Pixel = readonly [RampName, number];
+type Pixel = readonly [Paint, number];
 
 /**
  * For things that lie diagonally: `along` runs from the lower left to the upper right (0 to 62), `across` is
  * negative on the lit side.
  */
-export type Paint = (along: number, across: number) => Pixel | null | undefined;
+export type Stroke = (along: number, across: number) => Pixel | null | undefined;
 
-export function diagonal(icon: Surface, paint: Paint): Surface {
+export function diagonal(icon: Surface, paint: Stroke): Surface {
   for (let y = 0; y < 32; y++) {
     for (let x = 0; x < 32; x++) {
       const pixel = paint(x + 31 - y, x + y - 31);

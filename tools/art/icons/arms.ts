@@ -1,6 +1,6 @@
-import type { RampName } from "../../drawing/palette";
-import { corners } from "../corners";
-import type { Surface } from "../surface";
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import type { Surface } from "../terrain/surface";
 import { diagonal, newIcon, orb } from "./brushes";
 
 /** Weapons beside sword, bow, staff and shield. */
@@ -11,13 +11,7 @@ const shaft = (along: number, across: number, from: number, to: number) =>
     : null;
 
 /** `length` and `width` tell a dagger from a greatsword. */
-export function blade(
-  length: number,
-  width: number,
-  metal: RampName,
-  hilt: RampName,
-  grip: RampName = "wood",
-) {
+export function blade(length: number, width: number, metal: Paint, hilt: Paint, grip: Paint = "wood") {
   const icon = newIcon();
   const guard = 58 - length;
   diagonal(icon, (along, across) => {
@@ -119,7 +113,7 @@ export function bannerStaff(): Surface {
   return icon.stamp(12, 8, ["..5..", "55555", ".555.", ".5.5."], "gold");
 }
 
-export function arrowIcon(head: RampName, feather: RampName): Surface {
+export function arrowIcon(head: Paint, feather: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, (along, across) => {
     if (along > 47 && Math.abs(across) <= (62 - along) * 0.55) return [head, across < 0 ? 6 : 3];
