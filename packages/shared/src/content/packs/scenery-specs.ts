@@ -40,3 +40,29 @@ export interface SceneryObject {
   /** Cells above the bottom row that people walk in front of, such as a doorway. */
   detailCells?: readonly Point[];
 }
+
+type Cell = readonly [x: number, y: number];
+
+export interface SceneryPlacement {
+  /** The scenery object's id without its pack's. */
+  name: string;
+  /** The middle cell of the object's bottom row; of an even row, the right one of the two. */
+  footX: number;
+  footY: number;
+}
+
+/** A patch of soft ground on the ground it blends into: "x" marks its cells, counted from `at`. */
+export interface GroundPatch {
+  terrain: string;
+  base: string;
+  at: Cell;
+  rows: readonly string[];
+}
+
+/** What turns the drawing of one map into a landscape. */
+export interface MapScene {
+  scenery: readonly SceneryPlacement[];
+  patches?: readonly GroundPatch[];
+  /** Areas that lose what is drawn there and get plain ground, for houses to stand on. */
+  clearings?: { terrain: string; width: number; height: number; at: readonly Cell[] };
+}

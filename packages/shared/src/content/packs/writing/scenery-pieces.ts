@@ -1,4 +1,4 @@
-import type { SceneryObject } from "../scenery-specs";
+import type { SceneryObject, SceneryPlacement } from "../scenery-specs";
 
 type Changes = Partial<
   Omit<SceneryObject, "id" | "name" | "shape" | "width" | "height" | "collisionCells">
@@ -32,3 +32,12 @@ export const sceneryPieces =
 
 const wallCells = (walls: string) =>
   walls.split(" ").flatMap((row, y) => [...row].flatMap((cell, x) => (cell === "#" ? [{ x, y }] : [])));
+
+/** Where the pieces of a map stand: the cells "x,y" of their feet, by piece. */
+export const feet = (cells: Readonly<Record<string, string>>): SceneryPlacement[] =>
+  Object.entries(cells).flatMap(([name, places]) =>
+    places.split(" ").map((place) => {
+      const [footX = Number.NaN, footY = Number.NaN] = place.split(",").map(Number);
+      return { name, footX, footY };
+    }),
+  );

@@ -1,0 +1,4 @@
+import type { MapScene } from "../scenery-specs";
+
+/** By map id. */
+export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {};

@@ -1,0 +1,111 @@
+import { expect, test } from "vitest";
+import { TilesetSchema } from "../../../../model/tilesets";
+import { PACK_ENVIRONMENTS } from "../../environments";
+import { FANTASY_TILESETS } from "../../fantasy/tilesets";
+import { PACKS } from "../../registry";
+import { sceneryPieces } from "../../writing/scenery-pieces";
+import { planGenreEnvironment } from "./plan-environment";
+
+/** Tiles, columns and rows as the shipped sheets have them. */
+const SHEETS = {
+  "tileset-fantasy-field": [2620, 32, 82],
+  "tileset-fantasy-village": [769, 32, 25],
+  "tileset-fantasy-interior": [760, 32, 24],
+  "tileset-fantasy-forest": [2615, 32, 82],
+  "tileset-fantasy-crypt": [529, 32, 17],
+  "tileset-sci-fi-deck": [641, 32, 21],
+  "tileset-sci-fi-habitat": [641, 32, 21],
+  "tileset-sci-fi-lab": [866, 32, 28],
+  "tileset-sci-fi-dock": [636, 32, 20],
+  "tileset-sci-fi-derelict": [2492, 32, 78],
+  "tileset-modern-street": [694, 32, 22],
+  "tileset-modern-flat": [690, 32, 22],
+  "tileset-modern-office": [685, 32, 22],
+  "tileset-modern-precinct": [690, 32, 22],
+  "tileset-modern-backlot": [690, 32, 22],
+  "tileset-post-apoc-wastes": [669, 32, 21],
+  "tileset-post-apoc-commons": [2705, 32, 85],
+  "tileset-post-apoc-shelter": [669, 32, 21],
+  "tileset-post-apoc-ruins": [4565, 64, 72],
+  "tileset-post-apoc-deep": [4569, 64, 72],
+};
+
+const fantasy = PACK_ENVIRONMENTS.find(({ id }) => id === "fantasy")!.scenery;
+const field = planGenreEnvironment(FANTASY_TILESETS[0]!, fantasy);
+
+test("every pack's tilesets have the size of their sheets", () => {
+  const sizes = PACKS.flatMap(({ id, tilesetSpecs }) => {
+    const { scenery } = PACK_ENVIRONMENTS.find((environment) => environment.id === id)!;
+    return tilesetSpecs.map((spec) => {
+      const { cells, columns, rows } = planGenreEnvironment(spec, scenery);
+      return [spec.id, [cells.length, columns, rows]];
+    });
+  });
+  expect(SHEETS).toMatchObject(Object.fromEntries(sizes));
+});
+
+test("an edge tile is found by its partner, mask and texture", () => {
+  const { tiles } = field.tileset;
+  expect(tiles[0]).toMatchObject({
+    autotileGroup: "fantasy-grass-on-fantasy-path",
+    autotileMask: 255,
+    tags: [
+      "ground",
+      "renaissance",
+      "phase-group:fantasy-grass",
+      "texture-0",
+      "terrain-contour",
+      "blend-under-fantasy-path",
+    ],
+  });
+  const edge = 102 + 4 * 37 + 1;
+  expect(tiles[edge]).toMatchObject({ id: edge, name: "Grass · edge 37 · 2", autotileMask: 37 });
+  expect(tiles[edge]!.tags).toContain("texture-1");
+  expect(field.cells[edge]).toEqual({
+    materialId: "fantasy-grass",
+    phase: 1,
+    mask: 37,
+    under: "fantasy-path",
+    contour: true,
+  });
+  expect(TilesetSchema.parse(field.tileset)).toEqual(field.tileset);
+});
+
+test("water keeps its 47 masks, and a thing in one cell has no textures", () => {
+  const named = (terrain: string) => field.tileset.tiles.filter((tile) => tile.terrain === terrain);
+  const water = named("fantasy-water");
+  expect(water).toHaveLength(47 + 47 * 4);
+  expect(new Set(water.map(({ autotileGroup }) => autotileGroup))).toEqual(new Set(["fantasy-water"]));
+  expect(water.flatMap(({ tags }) => tags)).not.toContain("terrain-contour");
+  const compact = named("fantasy-field-fence").filter(({ category }) => category === "Compact scenery");
+  expect(compact).toHaveLength(1);
+});
+
+test("a ground with two partners has edges towards each, and starts with the first", () => {
+  const ruins = PACKS.flatMap(({ tilesetSpecs }) => tilesetSpecs).find(({ id }) => id.endsWith("-ruins"))!;
+  const { tiles } = planGenreEnvironment(ruins, []).tileset;
+  const road = tiles.filter(({ terrain }) => terrain === "post-apoc-broken-road");
+  expect(road[0]!.autotileGroup).toBe("post-apoc-broken-road-on-post-apoc-ash-drift");
+  expect(road).toHaveLength(1 + 2 * 1024);
+});
+
+const piece = sceneryPieces("test");
+
+test.each([
+  [piece("oak", "Oak", "tree", [3, 4]), ["fff", "fff", "fff", "dDd"]],
+  [piece("bed", "Bed", "bed", [2, 3], { walls: ".. ## ##" }), ["dd", "DD", "DD"]],
+  [piece("ramp", "Ramp", "pillar", [1, 2], { collision: false }), ["f", "d"]],
+  [fantasy.find(({ id }) => id === "fantasy-vale-inn")!, [...Array(4).fill("FFFFFFF"), "FFFDFFF", "DDDdDDD"]],
+])("scenery: $name shows in front of people, and blocks them, where it should", (object, drawn) => {
+  const { sceneryStamps, tileset } = planGenreEnvironment(FANTASY_TILESETS[0]!, [object]);
+  const { cells, collisionCells } = sceneryStamps[0]!;
+  const letters = cells.map(({ x, y, layer, tileId }) => {
+    expect(tileset.tiles[tileId]).toMatchObject({
+      collision: false,
+      name: `${object.name} ${x + 1},${y + 1}`,
+    });
+    const blocks = collisionCells.some((cell) => cell.x === x && cell.y === y);
+    return blocks ? layer[0]!.toUpperCase() : layer[0];
+  });
+  expect(letters.join("")).toBe(drawn.join(""));
+});

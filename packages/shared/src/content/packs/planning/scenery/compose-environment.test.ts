@@ -1,0 +1,123 @@
+import { expect, test } from "vitest";
+import { createMap } from "../../../../maps/create-map";
+import type { GameMap } from "../../../../model/maps";
+import type { MapScene } from "../../scenery-specs";
+import { drawing } from "../../writing/drawing";
+import { prop, surface, wall } from "../../writing/materials";
+import { feet, sceneryPieces } from "../../writing/scenery-pieces";
+import { planGenreEnvironment } from "../environment/plan-environment";
+import { planGenreMap } from "../maps";
+import { composeGenreEnvironment, composeScene } from "./compose-environment";
+
+const piece = sceneryPieces("test");
+const plan = planGenreEnvironment(
+  {
+    id: "tileset-test",
+    name: "Test",
+    materials: [
+      surface("test-grass", "Grass", "#008000", "blades"),
+      surface("test-path", "Path", "#808000", "noise", { autotile: true, base: "test-grass" }),
+      surface("test-pit", "Pit", "#000000", "noise", { collision: true }),
+      wall("test-wall", "Wall", "#808080", "bricks", "test-grass"),
+      prop("test-crate", "Crate", "#804000", "crate", "test-grass"),
+    ],
+  },
+  [
+    piece("crate", "Crate", "crate", [2, 2]),
+    piece("bridge", "Bridge", "stairs", [1, 1], { collision: false }),
+  ],
+);
+
+const map = planGenreMap(
+  {
+    id: "map-test",
+    name: "Test",
+    template: "field",
+    tilesetId: "tileset-test",
+    layout: drawing(`
+      ......
+      ..cC..
+      .===..
+      .#O...
+      ......
+      `),
+    legend: {
+      ".": { ground: "test-grass" },
+      "=": { ground: "test-path" },
+      "#": { ground: "test-grass", over: "test-wall" },
+      O: { ground: "test-pit" },
+      c: { ground: "test-grass", over: "test-crate" },
+      C: { ground: "test-pit", over: "test-crate" },
+    },
+  },
+  plan,
+  new Map(),
+).map;
+
+const { tiles } = plan.tileset;
+const LETTERS = new Map([
+  ["test-grass", "."],
+  ["test-path", "="],
+  ["test-pit", "O"],
+  ["test-wall", "#"],
+  ["test-crate", "c"],
+]);
+const drawn = (composed: GameMap, letter: (index: number) => string) =>
+  Array.from({ length: composed.height }, (_, y) =>
+    Array.from({ length: composed.width }, (_, x) => letter(y * composed.width + x)).join(""),
+  );
+/** The uppermost tile of each cell. */
+const seen = (composed: GameMap) =>
+  drawn(composed, (index) => {
+    const top = composed.layers.findLast(({ data }) => data[index]! >= 0);
+    return LETTERS.get(tiles[top?.data[index] ?? -1]?.terrain ?? "") ?? "?";
+  });
+const walls = (composed: GameMap) => drawn(composed, (index) => (composed.collision[index] ? "#" : "."));
+const compose = (scene: Partial<MapScene>) => composeScene(map, plan, "test", { scenery: [], ...scene });
+
+test("things of the drawing go, and their cells block only where the ground does", () => {
+  const before = structuredClone(map);
+  const composed = compose({});
+  expect(seen(composed)).toEqual(["......", "...O..", ".===..", ".#O...", "......"]);
+  expect(walls(composed)).toEqual(["......", "...#..", "......", ".##...", "......"]);
+  expect(map).toEqual(before);
+});
+
+test("scenery stands on its foot and opens no cell", () => {
+  const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }) });
+  expect(seen(composed)).toEqual(["cc....", "cc.O..", ".===..", ".#?.cc", "....cc"]);
+  expect(walls(composed)).toEqual(["......", "##.#..", "......", ".##...", "....##"]);
+});
+
+test("patches replace drawn ground of their kind, only on open cells of their base", () => {
+  const patch = {
+    terrain: "test-path",
+    base: "test-grass",
+    at: [0, 2] as const,
+    rows: ["xx....", "xxx...", ".xx"],
+  };
+  expect(seen(compose({ patches: [patch] }))).toEqual(["......", "...O..", "==....", "=#O...", ".==..."]);
+});
+
+test("a clearing takes everything away", () => {
+  const clearings = { terrain: "test-grass", width: 2, height: 3, at: [[2, 1]] as const };
+  const composed = compose({ clearings });
+  expect(seen(composed)).toEqual(["......", "......", ".=....", ".#....", "......"]);
+  expect(walls(composed)).toEqual(["......", "......", "......", ".#....", "......"]);
+});
+
+test.each([
+  [{ scenery: feet({ barrel: "2,2" }) }, "map-test: unknown scenery barrel"],
+  [{ scenery: feet({ crate: "0,3" }) }, "map-test: clipped scenery crate at 0,3"],
+  [
+    { clearings: { terrain: "snow", width: 1, height: 1, at: [[0, 0]] as const } },
+    "map-test: its tileset has no snow",
+  ],
+])("a faulty scene is refused: %#", (scene, message) => {
+  expect(() => compose(scene)).toThrow(message);
+});
+
+test("a map without a scene stays as it was drawn", () => {
+  const plain = createMap("Plain", 4, 4, "tileset-test");
+  expect(composeGenreEnvironment(plain, plan, "fantasy")).toBe(plain);
+});

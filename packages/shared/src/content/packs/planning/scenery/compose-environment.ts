@@ -1,0 +1,104 @@
+import { EMPTY_TILE, mapIndex } from "../../../../maps/cells";
+import { placeMapStamp } from "../../../../maps/stamp-placement";
+import type { GameMap } from "../../../../model/maps";
+import type { TileDefinition } from "../../../../model/tilesets";
+import { PACK_ENVIRONMENTS } from "../../environments";
+import type { GroundPatch, MapScene, SceneryPlacement } from "../../scenery-specs";
+import type { GenreEnvironmentPlan } from "../environment/plan-environment";
+
+/** Gives a planned map its finished form. A map for which the pack has no scene stays as drawn. */
+export function composeGenreEnvironment(map: GameMap, plan: GenreEnvironmentPlan, packId: string): GameMap {
+  const scene = PACK_ENVIRONMENTS.find(({ id }) => id === packId)?.scenes[map.id];
+  return scene ? composeScene(map, plan, packId, scene) : map;
+}
+
+/** Takes the one-cell things of the drawing away and lays out the scene's ground and scenery in their place. */
+export function composeScene(
+  map: GameMap,
+  plan: GenreEnvironmentPlan,
+  packId: string,
+  scene: MapScene,
+): GameMap {
+  const { tiles } = plan.tileset;
+  const composed = {
+    ...map,
+    layers: map.layers.map((layer) => ({ ...layer, data: [...layer.data] })),
+    collision: [...map.collision],
+  };
+  if (scene.clearings) clearAreas(composed, tiles, scene.clearings);
+  removeCompactScenery(composed, tiles);
+  if (scene.patches) layPatches(composed, tiles, scene.patches);
+  return scene.scenery.reduce<GameMap>(
+    (furnished, placement) => placeScenery(furnished, plan, packId, placement),
+    composed,
+  );
+}
+
+function firstTileOf(map: GameMap, tiles: readonly TileDefinition[], terrain: string): number {
+  const tile = tiles.find((candidate) => candidate.terrain === terrain);
+  if (!tile) throw new Error(`${map.id}: its tileset has no ${terrain}`);
+  return tile.id;
+}
+
+function clearAreas(
+  map: GameMap,
+  tiles: readonly TileDefinition[],
+  { terrain, width, height, at }: NonNullable<MapScene["clearings"]>,
+): void {
+  const ground = firstTileOf(map, tiles, terrain);
+  for (const [left, top] of at) {
+    for (let cell = 0; cell < width * height; cell += 1) {
+      const index = mapIndex(map, left + (cell % width), top + Math.floor(cell / width));
+      for (const layer of map.layers) layer.data[index] = layer.role === "ground" ? ground : EMPTY_TILE;
+      map.collision[index] = false;
+    }
+  }
+}
+
+/** Where something was taken away, only what remains can block. */
+function removeCompactScenery(map: GameMap, tiles: readonly TileDefinition[]): void {
+  for (let index = 0; index < map.collision.length; index += 1) {
+    const compact = map.layers.filter(({ data }) => tiles[data[index]!]?.category === "Compact scenery");
+    if (compact.length === 0) continue;
+    for (const { data } of compact) data[index] = EMPTY_TILE;
+    map.collision[index] = map.layers.some(({ data }) => tiles[data[index]!]?.collision);
+  }
+}
+
+/** The patches take the place of whatever was drawn of their ground. */
+function layPatches(map: GameMap, tiles: readonly TileDefinition[], patches: readonly GroundPatch[]): void {
+  const ground = map.layers.find(({ role }) => role === "ground");
+  if (!ground) return;
+  const change = (index: number, from: string, to: string) => {
+    if (tiles[ground.data[index]!]?.terrain === from) ground.data[index] = firstTileOf(map, tiles, to);
+  };
+  for (const { terrain, base } of patches) {
+    for (let index = 0; index < ground.data.length; index += 1) change(index, terrain, base);
+  }
+  for (const { terrain, base, at, rows } of patches) {
+    for (const [dy, row] of rows.entries()) {
+      for (const [dx, mark] of [...row].entries()) {
+        const index = mapIndex(map, at[0] + dx, at[1] + dy);
+        if (mark === "x" && index >= 0 && !map.collision[index]) change(index, base, terrain);
+      }
+    }
+  }
+}
+
+/** Scenery closes cells but opens none. */
+function placeScenery(
+  map: GameMap,
+  plan: GenreEnvironmentPlan,
+  packId: string,
+  { name, footX, footY }: SceneryPlacement,
+): GameMap {
+  const stamp = plan.sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
+  if (!stamp) throw new Error(`${map.id}: unknown scenery ${name}`);
+  const x = footX - Math.floor(stamp.width / 2);
+  const y = footY - stamp.height + 1;
+  if (x < 0 || y < 0 || x + stamp.width > map.width || y + stamp.height > map.height) {
+    throw new Error(`${map.id}: clipped scenery ${name} at ${footX},${footY}`);
+  }
+  const placed = placeMapStamp(map, stamp, x, y).map;
+  return { ...placed, collision: placed.collision.map((blocked, index) => blocked || map.collision[index]!) };
+}

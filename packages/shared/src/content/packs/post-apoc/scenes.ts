@@ -1,0 +1,132 @@
+import type { MapScene } from "../scenery-specs";
+import { drawing } from "../writing/drawing";
+import { feet } from "../writing/scenery-pieces";
+
+const WEEDS = { terrain: "post-apoc-weedbreak", base: "post-apoc-broken-road" };
+const GROWTH = { terrain: "post-apoc-growth", base: "post-apoc-wet-stone" };
+const SILT = { terrain: "post-apoc-silt", base: "post-apoc-wet-stone" };
+
+/** By map id. */
+export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
+  "map-post-apoc-commons": {
+    scenery: feet({
+      watchpost: "3,3 32,3 32,24 4,24",
+      sandbags: "3,6 32,6 32,15 32,19",
+      "water-butt": "8,9 25,7 8,23 28,23",
+      stall: "21,10 27,16",
+      "long-table": "19,17",
+      "supply-crate": "25,10 30,17",
+      notice: "19,15",
+      "cook-fire": "21,19",
+      "salvage-shelf": "28,9",
+      "dead-tree": "3,10",
+    }),
+  },
+  "map-post-apoc-longhouse": {
+    scenery: feet({
+      "long-table": "6,8 10,8 15,8",
+      "salvage-shelf": "3,15 6,15 15,15 18,15",
+      stove: "19,7",
+      "supply-crate": "3,7",
+    }),
+  },
+  "map-post-apoc-old-town": {
+    scenery: feet({
+      grave: "14,2 17,2 20,2 14,4 17,4 20,4 6,14 9,14 13,14",
+      rubble: "6,4 15,16",
+      "burnt-car": "11,5 6,17",
+      column: "6,7",
+      "ruin-door": "11,10",
+      rebar: "10,17",
+      signpost: "16,19",
+      "dead-tree": "20,18",
+    }),
+    patches: [
+      {
+        ...WEEDS,
+        at: [2, 8],
+        rows: drawing(`
+          ..xx..
+          .xxxx.
+          xxx...
+          .xx...
+          `),
+      },
+      {
+        ...WEEDS,
+        at: [16, 8],
+        rows: drawing(`
+          ...xx.
+          ..xxx.
+          .xxxx.
+          ..xx..
+          `),
+      },
+      {
+        ...WEEDS,
+        at: [2, 17],
+        rows: drawing(`
+          .xxx..
+          xxxxx.
+          ..xxxx
+          ...xx.
+          `),
+      },
+      {
+        ...WEEDS,
+        at: [17, 17],
+        rows: drawing(`
+          ..xx..
+          .xxxx.
+          xxx...
+          .xx...
+          `),
+      },
+    ],
+  },
+  "map-post-apoc-deep": {
+    scenery: feet({
+      "hung-lantern": "34,2 5,17 29,17 16,24",
+      fungus: "31,3 37,3 31,6 6,10 27,20",
+      stalagmite: "36,6 27,10 6,24",
+      sump: "28,15",
+      cage: "6,20",
+    }),
+    patches: [
+      {
+        ...GROWTH,
+        at: [13, 5],
+        rows: drawing(`
+          ....xx...
+          ..xxxxx..
+          .xxxxxxxx
+          xxxxxxxx.
+          ..xxxxx..
+          ....xxx..
+          `),
+      },
+      {
+        ...SILT,
+        at: [3, 9],
+        rows: drawing(`
+          ...xx...
+          .xxxxxx.
+          xxxxxxxx
+          ..xxxxx.
+          ....xx..
+          `),
+      },
+      {
+        ...SILT,
+        at: [20, 20],
+        rows: drawing(`
+          ..xxx..
+          .xxxxx.
+          xxxxxxx
+          ..xxxx.
+          ...xx..
+          `),
+      },
+    ],
+  },
+};

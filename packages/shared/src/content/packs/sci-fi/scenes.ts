@@ -1,0 +1,43 @@
+import type { MapScene } from "../scenery-specs";
+import { feet } from "../writing/scenery-pieces";
+
+/** By map id. */
+export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
+  "map-sci-fi-concourse": {
+    scenery: feet({
+      crate: "3,3 5,3 7,21",
+      canister: "7,3",
+      notice: "10,3 32,9",
+      console: "31,3 17,21",
+      planter: "27,3 16,5 23,5 30,22 12,23",
+      "mess-table": "16,9 23,9 29,9 25,17 30,17 25,21",
+      strut: "13,19 20,19",
+      locker: "3,19 6,19",
+    }),
+  },
+  "map-sci-fi-habitat-ring": {
+    scenery: feet({
+      planter: "3,3 7,3 3,6 7,6 19,19",
+      "mess-table": "14,6 19,6 18,11",
+      console: "5,18",
+      tank: "16,19",
+    }),
+  },
+  "map-sci-fi-cargo-dock": {
+    scenery: feet({
+      pallet: "4,4 8,4 16,15",
+      drum: "14,4 17,4",
+      crane: "5,14",
+      console: "16,9",
+      canister: "3,8",
+    }),
+  },
+  "map-sci-fi-lower-decks": {
+    scenery: feet({
+      "emergency-light": "33,2 36,2 16,24",
+      debris: "31,6 8,11 27,11",
+      "fallen-strut": "37,6 8,21 27,21",
+      "dead-console": "14,6",
+    }),
+  },
+};
