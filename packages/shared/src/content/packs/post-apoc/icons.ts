@@ -60,7 +60,7 @@ export const POST_APOC_ICONS: GenreIconSpec[] = [
   icon("item", "blight-core", "Blight Core", "gem", "poison", "skull"),
   icon("item", "scrap", "Scrap", "ore", "iron"),
   icon("item", "good-steel", "Good Steel", "ore", "steel"),
-  icon("item", "root-crop", "Root Crop", "herb", "life", "leaf"),
+  icon("item", "root-crop", "Ash Turnip", "herb", "life", "leaf"),
   icon("item", "blight-fungus", "Blight Fungus", "herb", "poison", "leaf"),
   icon("item", "barter-token", "Barter Token", "coin", "bronze"),
   icon("item", "hand-lamp", "Hand Lamp", "lantern", "gold", "light"),

@@ -1,11 +1,17 @@
 import { defineGenrePack } from "../pack-record";
+import { POST_APOC_ACTORS } from "./actors";
 import { POST_APOC_AUDIO } from "./audio";
 import { POST_APOC_CHARACTERS } from "./cast";
 import { POST_APOC_CREATURES } from "./creatures";
+import { POST_APOC_ENEMIES } from "./enemies";
 import { POST_APOC_ICONS } from "./icons";
+import { POST_APOC_ITEMS } from "./items";
 import { POST_APOC_OBJECTS } from "./objects";
+import { POST_APOC_SKILLS } from "./skills";
+import { POST_APOC_STATES } from "./states";
 import { POST_APOC_THEME } from "./theme";
 import { POST_APOC_TILESETS } from "./tilesets";
+import { POST_APOC_TROOPS } from "./troops";
 
 export const POST_APOC_PACK = defineGenrePack({
   id: "post-apoc",
@@ -19,6 +25,14 @@ export const POST_APOC_PACK = defineGenrePack({
   themeSpec: POST_APOC_THEME,
   iconSpecs: POST_APOC_ICONS,
   audioSpecs: POST_APOC_AUDIO,
+  database: {
+    actors: POST_APOC_ACTORS,
+    enemies: POST_APOC_ENEMIES,
+    troops: POST_APOC_TROOPS,
+    skills: POST_APOC_SKILLS,
+    items: POST_APOC_ITEMS,
+    statusEffects: POST_APOC_STATES,
+  },
   tilesetSpecs: POST_APOC_TILESETS,
   objectSpecs: POST_APOC_OBJECTS,
   creatures: POST_APOC_CREATURES,
