@@ -1,5 +1,8 @@
 import path from "node:path";
 import type { PlaceholderVisualReport } from "@halvane/shared/content/new-project/placeholder-visual-report";
+import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
+import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
+import { PACKS } from "@halvane/shared/content/packs/registry";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import {
   createProductionPackAssets,
@@ -35,10 +38,13 @@ export interface ShippedFiles {
   content: ShippedContent;
 }
 
-/** Genre packs, the sample game and the legacy art have no records in the library yet. */
+/** The sample game and the legacy art have no records in the library yet. */
 export const SHIPPED_CONTENT: ShippedContent = {
   starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
-  packFiles: () => undefined,
+  packFiles(packId) {
+    const pack = PACKS.find(({ id }) => id === packId);
+    return pack && packAssetFiles(pack);
+  },
 };
 
 /** The folder whose `assets` hold the starter art, at the same paths as in a project. */
@@ -52,5 +58,5 @@ export function starterFilePath(templatesRoot: string, relativePath: string): st
 }
 
 export function packFolder(templatesRoot: string, packId: string): string {
-  return path.join(templatesRoot, "genre-packs", packId);
+  return path.join(templatesRoot, packAssetRoot(packId));
 }

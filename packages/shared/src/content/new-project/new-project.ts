@@ -5,11 +5,14 @@ import { ENGINE_VERSION, PROJECT_SCHEMA_VERSION } from "../../model/engine";
 import { DEFAULT_DAY_NIGHT_STOPS, DEFAULT_EQUIP_SLOTS, type ProjectManifest } from "../../model/manifest";
 import { type ProjectCreationOptions, ProjectCreationOptionsSchema } from "../../model/project-options";
 import { createId } from "../../model/record-ids";
+import { installGenrePack } from "../packs/install-pack";
 import { findGenrePack } from "../packs/registry";
+import { starterBattleAnimations } from "../starter/figures/battle-animations/starter-battle-animations";
 import { createBattleHud } from "./battle-hud";
 import { createDefaultTileset } from "./default-tileset";
 import { createFirstMap } from "./first-map";
-import { PROJECT_CONTENT } from "./project-content";
+import { applyRenaissanceArt } from "./renew-art";
+import { installStarterVisualLibrary } from "./starter-library";
 import {
   createStarterActor,
   createStarterCommonEvent,
@@ -98,7 +101,7 @@ function createDatabase(options: ProjectCreationOptions): Database {
     statusEffects: [createStarterStatusEffect()],
     elements: DEFAULT_ELEMENTS.map((element) => ({ ...element })),
     formations: [createStarterFormation()],
-    battleAnimations: PROJECT_CONTENT.battleAnimations(),
+    battleAnimations: starterBattleAnimations(),
     quests: [createStarterQuest()],
     switches: [createStarterSwitch()],
     variables: [createStarterVariable()],
@@ -130,9 +133,12 @@ export function createProjectBundle(options: unknown): ProjectBundle {
   const withStarterLibrary = themed || choices.template === "starter-assets";
 
   const base = createBaseBundle(choices);
-  const bundle = withStarterLibrary ? PROJECT_CONTENT.installStarterLibrary(base, themed) : base;
+  const bundle = withStarterLibrary ? installStarterVisualLibrary(base, themed) : base;
 
   const pack = choices.genrePackId ? findGenrePack(choices.genrePackId) : undefined;
-  if (!pack) return PROJECT_CONTENT.upgradeArt(bundle, withStarterLibrary);
-  return PROJECT_CONTENT.installPack(PROJECT_CONTENT.upgradeArt(bundle, false), pack);
+  if (!pack) return applyRenaissanceArt(bundle, withStarterLibrary);
+  return installGenrePack(applyRenaissanceArt(bundle, false), pack, {
+    applyTheme: true,
+    makeStartingPoint: true,
+  }).bundle;
 }

@@ -1,5 +1,7 @@
 import type { AnimationClip } from "../../../model/animations";
 import type { Asset, AssetMetadata } from "../../../model/assets";
+import { CURRENT_ART_LICENSE_ID } from "../../original-license";
+import { CURRENT_ART_TAGS, type PictureFacts } from "../../original-picture";
 import {
   actionWords,
   type CastMember,
@@ -16,17 +18,8 @@ import figurePictures from "./figures.json";
 import terrainPictures from "./terrain.json";
 import { VISUAL_CATALOGUE } from "./visual-catalogue";
 
-interface PictureFacts {
-  readonly width: number;
-  readonly height: number;
-  readonly sha256: string;
-}
-
 /** Written by the drawing programs together with the pictures. */
 const PICTURES = new Map<string, PictureFacts>(Object.entries({ ...figurePictures, ...terrainPictures }));
-
-const ART_TAGS = ["renaissance", "original-imagegen"];
-const LICENSE = "halvane-renaissance";
 
 const PROP_FRAME: FrameSize = { frameWidth: 96, frameHeight: 96, originX: 48, originY: 92 };
 const OBJECT_FRAMES: Readonly<Record<string, FrameSize>> = {
@@ -59,7 +52,7 @@ function catalogueAssets(): Asset[] {
     return {
       ...asset,
       path: picturePath(asset.id),
-      tags: [...asset.tags, ...ART_TAGS],
+      tags: [...asset.tags, ...CURRENT_ART_TAGS],
       metadata: {
         ...facts,
         ...gridMetadata(facts, frameOf(asset)),
@@ -67,7 +60,7 @@ function catalogueAssets(): Asset[] {
         pixelArt,
         transparentExpected,
         uniformColorAllowed,
-        licenseId: LICENSE,
+        licenseId: CURRENT_ART_LICENSE_ID,
         role,
       },
     };
@@ -93,7 +86,7 @@ function castAsset({ id, name, category, role, tags, frame }: CastPicture): Asse
       type: "image",
       category,
       path: picturePath(id),
-      tags: [...tags, "starter-art", ...ART_TAGS],
+      tags: [...tags, "starter-art", ...CURRENT_ART_TAGS],
       favorite: false,
       source: "original",
       metadata: {
@@ -102,7 +95,7 @@ function castAsset({ id, name, category, role, tags, frame }: CastPicture): Asse
         mimeType: "image/png",
         pixelArt: true,
         transparentExpected: role !== "portrait",
-        licenseId: LICENSE,
+        licenseId: CURRENT_ART_LICENSE_ID,
         role,
       },
     },

@@ -1,0 +1,74 @@
+import type { Asset, AssetMetadata } from "../../model/assets";
+import { CURRENT_ART_LICENSE_ID } from "../original-license";
+import { CURRENT_ART_TAGS, type PictureFacts } from "../original-picture";
+import fantasyPictures from "./fantasy/pictures.json";
+import modernPictures from "./modern/pictures.json";
+import { packCharacterSheetAssetId, packCreatureSheetAssetId, themeAssetId } from "./pack-paths";
+import postApocPictures from "./post-apoc/pictures.json";
+import sciFiPictures from "./sci-fi/pictures.json";
+
+type Frame = Required<Pick<AssetMetadata, "frameWidth" | "frameHeight" | "originX" | "originY">>;
+type GaugeBounds = NonNullable<AssetMetadata["gaugeFillBounds"]>;
+
+/** Written by the drawing programs together with the pictures. */
+const PICTURES = new Map<string, PictureFacts>(
+  [fantasyPictures, sciFiPictures, modernPictures, postApocPictures].flatMap((table) =>
+    Object.entries(table),
+  ),
+);
+
+/** Sheets with larger frames than those of other designed figures. */
+const LARGE_FIGURES = new Map<string, Frame>([
+  [
+    packCharacterSheetAssetId("fantasy", "knight"),
+    { frameWidth: 96, frameHeight: 112, originX: 48, originY: 86 },
+  ],
+  [
+    packCreatureSheetAssetId("fantasy", "slime"),
+    { frameWidth: 64, frameHeight: 64, originX: 32, originY: 48 },
+  ],
+]);
+
+/** Where a gauge's colour shows inside its frame. */
+const GAUGES: Readonly<Record<string, GaugeBounds>> = {
+  fantasy: { x: 10, y: 2, width: 172, height: 12 },
+  "sci-fi": { x: 10, y: 3, width: 172, height: 10 },
+  modern: { x: 8, y: 3, width: 176, height: 10 },
+  "post-apoc": { x: 14, y: 3, width: 164, height: 10 },
+};
+const GAUGE_BOUNDS = new Map(
+  Object.entries(GAUGES).flatMap(([packId, bounds]) =>
+    ["hp-bar", "mp-bar"].map((bar) => [themeAssetId(packId, bar), bounds] as const),
+  ),
+);
+
+const OPAQUE_ROLES: readonly AssetMetadata["role"][] = ["background", "portrait"];
+
+/** The record of a pack's file as it ships. A file that was not drawn yet keeps its planned record. */
+export function finishedAsset(planned: Asset): Asset {
+  const drawn = PICTURES.get(planned.id);
+  if (!drawn) return planned;
+  const { role } = planned.metadata;
+  const frame = LARGE_FIGURES.get(planned.id);
+  // Sheets in the plain grid follow from their design alone, like those that authors make.
+  if (role === "sprite-sheet" && !frame) {
+    return { ...planned, metadata: { ...planned.metadata, ...drawn } };
+  }
+  const gaugeFillBounds = GAUGE_BOUNDS.get(planned.id);
+  return {
+    ...planned,
+    tags: [...planned.tags, ...CURRENT_ART_TAGS],
+    metadata: {
+      ...planned.metadata,
+      ...drawn,
+      ...(frame && {
+        ...frame,
+        columns: drawn.width / frame.frameWidth,
+        rows: drawn.height / frame.frameHeight,
+      }),
+      ...(gaugeFillBounds && { gaugeFillBounds }),
+      transparentExpected: !OPAQUE_ROLES.includes(role),
+      licenseId: CURRENT_ART_LICENSE_ID,
+    },
+  };
+}

@@ -1,0 +1,139 @@
+import type { ProjectBundle } from "../../model/bundle";
+import type { Database } from "../../model/database";
+import type { ProjectManifest } from "../../model/manifest";
+import { expandGenrePack, type GenrePackContribution } from "./expand-pack";
+import type { GenrePack } from "./pack-record";
+
+export interface GenrePackInstallOptions {
+  /** The pack's interface theme becomes the project's. */
+  applyTheme?: boolean;
+  /** The game starts on the pack's map, with its first actor. */
+  makeStartingPoint?: boolean;
+}
+
+/** How much was added, and what else changed. */
+export interface GenrePackInstallReport {
+  packId: string;
+  assets: number;
+  animations: number;
+  tilesets: number;
+  mapStamps: number;
+  maps: number;
+  databaseEntries: number;
+  audio: number;
+  gui: number;
+  themeApplied: boolean;
+  startingMapChanged: boolean;
+  startingActorChanged: boolean;
+  /** The pack's ids that the project holds already. With any of them nothing was added. */
+  conflicts: string[];
+}
+
+export interface GenrePackInstallResult {
+  bundle: ProjectBundle;
+  report: GenrePackInstallReport;
+}
+
+const RECORD_LISTS = ["assets", "animations", "tilesets", "mapStamps", "maps", "audio", "gui"] as const;
+const DATABASE_LISTS = ["actors", "enemies", "troops", "skills", "items", "statusEffects"] as const;
+
+/** The lists that packs add to, in a project as in a contribution. */
+type PackRecords = Pick<ProjectBundle, (typeof RECORD_LISTS)[number]> & {
+  database: Pick<Database, (typeof DATABASE_LISTS)[number]>;
+};
+
+/** Adds all that a pack contributes to a project, or nothing. The given bundle stays as it is. */
+export function installGenrePack(
+  bundle: ProjectBundle,
+  pack: GenrePack,
+  options: GenrePackInstallOptions = {},
+): GenrePackInstallResult {
+  const added = expandGenrePack(pack);
+  const conflicts = packConflicts(bundle, added);
+  const nothing: GenrePackInstallReport = {
+    packId: pack.id,
+    assets: 0,
+    animations: 0,
+    tilesets: 0,
+    mapStamps: 0,
+    maps: 0,
+    databaseEntries: 0,
+    audio: 0,
+    gui: 0,
+    themeApplied: false,
+    startingMapChanged: false,
+    startingActorChanged: false,
+    conflicts,
+  };
+  if (conflicts.length > 0) return { bundle, report: nothing };
+
+  const theme = options.applyTheme ? added.visualTheme : undefined;
+  const start = options.makeStartingPoint ? startOf(pack, added) : {};
+  return {
+    bundle: {
+      ...bundle,
+      ...joinLists(RECORD_LISTS, bundle, added),
+      database: { ...bundle.database, ...joinLists(DATABASE_LISTS, bundle.database, added.database) },
+      ...(theme && { visualTheme: theme }),
+      manifest: { ...bundle.manifest, settings: { ...bundle.manifest.settings, ...start } },
+    },
+    report: {
+      ...nothing,
+      ...countPackRecords(added),
+      themeApplied: theme !== undefined,
+      startingMapChanged: start.startingMapId !== undefined,
+      startingActorChanged: start.startingActorId !== undefined,
+    },
+  };
+}
+
+/** Ids that are taken, whatever kind of record has them. */
+export function packConflicts(bundle: ProjectBundle, added: PackRecords): string[] {
+  const taken = new Set(recordIds(bundle));
+  return recordIds(added).filter((id) => taken.has(id));
+}
+
+export function countPackRecords(added: PackRecords) {
+  return {
+    assets: added.assets.length,
+    animations: added.animations.length,
+    tilesets: added.tilesets.length,
+    mapStamps: added.mapStamps.length,
+    maps: added.maps.length,
+    databaseEntries: DATABASE_LISTS.reduce((sum, list) => sum + added.database[list].length, 0),
+    audio: added.audio.length,
+    gui: added.gui.length,
+  };
+}
+
+const recordIds = (records: PackRecords): string[] =>
+  [
+    ...RECORD_LISTS.map((list) => records[list]),
+    ...DATABASE_LISTS.map((list) => records.database[list]),
+  ].flatMap((list) => list.map(({ id }) => id));
+
+function joinLists<Key extends string>(
+  keys: readonly Key[],
+  own: Readonly<Record<Key, readonly unknown[]>>,
+  added: Readonly<Record<Key, readonly unknown[]>>,
+) {
+  return Object.fromEntries(keys.map((key) => [key, [...own[key], ...added[key]]]));
+}
+
+/** Without a declared place the game starts in the middle of the pack's first map. */
+function startOf(
+  { startingPoint }: GenrePack,
+  { maps, database }: GenrePackContribution,
+): Partial<ProjectManifest["settings"]> {
+  const map = startingPoint ? maps.find(({ id }) => id === startingPoint.mapId) : maps[0];
+  const [actor] = database.actors;
+  return {
+    ...(map && {
+      startingMapId: map.id,
+      startingPosition: startingPoint
+        ? { x: startingPoint.x, y: startingPoint.y }
+        : { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) },
+    }),
+    ...(actor && { startingActorId: actor.id }),
+  };
+}

@@ -1,0 +1,72 @@
+import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
+import type { MapStamp } from "../../../model/map-stamps";
+import type { GameMap } from "../../../model/maps";
+import { PACK_ENVIRONMENTS } from "../environments";
+import type { GenrePack } from "../pack-record";
+import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
+import { type GenreMapPlan, planGenreMap } from "./maps";
+import { composeGenreEnvironment } from "./scenery/compose-environment";
+import { type GenreStampPlan, planGenreStamp } from "./stamps";
+import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";
+
+type TilesetPlan = GenreTilesetPlan | GenreEnvironmentPlan;
+/** By the id of the tileset's spec, in the pack's order. */
+export type TilesetPlans = ReadonlyMap<string, TilesetPlan>;
+
+/** The rooms and maps of a pack, with what is wrong in their drawings. */
+export interface PackWorld {
+  rooms: GenreStampPlan[];
+  /** The pack's own, the rooms, then the scenery of every tileset. */
+  stamps: MapStamp[];
+  maps: GenreMapPlan[];
+}
+
+export function packTilesetPlans(pack: GenrePack): TilesetPlans {
+  const environment = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id);
+  return new Map(
+    pack.tilesetSpecs.map((spec) => [
+      spec.id,
+      environment ? planGenreEnvironment(spec, environment.scenery) : planGenreTileset(spec),
+    ]),
+  );
+}
+
+/** Pauses after each room and map. A spec whose tileset the pack lacks is left out. */
+export function* planPackWorld(
+  pack: GenrePack,
+  tilesetPlans: TilesetPlans,
+): Generator<void, PackWorld, void> {
+  const rooms: GenreStampPlan[] = [];
+  for (const spec of pack.stampSpecs) {
+    const plan = tilesetPlans.get(spec.tilesetId);
+    if (plan) rooms.push(planGenreStamp(spec, plan));
+    yield;
+  }
+  const stamps = [
+    ...structuredClone(pack.mapStamps),
+    ...rooms.map(({ stamp }) => stamp),
+    ...[...tilesetPlans.values()].flatMap((plan) => (isEnvironment(plan) ? plan.sceneryStamps : [])),
+  ];
+  const stampsById = new Map(stamps.map((stamp) => [stamp.id, stamp]));
+  const maps: GenreMapPlan[] = [];
+  for (const spec of pack.mapSpecs) {
+    const plan = tilesetPlans.get(spec.tilesetId);
+    if (plan) {
+      const planned = planGenreMap(spec, plan, stampsById);
+      maps.push({ ...planned, map: finishMap(planned.map, plan, pack.id) });
+    }
+    yield;
+  }
+  return { rooms, stamps, maps };
+}
+
+const isEnvironment = (plan: TilesetPlan): plan is GenreEnvironmentPlan => "sceneryStamps" in plan;
+
+function finishMap(map: GameMap, plan: TilesetPlan, packId: string): GameMap {
+  if (!isEnvironment(plan)) return map;
+  const composed = composeGenreEnvironment(map, plan, packId);
+  return composed.layers.reduce(
+    (current, { id }) => retileContourTerrain(current, id, plan.tileset),
+    composed,
+  );
+}
