@@ -3,7 +3,15 @@ import { FANTASY_AUDIO } from "./audio";
 import { FANTASY_CHARACTERS } from "./cast";
 import { FANTASY_CREATURES } from "./creatures";
 import { FANTASY_ICONS } from "./icons";
+import { BARROW_MAP } from "./maps/barrow";
+import { FORGE_MAP } from "./maps/forge";
+import { GREEN_MAN_MAP } from "./maps/green-man";
+import { GREENHOLLOW_MAP } from "./maps/greenhollow";
 import { FANTASY_OBJECTS } from "./objects";
+import { DUNGEON_ROOMS } from "./rooms/dungeon";
+import { INTERIORS } from "./rooms/interiors";
+import { VILLAGE_ROOMS } from "./rooms/village";
+import { WILDS } from "./rooms/wilds";
 import { FANTASY_THEME } from "./theme";
 import { FANTASY_TILESETS } from "./tilesets";
 
@@ -14,6 +22,9 @@ export const FANTASY_PACK = defineGenrePack({
   tilesetSpecs: FANTASY_TILESETS,
   objectSpecs: FANTASY_OBJECTS,
   iconSpecs: FANTASY_ICONS,
+  stampSpecs: [...INTERIORS, ...VILLAGE_ROOMS, ...DUNGEON_ROOMS, ...WILDS],
+  mapSpecs: [GREENHOLLOW_MAP, GREEN_MAN_MAP, FORGE_MAP, BARROW_MAP],
+  startingPoint: { mapId: GREENHOLLOW_MAP.id, x: 5, y: 13 },
   name: "High Fantasy",
   blurb:
     "A medieval village and the keep above it: guards and farmers, a smith, a healer, and the people who go into the woods armed.",
