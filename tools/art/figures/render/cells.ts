@@ -26,6 +26,16 @@ interface Candidate {
   depth: number;
 }
 
+/** Most of a frame is air. */
+function isEmpty({ part, width }: Samples, left: number, top: number): boolean {
+  for (let row = 0; row < SAMPLES; row++) {
+    for (let column = 0; column < SAMPLES; column++) {
+      if (part[(top + row) * width + left + column]! >= 0) return false;
+    }
+  }
+  return true;
+}
+
 /** The samples of each pixel elect the part and ramp that it shows. */
 export function electCells(samples: Samples, parts: readonly Part[]): Cells {
   const width = samples.width / SAMPLES;
@@ -42,6 +52,7 @@ export function electCells(samples: Samples, parts: readonly Part[]): Cells {
   for (let cell = 0; cell < width * height; cell++) {
     const left = (cell % width) * SAMPLES;
     const top = Math.floor(cell / width) * SAMPLES;
+    if (isEmpty(samples, left, top)) continue;
     let votes = 0;
     candidates.clear();
     for (let index = 0; index < SAMPLES * SAMPLES; index++) {

@@ -24,6 +24,13 @@ function drawStamp(image: ImageBuffer, cells: Cells, parts: readonly Part[], sta
   });
 }
 
+const AROUND = [
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+  [0, -1],
+] as const;
+
 /**
  * One pixel outside the shape, in the darkest tone of what it touches;
  * ink below the figure, where the light doesn't reach.
@@ -35,12 +42,7 @@ function drawOutline(image: ImageBuffer, cells: Cells, parts: readonly Part[]): 
       if (cells.part[y * width + x]! >= 0) continue;
       let nearest = -1;
       let isLit = true;
-      for (const [dx, dy] of [
-        [1, 0],
-        [-1, 0],
-        [0, 1],
-        [0, -1],
-      ] as const) {
+      for (const [dx, dy] of AROUND) {
         if (x + dx < 0 || y + dy < 0 || x + dx >= width || y + dy >= height) continue;
         const other = (y + dy) * width + x + dx;
         const part = parts[cells.part[other]!];

@@ -23,6 +23,7 @@ export interface Samples {
 }
 
 function surfaceOf(solids: readonly Solid[], blend: number): Solid["distance"] {
+  if (solids.length === 1 && !solids[0]!.isCut) return solids[0]!.distance;
   const distances = solids.map((solid) => solid.distance);
   const cuts = solids.map((solid) => solid.isCut === true);
   return (x, y, z) => {
@@ -149,8 +150,19 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
     return undefined;
   };
 
+  /** Whether parts that were drawn before lie in front of everything that this one could show in a pixel. */
+  const isCovered = (left: number, top: number): boolean => {
+    for (let row = 0; row < SAMPLES; row++) {
+      for (let column = 0; column < SAMPLES; column++) {
+        if (samples.depth[(top + row) * samples.width + left + column]! < bounds.near) return false;
+      }
+    }
+    return true;
+  };
+
   for (let top = firstY - (firstY % SAMPLES); top <= lastY; top += SAMPLES) {
     for (let left = firstX - (firstX % SAMPLES); left <= lastX; left += SAMPLES) {
+      if (isCovered(left, top)) continue;
       const start = nearestStart(left / SAMPLES, top / SAMPLES);
       if (start === undefined) continue;
       for (let sampleY = Math.max(firstY, top); sampleY <= Math.min(lastY, top + SAMPLES - 1); sampleY++) {
@@ -181,35 +193,51 @@ function castPart(samples: Samples, part: Part, index: number, view: View): Shad
   };
 }
 
+/** How many steps a shadow is looked for, half a pixel of the model each. */
+const SHADOW_STEPS = 9;
+
 /** Walks from each sample toward the light; whatever stands in the way darkens it. */
 function castShadows(samples: Samples, parts: readonly Part[], zoom: number): void {
+  const { width, height, depth, part, light } = samples;
   const flat = Math.hypot(LIGHT[0], LIGHT[1]);
-  const stepX = LIGHT[0] / flat;
-  const stepY = -LIGHT[1] / flat;
-  const rise = LIGHT[2] / flat;
-  const shaded: number[] = [];
-  const isInShadow = (x: number, y: number): boolean => {
-    const sample = y * samples.width + x;
-    const own = parts[samples.part[sample]!]!;
-    for (let distance = 1; distance <= 5; distance += 0.5) {
-      const column = Math.round(x + stepX * distance * SAMPLES * zoom);
-      const row = Math.round(y + stepY * distance * SAMPLES * zoom);
-      if (column < 0 || row < 0 || column >= samples.width || row >= samples.height) return false;
-      const other = row * samples.width + column;
-      const blocker = parts[samples.part[other]!];
-      const gap = samples.depth[other]! - (samples.depth[sample]! + rise * distance);
-      if (blocker && blocker.group !== own.group && blocker.flatTone === undefined && gap > 0.5 && gap < 12)
-        return true;
+  const steps = Array.from({ length: SHADOW_STEPS }, (_, step) => {
+    const distance = 1 + step / 2;
+    return {
+      right: Math.round((LIGHT[0] / flat) * distance * SAMPLES * zoom),
+      down: Math.round((-LIGHT[1] / flat) * distance * SAMPLES * zoom),
+      rise: (LIGHT[2] / flat) * distance,
+    };
+  });
+  // Whole numbers compare faster than names; parts that neither get nor throw shadows have none.
+  const groups = new Map<string | undefined, number>();
+  const groupOf = parts.map(({ group, flatTone }) => {
+    if (flatTone !== undefined) return -1;
+    if (!groups.has(group)) groups.set(group, groups.size);
+    return groups.get(group)!;
+  });
+  const isInShadow = (x: number, y: number, own: number): boolean => {
+    const here = depth[y * width + x]!;
+    for (const { right, down, rise } of steps) {
+      const column = x + right;
+      const row = y + down;
+      if (column < 0 || row < 0 || column >= width || row >= height) return false;
+      const other = row * width + column;
+      if (part[other]! < 0) continue;
+      const group = groupOf[part[other]!]!;
+      const gap = depth[other]! - (here + rise);
+      if (group !== own && group >= 0 && gap > 0.5 && gap < 12) return true;
     }
     return false;
   };
-  for (let y = 0; y < samples.height; y++) {
-    for (let x = 0; x < samples.width; x++) {
-      const part = parts[samples.part[y * samples.width + x]!];
-      if (part && part.flatTone === undefined && isInShadow(x, y)) shaded.push(y * samples.width + x);
+  const shaded: number[] = [];
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const seen = part[y * width + x]!;
+      if (seen < 0 || groupOf[seen]! < 0) continue;
+      if (isInShadow(x, y, groupOf[seen]!)) shaded.push(y * width + x);
     }
   }
-  for (const sample of shaded) samples.light[sample] = Math.min(samples.light[sample]! - 0.35, 0.28);
+  for (const sample of shaded) light[sample] = Math.min(light[sample]! - 0.35, 0.28);
 }
 
 export function takeSamples(parts: readonly Part[], view: View): Samples {
@@ -225,7 +253,10 @@ export function takeSamples(parts: readonly Part[], view: View): Samples {
   };
   const shades = parts.map((part, index) => castPart(samples, part, index, view));
   for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) shades[samples.part[y * width + x]!]?.(x, y);
+    for (let x = 0; x < width; x++) {
+      const seen = samples.part[y * width + x]!;
+      if (seen >= 0) shades[seen]!(x, y);
+    }
   }
   castShadows(samples, parts, view.zoom);
   return samples;
