@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { walkedCells } from "../../fixtures/walked-cells";
 import { createMap } from "../../maps/create-map";
 import type { GameMap } from "../../model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "../../model/project-options";
@@ -18,25 +19,6 @@ function compose(id: string, width: number, height: number, tileset: string): Ga
   return map;
 }
 
-/** All cells that somebody can walk to from a cell. */
-function reachable({ width, height, collision }: GameMap, x: number, y: number): Set<number> {
-  const found = new Set([y * width + x]);
-  for (const cell of found) {
-    const column = cell % width;
-    const row = Math.floor(cell / width);
-    for (const [nextX, nextY] of [
-      [column + 1, row],
-      [column - 1, row],
-      [column, row + 1],
-      [column, row - 1],
-    ] as const) {
-      const onMap = nextX >= 0 && nextY >= 0 && nextX < width && nextY < height;
-      if (onMap && !collision[nextY * width + nextX]) found.add(nextY * width + nextX);
-    }
-  }
-  return found;
-}
-
 describe("composed maps", () => {
   it("give the same picture each time", () => {
     expect(compose("map-start", 30, 20, "outdoor")).toEqual(compose("map-start", 30, 20, "outdoor"));
@@ -44,7 +26,7 @@ describe("composed maps", () => {
 
   it("let the player walk from the start to every event and along the road", () => {
     const map = compose("map-start", 30, 20, "outdoor");
-    const walked = reachable(map, 5, 10);
+    const walked = walkedCells(map, 5, 10);
     for (const { x, y } of map.events) expect(walked.has(y * map.width + x)).toBe(true);
     expect(walked.has(10 * map.width + 28)).toBe(true);
     const ground = map.layers[0]!.data;
@@ -166,7 +148,7 @@ describe("composed maps", () => {
   ] as const)("join up the places of %s", (id, width, height, tileset, places) => {
     const map = compose(id, width, height, tileset);
     const [first, ...others] = places;
-    const walked = reachable(map, first![0], first![1]);
+    const walked = walkedCells(map, first![0], first![1]);
     for (const [x, y] of others) expect([x, y, walked.has(y * width + x)]).toEqual([x, y, true]);
   });
 });
