@@ -4,7 +4,7 @@ import { trackAssets } from "../writing/pack-things";
 export const POST_APOC_AUDIO: GenreAudioSpec[] = [
   {
     id: "post-apoc-commons",
-    name: "Forty-One Bowls",
+    name: "One Pot",
     kind: "theme",
     root: "g3",
     mode: "aeolian",
@@ -28,7 +28,7 @@ export const POST_APOC_AUDIO: GenreAudioSpec[] = [
   },
   {
     id: "post-apoc-deep",
-    name: "Still Counting",
+    name: "The Overseer's Rounds",
     kind: "theme",
     root: "f2",
     mode: "phrygian",

@@ -310,7 +310,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "padlock-key",
     name: "Padlock Key",
-    description: "Fits a padlock. Nobody remembers which.",
+    description: "Fits a padlock. The Commons hasn't got one.",
     iconId: "padlock-key",
     category: "key",
     price: 0,

@@ -1,0 +1,70 @@
+import type { GenreMapSpec } from "../../world-specs";
+import { drawing } from "../../writing/drawing";
+import { packThings } from "../../writing/pack-things";
+import { POST_APOC_TRACK } from "../audio";
+import { cell, RUINS } from "../legends";
+import { chest } from "../things";
+
+const { objectSheet } = packThings("post-apoc");
+
+export const OLD_TOWN_MAP: GenreMapSpec = {
+  id: "map-post-apoc-old-town",
+  name: "Old Town",
+  template: "town",
+  tilesetId: "tileset-post-apoc-ruins",
+  backgroundColor: "#171512",
+  tags: ["post-apocalyptic", "ruins", "outside"],
+  music: POST_APOC_TRACK.commons,
+  battleMusic: POST_APOC_TRACK.raid,
+  ambience: POST_APOC_TRACK.ashwind,
+  encounterSteps: 30,
+  encounters: [{ troopId: "troop-post-apoc-strays", weight: 10, regionIds: [] }],
+  layout: drawing(`
+    ########################
+    #......................#
+    #......................#
+    #..~~~~~~~~~~~~~~~~~...#
+    #..~..u.....z.....u~...#
+    #..~...............~...#
+    #..~..o..#####..o..~...#
+    #..~.....#...#.....~...#
+    #........#.S.#.........#
+    #..""....#...#....""...#
+    #..""....##+##....""...#
+    #......................#
+    W......................#
+    #..~~~~~~~~~~~~~~~~~...#
+    #..~..v.v...v.v....~...#
+    #..~...............~...#
+    #..~..z..h.....u...~...#
+    #..~...............~...#
+    #..""..........g..""...#
+    #..""..............."..#
+    #..........U...........#
+    ########################
+    `),
+  legend: {
+    ...RUINS,
+    "+": cell("broken-road", "ruin-door"),
+    S: cell("broken-road", chest("A lunch tin behind the loose bricks. 16 tokens, and a note: BACK BY SIX.")),
+    W: {
+      ...RUINS["."],
+      door: {
+        id: "oldtown-commons-gate",
+        name: "Gate to the Commons",
+        spriteAssetId: objectSheet("barricade-gate"),
+        to: { mapId: "map-post-apoc-commons", x: 34, y: 17 },
+      },
+    },
+    U: {
+      ...RUINS["."],
+      door: {
+        id: "oldtown-deep-stair",
+        name: "Stair to the Underworks",
+        spriteAssetId: objectSheet("barricade-gate"),
+        to: { mapId: "map-post-apoc-deep", x: 18, y: 24 },
+      },
+    },
+  },
+  rooms: [{ stampId: "stamp-post-apoc-burial-row", x: 13, y: 1 }],
+};

@@ -1,0 +1,84 @@
+import type { GenreMapSpec } from "../../world-specs";
+import { drawing } from "../../writing/drawing";
+import { packThings } from "../../writing/pack-things";
+import { POST_APOC_TRACK } from "../audio";
+import { DEEP } from "../legends";
+
+const { objectSheet, castSheet } = packThings("post-apoc");
+
+const encounter = (troop: string, weight: number) => ({
+  troopId: `troop-post-apoc-${troop}`,
+  weight,
+  regionIds: [],
+});
+
+export const UNDERWORKS_MAP: GenreMapSpec = {
+  id: "map-post-apoc-deep",
+  name: "The Underworks",
+  template: "dungeon",
+  tilesetId: "tileset-post-apoc-deep",
+  backgroundColor: "#0c1012",
+  tags: ["post-apocalyptic", "tunnels", "dungeon"],
+  music: POST_APOC_TRACK.deep,
+  battleMusic: POST_APOC_TRACK.raid,
+  ambience: POST_APOC_TRACK.seepage,
+  encounterSteps: 24,
+  encounters: [
+    encounter("blighted", 12),
+    encounter("raiders", 6),
+    encounter("crawlers", 8),
+    encounter("bloom", 6),
+  ],
+  layout: drawing(`
+    ########################################
+    #......................................#
+    #......................................#
+    #.########..###########..###...........#
+    #.########..#.*********..###...........#
+    #.########..#.***X*****..###...........#
+    #...........#.*********..###...........#
+    #...........#.*********..###...........#
+    #...,,,,,...#............###...........#
+    #...,,,,,..............................#
+    #...,,,,,..............................#
+    #.....................##########.......#
+    #.....########........##########.......#
+    #.....########.........................#
+    #......................................#
+    #......................................#
+    #......................................#
+    #................##.........######.....#
+    #................##.........######.....#
+    #..........###...##...,,,,.............#
+    #................##...,,,,.............#
+    #.###............##...,,,,.....hhhhh...#
+    #.###............##............hhhhh...#
+    #..............................hhhhh...#
+    #......................................#
+    ###################U####################
+    `),
+  legend: {
+    ...DEEP,
+    U: {
+      ...DEEP["."],
+      door: {
+        id: "deep-commons-hatch",
+        name: "Hatch to the Commons",
+        spriteAssetId: objectSheet("barricade-gate"),
+        to: { mapId: "map-post-apoc-commons", x: 2, y: 24 },
+      },
+    },
+    X: {
+      ...DEEP["*"],
+      foe: {
+        id: "deep-overseer",
+        name: "The Overseer",
+        spriteAssetId: castSheet("overseer"),
+        enemyIds: ["enemy-post-apoc-overseer"],
+        text: 'He writes the time in a swollen book, hangs it on his belt and lifts the hammer. "Back inside. Nobody leaves until I am relieved."',
+        victoryAudioAssetId: POST_APOC_TRACK.held,
+      },
+    },
+  },
+  rooms: [{ stampId: "stamp-post-apoc-fungus-chamber", x: 30, y: 1 }],
+};
