@@ -1,8 +1,11 @@
 import { defineGenrePack } from "../pack-record";
+import { FANTASY_ACTORS } from "./actors";
 import { FANTASY_AUDIO } from "./audio";
 import { FANTASY_CHARACTERS } from "./cast";
 import { FANTASY_CREATURES } from "./creatures";
+import { FANTASY_ENEMIES } from "./enemies";
 import { FANTASY_ICONS } from "./icons";
+import { FANTASY_ITEMS } from "./items";
 import { BARROW_MAP } from "./maps/barrow";
 import { FORGE_MAP } from "./maps/forge";
 import { GREEN_MAN_MAP } from "./maps/green-man";
@@ -12,8 +15,11 @@ import { DUNGEON_ROOMS } from "./rooms/dungeon";
 import { INTERIORS } from "./rooms/interiors";
 import { VILLAGE_ROOMS } from "./rooms/village";
 import { WILDS } from "./rooms/wilds";
+import { FANTASY_SKILLS } from "./skills";
+import { FANTASY_STATES } from "./states";
 import { FANTASY_THEME } from "./theme";
 import { FANTASY_TILESETS } from "./tilesets";
+import { FANTASY_TROOPS } from "./troops";
 
 export const FANTASY_PACK = defineGenrePack({
   id: "fantasy",
@@ -25,6 +31,14 @@ export const FANTASY_PACK = defineGenrePack({
   stampSpecs: [...INTERIORS, ...VILLAGE_ROOMS, ...DUNGEON_ROOMS, ...WILDS],
   mapSpecs: [GREENHOLLOW_MAP, GREEN_MAN_MAP, FORGE_MAP, BARROW_MAP],
   startingPoint: { mapId: GREENHOLLOW_MAP.id, x: 5, y: 13 },
+  database: {
+    actors: FANTASY_ACTORS,
+    enemies: FANTASY_ENEMIES,
+    troops: FANTASY_TROOPS,
+    skills: FANTASY_SKILLS,
+    items: FANTASY_ITEMS,
+    statusEffects: FANTASY_STATES,
+  },
   name: "High Fantasy",
   blurb:
     "A medieval village and the keep above it: guards and farmers, a smith, a healer, and the people who go into the woods armed.",
