@@ -73,6 +73,8 @@ export function installGenrePack(
     bundle: {
       ...bundle,
       ...joinLists(RECORD_LISTS, bundle, added),
+      // Records of their own: a picture that was read is remembered by its record, and each project has its own files.
+      assets: [...bundle.assets, ...added.assets.map((asset) => ({ ...asset }))],
       database: { ...bundle.database, ...joinLists(DATABASE_LISTS, bundle.database, added.database) },
       ...(theme && { visualTheme: theme }),
       manifest: { ...bundle.manifest, settings: { ...bundle.manifest.settings, ...start } },

@@ -1,10 +1,127 @@
+import type { GenrePackContribution } from "@halvane/shared/content/packs/expand-pack";
+import { countPackRecords, packConflicts } from "@halvane/shared/content/packs/install-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { useEffect, useId, useMemo, useRef, useState } from "react";
+import { failureMessage } from "../../../bridge/failure-message";
+import { Button } from "../../form/button";
+import { Checkbox } from "../../form/controls";
 import { Modal } from "../../form/modal";
+import { useEditorStore } from "../../store/editor-store";
+import { useExpandedPacks } from "../packs/expanded-packs";
+import { importPack } from "../packs/import-pack";
+import { PackOption } from "../packs/pack-option";
 
-/** There are no genre packs yet that could be imported. */
 export function ImportPackDialog({ onClose }: { onClose: () => void }) {
+  const group = useId();
+  const [chosenId, setChosenId] = useState(PACKS[0]?.id);
+  const [applyTheme, setApplyTheme] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState("");
+  const expanded = useExpandedPacks();
+  const installed = useInstalledPacks(expanded);
+  const chosen = PACKS.find(({ id }) => id === chosenId);
+  const isInstalled = chosen !== undefined && installed.has(chosen.id);
+  const isReady = chosen !== undefined && expanded[chosen.id] !== undefined;
+
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  async function confirm() {
+    if (!chosen) return;
+    setBusy(true);
+    setError("");
+    try {
+      await importPack(chosen, applyTheme);
+      // Closed by hand meanwhile, it has no say in what is open now.
+      if (isOpen.current) onClose();
+    } catch (failure) {
+      const message = failureMessage(failure, "Could not import the pack.");
+      setError(message);
+      useEditorStore.getState().addOutput("error", message);
+    } finally {
+      setBusy(false);
+    }
+  }
+
   return (
-    <Modal title="Import Genre Pack" onClose={onClose}>
-      <p>Not built yet. Add a pack's characters, tiles and maps here.</p>
+    <Modal
+      wide
+      id="import-pack"
+      title="Import Genre Pack"
+      onClose={onClose}
+      footer={
+        <>
+          <Button onClick={onClose}>Cancel</Button>
+          <Button look="primary" disabled={busy || isInstalled || !isReady} onClick={confirm}>
+            {busy ? "Importing…" : "Import Pack"}
+          </Button>
+        </>
+      }
+    >
+      <p>
+        A pack's art, cast, rooms, maps and database records install as ordinary project data you can edit
+        like anything you made yourself. Every id it contributes carries the pack's name, so two packs can sit
+        in one project without colliding with each other or with your own work.
+      </p>
+      <div className="pack-options" role="radiogroup" aria-label="Genre packs">
+        {PACKS.map((pack) => (
+          <PackOption
+            key={pack.id}
+            group={group}
+            title={pack.name}
+            pack={pack}
+            checked={pack.id === chosenId}
+            onChoose={() => setChosenId(pack.id)}
+          >
+            {pack.blurb}
+            <br />
+            {installed.has(pack.id) ? "Already in this project." : contents(expanded[pack.id])}
+          </PackOption>
+        ))}
+      </div>
+      <Checkbox
+        label="Use this pack's interface theme"
+        checked={applyTheme}
+        onChange={({ target }) => setApplyTheme(target.checked)}
+      />
+      <p className="muted">
+        Off by default: importing content should not restyle a project you are already building. Where your
+        game starts is left alone either way — change that in Project Settings.
+      </p>
+      {isInstalled && (
+        <div className="notice">
+          This pack is already installed. Installing it twice would give you two of everything, so it is
+          refused rather than merged.
+        </div>
+      )}
+      {error && (
+        <div className="notice" role="alert">
+          {error}
+        </div>
+      )}
     </Modal>
   );
+}
+
+/** The packs of which the open project holds any record. */
+function useInstalledPacks(expanded: ReturnType<typeof useExpandedPacks>): ReadonlySet<string> {
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  return useMemo(() => {
+    const installed = PACKS.filter(({ id }) => {
+      const contribution = expanded[id];
+      return bundle && contribution && packConflicts(bundle, contribution).length > 0;
+    });
+    return new Set(installed.map(({ id }) => id));
+  }, [bundle, expanded]);
+}
+
+function contents(expanded: GenrePackContribution | undefined): string {
+  if (!expanded) return "…";
+  const { assets, maps, mapStamps, databaseEntries, audio } = countPackRecords(expanded);
+  return `${assets} assets · ${maps} maps · ${mapStamps} rooms · ${databaseEntries} database entries · ${audio} tracks`;
 }

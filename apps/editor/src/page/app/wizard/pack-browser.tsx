@@ -1,58 +1,55 @@
+import type { GenrePackContribution } from "@halvane/shared/content/packs/expand-pack";
+import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
+import { PACKS } from "@halvane/shared/content/packs/registry";
 import { useId } from "react";
-import type { PackPreview } from "./pack-previews";
+import { useExpandedPacks } from "../packs/expanded-packs";
+import { PackOption } from "../packs/pack-option";
 
 interface PackBrowserProps {
-  previews: PackPreview[];
   chosenId: string | undefined;
   onChoose: (packId: string | undefined) => void;
 }
 
 /** One pack or none. */
-export function PackBrowser({ previews, chosenId, onChoose }: PackBrowserProps) {
-  const name = useId();
-  const chosen = previews.find(({ id }) => id === chosenId);
+export function PackBrowser({ chosenId, onChoose }: PackBrowserProps) {
+  const group = useId();
+  const expanded = useExpandedPacks();
+  const chosen = PACKS.find(({ id }) => id === chosenId);
   return (
     <div className="pack-browser">
       <div className="pack-options" role="radiogroup" aria-label="Genre packs">
-        <label className="pack-option">
-          <input type="radio" name={name} checked={!chosenId} onChange={() => onChoose(undefined)} />
-          <span>
-            <strong>None</strong>
-            <small>
-              An empty project with the engine defaults. You can import a pack later from Project ▸ Import
-              Genre Pack.
-            </small>
-          </span>
-        </label>
-        {previews.map((pack) => (
-          <label key={pack.id} className="pack-option">
-            <input
-              type="radio"
-              name={name}
-              checked={chosenId === pack.id}
-              onChange={() => onChoose(pack.id)}
-            />
-            <span>
-              <span className="pack-swatches" aria-hidden="true">
-                {pack.swatches.map((color, index) => (
-                  <i key={index} style={{ background: color }} />
-                ))}
-              </span>
-              <strong>{pack.name}</strong>
-              <small>
-                {pack.blurb}
-                <br />
-                {pack.characters} characters
-              </small>
-            </span>
-          </label>
+        <PackOption group={group} title="None" checked={!chosenId} onChoose={() => onChoose(undefined)}>
+          An empty project with the engine defaults. You can import a pack later from Project ▸ Import Genre
+          Pack.
+        </PackOption>
+        {PACKS.map((pack) => (
+          <PackOption
+            key={pack.id}
+            group={group}
+            title={pack.name}
+            pack={pack}
+            checked={chosenId === pack.id}
+            onChoose={() => onChoose(pack.id)}
+          >
+            {pack.blurb}
+            <br />
+            {contents(pack, expanded[pack.id])}
+          </PackOption>
         ))}
       </div>
       {chosen && (
         <p className="muted">
-          {chosen.blurb} ({chosen.characters} characters)
+          {chosen.blurb} ({chosen.characters.length} characters)
         </p>
       )}
     </div>
   );
+}
+
+/** The people are known at once, the rest a moment later. */
+function contents({ characters }: GenrePack, expanded: GenrePackContribution | undefined): string {
+  const people = `${characters.length} characters`;
+  if (!expanded) return people;
+  const { tilesets, mapStamps, maps, assets } = expanded;
+  return `${people} · ${tilesets.length} tilesets · ${mapStamps.length} rooms · ${maps.length} maps · ${assets.length} assets`;
 }

@@ -6,16 +6,14 @@ import { FolderField } from "../../form/folder-field";
 import { LANGUAGES } from "../../project/settings/setting-choices";
 import { TEMPLATES } from "./choices";
 import { PackBrowser } from "./pack-browser";
-import type { PackPreview } from "./pack-previews";
 import type { StepProps } from "./project-wizard";
 
 interface ProjectStepProps extends StepProps {
   parentDirectory: string;
   onBrowse: (folder: string) => void;
-  previews: PackPreview[];
 }
 
-export function ProjectStep({ options, change, parentDirectory, onBrowse, previews }: ProjectStepProps) {
+export function ProjectStep({ options, change, parentDirectory, onBrowse }: ProjectStepProps) {
   return (
     <>
       <Field label="Project name" help="Used for the project folder.">
@@ -65,11 +63,7 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse, previe
       />
       <div className="field form-wide">
         <span className="field-label">Genre pack</span>
-        <PackBrowser
-          previews={previews}
-          chosenId={options.genrePackId}
-          onChoose={(genrePackId) => change({ genrePackId })}
-        />
+        <PackBrowser chosenId={options.genrePackId} onChoose={(genrePackId) => change({ genrePackId })} />
       </div>
     </>
   );

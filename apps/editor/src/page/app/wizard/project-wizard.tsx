@@ -11,7 +11,6 @@ import { createProject, useProjectRequests } from "../opening/project-requests";
 import { describeFirstIssue } from "./describe-issue";
 import { DisplayStep } from "./display-step";
 import { GameplayStep } from "./gameplay-step";
-import { packPreviews } from "./pack-previews";
 import { ProjectStep } from "./project-step";
 import "./project-wizard.css";
 
@@ -36,7 +35,6 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
   const [parentDirectory, setParentDirectory] = useState("");
   const [options, setOptions] = useState<ProjectCreationOptions>(DEFAULT_PROJECT_OPTIONS);
   const [validationError, setValidationError] = useState("");
-  const [previews] = useState(packPreviews);
   const form = useRef<HTMLFormElement>(null);
   const isLastStep = step === STEPS.length - 1;
   const message = validationError || externalError;
@@ -119,7 +117,6 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
               setParentDirectory(folder);
               setValidationError("");
             }}
-            previews={previews}
           />
         )}
         {step === 1 && <DisplayStep {...stepProps} />}
