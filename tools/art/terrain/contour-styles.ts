@@ -38,12 +38,17 @@ export function grassOverPath(grass: Surface, path: Surface, rim: Paint): Contou
  * Water lies lower: the far side shows its bank and a reflection, on the near side grass stands before it. Without a
  * grass picture the surroundings stay free, for ponds that lie on any ground; these grow darker towards the middle.
  */
-export function pond(grass: Surface | null, water: Surface, rim: Paint): ContourStyle {
+export function pond(
+  grass: Surface | null,
+  water: Surface,
+  rim: Paint,
+  paint: Paint = "water",
+): ContourStyle {
   const farSide = (up: number, long: boolean): readonly [Paint, number] | null => {
     if (up <= (long ? 2 : 1)) return [rim, up === 1 ? (long ? 3 : 1) : 1];
     if (up <= 5) return ["dirt", up <= 2 || up === 5 ? 1 : 2];
-    if (up === 6) return ["water", 5];
-    return up <= 9 ? ["water", up === 9 ? 2 : 1] : null;
+    if (up === 6) return [paint, 5];
+    return up <= 9 ? [paint, up === 9 ? 2 : 1] : null;
   };
   return {
     wobble: 2.4,
@@ -61,7 +66,7 @@ export function pond(grass: Surface | null, water: Surface, rim: Paint): Contour
       const bankPixel = farSide(pixel.run(0, -1, 9), bladeAt(pixel.patternX) > 1);
       const shore = Math.min(pixel.run(-1, 0, 3), pixel.run(1, 0, 3), pixel.run(0, 1, 3));
       if (bankPixel) target.put(x, y, ...bankPixel);
-      else if (shore <= 3) target.put(x, y, "water", [1, 5, 4][shore - 1]!);
+      else if (shore <= 3) target.put(x, y, paint, [1, 5, 4][shore - 1]!);
       else copy(water, !grass && pixel.distance < -13 ? -1 : 0);
     },
   };

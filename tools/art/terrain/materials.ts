@@ -7,12 +7,12 @@ import { Surface } from "./surface";
  * stamps that keep their distance. There is no pixel noise, and stamps gather in drifts with calm ground
  * between them; otherwise the eye finds the repeat after four tiles.
  */
-const SIDE = 64;
+export const SIDE = 64;
 
-const plain = (ramp: Paint, level: number, side = SIDE) =>
+export const plain = (ramp: Paint, level: number, side = SIDE) =>
   new Surface(side, side, true).rect(0, 0, side, side, ramp, level);
 
-const pick = <T>(variants: readonly T[], r: number): T => variants[Math.floor(r * variants.length)]!;
+export const pick = <T>(variants: readonly T[], r: number): T => variants[Math.floor(r * variants.length)]!;
 
 const TUFTS = [
   ["4..4", ".43.", ".22."],

@@ -1,0 +1,65 @@
+import type { Paint } from "../../../drawing/paints";
+import { carpetTiles, checkedFloor, pavers, polishedTiles, ribbedMat } from "../../../terrain/built-floors";
+import { grass, planks, water } from "../../../terrain/materials";
+import { asphalt, gravel } from "../../../terrain/open-grounds";
+import { scatter } from "../../../terrain/scatter";
+import type { Surface } from "../../../terrain/surface";
+import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
+import { glassWall, shopFront, wallWindow } from "../../../terrain/wall-openings";
+import { HEM, INLAID, KERB, PUDDLE } from "../edges";
+import type { SurfaceLooks } from "../surface-look";
+
+/** A dash in the middle of the lane, in every cell. */
+function roadLine(paint: Paint, road: Paint): Surface {
+  const result = asphalt(road);
+  for (const y of [13, 45]) {
+    for (const x of [5, 37]) {
+      result.rect(x, y, 22, 5, paint, (i, j) =>
+        (i * 7 + j * 5) % 31 === 0 ? null : j === 4 ? 2 : j === 0 ? 4 : 3,
+      );
+    }
+  }
+  return result;
+}
+
+function brokenGlass(paint: Paint, ground: Paint): Surface {
+  const result = asphalt(ground, 1);
+  for (const { x, y, r } of scatter(64, 64, 6, 71)) {
+    result.stamp(x, y, r < 0.4 ? ["5.", "42"] : r < 0.7 ? [".6", "5."] : ["4"], paint);
+  }
+  return result;
+}
+
+export const MODERN_SURFACES: SurfaceLooks = {
+  asphalt: { texture: (paint) => asphalt(paint) },
+  pavement: { texture: (paint) => pavers(paint), edge: KERB },
+  "road-line": { texture: (paint, paintOf) => roadLine(paint, paintOf("asphalt")) },
+  verge: { texture: (paint) => grass(1, paint) },
+  "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), cap: "ground #a9a7a4", core: 3 }) },
+  shopfront: { texture: (paint) => shopFront(paint) },
+
+  floorboards: { texture: (paint) => planks(paint) },
+  rug: { texture: (paint) => carpetTiles(paint), edge: HEM },
+  lino: { texture: checkedFloor },
+  "plaster-wall": {
+    wall: (paint) => ({ fronts: plainWall(paint, "cream"), cap: "ground #5d5a64", core: 2 }),
+  },
+  window: { texture: (_, paintOf) => wallWindow(paintOf("plaster-wall")) },
+
+  "carpet-tile": { texture: (paint) => carpetTiles(paint) },
+  vinyl: { texture: (paint) => polishedTiles(paint), edge: INLAID },
+  partition: { wall: (paint) => ({ fronts: framedPanels(paint), cap: "ground #6b7280", core: 2 }) },
+  "glass-wall": { texture: (paint) => glassWall(paint) },
+
+  "tile-floor": { texture: (paint) => pavers(paint, 31, 32, 32) },
+  "polished-floor": { texture: (paint) => polishedTiles(paint), edge: INLAID },
+  "entrance-mat": { texture: ribbedMat },
+  "shop-wall": { wall: (paint) => ({ fronts: brickWall(paint), cap: "ground #77757c", core: 2 }) },
+  "display-window": { texture: (paint) => shopFront(paint) },
+
+  "cracked-asphalt": { texture: (paint) => asphalt(paint, 1) },
+  puddle: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
+  gravel: { texture: (paint) => gravel(paint) },
+  "concrete-wall": { wall: (paint) => ({ fronts: castConcrete(paint), cap: paint, core: 2 }) },
+  "broken-glass": { texture: (paint, paintOf) => brokenGlass(paint, paintOf("cracked-asphalt")) },
+};

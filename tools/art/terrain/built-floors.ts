@@ -1,0 +1,157 @@
+import type { Paint } from "../drawing/paints";
+import { pick, plain, SIDE } from "./materials";
+import { hashUnit, scatter } from "./scatter";
+import type { Surface } from "./surface";
+
+/** Floors that people have made: they join up with themselves as the materials do, and stay as calm. */
+
+/** Small slabs in a bond, as on pavements: their joints are thin, and a few slabs have another tone. */
+export function pavers(paint: Paint, seed = 31, width = 16, height = 16): Surface {
+  const ground = plain(paint, 3);
+  return ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const row = Math.floor(y / height);
+    const shifted = (x + (row % 2) * (width / 2)) % SIDE;
+    const tone = hashUnit(Math.floor(shifted / width), row, seed);
+    if (shifted % width === width - 1 || y % height === height - 1) return 2;
+    if (y % height === 0 && tone > 0.35) return 4;
+    return tone < 0.12 ? 2 : tone > 0.84 ? 4 : 3;
+  });
+}
+
+/** Widths of the stones of each row, and where the row begins. */
+const SETTS = [
+  { from: 0, widths: [11, 9, 12, 10, 13, 9] },
+  { from: 6, widths: [9, 12, 10, 11, 8, 14] },
+  { from: 2, widths: [13, 9, 10, 12, 11, 9] },
+  { from: 9, widths: [10, 11, 9, 13, 9, 12] },
+  { from: 4, widths: [12, 10, 11, 8, 12, 11] },
+  { from: 11, widths: [9, 13, 10, 10, 12, 10] },
+  { from: 1, widths: [10, 9, 13, 11, 9, 12] },
+  { from: 7, widths: [12, 11, 8, 12, 11, 10] },
+];
+
+/** Rounded stones in rows. They have nearly one tone, so that a whole street stays calm. */
+export function setts(paint: Paint, seed = 36): Surface {
+  const ground = plain(paint, 2);
+  SETTS.forEach(({ from, widths }, row) => {
+    let x = from;
+    widths.forEach((width, stone) => {
+      const tone = hashUnit(stone, row, seed);
+      ground.rect(x, row * 8, width - 1, 7, paint, (i, j) => {
+        const isEnd = i === 0 || i === width - 2;
+        if (isEnd && (j === 0 || j === 6)) return null;
+        if (j === 0 || (i === 0 && j < 4)) return tone > 0.3 ? 4 : 3;
+        return 3;
+      });
+      if (tone < 0.12) ground.rect(x + 2, row * 8 + 3, width - 6, 1, paint, 2);
+      x += width;
+    });
+  });
+  return ground;
+}
+
+/** Large square tiles with a soft reflection across some of them. */
+export function polishedTiles(paint: Paint, seed = 33): Surface {
+  const ground = plain(paint, 3);
+  for (let row = 0; row < 2; row++) {
+    for (let column = 0; column < 2; column++) {
+      ground.rect(column * 32, row * 32, 32, 32, paint, (i, j) =>
+        i === 31 || j === 31 ? 2 : i === 0 || j === 0 ? 4 : 3,
+      );
+      const shine = 6 + Math.floor(hashUnit(column, row, seed) * 12);
+      for (let step = 0; step < 9; step++) {
+        ground.rect(column * 32 + shine + 8 - step, row * 32 + 8 + step, 4, 1, paint, 4);
+        if (step > 2 && step < 8)
+          ground.rect(column * 32 + shine + 15 - step, row * 32 + 8 + step, 1, 1, paint, 4);
+      }
+    }
+  }
+  return ground;
+}
+
+/** Squares of two tones, as linoleum has them. */
+export function checkedFloor(paint: Paint): Surface {
+  return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) =>
+    (x >> 4) % 2 === (y >> 4) % 2 ? ((x & 15) === 0 || (y & 15) === 0 ? 4 : 3) : 2,
+  );
+}
+
+/** Short pile in squares whose grain turns from one to the next. */
+export function carpetTiles(paint: Paint, seed = 35): Surface {
+  const ground = plain(paint, 3);
+  for (const { x, y } of scatter(SIDE, SIDE, 6, seed)) {
+    const isLying = (x >> 5) % 2 === (y >> 5) % 2;
+    ground.rect(x, y, isLying ? 3 : 1, isLying ? 1 : 3, paint, 2);
+  }
+  for (let place = 31; place < SIDE; place += 32) {
+    ground.rect(place, 0, 1, SIDE, paint, 2).rect(0, place, SIDE, 1, paint, 2);
+  }
+  return ground;
+}
+
+/** Coarse ribs across, for mats at doors. */
+export const ribbedMat = (paint: Paint): Surface =>
+  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) =>
+    y % 4 === 3 ? 1 : y % 4 === 0 ? 4 : x % 8 === (y >> 2) % 8 ? 2 : 3,
+  );
+
+/** Which plate lies where, in squares of 16 pixels. */
+const DECK_PLATES = ["AABB", "AACC", "DDCC", "DDEF"];
+
+/** Metal plates of several sizes, screwed down at their corners. */
+export function deckPlates(paint: Paint, seed = 37): Surface {
+  const plateAt = (x: number, y: number) => DECK_PLATES[((y >> 4) + 4) % 4]![((x >> 4) + 4) % 4]!;
+  const ground = plain(paint, 3);
+  ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const plate = plateAt(x, y);
+    const tone = hashUnit(plate.charCodeAt(0), 2, seed);
+    if (plateAt(x + 1, y) !== plate || plateAt(x, y + 1) !== plate) return 1;
+    if (plateAt(x - 1, y) !== plate || plateAt(x, y - 1) !== plate) return 4;
+    const isScrew =
+      [2, -3].some((dx) => plateAt(x - dx, y) !== plate && plateAt(x - dx + Math.sign(dx), y) === plate) &&
+      [2, -3].some((dy) => plateAt(x, y - dy) !== plate && plateAt(x, y - dy + Math.sign(dy)) === plate);
+    return isScrew ? 1 : tone > 0.86 ? 2 : 3;
+  });
+  for (const { x, y, r } of scatter(SIDE, SIDE, 26, seed)) {
+    if (ground.level(x, y) === 3) ground.stamp(x, y, pick([["4..", ".44"], ["2.", ".2"], ["44"]], r), paint);
+  }
+  return ground;
+}
+
+/** A walkway of treads: small raised marks that turn from one to the next. */
+export function treadPlates(paint: Paint): Surface {
+  const ground = plain(paint, 3);
+  for (let row = 0; row < 8; row++) {
+    for (let column = 0; column < 8; column++) {
+      const [x, y] = [column * 8 + 2, row * 8 + 2];
+      const marks = (row + column) % 2 ? ["..4", ".4.", "2.."] : ["4..", ".4.", "..2"];
+      if (x % 32 < 28 && y % 32 < 28) ground.stamp(x, y, marks, paint);
+    }
+  }
+  for (const place of [31, 63]) ground.rect(place, 0, 1, SIDE, paint, 1).rect(0, place, SIDE, 1, paint, 1);
+  for (const place of [0, 32]) ground.rect(place, 0, 1, SIDE, paint, 4).rect(0, place, SIDE, 1, paint, 4);
+  return ground;
+}
+
+/** Bars with the dark between them. */
+export const grating = (paint: Paint): Surface =>
+  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    if (x % 32 === 31 || y % 32 === 31) return 2;
+    if (x % 32 < 2 || y % 32 < 2) return 4;
+    const across = x % 5;
+    if (y % 10 === 1) return 4;
+    return across === 0 ? 4 : across === 1 ? 2 : 1;
+  });
+
+/** Slanted stripes of a warning line, worn by feet; `dark` shows between them. */
+export function warningStripes(paint: Paint, dark: Paint, seed = 39): Surface {
+  const ground = plain(dark, 2);
+  ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const across = (x + y) % 32;
+    return across < 16 ? (across === 0 ? 4 : across === 15 ? 2 : 3) : null;
+  });
+  for (const { x, y, r } of scatter(SIDE, SIDE, 13, seed)) {
+    ground.stamp(x, y, pick([["33", ".3"], ["3.3"], [".3", "33", "3."]], r), dark);
+  }
+  return ground;
+}

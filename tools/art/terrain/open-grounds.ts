@@ -1,0 +1,187 @@
+import type { Paint } from "../drawing/paints";
+import { dirt, grass, pick, plain, SIDE } from "./materials";
+import { scatter, torusNoise } from "./scatter";
+import type { Surface } from "./surface";
+
+/** Grounds under the sky, and what time has done to built ones. */
+
+const GRAINS = [["2"], ["4"], ["22"], ["4", "2"]];
+const LONG_CRACKS = [
+  ["1....", ".11..", "...1.", "...11"],
+  ["..1", "..1", ".1.", "1..", "1.."],
+  ["11...", "..111"],
+  ["1.", ".1", ".1", "1."],
+];
+
+/** A smooth road. `wear` from 0 to 1 adds patches and cracks. */
+export function asphalt(paint: Paint, wear = 0, seed = 41): Surface {
+  const ground = plain(paint, 3);
+  const drift = torusNoise(SIDE, 16, seed);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 9, seed, { ok: (x, y) => drift(x, y) > -0.1 })) {
+    ground.stamp(x, y, pick(GRAINS, r), paint);
+  }
+  if (wear === 0) return ground;
+  for (const { x, y, r } of scatter(SIDE, SIDE, 34 - wear * 12, seed + 1)) {
+    ground.stamp(x, y, pick(LONG_CRACKS, r), paint);
+    ground.rect(x + 1, y + 1, 2, 1, paint, 4);
+  }
+  return ground;
+}
+
+/** The borders of plates around scattered middles: 0 inside a plate, 1 on its lower and right, -1 on its upper border. */
+function plateBorders(distance: number, seed: number, bend = 0): (x: number, y: number) => number {
+  const middles = scatter(SIDE, SIDE, distance, seed);
+  const sway = torusNoise(SIDE, 8, seed + 7);
+  const around = (difference: number) => {
+    const away = Math.abs(difference) % SIDE;
+    return Math.min(away, SIDE - away);
+  };
+  const plates = new Uint8Array(SIDE * SIDE).map((_, place) => {
+    const x = (place % SIDE) + bend * sway(place % SIDE, Math.floor(place / SIDE));
+    const y = Math.floor(place / SIDE) + bend * sway(Math.floor(place / SIDE), place % SIDE);
+    const away = middles.map((middle) => around(middle.x - x) ** 2 + around(middle.y - y) ** 2 * 1.7);
+    return away.indexOf(Math.min(...away));
+  });
+  const plateAt = (x: number, y: number) => plates[((y + SIDE) % SIDE) * SIDE + ((x + SIDE) % SIDE)];
+  return (x, y) => {
+    const plate = plateAt(x, y);
+    if (plateAt(x + 1, y) !== plate || plateAt(x, y + 1) !== plate) return 1;
+    return plateAt(x, y - 1) === plate ? 0 : -1;
+  };
+}
+
+/** A road that has broken into large plates; grit lies on them. */
+export function brokenRoad(paint: Paint, seed = 43): Surface {
+  const border = plateBorders(25, seed, 5);
+  const mended = torusNoise(SIDE, 16, seed);
+  const ground = plain(paint, 3);
+  ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const side = border(x, y);
+    // Here and there a crack closes.
+    if (side === 0 || mended(x, y) > 0.45) return 3;
+    return side > 0 ? (mended(x, y) < -0.2 ? 1 : 2) : 4;
+  });
+  for (const { x, y, r } of scatter(SIDE, SIDE, 14, seed + 2)) {
+    ground.stamp(x, y, pick([["4", "2"], ["4"], ["22"], ["42", ".2"]], r), paint);
+  }
+  return ground;
+}
+
+/** Dry ground that the sun has split into a net of plates. */
+export function crackedEarth(paint: Paint, seed = 45): Surface {
+  const border = plateBorders(13, seed);
+  return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => [4, 3, 2][border(x, y) + 1]);
+}
+
+/** Loose stones of one size; they lie thick and thin. */
+export function gravel(paint: Paint, seed = 47): Surface {
+  const ground = plain(paint, 3);
+  const drift = torusNoise(SIDE, 16, seed);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 5, seed, { ok: (x, y) => drift(x, y) > -0.35 })) {
+    ground.stamp(x, y, pick([["44", "22"], ["4.", "22"], ["5", "2"], ["42"]], r), paint);
+  }
+  return ground;
+}
+
+/** Ash or sand that the wind has laid in low waves. */
+export function windblown(paint: Paint, seed = 49): Surface {
+  const ground = plain(paint, 3);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 15, seed, { aspect: 2.2 })) {
+    const width = 6 + Math.floor(r * 9);
+    ground.rect(x, y, width, 1, paint, 4).rect(x + 3, y + 1, width - 2, 1, paint, r < 0.5 ? 4 : 2);
+  }
+  for (const { x, y, r } of scatter(SIDE, SIDE, 21, seed + 1)) ground.stamp(x, y, pick(GRAINS, r), paint);
+  return ground;
+}
+
+const LEAVES = [["45", ".3"], [".5", "42"], ["54"], ["4.", "25"]];
+
+/** Earth under fallen leaves of the same colour. */
+export function leafLitter(paint: Paint, seed = 51): Surface {
+  const ground = plain(paint, 3);
+  const drift = torusNoise(SIDE, 16, seed);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 6, seed + 1, { ok: (x, y) => drift(x, y) > -0.15 })) {
+    ground.stamp(x, y, pick(LEAVES, r), paint);
+  }
+  for (const { x, y, r } of scatter(SIDE, SIDE, 16, seed + 2))
+    ground.stamp(x, y, pick([["22", ".2"], ["2.2"]], r), paint);
+  return ground;
+}
+
+/** Low blossoms of a second colour in the grass. */
+export function blossoms(ground: Surface, paint: Paint, seed = 53): Surface {
+  const drift = torusNoise(SIDE, 32, seed);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 11, seed, { ok: (x, y) => drift(x, y) > 0.05 })) {
+    ground.stamp(x, y, r < 0.5 ? [".5.", "545"] : ["55"], paint);
+  }
+  return ground;
+}
+
+/** Beds of young plants, in rows across the plot. */
+export function plantedRows(paint: Paint, earth: Paint): Surface {
+  const ground = dirt(3, earth);
+  for (let y = 3; y < SIDE; y += 16) {
+    ground.rect(0, y + 7, SIDE, 2, earth, 2);
+    for (let x = 1; x < SIDE; x += 8) {
+      ground.stamp(
+        x,
+        y,
+        x % 16 < 8 ? [".5.4.", "54454", ".434.", "..2.."] : ["4.5..", ".4454", "4343.", ".22.."],
+        paint,
+      );
+    }
+  }
+  return ground;
+}
+
+/** Thin grass through which the ground shows. */
+export function scrub(paint: Paint, seed = 55): Surface {
+  const ground = grass(seed, paint);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 13, seed + 3)) {
+    ground.stamp(
+      x,
+      y,
+      pick(
+        [
+          ["5..4", ".45.", ".22."],
+          [".5.5", "4.4.", ".2.."],
+          ["5.", "45", "2."],
+        ],
+        r,
+      ),
+      paint,
+    );
+  }
+  return ground;
+}
+
+/** Straw that lies crossed and pressed flat. */
+export function strawMat(paint: Paint, seed = 57): Surface {
+  const ground = plain(paint, 3);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 5, seed)) {
+    const level = r < 0.45 ? 4 : r < 0.8 ? 2 : 5;
+    const slope = r * 7 - 3.5;
+    ground.line(x, y, x + 6, Math.round(y + slope), paint, level);
+  }
+  return ground;
+}
+
+/** Pale puffs in clusters on another ground. */
+export function puffballs(ground: Surface, paint: Paint, seed = 63): Surface {
+  const drift = torusNoise(SIDE, 16, seed);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 7, seed, { ok: (x, y) => drift(x, y) > -0.3 })) {
+    const puff = r < 0.35 ? [".55.", "5644", "4443", ".22."] : r < 0.7 ? [".5.", "543", ".2."] : ["5", "3"];
+    ground.stamp(x, y, puff, paint);
+  }
+  return ground;
+}
+
+/** Stars, far apart and of several sizes. */
+export function stars(paint: Paint, seed = 59): Surface {
+  const ground = plain(paint, 2);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 15, seed)) {
+    if (r > 0.9) ground.stamp(x, y, [".4.", "464", ".4."], "steel");
+    else ground.put(x, y, r < 0.4 ? "steel" : "blue", r < 0.4 ? 4 : 5);
+  }
+  return ground;
+}

@@ -1,0 +1,102 @@
+import type { Paint } from "../drawing/paints";
+import type { ContourPixel, ContourStyle } from "./contour";
+import { hashUnit } from "./scatter";
+import type { Surface } from "./surface";
+
+/** Edges of what lies flat on a ground: dust, boards, cloth, plates, puddles. */
+
+const copyTo =
+  (target: Surface, x: number, y: number, { patternX, patternY }: ContourPixel) =>
+  (source: Surface, change = 0) =>
+    target.putFrom(x, y, source, patternX, patternY, change);
+
+const besides = (pixel: ContourPixel, max: number) =>
+  Math.min(pixel.run(0, 1, max), pixel.run(0, -1, max), pixel.run(1, 0, max), pixel.run(-1, 0, max));
+
+/** Whether an outside pixel lies in the thin shadow of what is inside: the light comes from the upper left. */
+const isShaded = (pixel: ContourPixel) => pixel.insideAt(0, -1) || pixel.insideAt(-1, 0);
+
+/** Dust, ash or soot that runs out: its edge frays into small islands. `rim` is the level change of its border. */
+export function drift(ground: Surface, dust: Surface, rim = 0): ContourStyle {
+  return {
+    wobble: 5,
+    seed: 61,
+    paint(target, x, y, pixel) {
+      const copy = copyTo(target, x, y, pixel);
+      const { patternX, patternY, distance } = pixel;
+      const grain = hashUnit((patternX >> 1) & 31, patternY & 63, 7);
+      const isDust =
+        distance < 0 ? grain > (distance + 3) / 6 : distance < 3 && grain < 0.4 - distance * 0.13;
+      if (!isDust) copy(ground);
+      else copy(dust, distance > -4 ? rim : 0);
+    },
+  };
+}
+
+/** Boards laid on the ground: their ends catch the light, and they throw a thin shadow. */
+export function boardwalk(ground: Surface, boards: Surface, paint: Paint): ContourStyle {
+  return {
+    wobble: 0,
+    seed: 0,
+    paint(target, x, y, pixel) {
+      const copy = copyTo(target, x, y, pixel);
+      if (!pixel.inside) return copy(ground, isShaded(pixel) || pixel.insideAt(0, -2) ? -2 : 0);
+      const below = pixel.run(0, 1, 4);
+      if (below <= 4) return target.put(x, y, paint, [0, 1, 1, 5][below - 1]!);
+      if (pixel.run(1, 0, 1) === 1) return target.put(x, y, paint, 0);
+      if (pixel.run(0, -1, 1) === 1 || pixel.run(-1, 0, 1) === 1) return target.put(x, y, paint, 5);
+      copy(boards);
+    },
+  };
+}
+
+/** Cloth with a hem of `border` pixels in its own colour, or in a second one. */
+export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Paint = paint): ContourStyle {
+  return {
+    wobble: 0,
+    seed: 0,
+    paint(target, x, y, pixel) {
+      const copy = copyTo(target, x, y, pixel);
+      if (!pixel.inside) return copy(ground, isShaded(pixel) ? -2 : 0);
+      const depth = Math.floor(-pixel.distance);
+      if (depth <= 0) target.put(x, y, paint, 1);
+      else if (depth <= 3)
+        target.put(x, y, trim, depth === 2 && (pixel.patternX + pixel.patternY) % 4 < 2 ? 5 : 4);
+      else if (depth === 4) target.put(x, y, paint, 1);
+      else copy(cloth);
+    },
+  };
+}
+
+/** Plates or slabs set level with the ground: a frame line around them, lit on the near side. */
+export function inlaid(ground: Surface, plates: Surface, paint: Paint): ContourStyle {
+  return {
+    wobble: 0,
+    seed: 0,
+    paint(target, x, y, pixel) {
+      const copy = copyTo(target, x, y, pixel);
+      if (!pixel.inside) return copy(ground, isShaded(pixel) ? -1 : 0);
+      const depth = besides(pixel, 4);
+      if (depth === 1) target.put(x, y, paint, 1);
+      else if (depth <= 3) target.put(x, y, paint, depth === 2 ? 5 : 4);
+      else if (depth === 4) target.put(x, y, paint, 2);
+      else copy(plates);
+    },
+  };
+}
+
+/** Water that stands on a floor no deeper than a finger: a wet rim, and light on the side away from the player. */
+export function puddle(ground: Surface, water: Surface, paint: Paint): ContourStyle {
+  return {
+    wobble: 3.4,
+    seed: 67,
+    paint(target, x, y, pixel) {
+      const copy = copyTo(target, x, y, pixel);
+      if (!pixel.inside) return copy(ground, besides(pixel, 2) <= 2 ? -1 : 0);
+      if (pixel.run(0, -1, 1) === 1) target.put(x, y, paint, 1);
+      else if (pixel.run(0, -1, 2) === 2) target.put(x, y, paint, 2);
+      else if (pixel.run(0, 1, 1) === 1) target.put(x, y, paint, 5);
+      else copy(water);
+    },
+  };
+}

@@ -1,0 +1,182 @@
+import type { Paint } from "../drawing/paints";
+import { plain, SIDE } from "./materials";
+import { shingle } from "./objects/facade";
+import { hashUnit } from "./scatter";
+import { Surface } from "./surface";
+import { TILE } from "./tile-size";
+
+/**
+ * What stands in the line of a wall without joining it: windows, shop fronts, pipes. Each fills its cell and goes on at
+ * both sides; a pattern holds four of them, as grounds do.
+ */
+type DrawOpening = (opening: Surface, index: number) => void;
+
+function openings(draw: DrawOpening): Surface {
+  const result = new Surface(SIDE, SIDE, true);
+  for (let index = 0; index < 4; index++) {
+    const opening = new Surface(TILE, TILE);
+    draw(opening, index);
+    result.blit(opening, (index % 2) * TILE, Math.floor(index / 2) * TILE);
+  }
+  return result;
+}
+
+/** Glass that mirrors the sky in slanted stripes. */
+export const glass = (thing: Surface, x: number, y: number, width: number, height: number, paint: Paint) =>
+  thing.rect(x, y, width, height, paint, (i, j) => {
+    const stripe = (i + j) % 22;
+    if (j < 2) return 1;
+    return stripe > 5 && stripe < 10 ? 4 : stripe === 12 || stripe === 13 ? 4 : 2;
+  });
+
+/** Goods behind a shop's glass, in warm light. */
+const SHOP_GOODS: readonly ((front: Surface) => void)[] = [
+  (front) => {
+    for (const [x, paint] of [
+      [6, "ruby"],
+      [13, "blue"],
+      [20, "gold"],
+    ] as const) {
+      front
+        .rect(x, 16, 6, 9, paint, (i, j) => (j === 0 ? 5 : i === 0 ? 4 : i === 5 ? 2 : 3))
+        .rect(x + 2, 14, 2, 2, "steel", 3);
+    }
+  },
+  (front) => {
+    for (const [x, y] of [
+      [5, 20],
+      [12, 20],
+      [19, 20],
+      [9, 16],
+      [16, 16],
+    ] as const) {
+      front.ball(x + 3, y + 3, 3.4, 2.6, "rust", (a, b) => (a + b < -0.3 ? 5 : b > 0.4 ? 2 : 4));
+    }
+  },
+  (front) => {
+    for (const x of [7, 17]) {
+      front.rect(x, 14, 9, 11, x === 7 ? "teal" : "plum", (i, j) =>
+        j < 2 && (i < 2 || i > 6) ? 2 : i === 0 ? 4 : 3,
+      );
+    }
+  },
+  (front) => {
+    for (const [x, paint] of [
+      [4, "leaf"],
+      [10, "red"],
+      [15, "violet"],
+      [21, "bone"],
+    ] as const) {
+      front.rect(x, 13 + (x % 4), 5, 12 - (x % 4), paint, (i) => [4, 3, 3, 3, 1][i]);
+    }
+  },
+];
+
+/** A shop front under its fascia: a display behind glass, on a low plinth. */
+export const shopFront = (paint: Paint, trim: Paint = "cream") =>
+  openings((front, index) => {
+    front.rect(0, 0, TILE, 9, paint, (_, j) => [5, 4, 4, 4, 4, 4, 3, 2, 0][j]);
+    const letters = 7 + Math.floor(hashUnit(index, 3, 2) * 9);
+    for (let x = 0; x < letters; x += 3) front.rect(8 + x, 3, 2, 3 - (x % 2), trim, 4);
+    front.rect(0, 9, TILE, 18, "night", (_, j) => (j < 3 ? 1 : 3));
+    front.rect(2, 11, 28, 14, "gold", (_, j) => (j < 3 ? 2 : 3));
+    SHOP_GOODS[index]!(front);
+    for (let step = 0; step < 8; step++) front.shade(20 - step, 11 + step * 2, 4, 2, 1);
+    front.rect(0, 9, 2, 18, paint, (i) => (i ? 2 : 4)).rect(30, 9, 2, 18, paint, (i) => (i ? 0 : 3));
+    front.rect(0, 26, TILE, 6, paint, (_, j) => [5, 3, 3, 2, 1, 0][j]);
+  });
+
+interface WindowOptions {
+  readonly frame?: Paint;
+  readonly pane?: Paint;
+  /** How far down the glass reaches. */
+  readonly sill?: number;
+}
+
+/** A broad window in a wall of `paint`, with a sill. */
+export const wallWindow = (
+  paint: Paint,
+  { frame = "cream", pane = "panel", sill = 23 }: WindowOptions = {},
+) =>
+  openings((front) => {
+    front.rect(0, 0, TILE, TILE, paint, 3);
+    front.rect(3, 2, 26, sill - 1, frame, (i, j) => (i === 0 || j === 0 ? 5 : i === 25 ? 2 : 4));
+    glass(front, 5, 4, 22, sill - 5, pane);
+    front.rect(15, 4, 2, sill - 5, frame, (i) => (i ? 3 : 5));
+    front.rect(1, sill, 30, 4, frame, (_, j) => [5, 4, 2, 0][j]);
+    front.rect(0, TILE - 3, TILE, 3, paint, (_, j) => [4, 2, 1][j]);
+  });
+
+/** Glass from the ceiling to the floor between slim posts. */
+export const glassWall = (paint: Paint, frame: Paint = "steel") =>
+  openings((front) => {
+    glass(front, 0, 0, TILE, TILE, paint);
+    front
+      .rect(0, 0, TILE, 3, frame, (_, j) => [5, 3, 1][j])
+      .rect(0, 28, TILE, 4, frame, (_, j) => [5, 3, 2, 0][j]);
+    front.rect(0, 0, 2, TILE, frame, (i) => (i ? 2 : 5)).rect(0, 14, TILE, 2, paint, 5);
+  });
+
+/** Boards nailed over a dark opening. */
+export const boardedWindow = (paint: Paint, wall: Paint) =>
+  openings((front, index) => {
+    front.rect(0, 0, TILE, TILE, wall, 3).rect(3, 3, 26, 22, "night", 0);
+    [4, 10, 16, 21].forEach((y, board) => {
+      const tilt = [0, 1, -1, 0][(board + index) % 4]!;
+      for (let x = 1; x < 31; x++) {
+        const top = y + Math.round((x / 31) * tilt * 2);
+        front.rect(x, top, 1, 5, paint, (_, j) =>
+          j === 0 ? 5 : j === 4 ? 0 : (x + board * 5) % 13 === 0 ? 2 : 4 - (x > 27 ? 1 : 0),
+        );
+      }
+      front.put(4, y + 2, "steel", 5);
+      front.put(27, y + 2 + tilt, "steel", 5);
+    });
+    front.rect(0, TILE - 3, TILE, 3, wall, (_, j) => [4, 2, 1][j]);
+  });
+
+/** Space behind thick glass, in a frame of metal. */
+export const viewport = (space: Surface, frame: Paint) =>
+  openings((front, index) => {
+    front.rect(0, 0, TILE, TILE, frame, (_, j) => (j === 0 ? 5 : j > 28 ? 31 - j : j > 25 ? 4 : 3));
+    front.rect(0, 4, TILE, 20, "night", 0);
+    for (let y = 5; y < 23; y++)
+      for (let x = 0; x < TILE; x++) front.putFrom(x, y, space, x + (index % 2) * TILE, y + index * 7);
+    front.rect(0, 23, TILE, 2, frame, (_, j) => 5 - j);
+    front.rect(0, 4, 2, 20, frame, (i) => (i ? 2 : 5));
+    for (let step = 0; step < 6; step++) front.rect(20 - step, 7 + step * 2, 3, 1, "steel", 2);
+  });
+
+/** Pipes and cables that run along a wall, held by clamps. */
+export const conduits = (paint: Paint, accent: Paint) =>
+  openings((front, index) => {
+    front.rect(0, 0, TILE, TILE, paint, (_, j) => (j === 0 ? 4 : 2));
+    for (const [y, height, run] of [
+      [3, 8, paint],
+      [13, 4, accent],
+      [18, 3, "steel"],
+      [23, 6, paint],
+    ] as const) {
+      front.rect(0, y, TILE, height, run, (_, j) =>
+        j === 0 ? 4 : j === 1 ? 5 : j === height - 1 ? 0 : j > height / 2 ? 2 : 3,
+      );
+    }
+    const clamp = index % 2 ? 20 : 8;
+    front.rect(clamp, 1, 5, 30, "steel", (i, j) => (i === 0 ? 4 : i === 4 ? 0 : j % 9 === 3 ? 4 : 2));
+  });
+
+/** Round or flat tiles of a roof. */
+export const tiledRoof = (paint: Paint) =>
+  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => shingle(x % SIDE, y, 3, 2));
+
+/** Bundles of straw, laid in rows with an uneven lower edge. */
+export const thatchedRoof = (paint: Paint) =>
+  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const row = Math.floor(y / 16);
+    const ragged = Math.floor(hashUnit(Math.floor(x / 2), row, 4) * 3);
+    const inRow = y - row * 16;
+    if (inRow >= 15 - ragged) return inRow === 15 - ragged ? 1 : 2;
+    const stalk = hashUnit(x, row, 5);
+    if (inRow < 2) return 2;
+    return stalk < 0.2 ? 2 : stalk > 0.78 ? 4 : inRow > 10 && stalk > 0.5 ? 4 : 3;
+  });
