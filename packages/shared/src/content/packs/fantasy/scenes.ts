@@ -35,11 +35,11 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     scenery: feet({
       hearth: "10,2 19,2",
       table: "3,5 11,5 3,8 11,8 20,5",
-      shelf: "17,2 15,10",
+      shelf: "5,2 15,10",
     }),
   },
   "map-fantasy-forge": {
-    scenery: feet({ hearth: "7,2", "tool-rack": "2,2", workbench: "3,6", anvil: "6,5" }),
+    scenery: feet({ hearth: "7,2", "tool-rack": "3,2", workbench: "3,6", anvil: "6,5" }),
   },
   "map-fantasy-barrow": {
     scenery: feet({

@@ -85,7 +85,7 @@ const TAVERN = room(
   "Tavern Room",
   ["interior", "tavern", "inn"],
   `
-  ###T#####T###
+  #T#########T#
   #kbs..K.hh.c#
   #...........#
   #.mm.....mm.#
@@ -117,7 +117,7 @@ const SMITHY = room(
   "Smithy",
   ["interior", "workshop", "shop"],
   `
-  ###T###T###
+  ####T###T##
   #ss,F,,,F,#
   #,,,,,,,,,#
   #,,,,,S,,c#
