@@ -244,7 +244,7 @@ const ENEMY_SKILLS = [
     iconId: "rune-blade",
     category: "skill",
     element: "dark",
-    basePower: 30,
+    basePower: 28,
     cooldownMs: 1500,
     range: 52,
     knockback: 26,
