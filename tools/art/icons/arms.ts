@@ -124,3 +124,24 @@ export function arrowIcon(head: Paint, feather: Paint): Surface {
   });
   return icon.outline();
 }
+
+/** A wand with a stone in its claws. */
+export function jewelledWand(gem: Paint): Surface {
+  const icon = newIcon();
+  diagonal(icon, (along, across) => {
+    if (along < 5 || along > 42 || Math.abs(across) > 1 + along * 0.045) return null;
+    return [along % 12 < 3 ? "gold" : "oak", across < 0 ? 5 : 3];
+  });
+  diagonal(icon, (along, across) =>
+    along > 38 && along < 48 && Math.abs(Math.abs(across) - 5) < 2.5 ? ["gold", across < 0 ? 5 : 3] : null,
+  );
+  icon.outline();
+  icon.blit(
+    newIcon()
+      .poly(corners("23,3 29,3 28,10 21,12 19,8"), gem, (x, y) => (x < 23 ? 6 : y < 6 ? 5 : 4))
+      .outline(),
+    0,
+    0,
+  );
+  return icon.stamp(17, 1, [".6.", "666", ".6."], gem);
+}

@@ -28,3 +28,38 @@ export const orb = (_a: number, _b: number, _c: number, lit: number) =>
 
 export const glint = (icon: Surface, x: number, y: number) =>
   icon.stamp(x - 1, y - 1, [".6.", "666", ".6."], "steel");
+
+type Profile = (share: number) => number;
+
+/**
+ * A blade with one edge, for `diagonal`. `back` and `edge` tell how far it reaches to its lit and its dark side, from
+ * the hilt (0) to the tip (1).
+ */
+export const bladeStroke =
+  (metal: Paint, from: number, to: number, back: Profile, edge: Profile): Stroke =>
+  (along, across) => {
+    if (along < from || along > to) return null;
+    const share = (along - from) / (to - from);
+    const upper = back(share);
+    const depth = (across + upper) / (upper + edge(share));
+    if (depth < 0 || depth > 1) return null;
+    return [metal, depth < 0.24 ? 6 : depth < 0.5 ? 5 : depth < 0.64 ? 3 : 4];
+  };
+
+/** A bar that lies diagonally: a shaft, a grip, a barrel. */
+export const barStroke =
+  (
+    paint: Paint,
+    from: number,
+    to: number,
+    half: number,
+    change: (along: number) => number = () => 0,
+  ): Stroke =>
+  (along, across) => {
+    if (along < from || along > to || Math.abs(across) > half) return null;
+    const place = across / (half + 0.5);
+    return [paint, (place < -0.35 ? 5 : place < 0.3 ? 4 : 2) + change(along)];
+  };
+
+/** Bands around a grip: a darker row now and then. */
+export const wound = (along: number) => (along % 4 < 2 ? -2 : 0);

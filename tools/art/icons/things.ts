@@ -58,17 +58,17 @@ export function bread(): Surface {
   return icon.outline();
 }
 
-export function scroll(): Surface {
+export function scroll(rod: Paint = "red"): Surface {
   const icon = newIcon();
   icon.rect(7, 7, 18, 19, "bone", (i) => (i < 2 ? 5 : i > 15 ? 3 : 4));
   icon.rect(10, 12, 11, 1, "bone", 1).rect(10, 15, 12, 1, "bone", 1).rect(10, 18, 9, 1, "bone", 1);
   icon.rect(7, 10, 18, 1, "bone", 2);
   for (const y of [4, 23]) {
     icon.rect(4, y, 24, 6, "bone", (_, j) => [5, 6, 5, 4, 3, 2][j]);
-    for (const x of [3, 26]) icon.rect(x, y, 3, 6, "red", (_, j) => [5, 4, 4, 3, 2, 1][j]);
+    for (const x of [3, 26]) icon.rect(x, y, 3, 6, rod, (_, j) => [5, 4, 4, 3, 2, 1][j]);
   }
   icon.outline();
-  return icon.ball(20, 20.5, 3, 3, "red", orb);
+  return icon.ball(20, 20.5, 3, 3, rod, orb);
 }
 
 /** A cut stone: facets beside each other, each in one tone. */

@@ -1,0 +1,497 @@
+import type { Paint } from "../drawing/paints";
+import { corners } from "../terrain/corners";
+import type { Surface } from "../terrain/surface";
+import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
+
+/** Money, raw materials, stones, cells and keys. */
+
+/** Banknotes in a bundle. */
+export function notes(paint: Paint): Surface {
+  const icon = newIcon();
+  for (const [x, y, level] of [
+    [5, 5, 1],
+    [3, 9, 1],
+    [1, 13, 0],
+  ] as const) {
+    const note = newIcon()
+      .poly(
+        [
+          [x, y + 2],
+          [x + 24, y],
+          [x + 26, y + 13],
+          [x + 2, y + 16],
+        ],
+        paint,
+        (px, py) => (px + py < 20 ? 6 : 5) - level,
+      )
+      .outline();
+    icon.blit(note, 0, 0);
+  }
+  icon
+    .blit(
+      newIcon().ball(14, 21, 4.5, 4.5, paint, (a, b) => (a + b < 0 ? 3 : 2)),
+      0,
+      0,
+    )
+    .stamp(12, 19, [".66.", "6...", ".66.", "...6", ".66."], "bone");
+  icon.poly(corners("20,13 24,13 25,28 21,28"), "red", (x) => (x < 22 ? 5 : 3));
+  return icon.rect(4, 17, 3, 2, paint, 2).rect(4, 25, 3, 1, paint, 2);
+}
+
+/** A few coins as they fell. */
+export function change(metals: readonly Paint[]): Surface {
+  const icon = newIcon();
+  const places = corners("9,9 22,8 16,17 7,23 24,24");
+  places.forEach(([x, y], index) => {
+    const metal = metals[index % metals.length]!;
+    const coin = newIcon()
+      .ball(x, y + 1, 6.5, 6, metal, 2)
+      .ball(x, y, 6.5, 6, metal, (a, b) =>
+        Math.hypot(a, b) > 0.74 ? (a + b < 0 ? 6 : 3) : a + b < 0 ? 5 : 4,
+      )
+      .outline();
+    icon.blit(coin, 0, 0).rect(x - 1, y - 2, 2, 4, metal, 2);
+  });
+  return icon;
+}
+
+/** A token cut from metal, with a hole and a punched mark. */
+export function punched(metal: Paint): Surface {
+  const icon = newIcon();
+  icon.ball(12, 12, 10, 10, metal, orb).outline();
+  icon.ball(12, 12, 2.6, 2.6, "night", 0);
+  const front = newIcon()
+    .poly(corners("16,11 25,12 30,20 26,29 16,30 10,22"), metal, (x, y) =>
+      x + y < 37 ? 5 : x + y < 46 ? 4 : 3,
+    )
+    .outline();
+  return icon
+    .blit(front, 0, 0)
+    .stamp(16, 17, ["1..1..1", ".1.1.1.", "..111..", "1111111", "..111.."], metal)
+    .ball(20, 25.5, 1.6, 1.6, "night", 0);
+}
+
+/** A plate with contacts and a lit line. */
+export function chip(metal: Paint, light: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .poly(corners("6,4 22,4 27,9 27,28 6,28"), metal, (x, y) =>
+      x + y < 22 ? 6 : x + y < 34 ? 5 : x + y < 46 ? 4 : 3,
+    )
+    .outline();
+  icon
+    .rect(9, 8, 12, 9, "panel", (i, j) => (i % 3 === 2 || j === 4 ? 1 : 4))
+    .rect(9, 20, 15, 2, light, 6)
+    .rect(9, 24, 9, 1, metal, 1);
+  return icon.rect(21, 24, 3, 2, light, 5);
+}
+
+/** Bent sheet, a gear and a pipe. */
+export function scrapHeap(metal: Paint, other: Paint = "rust"): Surface {
+  const icon = newIcon();
+  icon.blit(
+    newIcon()
+      .poly(corners("3,17 14,8 20,13 10,26 4,25"), other, (x, y) =>
+        x + y < 24 ? 5 : (x - y) % 6 === 0 ? 2 : 4,
+      )
+      .outline(),
+    0,
+    0,
+  );
+  const tube = newIcon();
+  diagonal(tube, barStroke(metal, 22, 56, 3.5));
+  icon.blit(tube.outline(), 0, 0).ball(26.5, 4.5, 1.6, 1.6, "night", 0);
+  const gear = newIcon().ball(20, 21, 9.5, 9.5, metal, (a, b) => {
+    const ring = Math.hypot(a, b);
+    const tooth = Math.floor((Math.atan2(b, a) / Math.PI + 1) * 8) % 2 === 0;
+    return ring < 0.32 || (ring > 0.78 && !tooth) ? null : a + b < -0.4 ? 6 : a + b < 0.4 ? 4 : 3;
+  });
+  return icon.blit(gear.outline(), 0, 0);
+}
+
+/** Cable wound to a ring, one end free. */
+export function coil(metal: Paint): Surface {
+  const icon = newIcon();
+  icon.ball(15, 17, 13, 12.5, metal, (a, b) => {
+    const ring = Math.hypot(a, b);
+    return ring < 0.42
+      ? null
+      : (Math.floor(ring * 9) % 2 ? 2 : 4) + (a + b < -0.3 ? 1 : a + b > 0.6 ? -1 : 0);
+  });
+  icon.line(24, 8, 28, 3, metal, 5, 3).outline();
+  for (const [x, y] of corners("4,14 22,21")) icon.rect(x, y, 6, 3, "night", (_, j) => (j ? 1 : 4));
+  return icon;
+}
+
+/** Bars in a stack: two below, one above. */
+export function ingots(metal: Paint, light?: Paint): Surface {
+  const icon = newIcon();
+  for (const [x, y] of corners("1,18 15,18 8,7")) {
+    const ingot = newIcon()
+      .poly(
+        [
+          [x + 3, y],
+          [x + 13, y],
+          [x + 15, y + 5],
+          [x + 1, y + 5],
+        ],
+        metal,
+        (px) => (px < x + 8 ? 6 : 5),
+      )
+      .poly(
+        [
+          [x + 1, y + 5],
+          [x + 15, y + 5],
+          [x + 16, y + 12],
+          [x, y + 12],
+        ],
+        metal,
+        (px) => (px < x + 5 ? 4 : px < x + 12 ? 3 : 2),
+      );
+    icon.blit(ingot.outline(), 0, 0).line(x + 4, y + 8, x + 11, y + 8, light ?? metal, light ? 5 : 1);
+  }
+  return icon;
+}
+
+/** An ore with metal that stands out of it in cubes. */
+export function cubicOre(metal: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .poly(corners("4,21 8,13 18,10 27,15 29,24 21,30 8,29"), "panel", (x, y) =>
+      x + y < 28 ? 4 : x + y < 44 ? 3 : 2,
+    )
+    .outline();
+  for (const [x, y, size] of [
+    [6, 11, 9],
+    [16, 3, 11],
+    [17, 16, 8],
+  ] as const) {
+    const cube = newIcon().poly(
+      [
+        [x, y + size * 0.3],
+        [x + size / 2, y],
+        [x + size, y + size * 0.3],
+        [x + size / 2, y + size * 0.6],
+      ],
+      metal,
+      6,
+    );
+    cube.poly(
+      [
+        [x, y + size * 0.3],
+        [x + size / 2, y + size * 0.6],
+        [x + size / 2, y + size * 1.1],
+        [x, y + size * 0.8],
+      ],
+      metal,
+      4,
+    );
+    cube.poly(
+      [
+        [x + size, y + size * 0.3],
+        [x + size / 2, y + size * 0.6],
+        [x + size / 2, y + size * 1.1],
+        [x + size, y + size * 0.8],
+      ],
+      metal,
+      3,
+    );
+    icon.blit(cube.outline(), 0, 0);
+  }
+  return icon;
+}
+
+/** Earrings and a necklace in a heap. */
+export function trinkets(gem: Paint): Surface {
+  const icon = newIcon();
+  for (let step = 0; step <= 40; step++) {
+    const t = (step / 40) * Math.PI * 2;
+    icon.ball(
+      15 + Math.cos(t) * 11.5,
+      13 + Math.sin(t) * 8.5,
+      2.2,
+      2.2,
+      step % 2 ? "gold" : "bone",
+      (a, b) => (a + b < 0 ? 6 : 3),
+    );
+  }
+  icon.outline();
+  icon.blit(
+    newIcon()
+      .poly(corners("15,19 20,23 15,31 10,23"), gem, (x, y) => (x < 15 ? (y < 23 ? 6 : 4) : y < 23 ? 5 : 3))
+      .outline(),
+    0,
+    0,
+  );
+  icon.blit(
+    newIcon()
+      .ball(26, 25, 4, 4, "gold", (a, b) => (Math.hypot(a, b) < 0.45 ? null : a + b < 0 ? 6 : 3))
+      .outline(),
+    0,
+    0,
+  );
+  return glint(icon, 13, 23);
+}
+
+/** A flat pack with a plug and lamps that tell how full it is. */
+export function powerBank(paint: Paint, light: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .line(22, 27, 28, 22, "night", 4, 2)
+    .line(28, 22, 28, 12, "night", 3, 2)
+    .rect(27, 6, 4, 6, "steel", (i) => (i < 2 ? 6 : 3))
+    .outline();
+  icon.blit(
+    newIcon()
+      .rect(4, 3, 18, 26, paint, (i, j) =>
+        Math.min(i, 17 - i) + Math.min(j, 25 - j) < 2 ? null : i + j < 9 ? 6 : i < 5 ? 5 : i > 13 ? 2 : 4,
+      )
+      .outline(),
+    0,
+    0,
+  );
+  for (const x of [7, 10, 13]) icon.rect(x, 24, 2, 2, light, 6);
+  return icon.rect(16, 24, 2, 2, "night", 2).poly(corners("14,7 8,15 12,15 11,21 17,12 13,12"), "bone", 6);
+}
+
+/** A battery with terminals and cables that still spark. */
+export function carBattery(paint: Paint, light: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .rect(7, 5, 5, 5, "red", (i) => (i < 2 ? 5 : 3))
+    .rect(20, 5, 5, 5, "night", (i) => (i < 2 ? 5 : 3))
+    .outline();
+  icon.blit(
+    newIcon()
+      .rect(3, 9, 26, 20, paint, (i, j) =>
+        j < 5 ? (j === 4 ? 1 : i < 9 ? 6 : 5) : j > 17 ? 1 : i < 6 ? 5 : i < 18 ? 4 : 2,
+      )
+      .outline(),
+    0,
+    0,
+  );
+  icon
+    .rect(6, 17, 20, 8, "bone", (i, j) => (j === 0 ? 6 : i > 14 ? 3 : 5))
+    .rect(8, 20, 4, 2, "red", 3)
+    .rect(9, 19, 2, 4, "red", 3)
+    .rect(20, 20, 4, 2, "night", 1);
+  return icon.stamp(12, 0, ["6....6.6", ".66.6666", "6.666.6.", "..6....6"], light);
+}
+
+/** A core that floats in a cage. */
+export function core(light: Paint, metal: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .ball(16, 16, 11, 11, light, (a, b) => (Math.hypot(a, b) > 0.9 ? 2 : a + b < -0.5 ? 5 : 3))
+    .ball(16, 16, 7, 7, light, (a, b) => (Math.hypot(a, b) < 0.55 ? 6 : 5));
+  const cage = newIcon();
+  for (const y of [2, 25])
+    cage.rect(5, y, 22, 5, metal, (i, j) => (j === 0 ? 6 : j === 4 ? 1 : i < 7 ? 5 : i < 14 ? 4 : 2));
+  for (const [x, level] of [
+    [4, 5],
+    [25, 2],
+  ] as const)
+    cage.rect(x, 5, 3, 22, metal, (i) => level - (i === 2 ? 1 : 0));
+  icon.blit(cage.outline(), 0, 0).rect(14, 3, 5, 1, light, 6);
+  return glint(icon, 13, 12);
+}
+
+/** Something that grew around a light. */
+export function blightCore(light: Paint): Surface {
+  const icon = newIcon();
+  for (const [x, y] of corners("5,5 27,4 2,18 30,19 9,30 24,30"))
+    icon.line(16, 17, x, y, "moss", x < 16 ? 3 : 2, 3);
+  icon.ball(16, 17, 11, 10.5, "moss", orb).outline();
+  icon.ball(16, 17, 6.5, 7.5, light, (a, b) => (Math.hypot(a, b) > 0.8 ? 3 : Math.hypot(a, b) < 0.4 ? 6 : 5));
+  for (const [x, y] of corners("8,13 22,12 9,22 22,22")) icon.rect(x, y, 2, 2, light, 5);
+  return icon;
+}
+
+/** The key of a house, one of today's: round head, straight edge. */
+export function flatKey(metal: Paint, fob: Paint): Surface {
+  const icon = newIcon();
+  diagonal(icon, (along, across) => {
+    const teeth = along % 6 < 3 ? 4.5 : 2.5;
+    return along > 3 && along < 36 && across > -3 && across < teeth
+      ? [metal, across < -1 ? 6 : across < 1 ? 3 : 4]
+      : null;
+  });
+  icon.ball(22, 9.5, 8, 8, metal, orb).outline();
+  icon.ball(24.5, 7, 2.2, 2.2, "night", 0);
+  icon.blit(
+    newIcon()
+      .poly(corners("24,13 30,15 29,25 23,24"), fob, (x) => (x < 27 ? 5 : 3))
+      .outline(),
+    0,
+    0,
+  );
+  return icon.line(25, 8, 27, 14, "steel", 5);
+}
+
+/** A car key with its buttons. */
+export function carKey(paint: Paint): Surface {
+  const icon = newIcon();
+  diagonal(icon, (along, across) =>
+    along > 3 && along < 30 && Math.abs(across) < (along % 5 < 2 ? 2.2 : 3.4)
+      ? ["steel", across < -1 ? 6 : 3]
+      : null,
+  );
+  icon.outline();
+  const fob = newIcon();
+  diagonal(fob, (along, across) => {
+    const half = 9.5 - Math.max(0, 30 - along) * 0.8;
+    return along > 25 && along < 56 && Math.abs(across) < Math.min(half, (58 - along) * 1.7)
+      ? [paint, across < -4 ? 5 : across < 4 ? 4 : 2]
+      : null;
+  });
+  icon.blit(fob.outline(), 0, 0);
+  for (const [x, y, light] of [
+    [17, 13, "bone"],
+    [20, 10, "red"],
+    [23, 7, "bone"],
+  ] as const)
+    icon.rect(x, y, 2, 2, light, 5);
+  return icon;
+}
+
+/** A card that opens doors; a chip at one end, a stripe at the other. */
+export function keycard(paint: Paint, light: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .poly(corners("3,11 26,5 30,20 7,27"), paint, (x, y) =>
+      x + y < 22 ? 6 : x + y < 32 ? 5 : x + y < 40 ? 4 : 3,
+    )
+    .outline();
+  icon.poly(corners("4,14 27,8 28,11 5,17"), "night", 1);
+  icon.stamp(9, 18, ["5555", "5252", "5555"], "gold").line(18, 19, 26, 17, paint, 1);
+  return icon.line(19, 22, 25, 20, light, 5, 2);
+}
+
+/** A small key in the lock that it fits. */
+export function padlockKey(metal: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .ball(12, 10, 7.5, 8, "steel", (a, b) => (Math.hypot(a, b) < 0.55 ? null : a + b < 0 ? 5 : 3))
+    .outline();
+  icon
+    .blit(
+      newIcon()
+        .rect(2, 11, 20, 16, metal, (i, j) => (j === 0 ? 6 : j > 13 ? 1 : i < 5 ? 5 : i < 13 ? 4 : 2))
+        .outline(),
+      0,
+      0,
+    )
+    .ball(12, 17, 2.2, 2.2, "night", 0)
+    .rect(11, 18, 2, 5, "night", 0);
+  const small = newIcon()
+    .ball(26, 16, 4.6, 4.6, "gold", (a, b) => (Math.hypot(a, b) < 0.4 ? null : a + b < 0 ? 6 : 4))
+    .rect(25, 19, 3, 12, "gold", (i) => [6, 4, 2][i])
+    .rect(28, 24, 2, 2, "gold", 4)
+    .rect(28, 28, 2, 2, "gold", 3);
+  return icon.blit(small.outline(), 0, 0);
+}
+
+/** A long key with an old head: `ring` cut from the same stuff. */
+export function oldKey(metal: Paint, head: "skull" | "crown" | "wheel"): Surface {
+  const icon = newIcon();
+  diagonal(icon, barStroke(metal, 4, 40, 2));
+  diagonal(icon, (along, across) =>
+    ((along > 5 && along < 10) || (along > 13 && along < 17)) && across > 0 && across < 10
+      ? [metal, across > 6 ? 2 : 4]
+      : null,
+  );
+  diagonal(icon, barStroke(metal, 34, 37, 5));
+  icon.outline();
+  const top = newIcon();
+  if (head === "skull") top.ball(23, 8, 7, 6.5, metal, orb).rect(18, 12, 7, 4, metal, 4);
+  else if (head === "wheel")
+    top.ball(23, 8, 8, 8, metal, (a, b) =>
+      Math.hypot(a, b) > 0.66 || Math.abs(a) < 0.14 || Math.abs(b) < 0.14 ? (a + b < 0 ? 5 : 3) : null,
+    );
+  else
+    for (const [x, y] of corners("19,5 26,4 27,11"))
+      top.ball(x, y, 4.6, 4.6, metal, (a, b) => (Math.hypot(a, b) < 0.38 ? null : a + b < 0 ? 5 : 3));
+  icon.blit(top.outline(), 0, 0);
+  if (head === "skull")
+    icon
+      .rect(19, 7, 3, 3, "night", 0)
+      .rect(25, 7, 3, 3, "night", 0)
+      .rect(20, 14, 1, 2, "night", 0)
+      .rect(22, 14, 1, 2, "night", 0);
+  return icon;
+}
+
+/** A rod with lit notches, for the doors that matter. */
+export function keyRod(metal: Paint, light: Paint): Surface {
+  const icon = newIcon();
+  diagonal(icon, barStroke(metal, 4, 40, 3.5));
+  for (const [at, reach] of [
+    [7, 9],
+    [14, 7],
+    [21, 9],
+  ] as const)
+    diagonal(icon, (along, across) =>
+      along >= at && along < at + 4 && across > 0 && across < reach
+        ? [metal, across > reach - 3 ? 2 : 4]
+        : null,
+    );
+  diagonal(icon, (along, across) =>
+    along > 38 && along < 57 && Math.abs(across) < Math.min(10, (59 - along) * 1.6)
+      ? [metal, across < -4 ? 6 : across < 4 ? 4 : 3]
+      : null,
+  );
+  icon.outline();
+  diagonal(icon, (along, across) => (along > 8 && along < 36 && Math.abs(across) < 1 ? [light, 6] : null));
+  return icon.blit(
+    newIcon().ball(23.5, 8, 3.6, 3.6, light, (a, b) => (a + b < 0 ? 6 : 5)),
+    0,
+    0,
+  );
+}
+
+/** A stone cut in steps, with eight corners. */
+export function cutStone(paint: Paint): Surface {
+  const icon = newIcon();
+  icon.poly(corners("10,3 22,3 29,10 29,22 22,29 10,29 3,22 3,10"), paint, (x, y) => {
+    if (x > 9 && x < 22 && y > 9 && y < 22) return x + y < 25 ? 6 : x + y < 33 ? 5 : 4;
+    const [right, down] = [x - 15.5, y - 15.5];
+    if (Math.abs(right) > Math.abs(down)) return right < 0 ? 5 : 2;
+    return down < 0 ? 5 : 3;
+  });
+  icon.outline();
+  for (const text of [
+    "3,10 9,9",
+    "10,3 9,9",
+    "22,3 22,9",
+    "29,10 22,9",
+    "29,22 22,22",
+    "22,29 22,22",
+    "10,29 9,22",
+    "3,22 9,22",
+  ]) {
+    const [from, to] = corners(text);
+    icon.line(from![0], from![1], to![0], to![1], paint, 2);
+  }
+  return glint(icon, 12, 12);
+}
+
+/** Coins in a heap, the uppermost upright. */
+export function hoard(metal: Paint): Surface {
+  const icon = newIcon();
+  for (const [x, y] of corners("8,27 24,27 16,28 12,23 21,23 6,22 27,21")) {
+    icon.blit(
+      newIcon()
+        .ball(x, y + 1.5, 5.4, 3, metal, (a) => (a < 0 ? 3 : 2))
+        .ball(x, y, 5.4, 3, metal, (a, b) => (Math.hypot(a, b) > 0.7 ? 6 : a < 0 ? 5 : 4))
+        .outline(),
+      0,
+      0,
+    );
+  }
+  const coin = newIcon()
+    .ball(16, 11, 9, 9.5, metal, (a, b) =>
+      Math.hypot(a, b) > 0.78 ? (a + b < 0 ? 6 : 3) : a + b < -0.1 ? 5 : 4,
+    )
+    .outline();
+  return icon.blit(coin, 0, 0).stamp(12, 8, ["2.2.2.2", "2222222", ".22222.", ".22222."], metal);
+}

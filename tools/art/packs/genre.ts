@@ -1,0 +1,14 @@
+import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
+
+/**
+ * The accent in which every shape is drawn: forged and carved, painted and cast, patched from scrap, or plated like
+ * a hull.
+ */
+const GENRES = ["fantasy", "modern", "post-apocalyptic", "sci-fi"] as const;
+export type Genre = (typeof GENRES)[number];
+
+export function genreOf({ id, genre }: GenrePack): Genre {
+  const known = GENRES.find((candidate) => candidate === genre);
+  if (!known) throw new Error(`Nothing tells how the things of "${id}" look: its genre is "${genre}".`);
+  return known;
+}
