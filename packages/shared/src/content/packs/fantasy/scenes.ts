@@ -21,21 +21,22 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       "vale-cottage": "5,20",
       well: "17,6 29,18",
       table: "13,16 21,16",
-      "stall-sign": "13,21 22,21",
-      barrel: "2,11 14,21",
-      crate: "3,3 22,24",
+      "stall-sign": "13,18 22,18",
+      barrel: "2,11 14,18",
+      crate: "3,3 22,20",
       anvil: "27,12",
       "field-sign": "8,14",
-      fern: "27,3 30,3 33,2",
+      fern: "29,2 32,3",
       "field-bush": "25,4",
-      "field-tree": "7,4 25,18 25,23 29,24 33,23",
+      "field-tree": "8,4 13,24 21,24 25,18 28,24 33,23",
     }),
   },
   "map-fantasy-green-man": {
     scenery: feet({
       hearth: "10,2 19,2",
       table: "3,5 11,5 3,8 11,8 20,5",
-      shelf: "5,2 15,10",
+      shelf: "5,2",
+      crate: "18,11",
     }),
   },
   "map-fantasy-forge": {
@@ -43,7 +44,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
   },
   "map-fantasy-barrow": {
     scenery: feet({
-      pillar: "15,5 23,5 15,7 23,7 15,9 23,9",
+      pillar: "15,6 23,6 15,10 23,10 16,15 23,15",
       grave: "18,6 20,6",
       spikes: "11,17 13,18 15,19",
       rubble: "33,18 33,23",

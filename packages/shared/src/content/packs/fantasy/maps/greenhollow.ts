@@ -19,9 +19,9 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
   layout: drawing(`
     WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW
     WggggggggggggggggggggggggggggggggggW
-    WggggggggggggggggggggggggggggggggggW
-    WggkbgggggggggggggggggggggggggggggGW
-    Wggggggggggggggggggggggggggggggggg.W
+    Wg....gggggggggggggggggggggggggggggW
+    Wg.kb.ggggggggggggggggggggggggggggGW
+    Wg....gggggggggggggggggggggggggggg.W
     Wggggggggggggggggggggggggggggggggg.W
     Wggggggggggggggggggggggggggggggggg.W
     Wggggggggggggggggggggggggggggggggg.W
@@ -31,8 +31,8 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
     Wggggggggggggggggggggggggggggggggg.W
     W..................................W
     W.........E.....H..................W
-    Wgggggggg..gggggggggggggggggg.gggggW
-    Wgggggggg..gggggggggggggggggg.ggggeW
+    Wggggggggg.gggggggggggggggggg.gggggW
+    Wggggggggg.gggggggggggggggggg.ggggeW
     Wggggggggg.gggggggggggggggg.....gggW
     Wggggggggg.gggggggggggggggg.....gggW
     Wggggggggg.gggggggggggggggg..o..gggW
@@ -41,7 +41,7 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
     Wggggggggg.ggggggggggggggggggggggggW
     Wggggggggg.ggggggggggggggggggggggggW
     W..........ggggggggggggggggggggggggW
-    WWWWWBWWWWWggggggggggggggggggggggggW
+    W...WBW....ggggggggggggggggggggggggW
     WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW
     `),
   legend: {

@@ -30,13 +30,13 @@ const MARKET_PLAZA = room(
   gggggfffggggg
   gfffffffffffg
   gfbbfffffbbfg
-  gffffffffVffg
+  gfsffffffVsfg
   gfffffffffffg
   gfffffOfffffg
   gfffffffffffg
-  gfsbfffffffsg
-  gfffffffffffg
-  gfffffffffffg
+  gggfffffffggg
+  gggggfffggggg
+  ggggggggggggg
   ggggggggggggg
   `,
   {
@@ -80,13 +80,13 @@ const KEEP_COURTYARD = room(
   ["exterior", "courtyard", "keep"],
   `
   WWWTWWWWWTWWW
-  W...........W
-  W.N.......N.W
-  W....fff....W
-  W...fffff...W
-  W...ffoff...W
-  W...fffff...W
-  W....fff....W
+  W..fffffff..W
+  W.Nf.....fN.W
+  W..f.fff.f..W
+  W..f.fff.f..W
+  W..f.fof.f..W
+  W..fffffff..W
+  W.....f.....W
   W....GfH....W
   W.....f.....W
   WWWTWW+WWTWWW
