@@ -14,7 +14,7 @@ export function pavers(paint: Paint, seed = 31, width = 16, height = 16): Surfac
     const tone = hashUnit(Math.floor(shifted / width), row, seed);
     if (shifted % width === width - 1 || y % height === height - 1) return 2;
     if (y % height === 0 && tone > 0.35) return 4;
-    return tone < 0.12 ? 2 : tone > 0.84 ? 4 : 3;
+    return tone < 0.05 ? 2 : tone > 0.94 ? 4 : 3;
   });
 }
 

@@ -95,14 +95,15 @@ const CRACKS = [
   ["22.", ".2."],
 ];
 
-export function flagstones(ramp: Paint = "slab", seed = 7, joint = 1): Surface {
+/** `variety` tells how many of the stones have a tone of their own. */
+export function flagstones(ramp: Paint = "slab", seed = 7, joint = 1, variety = 1): Surface {
   const ground = plain(ramp, 3);
   const stoneAt = (x: number, y: number) => FLAGSTONES[((y >> 3) + 8) % 8]![((x >> 3) + 8) % 8]!;
   for (let y = 0; y < SIDE; y++) {
     for (let x = 0; x < SIDE; x++) {
       const stone = stoneAt(x, y);
       const tone = hashUnit(stone.charCodeAt(0), 1, seed);
-      const base = tone < 0.22 ? 2 : tone > 0.8 ? 4 : 3;
+      const base = tone < 0.22 * variety ? 2 : tone > 1 - 0.2 * variety ? 4 : 3;
       const ends = (dx: number, dy: number) => stoneAt(x + dx, y + dy) !== stone;
       const corner = (ends(-1, 0) && ends(0, -1)) || (ends(2, 0) && ends(0, 2));
       const level = ends(1, 0) || ends(0, 1) || corner ? joint : ends(0, -1) || ends(-1, 0) ? base + 1 : base;

@@ -117,6 +117,26 @@ export function blossoms(ground: Surface, paint: Paint, seed = 53): Surface {
   return ground;
 }
 
+/** A few tufts between the stones of a street. */
+export function tufted(ground: Surface, paint: Paint, seed = 65): Surface {
+  for (const { x, y, r } of scatter(SIDE, SIDE, 24, seed)) {
+    ground.stamp(
+      x,
+      y,
+      pick(
+        [
+          ["4.5", ".42"],
+          [".4.", "4.4", ".2."],
+          ["5.", "42"],
+        ],
+        r,
+      ),
+      paint,
+    );
+  }
+  return ground;
+}
+
 /** Beds of young plants, in rows across the plot. */
 export function plantedRows(paint: Paint, earth: Paint): Surface {
   const ground = dirt(3, earth);

@@ -1,6 +1,6 @@
 import type { Paint } from "../drawing/paints";
 import { plain, SIDE } from "./materials";
-import { shingle } from "./objects/facade";
+import { shingle, thatch } from "./objects/facade";
 import { hashUnit } from "./scatter";
 import { Surface } from "./surface";
 import { TILE } from "./tile-size";
@@ -169,14 +169,5 @@ export const conduits = (paint: Paint, accent: Paint) =>
 export const tiledRoof = (paint: Paint) =>
   plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => shingle(x % SIDE, y, 3, 2));
 
-/** Bundles of straw, laid in rows with an uneven lower edge. */
-export const thatchedRoof = (paint: Paint) =>
-  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
-    const row = Math.floor(y / 16);
-    const ragged = Math.floor(hashUnit(Math.floor(x / 2), row, 4) * 3);
-    const inRow = y - row * 16;
-    if (inRow >= 15 - ragged) return inRow === 15 - ragged ? 1 : 2;
-    const stalk = hashUnit(x, row, 5);
-    if (inRow < 2) return 2;
-    return stalk < 0.2 ? 2 : stalk > 0.78 ? 4 : inRow > 10 && stalk > 0.5 ? 4 : 3;
-  });
+/** A roof of straw. */
+export const thatchedRoof = (paint: Paint) => plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, thatch);

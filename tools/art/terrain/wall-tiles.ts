@@ -9,9 +9,9 @@ import { TILE } from "./tile-size";
  */
 export interface WallLook {
   readonly fronts: WallFronts;
-  /** The top: a ramp, and how dark it is away from the edges. */
+  /** The top: its ramp, and a picture of 64 by 64 pixels that joins up with itself. */
   readonly cap: Paint;
-  readonly core?: number;
+  readonly top: Surface;
 }
 
 /** Pictures of 64 by 64 pixels: two cells wide, and two variants of one cell's height below each other. */
@@ -38,8 +38,11 @@ function frontBegins(has: (bits: number) => boolean): number | undefined {
   return isBesideOpening ? CAP : undefined;
 }
 
+/** From here on the inside of a mass lies in the dark. */
+const DARK = 18;
+
 /** The piece of a wall for the neighbours that belong to it, at one of the four places of the pattern. */
-export function wallTile(mask: number, phase: number, { fronts, cap, core = 2 }: WallLook): Surface {
+export function wallTile(mask: number, phase: number, { fronts, cap, top: pattern }: WallLook): Surface {
   const has = (bits: number) => (mask & bits) === bits;
   const tile = new Surface(TILE, TILE);
   const begin = frontBegins(has);
@@ -56,13 +59,9 @@ export function wallTile(mask: number, phase: number, { fronts, cap, core = 2 }:
         cornerDepth(has, x, y),
       );
       const isLit = (!has(N) && y === depth) || (!has(W) && x === depth);
-      const joint = (x + left + y + top) % 16 === 15 && depth < 5 ? 1 : 0;
-      tile.put(
-        x,
-        y,
-        cap,
-        depth === 0 ? 1 : depth < 5 ? (isLit && depth < 2 ? 5 : 4) - joint : depth === 5 ? 1 : core,
-      );
+      if (depth < 3) tile.put(x, y, cap, depth === 0 ? 1 : isLit ? 5 : 4);
+      else if (depth < DARK) tile.putFrom(x, y, pattern, left + x, top + y, depth === 3 ? -1 : 0);
+      else tile.put(x, y, cap, depth < DARK + 4 ? 2 : 1);
     }
   }
   if (begin === undefined) return tile;

@@ -1,13 +1,25 @@
+import { FANTASY_SCENERY_LOOKS } from "./scenery/fantasy";
+import { MODERN_SCENERY_LOOKS } from "./scenery/modern";
+import { POST_APOC_SCENERY_LOOKS } from "./scenery/post-apoc";
+import { SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
+import type { SceneryLooks } from "./scenery-pictures";
 import type { SurfaceLooks } from "./surface-look";
 import { FANTASY_SURFACES } from "./surfaces/fantasy";
 import { MODERN_SURFACES } from "./surfaces/modern";
 import { POST_APOC_SURFACES } from "./surfaces/post-apoc";
 import { SCI_FI_SURFACES } from "./surfaces/sci-fi";
 
-/** What the grounds of each pack look like, by pack id. */
+/** What the grounds and walls of each pack look like, by pack id. */
 export const SURFACES_OF_PACK: Readonly<Record<string, SurfaceLooks>> = {
   fantasy: FANTASY_SURFACES,
   modern: MODERN_SURFACES,
   "post-apoc": POST_APOC_SURFACES,
   "sci-fi": SCI_FI_SURFACES,
+};
+
+export const SCENERY_OF_PACK: Readonly<Record<string, SceneryLooks>> = {
+  fantasy: FANTASY_SCENERY_LOOKS,
+  modern: MODERN_SCENERY_LOOKS,
+  "post-apoc": POST_APOC_SCENERY_LOOKS,
+  "sci-fi": SCI_FI_SCENERY_LOOKS,
 };

@@ -3,9 +3,9 @@ import { corners } from "../corners";
 import { Surface } from "../surface";
 import { box, drum } from "./shapes";
 
-export function barrel(): Surface {
+export function barrel(ramp: Paint = "wood"): Surface {
   const result = new Surface(32, 48);
-  drum(result, 16, 15, 10, 22, 4, "wood", 2);
+  drum(result, 16, 15, 10, 22, 4, ramp, 2);
   for (const x of [9, 13, 18, 22]) result.shade(x, 15, 1, 26, -1);
   for (const hoop of [20, 33]) {
     for (let x = 3; x < 29; x++) {
@@ -14,11 +14,11 @@ export function barrel(): Surface {
       if (!result.solid(x, y)) continue;
       result.put(x, y - 1, "steel", across < -0.3 ? 4 : across < 0.3 ? 3 : 1);
       result.put(x, y, "steel", across < 0.3 ? 2 : 1);
-      result.put(x, y + 1, "wood", 1);
+      result.put(x, y + 1, ramp, 1);
     }
   }
-  result.ball(16, 15.5, 11, 5, "wood", (a, b) => (b > 0.3 ? 5 : a < 0.2 ? 4 : 3));
-  result.ball(16, 15.5, 9, 3.6, "wood", (a, b) => (b < -0.45 ? 1 : Math.floor(a * 9 + 20) % 5 === 0 ? 2 : 3));
+  result.ball(16, 15.5, 11, 5, ramp, (a, b) => (b > 0.3 ? 5 : a < 0.2 ? 4 : 3));
+  result.ball(16, 15.5, 9, 3.6, ramp, (a, b) => (b < -0.45 ? 1 : Math.floor(a * 9 + 20) % 5 === 0 ? 2 : 3));
   return result.outline().contact(18, 40, 14, 5);
 }
 

@@ -22,6 +22,17 @@ export function shingle(x: number, y: number, base = 3, seed = 1): number {
   return isRim ? base + 1 + Math.min(0, tone) : base + tone;
 }
 
+/** The level of a thatched roof at a place: bundles of straw in rows with an uneven lower edge. */
+export function thatch(x: number, y: number): number {
+  const row = Math.floor(y / 16);
+  const inRow = y - row * 16;
+  const ragged = 15 - Math.floor(hashUnit(Math.floor(x / 2), row, 4) * 3);
+  if (inRow >= ragged) return inRow === ragged ? 1 : 2;
+  const stalk = hashUnit(x, row, 5);
+  if (inRow < 2 || stalk < 0.2) return 2;
+  return stalk > (inRow > 10 ? 0.5 : 0.78) ? 4 : 3;
+}
+
 /** A squared timber, upright or lying, with a light edge and a dark one. */
 export function beam(
   house: Surface,

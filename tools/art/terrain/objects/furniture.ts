@@ -5,16 +5,16 @@ import { Surface } from "../surface";
 import { candle } from "./fires";
 import { box, drum } from "./shapes";
 
-export function table(width = 64): Surface {
+export function table(width = 64, ramp: Paint = "oak"): Surface {
   const result = new Surface(width, 56);
-  for (const x of [5, width - 12]) result.rect(x, 30, 7, 20, "oak", (i) => [5, 4, 4, 3, 3, 2, 1][i]);
-  result.rect(2, 12, width - 4, 20, "oak", (i, j) => {
+  for (const x of [5, width - 12]) result.rect(x, 30, 7, 20, ramp, (i) => [5, 4, 4, 3, 3, 2, 1][i]);
+  result.rect(2, 12, width - 4, 20, ramp, (i, j) => {
     if (j === 0 || i === 0) return 6;
     return j % 7 === 6 ? 3 : i > width - 9 ? 4 : 5;
   });
-  result.rect(2, 31, width - 4, 6, "oak", (_, j) => [6, 4, 3, 3, 2, 1][j]);
+  result.rect(2, 31, width - 4, 6, ramp, (_, j) => [6, 4, 3, 3, 2, 1][j]);
   for (const [x, y] of corners("12,15 30,22 44,17")) {
-    if (x < width - 14) result.rect(x, y, 9, 1, "oak", 4);
+    if (x < width - 14) result.rect(x, y, 9, 1, ramp, 4);
   }
   return result.outline().floorShadow(6, 46, width - 6, 8, 1);
 }
@@ -73,19 +73,19 @@ function fillBoard(result: Surface, y: number, random: () => number): void {
   }
 }
 
-export function shelf(width = 64, seed = 1): Surface {
+export function shelf(width = 64, seed = 1, ramp: Paint = "oak"): Surface {
   const result = new Surface(width, 80);
   const random = createRandom(seed);
-  box(result, 1, 3, width - 2, 7, 68, "oak");
+  box(result, 1, 3, width - 2, 7, 68, ramp);
   for (const y of [14, 34, 54]) {
-    result.rect(5, y, width - 10, 17, "oak", (_, j) => (j < 3 ? 0 : 1));
-    result.rect(4, y + 17, width - 8, 3, "oak", (_, j) => [6, 4, 1][j]);
+    result.rect(5, y, width - 10, 17, ramp, (_, j) => (j < 3 ? 0 : 1));
+    result.rect(4, y + 17, width - 8, 3, ramp, (_, j) => [6, 4, 1][j]);
     fillBoard(result, y, random);
   }
   return result.outline().floorShadow(3, 71, width - 3, 9, 2);
 }
 
-export function bed(): Surface {
+export function bed(blanket: Paint = "blue"): Surface {
   const result = new Surface(64, 96);
   box(result, 8, 6, 48, 4, 24, "oak", { boards: 8 });
   const mattress = (i: number) => (i < 1 ? 5 : i > 41 ? 3 : 4);
@@ -95,15 +95,15 @@ export function bed(): Surface {
     return j > 11 || i > 33 ? 3 : 5;
   });
   result.rect(28, 30, 9, 1, "bone", 4).rect(15, 39, 34, 1, "bone", 2);
-  result.rect(9, 44, 46, 36, "blue", (i, j) => (i < 2 ? 4 : i > 42 || j > 32 ? 2 : 3));
+  result.rect(9, 44, 46, 36, blanket, (i, j) => (i < 2 ? 4 : i > 42 || j > 32 ? 2 : 3));
   result.rect(9, 43, 46, 7, "bone", (i, j) => (j === 0 ? 6 : j === 6 ? 2 : i > 42 ? 3 : 5));
   for (let row = 0; row < 3; row++) {
     for (let column = 0; column < 4; column++) {
       const x = 13 + column * 10 + (row & 1) * 4;
-      result.stamp(x, 54 + row * 9, ["..5..", ".5.5.", "..5.."], "blue");
+      result.stamp(x, 54 + row * 9, ["..5..", ".5.5.", "..5.."], blanket);
     }
   }
-  result.line(22, 52, 19, 61, "blue", 2).line(40, 60, 37, 72, "blue", 2);
+  result.line(22, 52, 19, 61, blanket, 2).line(40, 60, 37, 72, blanket, 2);
   box(result, 7, 78, 50, 3, 10, "oak", { boards: 10 });
   for (const x of [6, 53]) {
     result.rect(x, 74, 6, 18, "oak", (i) => [5, 5, 4, 3, 2, 1][i]);

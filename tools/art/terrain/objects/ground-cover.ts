@@ -5,7 +5,7 @@ import { bush, flowers, tallgrass } from "./plants";
 import { flatStones, rock } from "./rocks";
 
 /** Fronds that bend outwards from one root, the middle ones longest. */
-export function fern(target: Surface, x: number, y: number, size: number): void {
+export function fern(target: Surface, x: number, y: number, size: number, ramp: Paint = "leaf"): void {
   for (const [bend, length] of [
     [-1, 0.75],
     [1, 0.75],
@@ -22,7 +22,7 @@ export function fern(target: Surface, x: number, y: number, size: number): void 
       const half = Math.round(0.2 * size * Math.sin(Math.PI * Math.min(1, t * 0.9 + 0.1)) + 0.3);
       const level = (bend < 0 ? 4 : 3) + (t > 0.4 ? 1 : 0);
       for (let j = -half; j <= half; j++) {
-        if (step % 2 === 0 || j === 0) target.put(frondX, frondY + j, "leaf", j > 0 ? level - 1 : level);
+        if (step % 2 === 0 || j === 0) target.put(frondX, frondY + j, ramp, j > 0 ? level - 1 : level);
       }
     }
   }

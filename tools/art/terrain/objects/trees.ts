@@ -5,7 +5,7 @@ import { Surface } from "../surface";
 import { type Blob, foliage, leafCluster } from "./foliage";
 
 /** A trunk that widens toward its roots, lit from the left. */
-function trunk(
+export function trunk(
   plant: Surface,
   middle: number,
   top: number,
@@ -116,15 +116,15 @@ const SKIRTS = [
 ] as const;
 
 /** A conifer of two map cells by three and a half. */
-export function pine(seed = 1): Surface {
+export function pine(seed = 1, ramp: Paint = "pine"): Surface {
   const result = new Surface(64, 112);
   trunk(result, 32, 80, 104, 10);
   result.outline();
   const crown = new Surface(64, 112);
   for (const [foot, halfWidth, height] of SKIRTS) {
-    crown.blit(skirt(foot, halfWidth, height, "pine", seed), 0, 0);
+    crown.blit(skirt(foot, halfWidth, height, ramp, seed), 0, 0);
   }
-  sharpenTip(crown, "pine");
+  sharpenTip(crown, ramp);
   return result.blit(crown, 0, 0).contact(34, 101, 20, 7);
 }
 

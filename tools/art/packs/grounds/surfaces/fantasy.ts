@@ -1,8 +1,10 @@
 import { setts } from "../../../terrain/built-floors";
-import { carpet, dirt, flagstones, grass, planks, stoneTiles, water } from "../../../terrain/materials";
-import { blossoms, leafLitter, scrub } from "../../../terrain/open-grounds";
+import { carpet, dirt, flagstones, grass, planks, water } from "../../../terrain/materials";
+import { blossoms, leafLitter, scrub, tufted } from "../../../terrain/open-grounds";
+import { puddles } from "../../../terrain/puddles";
 import { boardedWall, masonryWall, timberFrame } from "../../../terrain/wall-fronts";
 import { thatchedRoof, tiledRoof } from "../../../terrain/wall-openings";
+import { slabTop, timberTop } from "../../../terrain/wall-tops";
 import { CREEPING, GOLD_HEM, KERB, SHORE, TRODDEN } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
@@ -13,25 +15,28 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   path: { texture: (paint) => dirt(3, paint), edge: TRODDEN },
   water: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
-  cobble: { texture: (paint) => setts(paint) },
+  cobble: { texture: (paint, paintOf) => tufted(setts(paint), paintOf("village-grass")) },
   "village-grass": { texture: (paint) => grass(1, paint) },
-  flagstone: { texture: (paint) => flagstones(paint, 7, 2), edge: KERB },
-  plaster: { wall: (paint) => ({ fronts: timberFrame(paint), cap: "ground #8a4a3c", core: 3 }) },
+  flagstone: { texture: (paint) => flagstones(paint, 7, 2, 0), edge: KERB },
+  plaster: { wall: (paint) => ({ fronts: timberFrame(paint), ...timberTop("ground #72757f") }) },
   thatch: { texture: thatchedRoof },
   "tile-roof": { texture: tiledRoof },
 
   boards: { texture: (paint) => planks(paint) },
-  "stone-floor": { texture: (paint) => stoneTiles(paint) },
+  "stone-floor": { texture: (paint) => flagstones(paint, 9, 2, 0) },
   rug: { texture: (paint) => carpet(paint), edge: GOLD_HEM },
-  timber: { wall: (paint) => ({ fronts: boardedWall(paint), cap: paint, core: 1 }) },
+  timber: { wall: (paint) => ({ fronts: boardedWall(paint), ...timberTop(paint) }) },
 
   "forest-floor": { texture: (paint) => grass(4, paint) },
   "leaf-litter": { texture: (paint) => leafLitter(paint) },
   moss: { texture: (paint) => grass(6, paint), edge: CREEPING },
   stream: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
-  "crypt-floor": { texture: (paint) => stoneTiles(paint, 17) },
+  "crypt-floor": { texture: (paint) => flagstones(paint, 12, 2, 0) },
   "crypt-dirt": { texture: (paint) => dirt(7, paint) },
-  "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), cap: paint, core: 1 }) },
-  blood: { texture: (paint) => dirt(9, paint) },
+  "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), ...slabTop(paint) }) },
+  blood: {
+    texture: (paint, paintOf) =>
+      puddles(flagstones(paintOf("crypt-floor"), 12, 2, 0), water(0, 6, paint), paint),
+  },
 };

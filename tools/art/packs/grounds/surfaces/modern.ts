@@ -6,6 +6,7 @@ import { scatter } from "../../../terrain/scatter";
 import type { Surface } from "../../../terrain/surface";
 import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
 import { glassWall, shopFront, wallWindow } from "../../../terrain/wall-openings";
+import { smoothTop } from "../../../terrain/wall-tops";
 import { HEM, INLAID, KERB, PUDDLE } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
@@ -35,31 +36,31 @@ export const MODERN_SURFACES: SurfaceLooks = {
   pavement: { texture: (paint) => pavers(paint), edge: KERB },
   "road-line": { texture: (paint, paintOf) => roadLine(paint, paintOf("asphalt")) },
   verge: { texture: (paint) => grass(1, paint) },
-  "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), cap: "ground #a9a7a4", core: 3 }) },
+  "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...smoothTop("ground #a9a7a4") }) },
   shopfront: { texture: (paint) => shopFront(paint) },
 
   floorboards: { texture: (paint) => planks(paint) },
   rug: { texture: (paint) => carpetTiles(paint), edge: HEM },
   lino: { texture: checkedFloor },
   "plaster-wall": {
-    wall: (paint) => ({ fronts: plainWall(paint, "cream"), cap: "ground #5d5a64", core: 2 }),
+    wall: (paint) => ({ fronts: plainWall(paint, "cream"), ...smoothTop("ground #5d5a64") }),
   },
   window: { texture: (_, paintOf) => wallWindow(paintOf("plaster-wall")) },
 
   "carpet-tile": { texture: (paint) => carpetTiles(paint) },
   vinyl: { texture: (paint) => polishedTiles(paint), edge: INLAID },
-  partition: { wall: (paint) => ({ fronts: framedPanels(paint), cap: "ground #6b7280", core: 2 }) },
+  partition: { wall: (paint) => ({ fronts: framedPanels(paint), ...smoothTop("ground #6b7280") }) },
   "glass-wall": { texture: (paint) => glassWall(paint) },
 
   "tile-floor": { texture: (paint) => pavers(paint, 31, 32, 32) },
   "polished-floor": { texture: (paint) => polishedTiles(paint), edge: INLAID },
   "entrance-mat": { texture: ribbedMat },
-  "shop-wall": { wall: (paint) => ({ fronts: brickWall(paint), cap: "ground #77757c", core: 2 }) },
+  "shop-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...smoothTop("ground #77757c") }) },
   "display-window": { texture: (paint) => shopFront(paint) },
 
   "cracked-asphalt": { texture: (paint) => asphalt(paint, 1) },
   puddle: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
   gravel: { texture: (paint) => gravel(paint) },
-  "concrete-wall": { wall: (paint) => ({ fronts: castConcrete(paint), cap: paint, core: 2 }) },
+  "concrete-wall": { wall: (paint) => ({ fronts: castConcrete(paint), ...smoothTop(paint) }) },
   "broken-glass": { texture: (paint, paintOf) => brokenGlass(paint, paintOf("cracked-asphalt")) },
 };

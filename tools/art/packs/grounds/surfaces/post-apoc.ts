@@ -13,6 +13,7 @@ import {
 import { puddles } from "../../../terrain/puddles";
 import { brickWall, canvasWall, corrugatedWall, masonryWall, scrapWall } from "../../../terrain/wall-fronts";
 import { boardedWindow } from "../../../terrain/wall-openings";
+import { plateTop, slabTop, smoothTop, timberTop } from "../../../terrain/wall-tops";
 import { BOARDWALK, CREEPING, DRIFTED, FRAYED } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
@@ -20,7 +21,7 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   ash: { texture: (paint) => windblown(paint) },
   "cracked-earth": { texture: (paint) => crackedEarth(paint), edge: FRAYED },
   scrub: { texture: (paint) => scrub(paint) },
-  "scrap-wall": { wall: (paint) => ({ fronts: scrapWall(paint), cap: paint, core: 1 }) },
+  "scrap-wall": { wall: (paint) => ({ fronts: scrapWall(paint), ...timberTop(paint) }) },
   "tox-pool": {
     texture: (paint, paintOf) => puddles(windblown(paintOf("ash")), water(0, 6, paint), paint),
   },
@@ -28,24 +29,24 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   "packed-dirt": { texture: (paint) => dirt(3, paint) },
   boardwalk: { texture: (paint) => planks(paint), edge: BOARDWALK },
   plot: { texture: (paint, paintOf) => plantedRows(paint, paintOf("packed-dirt")), edge: CREEPING },
-  corrugate: { wall: (paint) => ({ fronts: corrugatedWall(paint), cap: paint, core: 1 }) },
+  corrugate: { wall: (paint) => ({ fronts: corrugatedWall(paint), ...plateTop(paint) }) },
 
   concrete: { texture: (paint) => asphalt(paint, 0.6) },
   "salvage-boards": { texture: (paint) => planks(paint, 12), edge: BOARDWALK },
   strawmat: { texture: (paint) => strawMat(paint) },
-  "tarp-wall": { wall: (paint) => ({ fronts: canvasWall(paint), cap: "ground #5b4a3c", core: 1 }) },
+  "tarp-wall": { wall: (paint) => ({ fronts: canvasWall(paint), ...smoothTop("ground #5b4a3c") }) },
   "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, paintOf("tarp-wall")) },
 
   "broken-road": { texture: (paint) => brokenRoad(paint) },
   "ash-drift": { texture: (paint) => windblown(paint, 50), edge: DRIFTED },
   weedbreak: { texture: (paint) => scrub(paint, 56), edge: CREEPING },
-  "ruined-wall": { wall: (paint) => ({ fronts: brickWall(paint, "slab"), cap: paint, core: 1 }) },
+  "ruined-wall": { wall: (paint) => ({ fronts: brickWall(paint, "slab"), ...slabTop(paint) }) },
 
   "wet-stone": { texture: (paint) => setts(paint) },
   growth: { texture: (paint) => grass(8, paint), edge: CREEPING },
   silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED },
   "tunnel-wall": {
-    wall: (paint) => ({ fronts: masonryWall(paint, { width: 32, height: 16 }), cap: paint, core: 1 }),
+    wall: (paint) => ({ fronts: masonryWall(paint, { width: 32, height: 16 }), ...slabTop(paint) }),
   },
   spores: { texture: (paint, paintOf) => puffballs(setts(paintOf("wet-stone")), paint) },
 };

@@ -1,0 +1,47 @@
+import { PACK_ENVIRONMENTS } from "@halvane/shared/content/packs/environments";
+import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
+import type { SceneryObject } from "@halvane/shared/content/packs/scenery-specs";
+import type { Paint } from "../../drawing/paints";
+import { Surface } from "../../terrain/surface";
+import { TILE } from "../../terrain/tile-size";
+import { SCENERY_OF_PACK } from "./looks";
+
+/** Draws a piece in its main colour, as wide and high as its cells at most. */
+export type DrawScenery = (paint: Paint) => Surface;
+/** By the piece's id without the pack's own. */
+export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
+
+/** Pieces that no tileset shows in one cell have no colour in the records; their drawings bring it along. */
+const UNNAMED: Paint = "wood";
+
+/** The scenery of a pack, each piece drawn once and standing in the middle of its cells' lower edge. */
+export function sceneryPictures(pack: GenrePack): (pieceId: string) => Surface {
+  const looks = SCENERY_OF_PACK[pack.id] ?? {};
+  const pieces = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)?.scenery ?? [];
+  const colors = new Map(
+    pack.tilesetSpecs.flatMap(({ materials }) => materials.map(({ id, color }) => [id, color] as const)),
+  );
+  const drawn = new Map<string, Surface>();
+  const draw = ({ id, width, height }: SceneryObject) => {
+    const look = looks[id.slice(pack.id.length + 1)];
+    if (!look) throw new Error(`The art has no drawing for the scenery "${id}".`);
+    const color = colors.get(id);
+    const drawing = look(color ? `#${color.slice(1)}` : UNNAMED);
+    const [w, h] = [width * TILE, height * TILE];
+    if (drawing.w > w || drawing.h > h) {
+      throw new Error(
+        `The scenery "${id}" is ${drawing.w} by ${drawing.h} pixels large; its cells hold ${w} by ${h}.`,
+      );
+    }
+    return new Surface(w, h).blit(drawing, Math.round((w - drawing.w) / 2), h - drawing.h);
+  };
+  return (pieceId) => {
+    const known = drawn.get(pieceId);
+    if (known) return known;
+    const piece = pieces.find(({ id }) => id === pieceId);
+    if (!piece) throw new Error(`The pack "${pack.id}" has no scenery called "${pieceId}".`);
+    const picture = draw(piece);
+    drawn.set(pieceId, picture);
+    return picture;
+  };
+}

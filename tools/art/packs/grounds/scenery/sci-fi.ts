@@ -1,0 +1,3 @@
+import type { SceneryLooks } from "../scenery-pictures";
+
+export const SCI_FI_SCENERY_LOOKS: SceneryLooks = {};

@@ -1,0 +1,121 @@
+import { corners } from "../corners";
+import type { Surface } from "../surface";
+import { flowerbox, stones, thatch, window } from "./facade";
+import { house, LARGE, signboard } from "./houses";
+
+/** Houses of seven by six map cells whose door is a map event. */
+
+const MUG = [
+  ".........",
+  ".666666..",
+  ".5555555.",
+  ".555555.5",
+  ".555555.5",
+  ".5555555.",
+  ".444444..",
+  ".........",
+];
+const HAMMER = [
+  ".........",
+  ".4555554.",
+  ".4455544.",
+  "...44....",
+  "...44....",
+  "...44....",
+  "...44....",
+  ".........",
+];
+
+/** A window with a small gable of its own, set into the roof. */
+function dormer(front: Surface, x: number, y: number): void {
+  front.poly(
+    corners(`${x + 6},${y - 16} ${x + 17},${y - 2} ${x + 17},${y + 16} ${x - 5},${y + 16} ${x - 5},${y - 2}`),
+    "plaster",
+    (px) => (px > x + 12 ? 3 : 4),
+  );
+  window(front, x, y, { width: 12, height: 13, lit: true, shutter: null });
+  for (let step = 0; step < 15; step++) {
+    for (const [px, isSunny] of [
+      [x + 5 - step, true],
+      [x + 6 + step, false],
+    ] as const) {
+      front.rect(px, y - 19 + Math.round(step * 1.2), 1, 7, "red", (_, j) =>
+        j === 0 ? 1 : j === 6 ? 0 : isSunny ? 5 : 3,
+      );
+    }
+  }
+  front.shade(x - 10, y + 17, 32, 2, -1);
+}
+
+/** Two floors under a red roof, with light in every window. */
+export function inn(): Surface {
+  const plan = { ...LARGE, ridge: 18, eave: 94 };
+  return house({ roof: "red", wall: "plaster", plan, chimney: 24, lit: true, shutter: "leaf" }, (front) => {
+    for (const x of plan.windows) {
+      window(front, x, 149, { width: 14, height: 17, lit: true, shutter: null });
+      flowerbox(front, x - 4, 132, 22);
+    }
+    front
+      .rect(15, 139, 66, 4, "wood", (_, j) => [5, 3, 2, 0][j])
+      .rect(143, 139, 66, 4, "wood", (_, j) => [5, 3, 2, 0][j]);
+    window(front, 103, 112, { width: 18, height: 20, lit: true, shutter: "leaf" });
+    dormer(front, 34, 54);
+    dormer(front, 176, 54);
+    signboard(front, MUG, "gold", { ...plan, eave: 136 });
+  });
+}
+
+/** Where the smith works: an arch in the wall, with the fire behind it. */
+function workshop(front: Surface): void {
+  const [left, top, width, height] = [148, 140, 54, 48];
+  const isOpen = (i: number, j: number) =>
+    j > 16 || ((i - width / 2 + 0.5) / (width / 2)) ** 2 + ((j - 16) / 16) ** 2 < 1;
+  front.rect(left - 5, top - 5, width + 10, height + 5, "stone", (i, j) => {
+    const across = i - width / 2 - 4.5;
+    if (j <= 20 && (across / (width / 2 + 5)) ** 2 + ((j - 20) / 20) ** 2 >= 1) return null;
+    const turn = Math.atan2(j - 22, across) * 4.5;
+    const isJoint = j > 20 ? j % 9 === 0 : Math.abs(turn - Math.round(turn)) < 0.09;
+    return isJoint ? 1 : i > width ? 3 : 5;
+  });
+  front.rect(left, top, width, height, "night", (i, j) => (isOpen(i, j) ? (j > 38 ? 2 : 0) : null));
+  front.ball(left + 16, top + 29, 13, 9, "fire", (a, b) =>
+    a * a + b * b > 0.7 ? 1 : a * a + b * b > 0.35 ? 2 : 3,
+  );
+  front.ball(left + 16, top + 31, 6, 5, "fire", (a, b) => (a * a + b * b > 0.5 ? 4 : 5));
+  stones(front, left + 3, top + 35, 27, 11, "slab", 3);
+  front.poly(corners("182,171 199,171 201,173 196,176 194,181 187,181 186,176 181,174"), "steel", (_, y) =>
+    y < 173 ? 5 : 3,
+  );
+  front.rect(185, 181, 12, 7, "oak", (i, j) => (j === 0 ? 5 : i > 8 ? 2 : 3));
+}
+
+/** Stone below slates; the right half is the open forge. */
+export const smithy = () =>
+  house(
+    {
+      roof: "slab",
+      wall: "stone",
+      plan: { ...LARGE, ridge: 30, eave: 118, windows: [24, 54] },
+      seed: 4,
+      chimney: 164,
+      lit: true,
+      shutter: "rust",
+    },
+    (front) => {
+      workshop(front);
+      signboard(front, HAMMER, "steel", { ...LARGE, eave: 136 });
+    },
+  );
+
+/** Thatch, ivy, and flowers below every window. */
+export const gardenCottage = () =>
+  house({
+    roof: "ground #b48f4e",
+    wall: "plaster",
+    plan: { ...LARGE, ridge: 32 },
+    seed: 7,
+    chimney: 168,
+    flowers: true,
+    ivy: true,
+    cover: thatch,
+  });
