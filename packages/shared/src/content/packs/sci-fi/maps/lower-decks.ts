@@ -1,0 +1,84 @@
+import type { GenreMapSpec } from "../../world-specs";
+import { drawing } from "../../writing/drawing";
+import { packThings } from "../../writing/pack-things";
+import { SCI_FI_TRACK } from "../audio";
+import { DERELICT } from "../legends";
+
+const { objectSheet, castSheet } = packThings("sci-fi");
+
+const encounter = (troop: string, weight: number) => ({
+  troopId: `troop-sci-fi-${troop}`,
+  weight,
+  regionIds: [],
+});
+
+export const LOWER_MAP: GenreMapSpec = {
+  id: "map-sci-fi-lower-decks",
+  name: "The Lower Decks",
+  template: "dungeon",
+  tilesetId: "tileset-sci-fi-derelict",
+  backgroundColor: "#0a0d12",
+  tags: ["sci-fi", "derelict", "dungeon"],
+  music: SCI_FI_TRACK.derelict,
+  battleMusic: SCI_FI_TRACK.alert,
+  ambience: SCI_FI_TRACK.decompression,
+  encounterSteps: 26,
+  encounters: [
+    encounter("scavengers", 12),
+    encounter("infected", 8),
+    encounter("maintenance", 7),
+    encounter("drone-flight", 5),
+  ],
+  layout: drawing(`
+    ########################################
+    #......................................#
+    #......................................#
+    #...........#############..............#
+    #...........#...........#..............#
+    #...........#.....X.....#..............#
+    #...........#...........#..............#
+    #...........####...#####...............#
+    #..............#...#...................#
+    #..............#...#...................#
+    #......uu......#...#......uu...........#
+    #......uu......#...#......uu...........#
+    #..............#...#...................#
+    #..............#...#...................#
+    #....xx........#...#........xx.........#
+    #....xx........#...#........xx.........#
+    #..............#...#...................#
+    #..............#...#...................#
+    #..............#...#...................#
+    #..............#...#...................#
+    #..............#...#...................#
+    #......ff......#...#......ff...........#
+    #..............#...#...................#
+    #..............#...#...................#
+    #...............E......................#
+    ###################U####################
+    `),
+  legend: {
+    ...DERELICT,
+    U: {
+      ...DERELICT["."],
+      door: {
+        id: "lower-concourse-hatch",
+        name: "Hatch to the Concourse",
+        spriteAssetId: objectSheet("airlock"),
+        to: { mapId: "map-sci-fi-concourse", x: 16, y: 22 },
+      },
+    },
+    X: {
+      ...DERELICT["."],
+      foe: {
+        id: "lower-breach-captain",
+        name: "Captain Ruane",
+        spriteAssetId: castSheet("breach-captain"),
+        enemyIds: ["enemy-sci-fi-breach-captain"],
+        text: "The radio at his ear isn't plugged in. He hears it out, nods, and turns to you. \"It says you've come to hang up.\"",
+        victoryAudioAssetId: SCI_FI_TRACK.secured,
+      },
+    },
+  },
+  rooms: [{ stampId: "stamp-sci-fi-hull-breach", x: 30, y: 1 }],
+};
