@@ -21,6 +21,7 @@ export const locker = (text: string) =>
 export const drum = (text: string) => thing("drum", "Fuel Drum", "container", "fuel-drum", { gold: 6, text });
 
 export const bunk = (text: string) => thing("bunk", "Bunk", "rest", "bunk", { text });
-export const console = (text: string) => thing("console", "Console", "readable", "console", { ...LIT, text });
+export const terminal = (text: string) =>
+  thing("console", "Console", "readable", "console", { ...LIT, text });
 export const breaker = (text: string) =>
   thing("breaker", "Breaker", "switch", "breaker", { activeAction: "active", text });

@@ -102,7 +102,7 @@ export const CONCOURSE_MAP: GenreMapSpec = {
         "Teague",
         "marine",
         "Something came up the middle hatch on Tuesday. It had Lindqvist's name on its chest, and didn't answer to " +
-          "it. Mind your head going down, Marit. That hatch gave us both the same scar.",
+          "it. Mind your head on the way down. That hatch gave us both the same scar.",
       ),
     ),
     N: cell(

@@ -51,7 +51,9 @@ export const HABITAT_MAP: GenreMapSpec = {
     2: cell("hab-floor", locker("Your own: the socks you were looking for, and 9 credits you weren't.")),
     3: cell(
       "hab-floor",
-      locker("RUANE. Swept clean, but for 9 credits and a note: FOR BASSO, FOR THE LAMP."),
+      locker(
+        "RUANE. He pushed it across the door of the observation deck himself. Inside lie 9 credits, marked FOR BASSO'S LAMP.",
+      ),
     ),
     K: cell(
       "hab-floor",
@@ -73,8 +75,8 @@ export const HABITAT_MAP: GenreMapSpec = {
         "habitat-botanist",
         "Odile",
         "botanist",
-        "You've seen the hydroponics bay? My beans used to climb towards the lamps. Since Ruane had his answer they " +
-          "grow sideways, towards whoever is talking. I do my talking out here now.",
+        "The bunk in front of the hydroponics bay is there on purpose. My beans used to climb towards the lamps. Since " +
+          "Ruane had his answer, they grow towards whoever is talking.",
       ),
     ),
     M: cell(
@@ -83,8 +85,8 @@ export const HABITAT_MAP: GenreMapSpec = {
         "habitat-medic",
         "Fenna",
         "medic",
-        "Take a bunk before you go down, and another each time you come up. And if you get the better of Ruane, keep " +
-          "moving. All the burns I've dressed were on people who had stood still.",
+        "Take a bunk before you go down, and another each time you come up. When Ruane starts to lose, he reaches for " +
+          "fire. Keep moving. Every burn I've dressed was on somebody who stood still.",
       ),
     ),
   },

@@ -1,6 +1,6 @@
 import { packRooms } from "../../writing/pack-rooms";
 import { cell, DECK } from "../legends";
-import { BANNER, breaker, console, drum, supply } from "../things";
+import { BANNER, breaker, drum, supply, terminal } from "../things";
 
 const room = packRooms("sci-fi", "deck", "Deck");
 
@@ -61,7 +61,7 @@ const SECURITY_POST = room(
     C: cell(
       "deck",
       "console",
-      console("02:10, hatch opened from below. 02:11, hatch closed from below. 02:12, nobody on camera."),
+      terminal("02:10, hatch opened from below. 02:11, hatch closed from below. 02:12, nobody on camera."),
     ),
   },
 );

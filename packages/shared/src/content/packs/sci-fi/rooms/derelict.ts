@@ -20,7 +20,6 @@ const COLLAPSED_CORRIDOR = room(
   DERELICT,
 );
 
-/** Whoever comes in can walk all the way round the hole. */
 const HULL_BREACH = room(
   "hull-breach",
   "Hull Breach",
@@ -28,9 +27,9 @@ const HULL_BREACH = room(
   `
   ###E#E###
   #...x...#
-  #..xxx..#
+  #.xxhx..#
   #.xhhhx.#
-  #.xhhhh.#
+  #.xhhhx.#
   #u.xxx.f#
   ####+####
   `,

@@ -1,6 +1,6 @@
 import { packRooms } from "../../writing/pack-rooms";
 import { cell, LAB } from "../legends";
-import { breaker, console, supply } from "../things";
+import { breaker, supply, terminal } from "../things";
 
 const room = packRooms("sci-fi", "lab", "Lab");
 
@@ -22,7 +22,7 @@ const RESEARCH_LAB = room(
     C: cell(
       "cleanroom",
       "bench",
-      console("SAMPLE 9 GROWS TOWARDS SPEECH. Would the night shift please stop reading the log aloud."),
+      terminal("SAMPLE 9 GROWS TOWARDS SPEECH. Would the night shift please stop reading the log aloud."),
     ),
   },
 );
@@ -55,9 +55,9 @@ const REACTOR_CONTROL = room(
   ["lab", "reactor", "control"],
   `
   ###LLL###
-  #.......#
-  #.R.R.R.#
-  #.......#
+  #..R.R..#
+  #.R...R.#
+  #..R.R..#
   #.......#
   #B.....C#
   ####+####
@@ -72,7 +72,7 @@ const REACTOR_CONTROL = room(
     C: cell(
       "lab-floor",
       "bench",
-      console(
+      terminal(
         "OUTPUT 100 PER CENT. ARRIVING UPSTAIRS: 94. I have asked the lower decks about the other six.",
       ),
     ),
