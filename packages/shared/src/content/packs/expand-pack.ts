@@ -9,6 +9,7 @@ import type { VisualTheme } from "../../model/visual-theme";
 import { creatureClips } from "../designs/creatures/creature-clips";
 import { characterClips } from "../designs/people/character-clips";
 import { audioEntryFor, planGenreAudio } from "../starter/audio/track-plan";
+import { withFinishedClips } from "./finished-art";
 import { packAssets } from "./pack-assets";
 import {
   packCharacterSheetAssetId,
@@ -59,7 +60,7 @@ export function* expandInSteps(pack: GenrePack): Generator<void, GenrePackContri
   const visualTheme = pack.visualTheme ?? (pack.themeSpec && planGenreTheme(pack.themeSpec).theme);
   const contribution: GenrePackContribution = {
     assets,
-    animations,
+    animations: withFinishedClips(animations, assets),
     tilesets: [
       ...structuredClone(pack.tilesets),
       ...[...tilesetPlans.values()].map(({ tileset }) => tileset),

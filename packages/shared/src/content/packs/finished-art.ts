@@ -1,6 +1,8 @@
+import type { AnimationClip } from "../../model/animations";
 import type { Asset, AssetMetadata } from "../../model/assets";
 import { CURRENT_ART_LICENSE_ID } from "../original-license";
 import { CURRENT_ART_TAGS, type PictureFacts } from "../original-picture";
+import { knightClips } from "./fantasy/knight-clips";
 import fantasyPictures from "./fantasy/pictures.json";
 import modernPictures from "./modern/pictures.json";
 import { packCharacterSheetAssetId, packCreatureSheetAssetId, themeAssetId } from "./pack-paths";
@@ -71,4 +73,12 @@ export function finishedAsset(planned: Asset): Asset {
       licenseId: CURRENT_ART_LICENSE_ID,
     },
   };
+}
+
+/** The clips made for finished sheets take the place of those that follow from a design. */
+export function withFinishedClips(planned: AnimationClip[], assets: readonly Asset[]): AnimationClip[] {
+  const present = new Set(assets.map(({ id }) => id));
+  const finished = knightClips().filter(({ assetId }) => present.has(assetId));
+  const replaced = new Set(finished.map(({ assetId }) => assetId));
+  return [...planned.filter(({ assetId }) => !replaced.has(assetId)), ...finished];
 }
