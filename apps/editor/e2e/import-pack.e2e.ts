@@ -1,0 +1,141 @@
+import { cp, mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { dirname, join } from "node:path";
+import type { GameScene } from "@halvane/runtime/scenes/game-scene";
+import { SMALL_PACK } from "@halvane/shared/content/packs/fixtures/small-pack";
+import { packAssets } from "@halvane/shared/content/packs/pack-assets";
+import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
+import { packTilesetPlans } from "@halvane/shared/content/packs/planning/world";
+import type { Asset } from "@halvane/shared/model/assets";
+import { PNG } from "pngjs";
+import { build, type Plugin } from "vite";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder, writeMapProject } from "./map-project";
+import { startPlaytest } from "./start-playtest";
+
+const EDITOR_FOLDER = join(import.meta.dirname, "..");
+const WAIT = { timeout: 60_000 };
+
+let folder: string;
+let editor: Editor | undefined;
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), "halvane-pack-"));
+});
+afterAll(async () => {
+  await editor?.close();
+  await rm(folder, { recursive: true, force: true });
+});
+
+it("imports a pack, plays in its room, and takes all of it back with one undo", async () => {
+  await writePackFiles();
+  editor = await launchEditor({ application: await buildEditorWithSmallPack() });
+  const { page } = editor;
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  await openProjectFolder(editor, await writeMapProject());
+
+  const openDialog = async () => {
+    await page.getByRole("button", { name: "Project", exact: true }).click();
+    await page.getByRole("menuitem", { name: "Import Genre Pack…" }).click();
+    return page.getByRole("dialog", { name: "Import Genre Pack" });
+  };
+  const dialog = await openDialog();
+  await dialog.getByText("15 assets · 1 maps · 1 rooms · 3 database entries · 1 tracks").waitFor();
+  await dialog.getByRole("button", { name: "Import Pack" }).click();
+  await dialog.waitFor({ state: "hidden" });
+  await page.getByText(/^Imported The Hut: 15 assets, .*, and 15 files copied\./).waitFor();
+  await openDialog();
+  await dialog.getByText("Already in this project.").waitFor();
+  expect(await dialog.getByRole("button", { name: "Import Pack" }).isDisabled()).toBe(true);
+  await page.keyboard.press("Escape");
+
+  const play = await startPlaytest(page);
+  await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-hut-yard", 4, 5));
+  const hero = () => page.evaluate(() => window.halvaneGame!.debug!.snapshot().position);
+  await expect.poll(hero, WAIT).toMatchObject({ x: 4, y: 5 });
+  // The hut's door is shut until it is used.
+  await page.keyboard.down("w");
+  await page.waitForTimeout(500);
+  expect((await hero()).y).toBeGreaterThan(4);
+  await expect
+    .poll(async () => {
+      const { y } = await hero();
+      // Further in, the chest would hear it.
+      if (y > 4) await page.keyboard.press("e");
+      return y;
+    }, WAIT)
+    .toBeLessThan(2.5);
+  await page.keyboard.up("w");
+  await page.keyboard.press("d");
+  await page.keyboard.press("e");
+  await page.locator(".runtime-dialogue").getByText("Twelve coins, saved for winter.").waitFor();
+  expect(
+    await page.evaluate(() => (window.halvaneGame!.game.scene.scenes[0] as GameScene).state.currency),
+  ).toBe(12);
+  await play.getByRole("button", { name: "Stop Playtest" }).click();
+
+  await page.keyboard.press("Control+z");
+  await page.getByRole("button", { name: "Hut Yard" }).first().waitFor({ state: "hidden" });
+  await openDialog();
+  await dialog.getByText("15 assets").waitFor();
+  expect(complaints).toEqual([]);
+});
+
+/** Every picture in one colour, every tune silent. */
+async function writePackFiles(): Promise<void> {
+  const root = join(folder, "templates", packAssetRoot(SMALL_PACK.id));
+  for (const asset of packAssets(SMALL_PACK, packTilesetPlans(SMALL_PACK))) {
+    await mkdir(dirname(join(root, asset.path)), { recursive: true });
+    await writeFile(join(root, asset.path), asset.type === "image" ? plainPicture(asset) : silence());
+  }
+}
+
+function plainPicture({ metadata: { width = 1, height = 1 } }: Asset): Buffer {
+  const png = new PNG({ width, height });
+  png.data.fill(0xa0);
+  return PNG.sync.write(png);
+}
+
+function silence(): Buffer {
+  const samples = 800;
+  const wave = Buffer.alloc(44 + samples, 0x80);
+  wave.write("RIFF\0\0\0\0WAVEfmt ", 0, "latin1");
+  wave.writeUInt32LE(36 + samples, 4);
+  wave.writeUInt32LE(16, 16);
+  wave.writeUInt16LE(1, 20);
+  wave.writeUInt16LE(1, 22);
+  wave.writeUInt32LE(8000, 24);
+  wave.writeUInt32LE(8000, 28);
+  wave.writeUInt16LE(1, 32);
+  wave.writeUInt16LE(8, 34);
+  wave.write("data", 36, "latin1");
+  wave.writeUInt32LE(samples, 40);
+  return wave;
+}
+
+/** Which packs there are is fixed when the editor is built. It finds its templates two folders above itself. */
+async function buildEditorWithSmallPack(): Promise<string> {
+  const application = join(folder, "apps/editor");
+  await cp(join(EDITOR_FOLDER, "dist"), join(application, "dist"), { recursive: true });
+  await cp(join(EDITOR_FOLDER, "package.json"), join(application, "package.json"));
+  for (const part of ["host", "page"]) {
+    await build({
+      configFile: join(EDITOR_FOLDER, `vite.${part}.config.ts`),
+      plugins: [onlySmallPack],
+      build: { outDir: join(application, "dist", part), emptyOutDir: true },
+    });
+  }
+  return application;
+}
+
+const onlySmallPack: Plugin = {
+  name: "only-small-pack",
+  enforce: "pre",
+  load: (id) =>
+    id.endsWith("/content/packs/registry.ts")
+      ? `import { SMALL_PACK } from "./fixtures/small-pack";
+         export const PACKS = [SMALL_PACK];
+         export const findGenrePack = (id) => PACKS.find((pack) => pack.id === id);`
+      : undefined,
+};
