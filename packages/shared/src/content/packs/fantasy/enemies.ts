@@ -27,7 +27,7 @@ const PEOPLE = [
   enemy({
     id: "brigand-archer",
     name: "Brigand Archer",
-    description: "Dips his arrows in something he won't name. A good push spoils his aim.",
+    description: "Dips his arrows in something he won't name. Wears too little to stand up to a good cut.",
     character: "brigand",
     color: "#5c6b3c",
     level: 4,
@@ -128,7 +128,7 @@ const CREATURES = [
   enemy({
     id: "rat-swarm",
     name: "Rat Swarm",
-    description: "Forty tails and one idea. Thin-skinned, and quick to reach you.",
+    description: "Sixty tails and one idea. Thin-skinned, and quick to reach you.",
     ...hide("rat-swarm"),
     level: 2,
     stats: stats(90, 0, 9, 1, 0, 1, 12, 112),

@@ -192,7 +192,7 @@ const ACCESSORIES = [
   item({
     id: "silver-ring",
     name: "Silver Ring",
-    description: "Thin and plain. The dead don't like to touch it.",
+    description: "Thin and plain. It has turned a curse or two, and shows the dents.",
     iconId: "silver-ring",
     category: "armor",
     slot: "accessory",
@@ -235,7 +235,7 @@ const CONSUMABLES = [
   item({
     id: "greater-potion",
     name: "Greater Potion",
-    description: "The same, boiled down for three days. Restores 140 HP.",
+    description: "A healing potion, boiled down for three days. Restores 140 HP.",
     iconId: "greater-potion",
     category: "consumable",
     price: 90,
@@ -255,7 +255,7 @@ const CONSUMABLES = [
   item({
     id: "antidote",
     name: "Antidote",
-    description: "Made from the same spider. Cures poison.",
+    description: "Milked from the spider that it helps against. Cures poison.",
     iconId: "antidote",
     category: "consumable",
     price: 20,

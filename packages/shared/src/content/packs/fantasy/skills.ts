@@ -240,7 +240,8 @@ const ENEMY_SKILLS = [
   skill({
     id: "ruinous-blow",
     name: "Ruinous Blow",
-    description: "Slow, heavy and meant to end things. Whoever fails to block it is hurt badly and Cursed.",
+    description:
+      "Slow, heavy and meant to end things. A shield takes the weight out of it, but the target is Cursed all the same.",
     iconId: "rune-blade",
     category: "skill",
     element: "dark",
