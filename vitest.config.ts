@@ -9,6 +9,8 @@ export default defineConfig({
           name: "unit",
           include: ["{apps,packages}/*/src/**/*.test.{ts,tsx}", "{tools,scripts}/**/*.test.ts"],
           setupFiles: ["scripts/keep-test-awake.ts"],
+          // Ready to run as it is: turning its ten megabytes over takes longer than the tests that use it.
+          server: { deps: { external: [/phaser/] } },
           // Only what hangs may fail by time: other work on the machine can slow a test tenfold.
           testTimeout: 60_000,
           hookTimeout: 60_000,

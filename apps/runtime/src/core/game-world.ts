@@ -45,6 +45,10 @@ export interface RuntimeEventVisual {
 export interface EnemyAttack {
   skill: Skill;
   clip?: AnimationClip;
+  /** On the battle clock, for one that no clip shows. */
+  endsAtMs: number;
+  /** How near the victim has to be. */
+  reach: number;
   lastFrameIndex: number;
   /** The blow has landed: one hit per attack. */
   resolved: boolean;
@@ -65,6 +69,8 @@ export interface EnemyVisual {
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
+  /** Blows in a row that have missed although the victim stood within reach. */
+  misses: number;
   /** It lies on the ground. */
   fallen: boolean;
 }

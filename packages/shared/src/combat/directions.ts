@@ -24,6 +24,14 @@ export function directionFromVector8(
   return across >= along * HALF_SECTOR_TANGENT ? `${northOrSouth}${eastOrWest}` : northOrSouth;
 }
 
+/** The parts of a way that lead along a direction and across it. */
+export function alongAndAside({ x, y }: Point, facing: VisualDirection): { along: Point; aside: Point } {
+  const ahead = directionVector8(facing);
+  const distance = x * ahead.x + y * ahead.y;
+  const along = { x: distance * ahead.x, y: distance * ahead.y };
+  return { along, aside: { x: x - along.x, y: y - along.y } };
+}
+
 /** How far off the line a shooter sets out for it, and how near to it he stops: he must not falter at every step. */
 const OFF_LINE_PIXELS = { setsOut: 7, arrives: 1 } as const;
 
@@ -36,9 +44,7 @@ export function stepToFiringLine(
   facing: VisualDirection,
   isWalking: boolean,
 ): Point | undefined {
-  const ahead = directionVector8(facing);
-  const distance = x * ahead.x + y * ahead.y;
-  const aside = { x: x - distance * ahead.x, y: y - distance * ahead.y };
+  const { aside } = alongAndAside({ x, y }, facing);
   const { setsOut, arrives } = OFF_LINE_PIXELS;
   return Math.hypot(aside.x, aside.y) > (isWalking ? arrives : setsOut) ? aside : undefined;
 }

@@ -79,6 +79,19 @@ export function characterFrameDefaults(
   };
 }
 
+const standingHurtBoxes = new Map<string, readonly AnimationBox[]>();
+
+/** Where a picture of this size can be hit that nobody has drawn boxes for: like a character who stands. */
+export function usualHurtBoxes(width: number, height: number): readonly AnimationBox[] {
+  const size = `${width}×${height}`;
+  let boxes = standingHurtBoxes.get(size);
+  if (!boxes) {
+    boxes = characterFrameDefaults(width, height).boxes.filter(({ kind }) => kind === "hurt");
+    standingHurtBoxes.set(size, boxes);
+  }
+  return boxes;
+}
+
 function standingBox(kind: "body" | "hurt", width: number, height: number): AnimationBox {
   const shape = { shape: "rectangle" as const, x: 0, y: -height / 2, width, height };
   return { id: kind, kind, damageMultiplier: 1, shape };

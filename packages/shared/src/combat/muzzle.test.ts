@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { chestMuzzle, muzzleOf } from "./muzzle";
+import { chestMuzzle, muzzleOf, nearFiringLine } from "./muzzle";
 
 const hands = {
   frame: 0,
@@ -24,4 +24,11 @@ it("lets an arrow leave from the hand that is ahead, and from the chest where no
   expect(muzzleOf({ x: 100, y: 50 }, "west", release, hands)).toEqual({ x: 104, y: 30 });
   expect(muzzleOf({ x: 100, y: 50 }, "east", undefined, hands)).toBeUndefined();
   expect(chestMuzzle({ x: 100, y: 50 }, 48, "south")).toEqual({ x: 100, y: 36 });
+});
+
+it("brings the hand of a giant near the line to his target, and leaves others alone", () => {
+  const chest = { x: 100, y: 50 };
+  expect(nearFiringLine({ x: 160, y: -40 }, chest, "east")).toEqual({ x: 160, y: 42 });
+  expect(nearFiringLine({ x: 140, y: 90 }, chest, "south")).toEqual({ x: 108, y: 90 });
+  expect(nearFiringLine({ x: 114, y: 45 }, chest, "east")).toEqual({ x: 114, y: 45 });
 });

@@ -2,12 +2,15 @@ import type { AnimationFrame } from "../model/animations";
 import { directionVector8, type VisualDirection } from "../model/directions";
 import type { AnimationFrameEvent } from "../model/frame-events";
 import type { Point } from "../model/identifiers";
+import { alongAndAside } from "./directions";
 import { attachmentWorld } from "./geometry";
 
 export type ProjectileEvent = Extract<AnimationFrameEvent, { type: "projectile" }>;
 
 /** Shares of the figure's height. */
 const CHEST = { ahead: 0.35, up: 0.48, aheadVertically: 0.19 } as const;
+
+const MOST_ASIDE_PIXELS = 8;
 
 /** The point that the frame names for a shot to leave from, if it names any. The shooter's place is its feet. */
 export function muzzleOf(
@@ -25,6 +28,16 @@ export function muzzleOf(
   const ahead = directionVector8(direction);
   const lead = (otherHand.x - muzzle.x) * ahead.x + (otherHand.y - muzzle.y) * ahead.y;
   return lead > 0 ? otherHand : muzzle;
+}
+
+/**
+ * Shots fly straight ahead: the hand of a giant is so far up, or to the side, that all of his would miss. The point
+ * nearest to the muzzle from which they don't; `aim` lies on the line to the target.
+ */
+export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirection): Point {
+  const { along, aside } = alongAndAside({ x: muzzle.x - aim.x, y: muzzle.y - aim.y }, direction);
+  const share = Math.min(1, MOST_ASIDE_PIXELS / (Math.hypot(aside.x, aside.y) || 1));
+  return { x: aim.x + along.x + aside.x * share, y: aim.y + along.y + aside.y * share };
 }
 
 /** Where a shot leaves that no frame names a point for: ahead of the chest. */

@@ -16,6 +16,9 @@ const STRIKING = [
   "shield-bash",
 ];
 
+/** Whoever has nothing better makes the gesture of a blow. */
+const THROWING = [...SHOOTING, "attack"];
+
 /** The action that a skill plays. */
 export function usualAction({ animationAction, projectileAssetId }: Skill): string {
   return animationAction ?? (projectileAssetId ? USUAL_SHOT : USUAL_BLOW);
@@ -23,5 +26,5 @@ export function usualAction({ animationAction, projectileAssetId }: Skill): stri
 
 /** The actions that a skill is animated from when its own has no clip, the fittest first. */
 export function substituteActions({ projectileAssetId }: Skill): readonly string[] {
-  return projectileAssetId ? SHOOTING : STRIKING;
+  return projectileAssetId ? THROWING : STRIKING;
 }

@@ -5,9 +5,12 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 
 /** Contact decides hits, not distance: the pictures on screen have to touch. */
 
+/** Swords and arrows pass over a rat: whatever is smaller on screen is hit as if it were of this size. */
+const SMALLEST_TARGET = { width: 12, height: 20 } as const;
+
 /** The first box of the attacker's frame that strikes the victim as it looks now. */
 export function strikingBox(
-  { animations }: GameWorld,
+  world: GameWorld,
   frame: AnimationFrame,
   attacker: EntitySprite,
   victim: EntitySprite,
@@ -18,7 +21,7 @@ export function strikingBox(
     attackBoxes,
     attacker.x,
     attacker.y,
-    frameBoxes(animations?.currentFrame(victim), "hurt"),
+    hurtBoxesOf(world, victim),
     victim.x,
     victim.y,
     attacker.scaleX || 1,
@@ -26,7 +29,39 @@ export function strikingBox(
   );
 }
 
-export function touchesFigure({ animations }: GameWorld, shape: WorldShape, sprite: EntitySprite): boolean {
-  const hurtBoxes = frameBoxes(animations?.currentFrame(sprite), "hurt");
+export function touchesFigure(world: GameWorld, shape: WorldShape, sprite: EntitySprite): boolean {
+  const hurtBoxes = hurtBoxesOf(world, sprite);
   return shapeOverlapsBoxes(shape, hurtBoxes, sprite.x, sprite.y, sprite.scaleX || 1) !== undefined;
+}
+
+const enlarged = new WeakMap<readonly AnimationBox[], { scale: number; boxes: readonly AnimationBox[] }>();
+
+/** Where the figure can be hit as it looks now, before scaling. */
+export function hurtBoxesOf({ animations }: GameWorld, sprite: EntitySprite): readonly AnimationBox[] {
+  const drawn = animations?.hurtBoxes(sprite) ?? [];
+  const scale = Math.abs(sprite.scaleX) || 1;
+  const known = enlarged.get(drawn);
+  if (known?.scale === scale) return known.boxes;
+  const boxes = drawn.map((box) =>
+    atLeast(box, SMALLEST_TARGET.width / scale, SMALLEST_TARGET.height / scale),
+  );
+  enlarged.set(drawn, { scale, boxes });
+  return boxes;
+}
+
+/** Grows upward: its feet stay on the ground. */
+function atLeast(box: AnimationBox, width: number, height: number): AnimationBox {
+  const { shape } = box;
+  if (shape.shape === "circle")
+    return { ...box, shape: { ...shape, radius: Math.max(width / 2, shape.radius) } };
+  const missing = Math.max(0, height - shape.height);
+  return {
+    ...box,
+    shape: {
+      ...shape,
+      y: shape.y - missing / 2,
+      width: Math.max(width, shape.width),
+      height: shape.height + missing,
+    },
+  };
 }

@@ -1,5 +1,5 @@
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
-import { muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
+import { muzzleOf, nearFiringLine, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
 import { combatStats } from "@halvane/shared/combat/statuses";
 import { flankAngle } from "@halvane/shared/combat/targeting";
@@ -21,7 +21,15 @@ import type { FollowerSystem } from "./followers/follower-system";
 import { stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";
-import { blastCircle, blastEffect, castDelay, goesOffAtTarget, landedBlow, pauseAfter } from "./skill-kinds";
+import {
+  blastCircle,
+  blastEffect,
+  castDelay,
+  castDuration,
+  goesOffAtTarget,
+  landedBlow,
+  pauseAfter,
+} from "./skill-kinds";
 
 /** How the battle stands in this frame. */
 interface BattleFrame {
@@ -33,12 +41,14 @@ interface BattleFrame {
 
 const SHOOTING_DISTANCE = 170;
 const REACH = { least: 20, margin: 8, slack: 1 } as const;
+/** After as many it tries from further away again. */
+const MOST_MISSES = 5;
 /** Further away than this beyond its reach, an enemy comes from the side that it was given. */
 const FAN_CLOSES_WITHIN = 160;
 /** An enemy that swerves further off would never arrive. */
 const WIDEST_SWERVE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
-const TELEGRAPH = { withoutClipMs: 180, color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
+const TELEGRAPH = { usualMs: 180, color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
 /** Of the height of the figure. */
 const SUMMON_HEIGHT = 0.66;
@@ -115,7 +125,8 @@ export class EnemyFighters {
     const skill = this.#skillOf(enemy);
     const { action, clip } = this.#attackOf(enemy, skill);
     const distance = Math.max(0.001, Math.hypot(dx, dy));
-    const reach = reachOf(enemy, clip, skill);
+    // The arm of a dwarf is too short for the usual distance, and a giant strikes over everybody's head.
+    const reach = reachOf(enemy, clip, skill) / (1 + enemy.misses);
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);
       const swerve = flankAngle(enemy.flankIndex, living) * closing;
@@ -123,7 +134,7 @@ export class EnemyFighters {
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
       this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
     } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
-      this.#startAttack(enemy, action, skill, goal);
+      this.#startAttack(enemy, action, skill, goal, reach);
     } else {
       const aside = skill?.projectileAssetId && stepToShoot(this.#world, object, goal, enemy.direction);
       if (aside) {
@@ -148,30 +159,33 @@ export class EnemyFighters {
     return (movementSpeed * deltaMs) / (1000 * this.#callbacks.terrainCost(object.x, object.y));
   }
 
-  #startAttack(enemy: EnemyVisual, action: string, skill: Skill, goal: Readonly<Point>): void {
+  #startAttack(enemy: EnemyVisual, action: string, skill: Skill, goal: Readonly<Point>, reach: number): void {
     const clip = this.#play(enemy, action, true, skill);
-    enemy.attack = { skill, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
     const timeMs = this.#world.combat!.timeMs;
-    if (clip && goesOffAtTarget(clip, skill)) {
+    const endsAtMs = timeMs + castDuration(clip);
+    enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
+    const delayMs = castDelay(skill, clip);
+    if (goesOffAtTarget(clip, skill)) {
       const blastPoint = { x: goal.x, y: goal.y };
-      const delayMs = castDelay(skill, clip);
       enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
       this.#callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
-    } else if (clip && skill.projectileAssetId && !firstProjectile(clip)) {
-      enemy.attack.release = { atMs: timeMs + castDelay(skill, clip) };
+    } else if (skill.projectileAssetId && !(clip && firstProjectile(clip))) {
+      enemy.attack.release = { atMs: timeMs + delayMs };
     }
     enemy.nextAttackAt = timeMs + pauseAfter(skill);
     const color = enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color;
-    brightenFigure(this.#scene, enemy.object, color, warningTime(clip));
+    brightenFigure(this.#scene, enemy.object, color, clip ? warningTime(clip) : delayMs);
   }
 
   #advanceAttack(enemy: EnemyVisual, attack: EnemyAttack, target: PartyTarget | undefined): void {
     const { object } = enemy;
-    const shown = this.#world.animations?.currentClipFrame(object);
-    const interrupted = attack.clip && shown?.clip.id !== attack.clip.id;
-    const over = !shown || !object.anims.isPlaying || interrupted;
-    const { skill, release } = attack;
-    if (release && !interrupted && (over || this.#world.combat!.timeMs >= release.atMs)) {
+    const { timeMs } = this.#world.combat!;
+    const { skill, release, clip, endsAtMs } = attack;
+    const shown = clip && this.#world.animations?.currentClipFrame(object);
+    // Whoever has no clip to reel with is stopped by the blow itself.
+    const interrupted = clip ? shown?.clip.id !== clip.id : timeMs < (enemy.stunnedUntilMs ?? 0);
+    const over = interrupted || (clip ? !object.anims.isPlaying : timeMs >= endsAtMs);
+    if (release && !interrupted && (over || timeMs >= release.atMs)) {
       delete attack.release;
       attack.resolved = true;
       if (release.blastPoint) this.#explode(enemy, skill, release.blastPoint);
@@ -179,8 +193,11 @@ export class EnemyFighters {
     }
     if (over) {
       delete enemy.attack;
+      if (!interrupted && !attack.resolved && !skill.projectileAssetId)
+        this.#learnFromMiss(enemy, attack, target);
       return;
     }
+    if (!shown) return;
     if (shown.index !== attack.lastFrameIndex) {
       attack.lastFrameIndex = shown.index;
       for (const event of shown.frame.events) {
@@ -190,6 +207,14 @@ export class EnemyFighters {
     if (!attack.resolved && !skill.projectileAssetId) this.#strike(enemy, attack, shown.frame, target);
   }
 
+  /** Whoever has stepped back has dodged; whoever has not was out of the blow's way, and will be approached. */
+  #learnFromMiss(enemy: EnemyVisual, { reach }: EnemyAttack, target: PartyTarget | undefined): void {
+    const victim = target?.sprite ?? this.#world.player;
+    if (!victim) return;
+    const distance = Math.hypot(victim.x - enemy.object.x, victim.y - enemy.object.y);
+    enemy.misses = distance <= reach + REACH.slack ? (enemy.misses + 1) % MOST_MISSES : 0;
+  }
+
   #shoot(enemy: EnemyVisual, skill: Skill, event?: ProjectileEvent, frame?: AnimationFrame): void {
     if (!skill.projectileAssetId) return;
     const { object, combatant, direction } = enemy;
@@ -197,9 +222,9 @@ export class EnemyFighters {
     const muzzle = muzzleOf(object, direction, event, frame);
     // From the chest of a giant it would fly over everybody's head.
     const height = Math.min(object.displayHeight, this.#world.player?.displayHeight ?? Infinity);
+    const chest = { x, y: y - Math.round(height * PROJECTILE.chest) };
     this.#projectiles.spawn({
-      x: muzzle?.x ?? x,
-      y: muzzle?.y ?? y - Math.round(height * PROJECTILE.chest),
+      ...(muzzle ? nearFiringLine(muzzle, chest, direction) : chest),
       direction,
       assetId: skill.projectileAssetId,
       skill,
@@ -267,7 +292,11 @@ export class EnemyFighters {
     const clip = named ? clipOf(named) : undefined;
     if (named && clip) return { action: named, clip };
     const usual = enemyAttackAction(enemy);
-    return { action: usual, clip: clipOf(usual) };
+    const setKey = this.#setKeyOf(enemy);
+    return {
+      action: usual,
+      clip: this.#world.animations?.skillSource(setKey, usual, enemy.direction, skill),
+    };
   }
 
   #setKeyOf({ definition, object }: EnemyVisual): string {
@@ -288,14 +317,13 @@ export function enemyAttackAction({ definition, phase }: Pick<EnemyVisual, "defi
 function reachOf(enemy: EnemyVisual, clip: AnimationClip | undefined, skill: Skill | undefined): number {
   if (skill?.projectileAssetId) return SHOOTING_DISTANCE;
   const struck = clip && skill ? compileSkillClip(clip, skill, enemy.direction) : clip;
-  if (struck && skill && goesOffAtTarget(struck, skill)) return skill.range;
+  if (skill && goesOffAtTarget(struck, skill)) return Math.max(REACH.least, skill.range);
   const reach = clipAttackReach(struck) * (enemy.object.scaleX || 1);
   return Math.max(REACH.least, reach - REACH.margin);
 }
 
 /** From the start of the attack until it can hurt. */
-function warningTime(clip: AnimationClip | undefined): number {
-  if (!clip) return TELEGRAPH.withoutClipMs;
+function warningTime(clip: AnimationClip): number {
   const startupMs = clip.phases ? frameSpanDuration(clip, clip.phases.startupFrames) : 0;
-  return startupMs || firstAttackTime(clip) || TELEGRAPH.withoutClipMs;
+  return startupMs || firstAttackTime(clip) || TELEGRAPH.usualMs;
 }

@@ -1,21 +1,19 @@
-import { frameBoxes } from "@halvane/shared/combat/geometry";
-import type { AnimationFrame } from "@halvane/shared/model/animations";
+import type { AnimationBox } from "@halvane/shared/model/animations";
 
-const radii = new WeakMap<AnimationFrame, number>();
+const radii = new WeakMap<readonly AnimationBox[], number>();
 
-/** How far from its feet a figure can be hit while it shows the frame; 0: not at all. */
-export function figureRadius(frame: AnimationFrame | undefined, scale: number): number {
-  if (!frame) return 0;
-  let radius = radii.get(frame);
+/** How far from its feet a figure with these boxes can be hit; 0: not at all. */
+export function figureRadius(hurtBoxes: readonly AnimationBox[], scale: number): number {
+  let radius = radii.get(hurtBoxes);
   if (radius === undefined) {
     radius = Math.max(
       0,
-      ...frameBoxes(frame, "hurt").map(({ shape }) => {
+      ...hurtBoxes.map(({ shape }) => {
         const own = shape.shape === "circle" ? shape.radius : Math.hypot(shape.width, shape.height) / 2;
         return Math.hypot(shape.x, shape.y) + own;
       }),
     );
-    radii.set(frame, radius);
+    radii.set(hurtBoxes, radius);
   }
   return radius * Math.abs(scale);
 }

@@ -12,8 +12,9 @@ import type Phaser from "phaser";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../core/game-world";
 import { DEPTH, depthAt } from "../../visual/figures/depths";
+import { softDisc } from "../../visual/screen/soft-discs";
 import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
-import { touchesFigure } from "./contact";
+import { hurtBoxesOf, touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
 import { landedBlow } from "./skill-kinds";
 import { stagger } from "./stagger";
@@ -45,6 +46,16 @@ export interface ProjectileLaunch {
 const STEP_PIXELS = 2;
 const BODY = { least: 6, widthShare: 0.65, heightShare: 0.55 } as const;
 const USUAL_SHOT = { assetId: "asset-projectile-arrow", speed: 260, lifetimeMs: 1500 } as const;
+const SPARK = {
+  key: "engine:shot",
+  size: 10,
+  steps: [
+    [0, 1],
+    [0.55, 1],
+    [1, 0],
+  ],
+  color: 0xffe9a8,
+} as const;
 const HEIGHT_WITHOUT_PICTURE = 48;
 
 /** The shots in flight. Fast ones pass neither thin walls nor small targets between two frames. */
@@ -61,11 +72,9 @@ export class ProjectileSystem {
     this.#callbacks = callbacks;
   }
 
-  /** Nothing flies without a picture. */
   spawn({ x, y, direction, assetId, skill, attackerId, team, speed, lifetimeMs }: ProjectileLaunch): void {
-    if (!this.#scene.textures.exists(assetId)) return;
     const vector = directionVector(direction);
-    const object = this.#scene.physics.add.sprite(x, y, assetId);
+    const object = this.#scene.physics.add.sprite(x, y, this.#pictureOf(assetId));
     object.body.setSize(
       Math.max(BODY.least, object.width * BODY.widthShare),
       Math.max(BODY.least, object.height * BODY.heightShare),
@@ -74,6 +83,12 @@ export class ProjectileSystem {
     object.setVelocity(vector.x * speed, vector.y * speed);
     const expiresAt = this.#scene.time.now + lifetimeMs;
     this.#world.projectiles.push({ object, skill, attackerId, team, expiresAt, x, y });
+  }
+
+  /** A spark for a shot whose own picture is missing: it hurts all the same, and has to be seen. */
+  #pictureOf(assetId: string): string {
+    if (this.#scene.textures.exists(assetId)) return assetId;
+    return softDisc(this.#scene, SPARK.key, SPARK.size, SPARK.steps, SPARK.color);
   }
 
   /** A shot of a party member, from the point that the frame names or from about his chest. */
@@ -159,7 +174,7 @@ export class ProjectileSystem {
     const offset = Math.hypot(shot.skill.hitbox.x, shot.skill.hitbox.y);
     for (const enemy of this.#world.enemyVisuals) {
       const { object } = enemy;
-      const reach = figureRadius(this.#world.animations?.currentFrame(object), object.scaleX || 1);
+      const reach = figureRadius(hurtBoxesOf(this.#world, object), object.scaleX || 1);
       if (reach === 0) continue;
       const nearest = halfLength + size + offset + reach;
       if (Math.abs(object.x - x) <= nearest && Math.abs(object.y - y) <= nearest) this.#inWay.push(enemy);

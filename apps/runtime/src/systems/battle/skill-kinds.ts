@@ -27,9 +27,9 @@ export function isBlast({ target }: Skill): boolean {
 
 const blowless = new WeakMap<AnimationClip, boolean>();
 
-/** A skill whose pictures strike nobody goes off at its target's place instead. */
-export function goesOffAtTarget(clip: AnimationClip, { projectileAssetId }: Skill): boolean {
-  if (projectileAssetId) return false;
+/** A skill without pictures, or whose pictures strike nobody, goes off at its target's place instead. */
+export function goesOffAtTarget(clip: AnimationClip | undefined, { projectileAssetId }: Skill): boolean {
+  if (projectileAssetId || !clip) return !projectileAssetId;
   let without = blowless.get(clip);
   if (without === undefined) {
     without = clip.frames.every((frame) => frameBoxes(frame, "attack").length === 0);

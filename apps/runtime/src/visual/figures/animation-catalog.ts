@@ -1,6 +1,12 @@
+import { frameBoxes, usualHurtBoxes } from "@halvane/shared/combat/geometry";
 import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
-import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
+import {
+  type AnimationBox,
+  type AnimationClip,
+  type AnimationFrame,
+  clipOwnerKey,
+} from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
@@ -29,6 +35,8 @@ export class AnimationCatalog {
   readonly #byKey = new Map<string, AnimationClip>();
   readonly #byId = new Map<string, AnimationClip>();
   readonly #ownerBySheet = new Map<string, string>();
+  /** Animation set → whether any of its pictures says where the figure can be hit. */
+  readonly #hittable = new Map<string, boolean>();
   readonly #frames = new WeakMap<AnimationClip, readonly ClipFrame[]>();
 
   constructor(bundle: ProjectBundle) {
@@ -70,7 +78,10 @@ export class AnimationCatalog {
     return undefined;
   }
 
-  /** Answers the clip that now plays. One that plays already goes on, unless `restart` is asked for. */
+  /**
+   * Answers the clip that now plays. One that plays already goes on, unless `restart` is asked for. A skill is shown
+   * once, also by a clip that repeats.
+   */
   play(
     sprite: Phaser.GameObjects.Sprite,
     setKey: string,
@@ -85,14 +96,13 @@ export class AnimationCatalog {
       return undefined;
     }
     const clip = skill ? this.#compiled(source, skill, direction) : source;
-    if (!hasAnimation(sprite.scene, clip, clip === source)) {
-      // The sheet did not load: the figure keeps its picture and stands still.
-      sprite.stop();
-      return clip;
-    }
+    createAnimation(sprite, clip, clip === source);
     const plays = sprite.anims.isPlaying && sprite.anims.currentAnim?.key === clip.id;
     if (restart || !plays) {
-      this.#changeSheet(sprite, clip.assetId, clip.mirrored ?? false, () => sprite.play(clip.id));
+      const start = () => sprite.play(skill ? { key: clip.id, repeat: 0 } : clip.id);
+      if (sprite.scene.textures.exists(clip.assetId)) {
+        this.#changeSheet(sprite, clip.assetId, clip.mirrored ?? false, start);
+      } else start();
     }
     return clip;
   }
@@ -111,6 +121,25 @@ export class AnimationCatalog {
 
   currentFrame(sprite: Phaser.GameObjects.Sprite): AnimationFrame | undefined {
     return this.currentClipFrame(sprite)?.frame;
+  }
+
+  /** Where the figure can be hit as it looks now. One without any such boxes is hit like others of its size. */
+  hurtBoxes(sprite: Phaser.GameObjects.Sprite): readonly AnimationBox[] {
+    const shown = this.currentClipFrame(sprite);
+    if (shown && this.#isHittable(clipOwnerKey(shown.clip))) return frameBoxes(shown.frame, "hurt");
+    return usualHurtBoxes(sprite.frame.realWidth, sprite.frame.realHeight);
+  }
+
+  #isHittable(setKey: string): boolean {
+    let hittable = this.#hittable.get(setKey);
+    if (hittable === undefined) {
+      hittable = this.#clips.some(
+        (clip) =>
+          clipOwnerKey(clip) === setKey && clip.frames.some((frame) => frameBoxes(frame, "hurt").length > 0),
+      );
+      this.#hittable.set(setKey, hittable);
+    }
+    return hittable;
   }
 
   #framesOf(clip: AnimationClip): readonly ClipFrame[] {
@@ -164,19 +193,24 @@ export class AnimationCatalog {
 }
 
 /**
- * Makes the engine's animation of a clip when it is first played: most of a project's clips never are. A clip
- * compiled for a skill plays once and stays. False: the sheet did not load.
+ * Makes the engine's animation of a clip when it is first played: most of a project's clips never are. Without its
+ * sheet the figure keeps its picture while the clip takes its time: blows land and shots leave all the same.
  */
-function hasAnimation(scene: Phaser.Scene, clip: AnimationClip, authored: boolean): boolean {
-  if (scene.anims.exists(clip.id)) return true;
-  if (!scene.textures.exists(clip.assetId)) return false;
+function createAnimation(
+  { scene, texture, frame: picture }: Phaser.GameObjects.Sprite,
+  clip: AnimationClip,
+  authored: boolean,
+): void {
+  if (scene.anims.exists(clip.id)) return;
+  const isLoaded = scene.textures.exists(clip.assetId);
+  const cellOf = (frame: number) =>
+    isLoaded ? { key: clip.assetId, frame } : { key: texture.key, frame: picture.name };
   scene.anims.create({
     key: clip.id,
-    frames: clip.frames.map(({ frame, durationMs }) => ({ key: clip.assetId, frame, duration: durationMs })),
+    frames: clip.frames.map(({ frame, durationMs }) => ({ ...cellOf(frame), duration: durationMs })),
     frameRate: BASE_FRAME_RATE,
     repeat: authored && clip.loop ? -1 : 0,
     showOnStart: true,
     hideOnComplete: authored && clip.endBehavior === "remove",
   });
-  return true;
 }

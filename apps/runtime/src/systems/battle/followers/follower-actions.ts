@@ -144,7 +144,7 @@ export class FollowerActions {
     if (distance > this.#partyAi.skillClipReach(follower, actor, skill) + REACH_SLACK) return;
     this.#face(follower, enemy.object);
     const clip = this.#play(follower, actor, skill.animationAction ?? "attack", skill);
-    if (clip && goesOffAtTarget(clip, skill)) {
+    if (goesOffAtTarget(clip, skill)) {
       const { x, y } = enemy.object;
       ai.timedCast = this.#timedCast(skill, clip, { blastPoint: { x, y } });
     } else if (clip) {

@@ -1,0 +1,156 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
+import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Enemy } from "@halvane/shared/model/enemies";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { Skill } from "@halvane/shared/model/skills";
+import { expect, it } from "vitest";
+import type { BattleMode } from "../../core/game-world";
+import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { helpsAllies } from "../../systems/battle/skill-kinds";
+
+const SECOND = 62;
+const MODES: readonly BattleMode[] = ["on-map", "separate-arena"];
+const HERO_HP = 100_000;
+const REACH = 40;
+const NEAR = 20;
+/** Its file did not load. */
+const MISSING = "asset-icon-item-rations";
+/** Where a diagonal step is nearer to the way than a straight one. */
+const OBLIQUE = Math.sin(Math.PI / 8);
+
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+starter.database.actors[0]!.stats.attack = 40;
+const [shambler] = starter.database.enemies;
+
+/** Enemies of this make, one for each skill that hurts. */
+function armed(enemy: Enemy, skills: readonly Skill[]): Enemy[] {
+  const stats = { ...enemy.stats, maxHp: 30 };
+  return skills
+    .filter((skill) => !helpsAllies(skill))
+    .map(({ id }) => ({ ...enemy, id: `${enemy.id}.${id}`, stats, skillIds: [id] }));
+}
+
+/** Every figure that ships, whether it was drawn for fighting or not. */
+function shippedFigures({ animations }: ProjectBundle): Enemy[] {
+  const sheets = new Map(animations.map((clip) => [clipOwnerKey(clip), clip.assetId]));
+  return [...sheets].map(([animationSetId, spriteAssetId]) => ({
+    ...shambler!,
+    id: `enemy-${animationSetId}`,
+    animationSetId,
+    spriteAssetId,
+  }));
+}
+
+/** Goes for the enemy, and strikes at it until the fight is over. */
+async function strikeDown({ scene, play }: GameWithoutWindow, isOver: () => boolean): Promise<void> {
+  const { keys, player, enemyVisuals } = scene.world;
+  const { left, right, up, down } = keys!;
+  const [enemy] = enemyVisuals;
+  for (let frame = 0; frame < 20 * SECOND && !isOver(); frame += 1) {
+    const x = enemy!.object.x - player!.x;
+    const y = enemy!.object.y - player!.y;
+    const distance = Math.hypot(x, y);
+    // Near enough he only turns to it.
+    const steers = distance > NEAR || frame % 12 === 0;
+    left.isDown = steers && x < -distance * OBLIQUE;
+    right.isDown = steers && x > distance * OBLIQUE;
+    up.isDown = steers && y < -distance * OBLIQUE;
+    down.isDown = steers && y > distance * OBLIQUE;
+    if (distance < REACH && frame % 12 === 1) scene.actionQueue.push("attack");
+    await play(1);
+  }
+  for (const key of [left, right, up, down]) key.isDown = false;
+}
+
+/** What is wrong with the fight; nothing when both sides can hurt each other and the hero wins. */
+async function faultsIn(game: GameWithoutWindow, enemyId: string, mode: BattleMode): Promise<string[]> {
+  const { scene, debug, playUntil } = game;
+  const { state, world } = scene;
+  const hero = state.controlledActorId;
+  const { x, y } = world.player!;
+  state.actorHp[hero] = HERO_HP;
+  let outcome: string | undefined;
+  void debug.startBattle([enemyId], mode).then((result) => {
+    outcome = result;
+  });
+  await playUntil(() => world.combat !== undefined, 5 * SECOND);
+  const isHurt = await playUntil(() => state.actorHp[hero]! < HERO_HP, 12 * SECOND);
+  await strikeDown(game, () => outcome !== undefined);
+  const isBeaten = outcome === "victory";
+  if (!isBeaten) {
+    debug.defeatEnemies();
+    await playUntil(() => outcome !== undefined, 5 * SECOND);
+  }
+  world.player!.body!.reset(x, y);
+  if (isHurt && isBeaten) return [];
+  const place = `${enemyId}, ${mode}`;
+  return [...(isHurt ? [] : [`${place}: never hurts`]), ...(isBeaten ? [] : [`${place}: can't be beaten`])];
+}
+
+async function faultsOf(bundle: ProjectBundle, enemies: readonly Enemy[]): Promise<string[]> {
+  const database = { ...bundle.database, enemies: [...enemies] };
+  const game = await startWithoutWindow({ ...bundle, database }, ({ id }) => id === MISSING);
+  const faults: string[] = [];
+  for (const { id } of enemies) {
+    for (const mode of MODES) faults.push(...(await faultsIn(game, id, mode)));
+  }
+  return faults;
+}
+
+it("lets every shipped figure fight, whatever skill it is given", async () => {
+  const enemies = shippedFigures(starter).flatMap((enemy) => armed(enemy, starter.database.skills));
+  expect(await faultsOf(starter, enemies)).toEqual([]);
+});
+
+it.each(PACKS)("lets every foe of $name fight, whatever skill of the pack it is given", async (pack) => {
+  const { bundle } = installGenrePack(starter, pack);
+  const { enemies, skills } = expandGenrePack(pack).database;
+  expect(
+    await faultsOf(
+      bundle,
+      enemies.flatMap((enemy) => armed(enemy, skills)),
+    ),
+  ).toEqual([]);
+});
+
+it("lets foes fight that have no art, or the oddest", async () => {
+  const clips = starter.animations.filter((clip) => clipOwnerKey(clip) === "shambler");
+  const redrawn = (ownerId: string, change: (clip: AnimationClip) => Partial<AnimationClip>) =>
+    clips.map((clip) => ({ ...clip, ...change(clip), id: `${ownerId}.${clip.id}`, ownerId }));
+  const animations = [
+    ...starter.animations,
+    ...redrawn("tireless", () => ({ loop: true })),
+    ...redrawn("unfinished", ({ frames }) => ({ frames: frames.map((frame) => ({ ...frame, boxes: [] })) })),
+    ...redrawn("lost", () => ({ assetId: MISSING })),
+  ];
+  const { spriteAssetId: _sprite, animationSetId: _set, ...artless } = shambler!;
+  const plain = starter.assets.find(({ type, metadata }) => type === "image" && !metadata.frameWidth)!;
+  const shot = starter.database.skills.find(({ projectileAssetId }) => projectileAssetId)!;
+  const skills = [
+    ...starter.database.skills,
+    { ...shot, id: "skill-unseen", projectileAssetId: MISSING },
+    { ...starter.database.skills[0]!, id: "skill-without-range", range: 0 },
+  ];
+  const odd: Record<string, Partial<Enemy>> = {
+    artless: {},
+    picture: { spriteAssetId: plain.id },
+    missing: { spriteAssetId: MISSING },
+    ...Object.fromEntries(
+      ["tireless", "unfinished", "lost"].map((animationSetId) => [
+        animationSetId,
+        { animationSetId, spriteAssetId: shambler!.spriteAssetId },
+      ]),
+    ),
+    giant: { ...shambler, spriteScale: 4 },
+    dwarf: { ...shambler, spriteScale: 0.25 },
+  };
+  const enemies = Object.entries(odd).flatMap(([id, look]) =>
+    armed({ ...artless, ...look, id: `enemy-${id}` }, skills),
+  );
+  const bundle = { ...starter, animations, database: { ...starter.database, skills } };
+  expect(await faultsOf(bundle, enemies)).toEqual([]);
+});
