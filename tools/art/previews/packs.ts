@@ -1,0 +1,118 @@
+import { existsSync, readFileSync } from "node:fs";
+import {
+  packCharacterSheetAssetId,
+  packCreatureSheetAssetId,
+} from "@halvane/shared/content/packs/pack-paths";
+import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { PNG } from "pngjs";
+import { GRASS } from "../drawing/contact-sheet";
+import { cropPicture, enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import type { PackPicture } from "../drawing/picture-family";
+import { packFile, shippedPath, writePreview } from "../drawing/shipped-picture";
+import { picturesOf as figures } from "../packs/figures";
+import { picturesOf as icons } from "../packs/icons";
+import { picturesOf as objects } from "../packs/objects";
+import { picturesOf as themes } from "../packs/themes";
+
+/**
+ * `npx tsx tools/art/previews/packs.ts fantasy` lays what ships with a pack on one sheet, each kind below what the
+ * starter's library has of it: one studio, another mood. Without a name it makes a sheet for every pack.
+ */
+const WIDTH = 960;
+const GAP = 4;
+
+/** Icons and things of the starter that everything is measured by. */
+const STARTER = {
+  figures: [
+    "sprite-tobble-idle",
+    "sprite-lyra-idle",
+    "sprite-guard",
+    "sprite-farmer",
+    "sprite-shambler-idle",
+  ],
+  portraits: ["portrait-orin", "portrait-lyra", "portrait-mateo"],
+  icons: [
+    "weapon-sword",
+    "weapon-bow",
+    "armor-heavy",
+    "item-food",
+    "item-key",
+    "skill-flame",
+    "status-poison",
+  ],
+  objects: ["object-chest", "object-door", "object-torch"],
+};
+
+function readFile(path: string): ImageBuffer[] {
+  if (!existsSync(path)) return [];
+  const { width, height, data } = PNG.sync.read(readFileSync(path));
+  const image = createImage(width, height);
+  image.data.set(data);
+  return [image];
+}
+
+const starter = (names: readonly string[], prefix = "") =>
+  names.flatMap((name) => readFile(shippedPath(`asset-${prefix}${name}`)));
+
+/** The first frame of three directions, which tells a figure as well as all 312 do. */
+function firstFrames(sheet: ImageBuffer, size: number, height = size): ImageBuffer {
+  const result = createImage(size * 3, height);
+  for (const [index, row] of [0, 2, 4].entries())
+    pastePicture(result, cropPicture(sheet, 0, row * height, size, height), index * size, 0);
+  return result;
+}
+
+/** Pictures in rows, as many as fit. */
+function wall(pictures: readonly ImageBuffer[]): ImageBuffer {
+  const places: [ImageBuffer, number, number][] = [];
+  let [x, y, tall] = [GAP, GAP, 0];
+  for (const picture of pictures) {
+    if (x + picture.width > WIDTH) [x, y, tall] = [GAP, y + tall + GAP, 0];
+    places.push([picture, x, y]);
+    x += picture.width + GAP;
+    tall = Math.max(tall, picture.height);
+  }
+  const result = filledPicture(WIDTH, y + tall + GAP, GRASS);
+  for (const [picture, left, top] of places) pastePicture(result, picture, left, top);
+  return result;
+}
+
+function reviewSheet(pack: GenrePack): ImageBuffer {
+  const shipped = (list: readonly PackPicture[]) =>
+    list.flatMap(({ path }) => readFile(packFile(pack.id, path)));
+  const cast = figures(pack);
+  const sheetIds = new Set([
+    ...pack.characters.map(({ id }) => packCharacterSheetAssetId(pack.id, id)),
+    ...pack.creatures.map(({ id }) => packCreatureSheetAssetId(pack.id, id)),
+  ]);
+  const sheets = shipped(cast.filter(({ assetId }) => sheetIds.has(assetId)));
+  const walls = [
+    starter(STARTER.figures).map((sheet) => firstFrames(sheet, 64)),
+    sheets.map((sheet) => firstFrames(sheet, sheet.width / 39, sheet.height / (sheet.height > 600 ? 12 : 8))),
+    starter(STARTER.portraits),
+    shipped(cast.filter(({ assetId }) => !sheetIds.has(assetId))),
+    starter(STARTER.icons, "icon-"),
+    shipped(icons(pack)),
+    starter(STARTER.objects),
+    shipped(objects(pack)),
+    shipped(themes(pack)),
+  ].map(wall);
+  const result = filledPicture(
+    WIDTH,
+    walls.reduce((sum, { height }) => sum + height, 0),
+    GRASS,
+  );
+  let top = 0;
+  for (const one of walls) {
+    pastePicture(result, one, 0, top);
+    top += one.height;
+  }
+  return enlargePicture(result, 2);
+}
+
+const names = process.argv.slice(2);
+for (const pack of PACKS.filter(({ id }) => names.length === 0 || names.includes(id))) {
+  console.log(writePreview(`pack-${pack.id}`, reviewSheet(pack)));
+}
