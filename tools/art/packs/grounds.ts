@@ -1,3 +1,42 @@
+import { PACK_ENVIRONMENTS } from "@halvane/shared/content/packs/environments";
+import { tilesetAssetId, tilesetAssetPath } from "@halvane/shared/content/packs/pack-paths";
+import {
+  type GenreEnvironmentPlan,
+  planGenreEnvironment,
+} from "@halvane/shared/content/packs/planning/environment/plan-environment";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { pastePicture } from "../drawing/picture";
 import type { PicturesOfPack } from "../drawing/picture-family";
+import type { Surface } from "../terrain/surface";
+import { TILE } from "../terrain/tile-size";
+import { tilePainter } from "./grounds/tile-painter";
 
-export const picturesOf: PicturesOfPack = () => [];
+function drawSheet(
+  { width, height, columns, cells }: GenreEnvironmentPlan,
+  draw: (tileId: number) => Surface,
+): ImageBuffer {
+  const sheet = createImage(width, height);
+  for (let id = 0; id < cells.length; id++) {
+    pastePicture(sheet, draw(id).toImage(), (id % columns) * TILE, Math.floor(id / columns) * TILE);
+  }
+  return sheet;
+}
+
+/** The tileset sheets of a pack: its grounds and walls with all their edges, then its scenery. */
+export const picturesOf: PicturesOfPack = (pack) => {
+  const scenery = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)?.scenery ?? [];
+  const painter = tilePainter(pack);
+  return pack.tilesetSpecs.map((spec) => ({
+    assetId: tilesetAssetId(spec.id),
+    path: tilesetAssetPath(spec.id),
+    record: {
+      spec,
+      scenery,
+      colors: pack.tilesetSpecs.flatMap(({ materials }) => materials.map(({ color }) => color)),
+    },
+    draw: () => {
+      const plan = planGenreEnvironment(spec, scenery);
+      return drawSheet(plan, painter(plan));
+    },
+  }));
+};

@@ -5,18 +5,14 @@ import type { Surface } from "./surface";
 
 /** Floors that people have made: they join up with themselves as the materials do, and stay as calm. */
 
-/** Small slabs in a bond, as on pavements: their joints are thin, and a few slabs have another tone. */
-export function pavers(paint: Paint, seed = 31, width = 16, height = 16): Surface {
-  const ground = plain(paint, 3);
-  return ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+/** Slabs of one tone in a bond, as on pavements; a few have a worn edge. */
+export const pavers = (paint: Paint, width = 16, height = 16): Surface =>
+  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const row = Math.floor(y / height);
-    const shifted = (x + (row % 2) * (width / 2)) % SIDE;
-    const tone = hashUnit(Math.floor(shifted / width), row, seed);
-    if (shifted % width === width - 1 || y % height === height - 1) return 2;
-    if (y % height === 0 && tone > 0.35) return 4;
-    return tone < 0.05 ? 2 : tone > 0.94 ? 4 : 3;
+    const along = (x + (row % 2) * (width / 2)) % SIDE;
+    if (along % width === width - 1 || y % height === height - 1) return 2;
+    return y % height === 0 && hashUnit(Math.floor(along / width), row, 31) > 0.35 ? 4 : 3;
   });
-}
 
 /** Widths of the stones of each row, and where the row begins. */
 const SETTS = [
@@ -50,24 +46,14 @@ export function setts(paint: Paint, seed = 36): Surface {
   return ground;
 }
 
-/** Large square tiles with a soft reflection across some of them. */
-export function polishedTiles(paint: Paint, seed = 33): Surface {
-  const ground = plain(paint, 3);
-  for (let row = 0; row < 2; row++) {
-    for (let column = 0; column < 2; column++) {
-      ground.rect(column * 32, row * 32, 32, 32, paint, (i, j) =>
-        i === 31 || j === 31 ? 2 : i === 0 || j === 0 ? 4 : 3,
-      );
-      const shine = 6 + Math.floor(hashUnit(column, row, seed) * 12);
-      for (let step = 0; step < 9; step++) {
-        ground.rect(column * 32 + shine + 8 - step, row * 32 + 8 + step, 4, 1, paint, 4);
-        if (step > 2 && step < 8)
-          ground.rect(column * 32 + shine + 15 - step, row * 32 + 8 + step, 1, 1, paint, 4);
-      }
-    }
-  }
-  return ground;
-}
+/** Large square tiles, their edges a little worn. */
+export const polishedTiles = (paint: Paint): Surface =>
+  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const [i, j] = [x % 32, y % 32];
+    if (i === 31 || j === 31) return 2;
+    if (i === 0 || j === 0) return 4;
+    return (i === 2 && j < 8 && j > 1) || (j === 2 && i < 8 && i > 1) ? 4 : 3;
+  });
 
 /** Squares of two tones, as linoleum has them. */
 export function checkedFloor(paint: Paint): Surface {
@@ -105,7 +91,7 @@ export function deckPlates(paint: Paint, seed = 37): Surface {
   ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
     const plate = plateAt(x, y);
     const tone = hashUnit(plate.charCodeAt(0), 2, seed);
-    if (plateAt(x + 1, y) !== plate || plateAt(x, y + 1) !== plate) return 1;
+    if (plateAt(x + 1, y) !== plate || plateAt(x, y + 1) !== plate) return 2;
     if (plateAt(x - 1, y) !== plate || plateAt(x, y - 1) !== plate) return 4;
     const isScrew =
       [2, -3].some((dx) => plateAt(x - dx, y) !== plate && plateAt(x - dx + Math.sign(dx), y) === plate) &&

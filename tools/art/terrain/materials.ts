@@ -138,13 +138,21 @@ export function cobbles(ramp: Paint = "stone", seed = 13): Surface {
 
 const JOINTS = [0, 37, 18, 52, 9, 44, 26, 58, 13, 40, 22, 61];
 
-/** Floorboards: one board per row, stepped joints, and a single long grain line each. */
-export function planks(ramp: Paint = "floor", seed = 9, side = SIDE): Surface {
+/**
+ * Floorboards: one board per row, stepped joints, and a single long grain line each. `variety` is the share of lighter
+ * boards.
+ */
+export function planks(
+  ramp: Paint = "floor",
+  seed = 9,
+  side = SIDE,
+  variety = side === SIDE ? 0.3 : 0,
+): Surface {
   const ground = plain(ramp, 3, side);
   for (let row = 0; row < side / 8; row++) {
     const y = row * 8;
     const x = JOINTS[row % JOINTS.length]!;
-    const level = side === SIDE && hashUnit(row, 4, seed) < 0.3 ? 4 : 3;
+    const level = hashUnit(row, 4, seed) < variety ? 4 : 3;
     ground.rect(x, y, side, 8, ramp, level);
     ground.rect(x, y + 7, side, 1, ramp, 1);
     ground.rect(x + side - 1, y, 1, 7, ramp, 1);

@@ -149,7 +149,7 @@ export const canvasWall = (paint: Paint, rope: Paint = "straw") =>
 interface HullOptions {
   /** A strip of light below the top. */
   readonly light?: Paint;
-  /** Plates that hang loose, with the dark behind them. */
+  /** Dented, with rust below the cracks. */
   readonly torn?: boolean;
 }
 
@@ -166,9 +166,10 @@ export const hullWall = (paint: Paint, { light, torn = false }: HullOptions = {}
     if (light)
       front.rect(32 - field + 8, 17, 16, 3, light, (i, j) => (i === 0 || i === 15 ? 2 : j === 1 ? 5 : 4));
     if (torn) {
-      const hole = variant ? 6 : 40;
-      front.rect(hole, 14, 15, 9, "night", (i, j) => (i + j < 3 || i - j > 11 ? null : 0));
-      front.line(hole + 2, 20, hole + 12, 17, "rust", 3).line(hole + 1, 17, hole + 13, 21, "steel", 2);
+      const dent = variant ? 5 : 38;
+      front.rect(dent, 15, 19, 9, paint, (i, j) => (hashUnit(i >> 1, j >> 1, variant) < 0.45 ? 2 : null));
+      front.line(dent + 2, 15, dent + 9, 23, paint, 1).line(dent + 9, 23, dent + 17, 18, paint, 1);
+      front.rect(dent + 8, 22, 2, 7, "rust", (i) => 3 - i);
     }
     if (isFoot) front.rect(0, TILE - 4, SIDE, 4, paint, (_, j) => [1, 2, 1, 0][j]);
   });

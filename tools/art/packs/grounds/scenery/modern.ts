@@ -1,3 +1,61 @@
+import * as doors from "../../../terrain/objects/doorways";
+import { metalDrum } from "../../../terrain/objects/drums";
+import * as home from "../../../terrain/objects/home";
+import { cabinet, goods, rack } from "../../../terrain/objects/racks";
+import * as street from "../../../terrain/objects/street-furniture";
+import * as work from "../../../terrain/objects/workplace";
 import type { SceneryLooks } from "../scenery-pictures";
 
-export const MODERN_SCENERY_LOOKS: SceneryLooks = {};
+export const MODERN_SCENERY_LOOKS: SceneryLooks = {
+  bench: street.parkBench,
+  bin: street.litterBin,
+  lamppost: street.streetLight,
+  planter: street.streetPlanter,
+  "street-sign": street.streetSign,
+  "shop-door": (paint) => doors.doorway(doors.plainFrame(paint), doors.glassLeaves(paint)),
+  roadworks: street.roadworks,
+  bed: home.doubleBed,
+  sofa: home.sofa,
+  bookcase: (paint) =>
+    rack(
+      paint,
+      goods(["book", "book", "book", "book", "jar"], ["red", "blue", "gold", "leaf", "plum", "bone"]),
+      { seed: 8 },
+    ),
+  counter: home.kitchenCounter,
+  fridge: home.fridge,
+  "pot-plant": (paint) => home.housePlant(paint, "rust"),
+  television: home.television,
+  "flat-door": (paint) => doors.doorway(doors.plainFrame("cream"), doors.paintedLeaf(paint)),
+  desk: work.officeDesk,
+  "office-chair": work.officeChair,
+  "filing-cabinet": (paint) => cabinet(paint, 4, 1, 16),
+  "water-cooler": work.waterCooler,
+  "office-plant": (paint) => home.housePlant(paint, "bone"),
+  "server-rack": work.serverRack,
+  whiteboard: work.whiteboard,
+  "office-door": (paint) => doors.doorway(doors.plainFrame("steel"), doors.pushBarLeaf(paint, "blue")),
+  aisle: (paint) =>
+    rack(paint, goods(["can", "box", "bottle", "box"], ["ruby", "gold", "leaf", "blue", "ember", "teal"]), {
+      seed: 12,
+    }),
+  till: work.checkout,
+  freezer: work.chestFreezer,
+  produce: work.produceStand,
+  trolley: work.trolley,
+  column: work.precinctColumn,
+  "price-sign": work.priceSign,
+  "precinct-door": (paint) => doors.doorway(doors.plainFrame("steel"), doors.glassLeaves(paint, "ruby")),
+  chainlink: street.chainLinkFence,
+  dumpster: street.dumpster,
+  "oil-drum": (paint) => metalDrum(paint, { label: "bone" }),
+  "fly-tipping": street.dumpedRubbish,
+  "concrete-pillar": street.carParkPillar,
+  "security-light": street.floodlights,
+  ramp: street.carRamp,
+  "fire-door": (paint) => doors.doorway(doors.plainFrame("slab"), doors.pushBarLeaf(paint, "leaf")),
+  "kitchen-worktop": home.kitchenWorktop,
+  oven: home.oven,
+  "dining-table": home.diningTable,
+  "wall-cupboard": home.wallCupboard,
+};

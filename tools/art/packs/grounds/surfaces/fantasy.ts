@@ -22,7 +22,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   thatch: { texture: thatchedRoof },
   "tile-roof": { texture: tiledRoof },
 
-  boards: { texture: (paint) => planks(paint) },
+  boards: { texture: (paint) => planks(paint, 9, 64, 0) },
   "stone-floor": { texture: (paint) => flagstones(paint, 9, 2, 0) },
   rug: { texture: (paint) => carpet(paint), edge: GOLD_HEM },
   timber: { wall: (paint) => ({ fronts: boardedWall(paint), ...timberTop(paint) }) },

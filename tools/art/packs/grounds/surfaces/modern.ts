@@ -39,7 +39,7 @@ export const MODERN_SURFACES: SurfaceLooks = {
   "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...smoothTop("ground #a9a7a4") }) },
   shopfront: { texture: (paint) => shopFront(paint) },
 
-  floorboards: { texture: (paint) => planks(paint) },
+  floorboards: { texture: (paint) => planks(paint, 9, 64, 0) },
   rug: { texture: (paint) => carpetTiles(paint), edge: HEM },
   lino: { texture: checkedFloor },
   "plaster-wall": {
@@ -52,7 +52,7 @@ export const MODERN_SURFACES: SurfaceLooks = {
   partition: { wall: (paint) => ({ fronts: framedPanels(paint), ...smoothTop("ground #6b7280") }) },
   "glass-wall": { texture: (paint) => glassWall(paint) },
 
-  "tile-floor": { texture: (paint) => pavers(paint, 31, 32, 32) },
+  "tile-floor": { texture: (paint) => pavers(paint, 32, 32) },
   "polished-floor": { texture: (paint) => polishedTiles(paint), edge: INLAID },
   "entrance-mat": { texture: ribbedMat },
   "shop-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...smoothTop("ground #77757c") }) },

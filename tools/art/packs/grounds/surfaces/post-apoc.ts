@@ -27,12 +27,12 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   },
 
   "packed-dirt": { texture: (paint) => dirt(3, paint) },
-  boardwalk: { texture: (paint) => planks(paint), edge: BOARDWALK },
+  boardwalk: { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   plot: { texture: (paint, paintOf) => plantedRows(paint, paintOf("packed-dirt")), edge: CREEPING },
   corrugate: { wall: (paint) => ({ fronts: corrugatedWall(paint), ...plateTop(paint) }) },
 
   concrete: { texture: (paint) => asphalt(paint, 0.6) },
-  "salvage-boards": { texture: (paint) => planks(paint, 12), edge: BOARDWALK },
+  "salvage-boards": { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   strawmat: { texture: (paint) => strawMat(paint) },
   "tarp-wall": { wall: (paint) => ({ fronts: canvasWall(paint), ...smoothTop("ground #5b4a3c") }) },
   "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, paintOf("tarp-wall")) },

@@ -32,7 +32,7 @@ export const SCI_FI_SURFACES: SurfaceLooks = {
   },
   viewport: { texture: (paint, paintOf) => viewport(stars(paint), paintOf("hab-wall")) },
 
-  "lab-floor": { texture: (paint) => pavers(paint, 31, 32, 32) },
+  "lab-floor": { texture: (paint) => pavers(paint, 32, 32) },
   cleanroom: { texture: (paint) => polishedTiles(paint), edge: INLAID },
   "lab-wall": {
     wall: (paint) => ({ fronts: hullWall(paint, { light: "cyan" }), ...plateTop("ground #a3adb7") }),
