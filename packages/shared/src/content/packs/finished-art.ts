@@ -4,13 +4,13 @@ import { CURRENT_ART_LICENSE_ID } from "../original-license";
 import { CURRENT_ART_TAGS, type PictureFacts } from "../original-picture";
 import { knightClips } from "./fantasy/knight-clips";
 import fantasyPictures from "./fantasy/pictures.json";
+import { GAUGE_BOUNDS } from "./gauge-bounds";
 import modernPictures from "./modern/pictures.json";
 import { packCharacterSheetAssetId, packCreatureSheetAssetId, themeAssetId } from "./pack-paths";
 import postApocPictures from "./post-apoc/pictures.json";
 import sciFiPictures from "./sci-fi/pictures.json";
 
 type Frame = Required<Pick<AssetMetadata, "frameWidth" | "frameHeight" | "originX" | "originY">>;
-type GaugeBounds = NonNullable<AssetMetadata["gaugeFillBounds"]>;
 
 /** Written by the drawing programs together with the pictures. */
 const PICTURES = new Map<string, PictureFacts>(
@@ -31,15 +31,9 @@ const LARGE_FIGURES = new Map<string, Frame>([
   ],
 ]);
 
-/** Where a gauge's colour shows inside its frame. */
-const GAUGES: Readonly<Record<string, GaugeBounds>> = {
-  fantasy: { x: 10, y: 2, width: 172, height: 12 },
-  "sci-fi": { x: 10, y: 3, width: 172, height: 10 },
-  modern: { x: 8, y: 3, width: 176, height: 10 },
-  "post-apoc": { x: 14, y: 3, width: 164, height: 10 },
-};
-const GAUGE_BOUNDS = new Map(
-  Object.entries(GAUGES).flatMap(([packId, bounds]) =>
+/** The bounds of both gauges of every pack, by asset id. */
+const BOUNDS_OF_GAUGE = new Map(
+  Object.entries(GAUGE_BOUNDS).flatMap(([packId, bounds]) =>
     ["hp-bar", "mp-bar"].map((bar) => [themeAssetId(packId, bar), bounds] as const),
   ),
 );
@@ -56,7 +50,7 @@ export function finishedAsset(planned: Asset): Asset {
   if (role === "sprite-sheet" && !frame) {
     return { ...planned, metadata: { ...planned.metadata, ...drawn } };
   }
-  const gaugeFillBounds = GAUGE_BOUNDS.get(planned.id);
+  const gaugeFillBounds = BOUNDS_OF_GAUGE.get(planned.id);
   return {
     ...planned,
     tags: [...planned.tags, ...CURRENT_ART_TAGS],
