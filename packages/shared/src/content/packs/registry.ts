@@ -1,10 +1,11 @@
 import { FANTASY_PACK } from "./fantasy/pack";
+import { MODERN_PACK } from "./modern/pack";
 import type { GenrePack } from "./pack-record";
 import { POST_APOC_PACK } from "./post-apoc/pack";
 import { SCI_FI_PACK } from "./sci-fi/pack";
 
 /** The packs that ship with the editor, in the order in which it shows them. */
-export const PACKS: readonly GenrePack[] = [FANTASY_PACK, SCI_FI_PACK, POST_APOC_PACK];
+export const PACKS: readonly GenrePack[] = [FANTASY_PACK, SCI_FI_PACK, MODERN_PACK, POST_APOC_PACK];
 
 /** A copy of the pack with exactly this id, free to change. */
 export function findGenrePack(id: string): GenrePack | undefined {
