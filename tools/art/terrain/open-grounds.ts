@@ -186,10 +186,10 @@ export function strawMat(paint: Paint, seed = 57): Surface {
   return ground;
 }
 
-/** Pale puffs in clusters on another ground. */
-export function puffballs(ground: Surface, paint: Paint, seed = 63): Surface {
+/** Pale puffs in clusters on another ground; the higher `bare`, the fewer. */
+export function puffballs(ground: Surface, paint: Paint, seed = 63, bare = -0.3): Surface {
   const drift = torusNoise(SIDE, 16, seed);
-  for (const { x, y, r } of scatter(SIDE, SIDE, 7, seed, { ok: (x, y) => drift(x, y) > -0.3 })) {
+  for (const { x, y, r } of scatter(SIDE, SIDE, 7, seed, { ok: (x, y) => drift(x, y) > bare })) {
     const puff = r < 0.35 ? [".55.", "5644", "4443", ".22."] : r < 0.7 ? [".5.", "543", ".2."] : ["5", "3"];
     ground.stamp(x, y, puff, paint);
   }

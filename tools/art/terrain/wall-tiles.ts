@@ -1,4 +1,4 @@
-import { NEIGHBOUR_BITS } from "@halvane/shared/maps/terrain/autotile-masks";
+import { NEIGHBOUR_BITS, SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
 import type { Paint } from "../drawing/paints";
 import { Surface } from "./surface";
 import { TILE } from "./tile-size";
@@ -12,6 +12,8 @@ export interface WallLook {
   /** The top: its ramp, and a picture of 64 by 64 pixels that joins up with itself. */
   readonly cap: Paint;
   readonly top: Surface;
+  /** Nobody ever stands in the middle of this wall: it lies in the dark. */
+  readonly isSolid?: boolean;
 }
 
 /** Pictures of 64 by 64 pixels: two cells wide, and two variants of one cell's height below each other. */
@@ -38,38 +40,45 @@ function frontBegins(has: (bits: number) => boolean): number | undefined {
   return isBesideOpening ? CAP : undefined;
 }
 
-/** From here on the inside of a mass lies in the dark. */
-const DARK = 18;
+/** What a wall that runs away from the player leaves of its cell for its shadow. */
+const SHADOW = 5;
 
 /** The piece of a wall for the neighbours that belong to it, at one of the four places of the pattern. */
-export function wallTile(mask: number, phase: number, { fronts, cap, top: pattern }: WallLook): Surface {
+export function wallTile(
+  mask: number,
+  phase: number,
+  { fronts, cap, top: pattern, isSolid }: WallLook,
+): Surface {
   const has = (bits: number) => (mask & bits) === bits;
   const tile = new Surface(TILE, TILE);
+  if (mask === SOLID_MASK && isSolid) return tile.rect(0, 0, TILE, TILE, cap, 1);
   const begin = frontBegins(has);
   const capEnd = begin ?? TILE;
   const [left, top] = [(phase % 2) * TILE, Math.floor(phase / 2) * TILE];
+  // Where a row of fronts ends, a window or a door may go on with it.
+  const end = has(E) || (has(W) && begin !== undefined) ? TILE : TILE - SHADOW;
 
   for (let y = 0; y < capEnd; y++) {
-    for (let x = 0; x < TILE; x++) {
+    for (let x = 0; x < end; x++) {
       const depth = Math.min(
         has(N) ? TILE : y,
         has(W) ? TILE : x,
-        has(E) ? TILE : TILE - 1 - x,
+        has(E) ? TILE : end - 1 - x,
         begin === undefined ? TILE : capEnd - 1 - y,
         cornerDepth(has, x, y),
       );
       const isLit = (!has(N) && y === depth) || (!has(W) && x === depth);
       if (depth < 3) tile.put(x, y, cap, depth === 0 ? 1 : isLit ? 5 : 4);
-      else if (depth < DARK) tile.putFrom(x, y, pattern, left + x, top + y, depth === 3 ? -1 : 0);
-      else tile.put(x, y, cap, depth < DARK + 4 ? 2 : 1);
+      else tile.putFrom(x, y, pattern, left + x, top + y, depth === 3 ? -1 : 0);
     }
   }
+  tile.rect(end, has(N) ? 0 : 4, TILE - end, TILE, "shadow", (i) => Math.max(0, i - 2));
   if (begin === undefined) return tile;
 
   const front = has(S) ? fronts.upper : fronts.foot;
   for (let y = begin; y < TILE; y++) {
-    for (let x = 0; x < TILE; x++) {
-      const edge = !has(W) && x === 0 ? 1 : !has(E) && x > TILE - 3 ? -1 : 0;
+    for (let x = 0; x < end; x++) {
+      const edge = !has(W) && x === 0 ? 1 : !has(E) && x > end - 3 ? -1 : 0;
       const underCap = begin > 0 && y < begin + 2 ? -1 : 0;
       tile.putFrom(x, y, front, left + x, top + y, edge + underCap);
     }

@@ -10,12 +10,9 @@ const topOf = (paint: Paint, level: (x: number, y: number) => number): WallTop =
   top: plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, level) as Surface,
 });
 
-/** Coping stones, half a cell each, in a bond. */
+/** Square coping stones, two to a cell and side. */
 export const slabTop = (paint: Paint) =>
-  topOf(paint, (x, y) => {
-    const along = (x + (Math.floor(y / 16) % 2) * 8) % 16;
-    return along === 15 || y % 16 === 15 ? 2 : along === 0 ? 4 : 3;
-  });
+  topOf(paint, (x, y) => (x % 16 === 15 || y % 16 === 15 ? 2 : x % 16 === 0 || y % 16 === 0 ? 4 : 3));
 
 /** Beams that lie along the wall. */
 export const timberTop = (paint: Paint) =>

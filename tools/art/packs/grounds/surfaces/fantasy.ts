@@ -25,7 +25,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   boards: { texture: (paint) => planks(paint, 9, 64, 0) },
   "stone-floor": { texture: (paint) => flagstones(paint, 9, 2, 0) },
   rug: { texture: (paint) => carpet(paint), edge: GOLD_HEM },
-  timber: { wall: (paint) => ({ fronts: boardedWall(paint), ...timberTop(paint) }) },
+  timber: { wall: (paint) => ({ fronts: boardedWall(paint), ...timberTop(paint), isSolid: true }) },
 
   "forest-floor": { texture: (paint) => grass(4, paint) },
   "leaf-litter": { texture: (paint) => leafLitter(paint) },
@@ -34,7 +34,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
 
   "crypt-floor": { texture: (paint) => flagstones(paint, 12, 2, 0) },
   "crypt-dirt": { texture: (paint) => dirt(7, paint) },
-  "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), ...slabTop(paint) }) },
+  "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), ...slabTop(paint), isSolid: true }) },
   blood: {
     texture: (paint, paintOf) =>
       puddles(flagstones(paintOf("crypt-floor"), 12, 2, 0), water(0, 6, paint), paint),

@@ -1,5 +1,5 @@
 import { setts } from "../../../terrain/built-floors";
-import { dirt, grass, planks, water } from "../../../terrain/materials";
+import { dirt, planks, water } from "../../../terrain/materials";
 import {
   asphalt,
   brokenRoad,
@@ -34,7 +34,9 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   concrete: { texture: (paint) => asphalt(paint, 0.6) },
   "salvage-boards": { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   strawmat: { texture: (paint) => strawMat(paint) },
-  "tarp-wall": { wall: (paint) => ({ fronts: canvasWall(paint), ...smoothTop("ground #5b4a3c") }) },
+  "tarp-wall": {
+    wall: (paint) => ({ fronts: canvasWall(paint), ...smoothTop("ground #5b4a3c"), isSolid: true }),
+  },
   "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, paintOf("tarp-wall")) },
 
   "broken-road": { texture: (paint) => brokenRoad(paint) },
@@ -43,7 +45,10 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   "ruined-wall": { wall: (paint) => ({ fronts: brickWall(paint, "slab"), ...slabTop(paint) }) },
 
   "wet-stone": { texture: (paint) => setts(paint) },
-  growth: { texture: (paint) => grass(8, paint), edge: CREEPING },
+  growth: {
+    texture: (paint, paintOf) => puffballs(scrub(paint, 58), paintOf("spores"), 66, 0.3),
+    edge: CREEPING,
+  },
   silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED },
   "tunnel-wall": {
     wall: (paint) => ({ fronts: masonryWall(paint, { width: 32, height: 16 }), ...slabTop(paint) }),
