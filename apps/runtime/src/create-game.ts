@@ -18,6 +18,8 @@ import type { ReadAudio } from "./visual/assets/asset-preloading";
 export interface GameOptions {
   /** Played and changed in place; a new game when absent. */
   initialState?: RuntimeState;
+  /** That state comes from a save. */
+  isContinued?: boolean;
   debug?: boolean;
   /** Given a fixed one, a fight goes the same way again. */
   random?: RandomSource;
@@ -76,6 +78,7 @@ export function createHalvGame(
     state,
     ui,
     debug,
+    isContinued: options.isContinued ?? false,
     random: options.random ?? Math.random,
     assetUrls,
     assetAddress,

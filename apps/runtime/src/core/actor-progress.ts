@@ -11,6 +11,21 @@ export function levelOf(state: RuntimeState, actor: Actor): number {
   return ownValue(state.actorLevel, actor.id) ?? actor.startingLevel;
 }
 
+/** What conditions on levels read. Whatever changes a level or the party calls this, so that the next one sees it. */
+export function updatePartyLevels(state: RuntimeState): void {
+  const levels = state.partyActorLevels;
+  // Asked for in every frame, of which most change nothing.
+  let current = true;
+  for (const actorId of state.partyActorIds) {
+    if (ownValue(levels, actorId) !== (ownValue(state.actorLevel, actorId) ?? 1)) current = false;
+  }
+  for (const actorId in levels) if (!state.partyActorIds.includes(actorId)) current = false;
+  if (current) return;
+  state.partyActorLevels = Object.fromEntries(
+    state.partyActorIds.map((actorId) => [actorId, ownValue(state.actorLevel, actorId) ?? 1]),
+  );
+}
+
 export function loadoutOf(state: RuntimeState, actor: Actor): Loadout {
   return ownValue(state.actorEquipment, actor.id) ?? actor.startingEquipment;
 }

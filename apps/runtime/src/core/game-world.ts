@@ -203,7 +203,7 @@ export interface GameWorld {
   escapeHeldSince?: number;
   finishingBattle: boolean;
   returnPosition?: { mapId: string; x: number; y: number };
-  /** Where the highest fighter began: arenas are painted with a sky, and no enemy climbs into it. */
+  /** How far up fighters go: arenas are painted with a sky. Whoever began higher marks the line. */
   arenaTop?: number | undefined;
 }
 

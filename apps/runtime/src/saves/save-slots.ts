@@ -89,9 +89,11 @@ function enterLoadedGame(scene: GameScene): void {
   const { state, world, bundle } = scene;
   world.controlledActorId = state.controlledActorId;
   rememberPaidQuests(scene);
+  scene.isContinued = true;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
   loadMap(scene, state.currentMapId);
+  scene.eventSystem.arrive();
   applySavedScreenState(scene, savedScreen);
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("save-loaded");

@@ -48,6 +48,8 @@ interface GameSceneDependencies {
   onStateChanged(state: RuntimeState): void;
   onEventFailure?: (failure: EventFailure) => void;
   onReturnToTitle?: () => void;
+  /** The state comes from a save. */
+  isContinued: boolean;
   /** The game cannot start. */
   onFailure(error: unknown): void;
 }
@@ -112,6 +114,8 @@ export class GameScene extends Phaser.Scene {
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };
+  /** Whoever goes on from a save has not walked into what he stands in. */
+  isContinued: boolean;
   /** Grows with every save that is loaded. */
   gameSerial = 0;
   /** While a separate arena has the screen. */
@@ -136,6 +140,7 @@ export class GameScene extends Phaser.Scene {
   constructor(dependencies: GameSceneDependencies) {
     super("GameScene");
     this.dependencies = dependencies;
+    this.isContinued = dependencies.isContinued;
     this.records = recordsOf(dependencies.bundle);
     this.world = createGameWorld(dependencies.state.controlledActorId);
     this.shownTimeOfDay = dependencies.state.timeOfDay;

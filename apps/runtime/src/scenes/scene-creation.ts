@@ -71,6 +71,7 @@ export function createScene(scene: GameScene): void {
   requireStartPosition(scene);
   rememberPaidQuests(scene);
   loadMap(scene, state.currentMapId);
+  if (scene.isContinued) scene.eventSystem.arrive();
   applySavedScreenState(scene, savedScreen);
   createHud(scene);
   keepBodiesOutOfWalls(scene);

@@ -28,13 +28,13 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
 function showTitle(host: HTMLElement, project: LoadedProject): void {
   const { bundle, assetUrls } = project;
   const save = newestSave(bundle);
-  const start = (state: () => RuntimeState) => {
+  const start = (state: () => RuntimeState, isContinued = false) => {
     title.destroy();
-    void play(host, project, state);
+    void play(host, project, state, isContinued);
   };
   const title = new TitleScreen(bundle, assetUrls, {
     newGame: () => start(() => createRuntimeState(bundle)),
-    ...(save && { continueGame: () => start(() => restoredState(bundle, save)) }),
+    ...(save && { continueGame: () => start(() => restoredState(bundle, save), true) }),
   });
   host.replaceChildren(title.root);
   title.focus();
@@ -54,7 +54,12 @@ function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
   return state;
 }
 
-async function play(host: HTMLElement, project: LoadedProject, state: () => RuntimeState): Promise<void> {
+async function play(
+  host: HTMLElement,
+  project: LoadedProject,
+  state: () => RuntimeState,
+  isContinued: boolean,
+): Promise<void> {
   const { bundle, assetUrls, debug } = project;
   const stage = element("div", "game-stage");
   stage.tabIndex = -1;
@@ -72,6 +77,7 @@ async function play(host: HTMLElement, project: LoadedProject, state: () => Runt
     host.replaceChildren(stage);
     controller = createHalvGame(stage, bundle, {
       initialState: state(),
+      isContinued,
       assetUrls,
       debug,
       onReturnToTitle: () => {

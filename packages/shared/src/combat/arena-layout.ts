@@ -9,6 +9,8 @@ const DEFAULT_TILE_SIZE = 32;
 /** Share of the screen's height above which arenas are painted with sky, walls and trees. */
 const GROUND_TOP = 0.38;
 
+export const groundTop = (height: number): number => GROUND_TOP * height;
+
 /** Away from the opponents: the party stands on the left, the enemies on the right. */
 type ArenaFacing = -1 | 1;
 
@@ -90,10 +92,10 @@ export function standOnGround(column: readonly Point[], height: number): Point[]
   const rows = column.map(({ y }) => y);
   const top = Math.min(...rows);
   const bottom = Math.max(...rows);
-  const groundTop = GROUND_TOP * height;
-  if (top >= groundTop) return [...column];
-  const closer = Math.min(1, (height - ARENA_MARGIN - groundTop) / (bottom - top));
-  return column.map(({ x, y }) => ({ x, y: groundTop + (y - top) * closer }));
+  const highest = groundTop(height);
+  if (top >= highest) return [...column];
+  const closer = Math.min(1, (height - ARENA_MARGIN - highest) / (bottom - top));
+  return column.map(({ x, y }) => ({ x, y: highest + (y - top) * closer }));
 }
 
 function keepInside(position: number, size: number): number {

@@ -10,11 +10,13 @@ type ConditionOf<Type extends EventCondition["type"]> = Extract<EventCondition, 
 function selfSwitchHolds(
   condition: ConditionOf<"self-switch">,
   state: EventState,
-  eventId?: string,
+  eventId: string | undefined,
+  homeMapId: string | undefined,
 ): boolean {
   const owner = condition.eventId ?? eventId;
   if (owner === undefined) return !condition.value;
-  const key = selfSwitchKey(state.currentMapId, owner, condition.key);
+  const mapId = condition.eventId === undefined ? homeMapId : undefined;
+  const key = selfSwitchKey(mapId ?? state.currentMapId, owner, condition.key);
   return (ownValue(state.selfSwitches, key) ?? false) === condition.value;
 }
 
@@ -25,12 +27,16 @@ function timerHolds(condition: ConditionOf<"timer">, { timerSeconds }: EventStat
   return compare(timerSeconds, condition.operator, condition.seconds);
 }
 
-/** `eventId` is the event whose self switches a condition means when it names none. */
+/**
+ * `eventId` is the event whose self switches a condition means when it names none, and `homeMapId` the map that it
+ * belongs to; without that, the current one.
+ */
 export function conditionHolds(
   condition: EventCondition,
   state: EventState,
   eventId?: string,
   host?: EventHost,
+  homeMapId?: string,
 ): boolean {
   switch (condition.type) {
     case "switch":
@@ -44,7 +50,7 @@ export function conditionHolds(
     case "quest":
       return (ownValue(state.quests, condition.questId) ?? "inactive") === condition.state;
     case "self-switch":
-      return selfSwitchHolds(condition, state, eventId);
+      return selfSwitchHolds(condition, state, eventId, homeMapId);
     case "actor-in-party":
       return (state.partyActorIds?.includes(condition.actorId) ?? false) === condition.inParty;
     case "actor-level": {

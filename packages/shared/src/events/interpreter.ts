@@ -46,6 +46,8 @@ export class EventInterpreter {
   #cancelled = false;
   #signal: Signal | undefined;
   #eventId: string | undefined;
+  /** Where the run began: the event may have taken the player to another map since. */
+  #homeMapId: string | undefined;
 
   constructor(
     state: EventState,
@@ -73,6 +75,7 @@ export class EventInterpreter {
     this.#cancelled = false;
     this.#signal = undefined;
     this.#eventId = eventId;
+    this.#homeMapId = this.#state.currentMapId;
     await this.executeCommands(commands, 0, []);
     const signal = this.#takeSignal();
     if (signal?.kind === "jump") throw new Error(`No label named "${signal.label}" in this event.`);
@@ -85,7 +88,7 @@ export class EventInterpreter {
   }
 
   evaluateCondition(condition: EventCondition, contextEventId = this.#eventId): boolean {
-    return conditionHolds(condition, this.#state, contextEventId, this.#host);
+    return conditionHolds(condition, this.#state, contextEventId, this.#host, this.#homeMapId);
   }
 
   assertCanExecute(): void {
@@ -200,6 +203,7 @@ export class EventInterpreter {
       state: this.#state,
       host: this.#host,
       eventId: this.#eventId,
+      homeMapId: this.#homeMapId,
       isCancelled: () => this.#cancelled,
     };
   }

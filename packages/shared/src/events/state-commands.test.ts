@@ -52,6 +52,26 @@ const CASES: Record<string, Case> = {
     after: { selfSwitches: { "map:chest:B": true } },
     calls: [["onSelfSwitchChanged", "chest", "B", true]],
   },
+  "sets the own self switch of an event that has led to another map, and reads it there": {
+    commands: [
+      { type: "transferPlayer", mapId: "cave", x: 1, y: 1, transition: "none", durationMs: 0 } as never,
+      { type: "setSelfSwitch", key: "A", value: true },
+      { type: "setSelfSwitch", eventId: "lamp", key: "A", value: true },
+      {
+        type: "conditional",
+        condition: { type: "self-switch", key: "A", value: true },
+        thenCommands: [{ type: "giveItem", itemId: "a", amount: 1 }],
+        elseCommands: [],
+      },
+    ],
+    eventId: "door",
+    after: {
+      currentMapId: "cave",
+      playerPosition: { x: 1, y: 1 },
+      selfSwitches: { "map:door:A": true, "cave:lamp:A": true },
+      inventory: { a: 1 },
+    },
+  },
   "sets no self switch without an event": {
     commands: [{ type: "setSelfSwitch", key: "B", value: true }],
     after: {},

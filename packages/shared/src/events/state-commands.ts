@@ -10,6 +10,8 @@ export interface CommandContext {
   readonly host: EventHost;
   /** The event that runs the command, if any. */
   readonly eventId: string | undefined;
+  /** The map on which the run began. */
+  readonly homeMapId: string | undefined;
   /** Asked after an answer of the player: by then the state may belong to a loaded game. */
   readonly isCancelled: () => boolean;
 }
@@ -23,9 +25,10 @@ function removeItem({ itemId, amount }: CommandOfType<"removeItem">, { inventory
 function setSelfSwitch(command: CommandOfType<"setSelfSwitch">, context: CommandContext): void {
   const eventId = command.eventId ?? context.eventId;
   if (eventId === undefined) return;
-  const { state, host } = context;
+  const { state, host, homeMapId } = context;
+  const mapId = command.eventId === undefined ? homeMapId : undefined;
   state.selfSwitches ??= {};
-  state.selfSwitches[selfSwitchKey(state.currentMapId, eventId, command.key)] = command.value;
+  state.selfSwitches[selfSwitchKey(mapId ?? state.currentMapId, eventId, command.key)] = command.value;
   host.onSelfSwitchChanged?.(eventId, command.key, command.value);
 }
 

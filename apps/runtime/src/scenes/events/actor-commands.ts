@@ -6,7 +6,7 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import { boundStatModifier } from "@halvane/shared/model/stats";
 import { applyExperience, experienceForLevel, maximumLevel } from "@halvane/shared/rules/levels";
 import { ACTION_SLOTS } from "../../core/action-slots";
-import { levelOf } from "../../core/actor-progress";
+import { levelOf, updatePartyLevels } from "../../core/actor-progress";
 import { updateHud } from "../../ui/hud";
 import { currentActor, statsOf } from "../actors";
 import { assignActionSkill, equipItem } from "../equipment";
@@ -71,6 +71,7 @@ export function actorCommands(scene: GameScene): ActorCommands {
         const level = Math.min(maximumLevel(actor), Math.max(1, wanted));
         state.actorLevel[actor.id] = level;
         state.actorExperience[actor.id] = experienceForLevel(actor, level);
+        updatePartyLevels(state);
         fitVitals(scene, actor);
       }),
     changeExperience: (target, operation, amount) =>
@@ -82,6 +83,7 @@ export function actorCommands(scene: GameScene): ActorCommands {
         if (wanted > current) applyExperience(progress, actor, wanted - current);
         state.actorLevel[actor.id] = progress.level;
         state.actorExperience[actor.id] = progress.experience;
+        updatePartyLevels(state);
         fitVitals(scene, actor);
       }),
   };

@@ -34,7 +34,8 @@ export function notices(scene: GameScene): Notices {
     isButtonPressed: (button) => isButtonDown(scene, button),
     onQuestChanged(questId, questState) {
       if (questState === "complete") completeQuest(scene, questId);
-      else paidQuestIds.delete(questId);
+      // What is begun again begins from the start; a quest under way keeps its progress.
+      else if (paidQuestIds.delete(questId)) delete state.questObjectiveProgress[questId];
     },
     onCurrencyChanged: () => updateHud(scene),
     onSelfSwitchChanged: () => eventSystem.refreshPages(),

@@ -1,5 +1,5 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import { initializeActorProgress } from "../../core/actor-progress";
+import { initializeActorProgress, updatePartyLevels } from "../../core/actor-progress";
 import { t } from "../../core/runtime-text";
 import { updateHud } from "../../ui/hud";
 import { nameOf } from "../actors";
@@ -47,6 +47,7 @@ export function partyCommands(scene: GameScene): PartyCommands {
       const actor = records.actors.get(actorId);
       if (!actor) return;
       initializeActorProgress(scene.bundle, state, actor);
+      updatePartyLevels(state);
       refillVitals(scene, actor);
       scene.ui.showToast(
         t("game.party.joined", "{name} joined the party!", { name: nameOf(scene, actor) }),

@@ -1,4 +1,4 @@
-import { planArena, standOnGround } from "@halvane/shared/combat/arena-layout";
+import { groundTop, planArena, standOnGround } from "@halvane/shared/combat/arena-layout";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type Phaser from "phaser";
@@ -63,7 +63,7 @@ export function enterArena(
     follower.arenaAnchor = place;
     updateYDepth(follower.object, follower.shadow);
   }
-  world.arenaTop = Math.min(...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
+  world.arenaTop = Math.min(groundTop(height), ...party.map(({ y }) => y), ...enemies.map(({ y }) => y));
   const inset = ARENA_WALL_PIXELS;
   // The player too stays on the ground: up in the painted sky no enemy could reach him.
   const top = Math.max(inset, world.arenaTop - (world.player?.body?.height ?? 0));

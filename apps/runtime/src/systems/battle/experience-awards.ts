@@ -2,6 +2,7 @@ import type { Actor } from "@halvane/shared/model/actors";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { applyExperience, distributeExperience, type ExperienceGain } from "@halvane/shared/rules/levels";
+import { updatePartyLevels } from "../../core/actor-progress";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
@@ -34,6 +35,7 @@ export function awardExperience(callbacks: AwardCallbacks, amount: number): void
     const actor = actorById(actorId);
     if (actor) giveExperience(callbacks, actor, award);
   }
+  updatePartyLevels(state);
   callbacks.onStateChanged(state);
 }
 

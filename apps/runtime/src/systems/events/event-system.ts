@@ -8,9 +8,9 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { ownValue } from "@halvane/shared/model/own-value";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type Phaser from "phaser";
+import { updatePartyLevels } from "../../core/actor-progress";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
@@ -123,13 +123,13 @@ export class EventSystem {
 
   /** −1: no page applies. */
   activePageIndex(event: MapEvent): number {
-    this.#updatePartyLevels();
+    updatePartyLevels(this.#callbacks.state);
     return this.#selectPage(event);
   }
 
   /** Once a frame: whatever a page's conditions ask about may have changed. */
   refreshPages(): void {
-    this.#updatePartyLevels();
+    updatePartyLevels(this.#callbacks.state);
     const world = this.#world;
     for (const visual of world.eventVisuals) {
       const { event } = visual;
@@ -222,20 +222,5 @@ export class EventSystem {
 
   #selectPage(event: MapEvent): number {
     return selectActiveEventPage(event.pages, this.#callbacks.state, event.id, this.#pageHost);
-  }
-
-  /** What conditions on levels read. Most frames change nothing. */
-  #updatePartyLevels(): void {
-    const { state } = this.#callbacks;
-    const levels = state.partyActorLevels;
-    let current = true;
-    for (const actorId of state.partyActorIds) {
-      if (ownValue(levels, actorId) !== (ownValue(state.actorLevel, actorId) ?? 1)) current = false;
-    }
-    for (const actorId in levels) if (!state.partyActorIds.includes(actorId)) current = false;
-    if (current) return;
-    state.partyActorLevels = Object.fromEntries(
-      state.partyActorIds.map((actorId) => [actorId, ownValue(state.actorLevel, actorId) ?? 1]),
-    );
   }
 }

@@ -1,6 +1,6 @@
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
@@ -9,6 +9,8 @@ type TriggerCallbacks = Pick<EventSystemCallbacks, "currentMap" | "reportQuestEv
 
 /** In tile widths. */
 const TOUCH_REACH = 0.72;
+/** Bodies that rest against each other may be a fraction apart. */
+const CONTACT_PIXELS = 2;
 /** The engine's notice, followed by the name of the animation. */
 const GESTURE_ENDS = "animationcomplete-";
 const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
@@ -50,11 +52,10 @@ export class EventTriggers {
   checkTouchEvents(): void {
     const world = this.#world;
     if (!world.player || world.busy || world.battleMode) return;
-    const reach = TOUCH_REACH * this.#callbacks.currentMap().tileWidth;
     for (const visual of world.eventVisuals) {
       const { event } = visual;
       const touchedLast = event.id === world.lastTouchEventId;
-      if (this.#distanceTo(visual) > reach) {
+      if (!this.#isTouched(visual)) {
         if (touchedLast) world.lastTouchEventId = "";
         continue;
       }
@@ -68,10 +69,8 @@ export class EventTriggers {
 
   /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
   arrive(): void {
-    const reach = TOUCH_REACH * this.#callbacks.currentMap().tileWidth;
     const touched = this.#world.eventVisuals.find(
-      (visual) =>
-        this.#distanceTo(visual) <= reach && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
+      (visual) => this.#isTouched(visual) && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
     );
     this.#world.lastTouchEventId = touched?.event.id ?? "";
   }
@@ -116,6 +115,18 @@ export class EventTriggers {
       shortest = distance;
     }
     return nearest;
+  }
+
+  /** The feet are near each other, or the bodies are: those of large figures keep the player further off. */
+  #isTouched(visual: RuntimeEventVisual): boolean {
+    if (this.#distanceTo(visual) <= TOUCH_REACH * this.#callbacks.currentMap().tileWidth) return true;
+    const own = entryBody(this.#world.player!);
+    const other = entryBody(visual.object);
+    if (!own || !other?.enable) return false;
+    return (
+      Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
+      Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
+    );
   }
 
   #distanceTo({ object }: RuntimeEventVisual): number {

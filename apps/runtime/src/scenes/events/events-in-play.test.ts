@@ -1,0 +1,103 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import type { KeyBinding } from "../../input/game-keys";
+import { loadSave, saveGame } from "../../saves/save-slots";
+
+const SECOND = 62;
+const QUEST = "quest-first-defense";
+const FOE = "enemy-crawler";
+const HERO = "actor-hero";
+
+const TRANSFER = { type: "transferPlayer", transition: "none", durationMs: 0 } as const;
+
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+
+/** An open field with one event in its middle, which counts how often it has run. */
+function startField(look: Partial<MapEvent>, commands: EventCommand[] = []) {
+  const [map] = starter.maps;
+  const [example] = map!.events;
+  const counts: EventCommand = { type: "giveItem", itemId: "item-herb", amount: 1 };
+  const page = { ...example!.pages[0]!, trigger: "player-touch" as const, conditions: [], collision: true };
+  const event: MapEvent = {
+    ...example!,
+    id: "event-middle",
+    x: 12,
+    y: 12,
+    movement: "stationary",
+    pages: [{ ...page, commands: [counts, ...commands] }],
+    ...look,
+  };
+  const field = { ...map!, events: [event], collision: map!.collision.map(() => false) };
+  return startWithoutWindow({ ...starter, maps: [field] });
+}
+
+it.each<[KeyBinding, number, number]>([
+  ["right", 8, 12],
+  ["left", 16, 12],
+  ["down", 12, 8],
+  ["up", 12, 16],
+])("a boss is touched by whoever walks %s into him", async (key, x, y) => {
+  const boss = { spriteAssetId: "asset-sprite-grave_warden-idle", animationSetId: "grave_warden" };
+  const { scene, debug, playUntil, play } = await startField(boss);
+  const ran = () => scene.state.inventory["item-herb"] ?? 0;
+  debug.transfer(scene.state.currentMapId, x, y);
+  await play(2);
+  expect(ran()).toBe(0);
+  scene.world.keys![key].isDown = true;
+  expect(await playUntil(() => ran() > 0, 4 * SECOND)).toBe(true);
+  // Leaning on him is one touch.
+  await play(SECOND);
+  expect(ran()).toBe(1);
+});
+
+it("does not walk a player into the event that he stands in when his game is loaded", async () => {
+  const { scene, debug, play } = await startField({});
+  const { state } = scene;
+  void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 12, y: 12 }]);
+  await play(SECOND);
+  saveGame(scene, 0);
+  debug.transfer(state.currentMapId, 4, 4);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(SECOND);
+  expect(state.playerPosition).toMatchObject({ x: 12, y: 12 });
+  expect(state.inventory["item-herb"]).toBeUndefined();
+});
+
+it("lets a quest that is begun again be finished again, and one under way go on", async () => {
+  const { scene, debug, play } = await startField({});
+  const { state } = scene;
+  const begin = () => debug.runCommands([{ type: "startQuest", questId: QUEST }]);
+  const beatFoe = async () => {
+    void debug.startBattle([FOE], "on-map");
+    await play(2);
+    debug.defeatEnemies();
+    await play(2 * SECOND);
+  };
+  await begin();
+  await beatFoe();
+  expect(state.quests[QUEST]).toBe("complete");
+  const { currency } = state;
+  await begin();
+  expect(state.quests[QUEST]).toBe("active");
+  await beatFoe();
+  expect(state.quests[QUEST]).toBe("complete");
+  expect(state.currency).toBe(2 * currency);
+});
+
+it("sees a level at once that the same event has changed", async () => {
+  const { scene, debug } = await startField({});
+  await debug.runCommands([
+    { type: "changeLevel", target: { kind: "actor", actorId: HERO }, operation: "set", amount: 5 },
+    {
+      type: "conditional",
+      condition: { type: "actor-level", actorId: HERO, operator: ">=", level: 5 },
+      thenCommands: [{ type: "changeGold", operation: "add", amount: 7 }],
+      elseCommands: [],
+    },
+  ]);
+  expect(scene.state.currency).toBe(7);
+});
