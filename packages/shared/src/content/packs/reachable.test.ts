@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { neighbours, walkedCells } from "../../fixtures/walked-cells";
 import { mapIndex } from "../../maps/cells";
 import type { MapEvent } from "../../model/map-events";
@@ -45,15 +45,15 @@ function usableFrom(map: GameMap, x: number, y: number): Set<MapEvent> {
   return used;
 }
 
-describe.each(PACKS)("$name", (pack) => {
+const places = PACKS.flatMap((pack) => {
   const { maps } = expandGenrePack(pack);
+  return arrivals(pack, maps).map((place) => ({ ...place, map: maps.find(({ id }) => id === place.mapId)! }));
+});
 
-  test.each(arrivals(pack, maps))("everything on $mapId can be reached from $x,$y", ({ mapId, x, y }) => {
-    const map = maps.find(({ id }) => id === mapId)!;
-    expect(map.collision[mapIndex(map, x, y)]).toBe(false);
-    expect(map.events.filter((event) => event.x === x && event.y === y)).toEqual([]);
-    const usable = usableFrom(map, x, y);
-    const missed = map.events.filter((event) => offersSomething(event) && !usable.has(event));
-    expect(missed.map(({ id }) => id).filter((id) => !USED_FROM_A_CORNER.includes(id))).toEqual([]);
-  });
+test.each(places)("everything on $mapId can be reached from $x,$y", ({ map, x, y }) => {
+  expect(map.collision[mapIndex(map, x, y)]).toBe(false);
+  expect(map.events.filter((event) => event.x === x && event.y === y)).toEqual([]);
+  const usable = usableFrom(map, x, y);
+  const missed = map.events.filter((event) => offersSomething(event) && !usable.has(event));
+  expect(missed.map(({ id }) => id).filter((id) => !USED_FROM_A_CORNER.includes(id))).toEqual([]);
 });

@@ -41,7 +41,7 @@ test("every pack's tilesets have the size of their sheets", () => {
       return [spec.id, [cells.length, columns, rows]];
     });
   });
-  expect(SHEETS).toMatchObject(Object.fromEntries(sizes));
+  expect(Object.fromEntries(sizes)).toEqual(SHEETS);
 });
 
 test("an edge tile is found by its partner, mask and texture", () => {
