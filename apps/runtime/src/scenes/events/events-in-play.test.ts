@@ -55,13 +55,13 @@ it.each<[KeyBinding, number, number]>([
 });
 
 it("does not walk a player into the event that he stands in when his game is loaded", async () => {
-  const { scene, debug, play } = await startField({});
+  const { scene, debug, notices, play } = await startField({});
   const { state } = scene;
   void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 12, y: 12 }]);
   await play(SECOND);
   saveGame(scene, 0);
   debug.transfer(state.currentMapId, 4, 4);
-  expect(loadSave(scene, 0)).toBe(true);
+  expect(loadSave(scene, 0), notices.join()).toBe(true);
   await play(SECOND);
   expect(state.playerPosition).toMatchObject({ x: 12, y: 12 });
   expect(state.inventory["item-herb"]).toBeUndefined();
