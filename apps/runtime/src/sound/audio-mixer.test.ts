@@ -237,6 +237,22 @@ it("turns music down under a fanfare, and follows the player's volumes", async (
   await mixer.playJingle("missing", 1);
 });
 
+it("reads a piece of music first that is played as a fanfare", async () => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field"));
+  const ended = vi.fn();
+  const jingle = mixer.playJingle("late-town", 0.8).then(ended);
+  await game.arrive("late-town");
+  expect(mixer.snapshot()).toMatchObject({ jinglePlaying: true, duck: 0.25 });
+  expect(ended).not.toHaveBeenCalled();
+  context.sources[1]?.onended?.();
+  await jingle;
+  void mixer.playJingle("late-battle", 0.8);
+  mixer.destroy();
+  await game.arrive("late-battle");
+  expect(mixer.snapshot().jinglePlaying).toBe(false);
+});
+
 it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],

@@ -43,6 +43,7 @@ export class AudioMixer {
   #settings: AudioSettings;
   #deferred: DeferredAudio | undefined;
   #soundLevels: ReadonlyMap<string, number> = new Map();
+  #isDestroyed = false;
   #savedMusic: { plan: MusicTrackPlan; position: number } | undefined;
 
   constructor(scene: Phaser.Scene, settings: AudioSettingsStore) {
@@ -132,9 +133,12 @@ export class AudioMixer {
     return this.#fadeOut("ambience", durationMs);
   }
 
-  /** Ends with the fanfare. Music and ambience play on quietly beneath it. */
-  playJingle(assetId: string, volume: number): Promise<void> {
-    return new Promise((resolve) => {
+  /** Ends with the fanfare, which may be a piece of music. Music and ambience play on quietly beneath it. */
+  async playJingle(assetId: string, volume: number): Promise<void> {
+    if (this.#scene.cache.audio.exists(assetId)) this.#deferred?.played(assetId);
+    else await this.#deferred?.load(assetId);
+    if (this.#isDestroyed) return;
+    await new Promise<void>((resolve) => {
       const jingle = this.#play(assetId, volume * this.#settings.jingle, 0, () => {
         if (jingle) this.#jingles.delete(jingle);
         this.#applyTrackLevels(DUCK_SECONDS.up);
@@ -191,6 +195,7 @@ export class AudioMixer {
   }
 
   destroy(): void {
+    this.#isDestroyed = true;
     this.#leaveSettings();
     this.#stopUnlocking();
     for (const slot of ["map", "battle", "ambience"] as const) this.#endTrack(slot);
