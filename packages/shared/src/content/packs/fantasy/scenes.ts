@@ -33,7 +33,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
   },
   "map-fantasy-green-man": {
     scenery: feet({
-      hearth: "10,2 19,2",
+      hearth: "10,2 18,2",
       table: "3,5 11,5 3,8 11,8 20,5",
       shelf: "5,2",
       crate: "18,11",
