@@ -74,7 +74,8 @@ export class StatusIndicators {
     const firstX = head.x - ((objects.length - 1) * step) / 2;
     const y = head.y - BADGE_SIZE / 2 - ABOVE_HEAD;
     for (const [index, object] of objects.entries()) {
-      object.setPosition(firstX + index * step, y).setDepth(sprite.depth + ABOVE_FIGURE);
+      // Their sides are odd: from the middle of a pixel their edges fall between pixels.
+      object.setPosition(Math.floor(firstX + index * step) + 0.5, Math.floor(y) + 0.5).setDepth(sprite.depth + ABOVE_FIGURE);
     }
   }
 }

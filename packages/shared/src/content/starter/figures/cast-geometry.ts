@@ -8,13 +8,15 @@ export interface BodyMeasure {
   /** Height and width of what can be hit. */
   readonly height: number;
   readonly width: number;
+  /** How high hair, helmets and horns reach. */
+  readonly crown: number;
 }
 
-const PERSON: BodyMeasure = { scale: 1, height: 33, width: 24 };
+const PERSON: BodyMeasure = { scale: 1, height: 33, width: 24, crown: 49 };
 const MEASURES: Readonly<Record<string, BodyMeasure>> = {
-  grave_warden: { scale: 1.85, height: 36, width: 26 },
-  crawler: { scale: 1, height: 20, width: 28 },
-  runner: { scale: 1, height: 24, width: 28 },
+  grave_warden: { scale: 1.85, height: 36, width: 26, crown: 48 },
+  crawler: { scale: 1, height: 20, width: 28, crown: 21 },
+  runner: { scale: 1, height: 24, width: 28, crown: 31 },
 };
 export const bodyMeasure = (key: string): BodyMeasure => MEASURES[key] ?? PERSON;
 
@@ -26,12 +28,13 @@ const point = (id: string, x: number, y: number, scale: number): AttachmentPoint
 
 /** The hands are where the sheet shows them. */
 export function castAttachments(body: BodyMeasure, hands: HandPlaces): AttachmentPoint[] {
-  const { scale, height } = body;
+  const { scale, height, crown } = body;
   const tall = height / PERSON.height;
   return [
     { id: "main-hand", x: hands.main[0], y: hands.main[1] },
     { id: "off-hand", x: hands.off[0], y: hands.off[1] },
     point("head", 0, -34 * tall, scale),
+    point("head-top", 0, -crown, scale),
     point("chest", 0, -22 * tall, scale),
     point("feet", 0, 0, scale),
     point("shadow", 0, -2, 1),
