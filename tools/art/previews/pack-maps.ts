@@ -1,21 +1,51 @@
+import { existsSync, readFileSync } from "node:fs";
+import { packAssets } from "@halvane/shared/content/packs/pack-assets";
+import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/planning/environment/plan-environment";
 import { packTilesetPlans, planPackWorld } from "@halvane/shared/content/packs/planning/world";
 import { PACKS } from "@halvane/shared/content/packs/registry";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { fromHex } from "@halvane/shared/pixels/colors";
-import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
-import { writePreview } from "../drawing/shipped-picture";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { PNG } from "pngjs";
+import { cropPicture, enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { packFile, writePreview } from "../drawing/shipped-picture";
 import { tilePainter } from "../packs/grounds/tile-painter";
 import { TILE } from "../terrain/tile-size";
 
 /**
- * `npx tsx tools/art/previews/pack-maps.ts` composes the maps of the genre packs from tiles as the code draws them now,
- * at 1× and 2×. Words limit it to maps whose id holds one of them.
+ * `npx tsx tools/art/previews/pack-maps.ts` composes the maps of the genre packs at 1× and 2×: tiles as the code draws
+ * them now, and the people and things of their events from the shipped sheets. Words limit it to maps whose id holds
+ * one of them.
  */
 const words = process.argv.slice(2);
 
+function readSheet(file: string): ImageBuffer {
+  const { width, height, data } = PNG.sync.read(readFileSync(file));
+  const image = createImage(width, height);
+  image.data.set(data);
+  return image;
+}
+
+/** Stands every event on its cell, the farther ones first, in the pose of its first page. */
+function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets: readonly Asset[]): void {
+  for (const { x, y, pages } of [...map.events].sort((a, b) => a.y - b.y)) {
+    const [page] = pages;
+    const asset = assets.find(({ id }) => id === page?.spriteAssetId);
+    const file = asset && packFile(pack.id, asset.path);
+    if (!file || !existsSync(file)) continue;
+    const { frameWidth = 48, frameHeight = 48, originX = 24, originY = 44 } = asset.metadata;
+    const row = page!.animationAction === "active" ? frameHeight : 0;
+    const frame = cropPicture(readSheet(file), 0, row, frameWidth, frameHeight);
+    pastePicture(picture, frame, (x + 0.5) * TILE - originX, (y + 1) * TILE - originY);
+  }
+}
+
 for (const pack of PACKS) {
   const plans = packTilesetPlans(pack);
+  const assets = packAssets(pack, plans);
   const steps = planPackWorld(pack, plans);
   let step = steps.next();
   while (!step.done) step = steps.next();
@@ -25,7 +55,7 @@ for (const pack of PACKS) {
     const draw = painter(plans.get(map.tilesetId) as GenreEnvironmentPlan);
     const tiles = new Map<number, ImageBuffer>();
     const picture = filledPicture(map.width * TILE, map.height * TILE, fromHex(map.backgroundColor));
-    for (const role of ["ground", "details", "foreground"]) {
+    const drawLayers = (role: LayerRole) => {
       for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
         layer.data.forEach((id, index) => {
           if (id < 0) return;
@@ -34,7 +64,11 @@ for (const pack of PACKS) {
           pastePicture(picture, tile, (index % map.width) * TILE, Math.floor(index / map.width) * TILE);
         });
       }
-    }
+    };
+    drawLayers("ground");
+    drawLayers("details");
+    drawEvents(picture, map, pack, assets);
+    drawLayers("foreground");
     console.log(writePreview(`packs/${map.id}`, picture));
     writePreview(`packs/${map.id}-2x`, enlargePicture(picture, 2));
   }

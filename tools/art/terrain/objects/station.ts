@@ -312,7 +312,11 @@ export function loaderArm(paint: Paint): Surface {
   claw
     .rect(72, 42, 7, 12, "steel", (i) => [6, 5, 4, 4, 3, 2, 1][i])
     .poly(corners("66,53 86,53 90,70 84,70 81,59 70,59 67,70 61,70"), "steel", (x) => (x < 74 ? 5 : 3));
-  return result.blit(claw.outline(), 0, 0).contact(32, 89, 25, 4);
+  const load = new Surface(96, 96);
+  box(load, 58, 66, 34, 8, 18, "#7f8f6a", { across: 6 });
+  load.rect(70, 77, 11, 8, "bone", (i, j) => (i === 10 || j === 7 ? 3 : 5));
+  result.blit(load.outline(), 0, 0).blit(claw.outline(), 0, 0);
+  return result.contact(32, 89, 25, 4).contact(77, 91, 18, 3);
 }
 
 /** The number of a bay between warning stripes. */

@@ -95,7 +95,7 @@ export const smithy = () =>
     {
       roof: "slab",
       wall: "stone",
-      plan: { ...LARGE, ridge: 30, eave: 118, windows: [24, 54] },
+      plan: { ...LARGE, ridge: 24, eave: 118, windows: [24, 54] },
       seed: 4,
       chimney: 164,
       lit: true,
@@ -112,7 +112,7 @@ export const gardenCottage = () =>
   house({
     roof: "ground #b48f4e",
     wall: "plaster",
-    plan: { ...LARGE, ridge: 32 },
+    plan: { ...LARGE, ridge: 25 },
     seed: 7,
     chimney: 168,
     flowers: true,

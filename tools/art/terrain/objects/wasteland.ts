@@ -128,6 +128,7 @@ export function roadMarker(paint: Paint): Surface {
   const result = new Surface(64, 64);
   result.line(32, 58, 34, 10, "steel", 1, 4).line(32, 58, 34, 10, "steel", 4, 2);
   result.poly(corners("10,8 55,13 53,37 8,32"), paint, (x, y) => (y - x / 9 < 9 ? 6 : x > 50 ? 2 : 4));
+  box(result, 20, 51, 24, 3, 6, "slab");
   result.outline({ lit: 2 });
   result.poly(corners("15,21 33,23 33,18 44,26 32,32 32,28 14,26"), "night", 2);
   for (const [x, y] of corners("12,11 50,16 11,29 49,33")) result.put(x, y, "steel", 6);
