@@ -1,0 +1,119 @@
+import type { GenreMapSpec } from "../../world-specs";
+import { drawing } from "../../writing/drawing";
+import { packThings } from "../../writing/pack-things";
+import { MODERN_TRACK } from "../audio";
+import { cell, STREET } from "../legends";
+import { bin, cashMachine, notice } from "../things";
+
+const { objectSheet, person } = packThings("modern");
+
+export const HIGH_STREET_MAP: GenreMapSpec = {
+  id: "map-modern-high-street",
+  name: "High Street",
+  template: "town",
+  tilesetId: "tileset-modern-street",
+  backgroundColor: "#14171d",
+  tags: ["modern", "town", "hub"],
+  music: MODERN_TRACK.street,
+  battleMusic: MODERN_TRACK.trouble,
+  ambience: MODERN_TRACK.traffic,
+  layout: drawing(`
+    ####################################
+    #ww##F##wwww##www##wP###############
+    #..................................#
+    #..................................#
+    #..p.....................p.........#
+    #........e.i.......................#
+    #..................................#
+    ,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,
+    ------------------------------------
+    ,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,
+    #..................................#
+    #....S..........B...........O......#
+    #..................................#
+    #..A............................K..#
+    #.........p..............p.........#
+    #..nGGGGGGGGGGGGGGGGGGGGGGGGGGGGn..#
+    #..GGGGGGGGGGGGGGGGGGGGGGGGGGGGGG..#
+    #..GGGGGGGGGGGGG..GGGGGGGGGGGGGGG..#
+    #..GGGGGGGGGGGGe..eGGGGGGGGGGGGGG..#
+    #..GGGGGGGGGGGGG..GGGGGGGGGGGGGGG..#
+    #..GGGGGGGGGGGGG..GGGGGGGGGGGGGGG..#
+    #..nGGGGGGGGGGGGGGGGGGGGGGGGGGGGn..#
+    #..............N...................#
+    #..................................#
+    #.......p.C...........p............#
+    ####################################
+    `),
+  legend: {
+    ...STREET,
+    K: cell(
+      "pavement",
+      bin("Chip paper, one roller skate, and £5 in coppers, all slid into the downhill corner."),
+    ),
+    A: cell("pavement", cashMachine("You ask for your balance. POOR, it says. TRY LEANING TO THE LEFT.")),
+    N: cell(
+      "pavement",
+      notice(
+        "CAR PARK CLOSED. Below it, a card: LOST, one green marble. Last seen going down the ramp.",
+        "street-notice",
+      ),
+    ),
+    S: cell(
+      "pavement",
+      person(
+        "street-shopkeeper",
+        "Shopkeeper",
+        "shopkeeper",
+        "Put an orange down anywhere in this street, and it rolls across the grass and down the car park ramp. I've lost a whole crate. I never hear them land.",
+      ),
+    ),
+    B: cell(
+      "pavement",
+      person(
+        "street-barista",
+        "Barista",
+        "barista",
+        "One beer mat under the table leg in March. Now it's six. He's down there with a hammer, taking an inch off every pillar, and he won't stop until his floor's level. Ours is on top of it.",
+      ),
+    ),
+    O: cell(
+      "pavement",
+      person(
+        "street-police",
+        "Police Officer",
+        "police",
+        "Car park's closed. I went down to tell the Foreman so, and he swung at me. He takes his time over it. Get your arms up, let it land, then hit him while he's reading his bubble.",
+      ),
+    ),
+    F: {
+      ...STREET["."],
+      door: {
+        id: "street-flats-door",
+        name: "To the Flats",
+        spriteAssetId: objectSheet("front-door"),
+        to: { mapId: "map-modern-flats", x: 10, y: 19 },
+      },
+    },
+    P: {
+      ...STREET["."],
+      door: {
+        id: "street-precinct-door",
+        name: "To the Precinct",
+        spriteAssetId: objectSheet("front-door"),
+        to: { mapId: "map-modern-precinct", x: 10, y: 16 },
+      },
+    },
+    C: {
+      ...STREET["."],
+      door: {
+        id: "street-carpark-ramp",
+        name: "Down to the Car Park",
+        spriteAssetId: objectSheet("shutter"),
+        to: { mapId: "map-modern-car-park", x: 18, y: 24 },
+      },
+    },
+  },
+  // Right beside the precinct's door: one cell further west, its end wall would cover the door.
+  rooms: [{ stampId: "stamp-modern-shop-frontage", x: 21, y: 1 }],
+};

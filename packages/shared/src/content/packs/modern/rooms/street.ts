@@ -1,0 +1,75 @@
+import { packRooms } from "../../writing/pack-rooms";
+import { cell, STREET } from "../legends";
+import { AWNING, cashMachine, notice } from "../things";
+
+const room = packRooms("modern", "street", "Street");
+
+/** Without side walls, so that two of them side by side make a street. */
+const SHOP_FRONTAGE = room(
+  "shop-frontage",
+  "Shop Frontage",
+  ["street", "shops", "frontage"],
+  `
+  #www+w#www+w#
+  ..B.....B....
+  .............
+  `,
+  { ...STREET, B: cell("pavement", AWNING) },
+);
+
+const STREET_CORNER = room(
+  "street-corner",
+  "Street Corner",
+  ["street", "corner", "junction"],
+  `
+  #www#ww#,,
+  #.......,,
+  w.n..e..,,
+  w.......,,
+  #.i..p.g,,
+  ,,,,,,,,,,
+  ----------
+  `,
+  STREET,
+);
+
+const BUS_STOP = room(
+  "bus-stop",
+  "Bus Stop",
+  ["street", "transit", "wait"],
+  `
+  ##L#L#L##
+  w.......w
+  w.ee.ee.w
+  #.......#
+  #g..p..i#
+  ,,,,,,,,,
+  ---------
+  `,
+  STREET,
+);
+
+const CASH_POINT = room(
+  "cash-point",
+  "Cash Point",
+  ["street", "services", "money"],
+  `
+  ##w#L#w##
+  #.C...N.#
+  #.......#
+  #n.....n#
+  #.......#
+  #i.....e#
+  ####+####
+  `,
+  {
+    ...STREET,
+    C: cell("pavement", cashMachine("OUT OF ORDER. Underneath, in biro: out of plumb, more like.")),
+    N: cell(
+      "pavement",
+      notice("WANTED: beer mats, any thickness. Bring them to the café. Bring them all to the café."),
+    ),
+  },
+);
+
+export const STREET_ROOMS = [SHOP_FRONTAGE, STREET_CORNER, BUS_STOP, CASH_POINT];
