@@ -1,30 +1,29 @@
 import type { GamepadFrame } from "../input/gamepad-input";
-import { element } from "./element";
 import { DialogueBox } from "./overlays/dialogue-box";
 import { type GameOverOptions, showGameOver } from "./overlays/game-over-panel";
 import { OverlayLayer } from "./overlays/overlay-layer";
 import { promptNumber, promptText } from "./overlays/prompt";
 import { showScrollingText } from "./overlays/scrolling-text";
 import { type ShopItem, type ShopResult, showShop } from "./overlays/shop";
+import { type ToastKind, Toasts } from "./overlays/toasts";
 import "./runtime.css";
 
 export type RuntimeStatus = "loading" | "running" | "failed";
-export type ToastKind = "info" | "success" | "error";
 
 const STATUS_ATTRIBUTE = "data-runtime-status";
-const TOAST_MS = 2200;
 
 /** What lies over the game as elements of the page: notices, dialogue, prompts, the shop and the end of the game. */
 export class RuntimeUi {
   readonly root: HTMLElement;
   readonly #layer: OverlayLayer;
   readonly #dialogue: DialogueBox;
-  readonly #toasts = new Map<HTMLElement, number>();
+  readonly #toasts: Toasts;
 
   constructor(root: HTMLElement) {
     this.root = root;
     this.#layer = new OverlayLayer(root);
     this.#dialogue = new DialogueBox(root, this.#layer);
+    this.#toasts = new Toasts(root);
     this.setStatus("loading");
   }
 
@@ -37,13 +36,7 @@ export class RuntimeUi {
   }
 
   showToast(message: string, kind: ToastKind = "info"): void {
-    const toast = element("div", `runtime-toast runtime-toast--${kind}`, message);
-    toast.setAttribute("role", kind === "error" ? "alert" : "status");
-    this.root.append(toast);
-    this.#toasts.set(
-      toast,
-      window.setTimeout(() => this.#removeToast(toast), TOAST_MS),
-    );
+    this.#toasts.show(message, kind);
   }
 
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
@@ -95,13 +88,7 @@ export class RuntimeUi {
     this.abandonDialogs();
     this.#layer.destroy();
     this.#dialogue.destroy();
-    for (const toast of [...this.#toasts.keys()]) this.#removeToast(toast);
+    this.#toasts.clear();
     this.root.removeAttribute(STATUS_ATTRIBUTE);
-  }
-
-  #removeToast(toast: HTMLElement): void {
-    window.clearTimeout(this.#toasts.get(toast));
-    this.#toasts.delete(toast);
-    toast.remove();
   }
 }

@@ -60,8 +60,10 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
     onResume: content.redraw,
     initialFocus: () => content.find('[role="tab"]'),
     onCursor: (direction) => {
-      if (direction === "up" || direction === "down") return scrollMenu(content.element, direction);
-      return switcher.onCursor(direction);
+      if (direction !== "up" && direction !== "down") return switcher.onCursor(direction);
+      scrollMenu(content.element, direction);
+      // Also at the end of the sheet: the focus has nowhere to go but back to its top.
+      return true;
     },
   };
 }

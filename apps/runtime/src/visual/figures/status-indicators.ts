@@ -75,7 +75,9 @@ export class StatusIndicators {
     const y = head.y - BADGE_SIZE / 2 - ABOVE_HEAD;
     for (const [index, object] of objects.entries()) {
       // Their sides are odd: from the middle of a pixel their edges fall between pixels.
-      object.setPosition(Math.floor(firstX + index * step) + 0.5, Math.floor(y) + 0.5).setDepth(sprite.depth + ABOVE_FIGURE);
+      object
+        .setPosition(Math.floor(firstX + index * step) + 0.5, Math.floor(y) + 0.5)
+        .setDepth(sprite.depth + ABOVE_FIGURE);
     }
   }
 }
