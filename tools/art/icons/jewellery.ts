@@ -73,7 +73,7 @@ export function badge(card: Paint, ribbon: Paint, light?: Paint): Surface {
 }
 
 /** Two stamped plates on a ball chain. */
-export function tags(metal: Paint, light?: Paint): Surface {
+export function tags(metal: Paint): Surface {
   const icon = newIcon();
   for (let step = 0; step <= 22; step++) {
     const t = (step / 22) * Math.PI;
@@ -96,5 +96,5 @@ export function tags(metal: Paint, light?: Paint): Surface {
   };
   plate(16, 11, 1);
   plate(8, 13, 0);
-  return light ? icon.rect(10, 25, 7, 2, light, 5) : icon;
+  return icon;
 }

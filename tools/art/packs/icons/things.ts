@@ -55,7 +55,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
     own: {
       "flick-knife": blades.flickKnife,
       "bone-knife": blades.boneKnife,
-      vibro: (light) => blades.combatKnife("steel", light),
+      vibro: (light) => blades.combatKnife("panel", light),
     },
   },
   blade: {
@@ -82,7 +82,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
   },
   axe: {
     usual: usual(tools.handAxe, () => tools.fireAxe("ruby"), tools.scrapAxe, tools.breachingAxe),
-    own: { "war-axe": tools.warAxe, hatchet: tools.hatchet, splitting: tools.splittingAxe },
+    own: { "war-axe": tools.warAxe, hatchet: () => tools.hatchet("steel"), splitting: tools.splittingAxe },
   },
   polearm: {
     usual: usual(tools.boarSpear, tools.pole, tools.scrapSpear, tools.boardingPike),
@@ -118,8 +118,8 @@ export const THINGS: Readonly<Record<string, Shape>> = {
     ),
     own: {
       revolver: firearms.revolver,
-      shotgun: firearms.shotgun,
-      "hunting-rifle": (metal) => firearms.rifle(metal),
+      shotgun: () => firearms.shotgun("iron"),
+      "hunting-rifle": () => firearms.rifle("steel"),
       "scavenged-rifle": (metal) => firearms.rifle(metal, "bark", false),
       "flare-launcher": () => firearms.launcher("rust", "fire"),
       flare: () => firearms.flareGun("fire"),
@@ -248,7 +248,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       (metal) => wear.pendant("violet", metal),
       () => jewellery.badge("bone", "blue"),
       (metal) => jewellery.tags(metal),
-      (metal) => jewellery.tags(metal, "cyan"),
+      () => jewellery.badge("steel", "ember", "cyan"),
     ),
   },
   flask: {

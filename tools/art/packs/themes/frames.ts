@@ -1,0 +1,260 @@
+import type { GenreThemePiece } from "@halvane/shared/content/packs/planning/theme";
+import type { HexPaint, Paint } from "../../drawing/paints";
+import { Surface } from "../../terrain/surface";
+import type { Genre } from "../genre";
+
+/**
+ * Frames of panels, buttons and gauges. The game stretches everything between the corners, so that edges and middles
+ * never change along their length: all that catches the eye sits in the corners.
+ */
+
+/** What a frame is made of. */
+export interface FramePaints {
+  readonly ink: Paint;
+  readonly panel: Paint;
+  readonly frame: Paint;
+  readonly accent: Paint;
+}
+
+type Ring = readonly [paint: keyof FramePaints, level: number];
+/**
+ * Decorates a corner; `x` and `y` are measured from its outermost point. Nothing leaves the frame as it is, "cut" takes
+ * it away.
+ */
+type Corner = (paints: FramePaints, x: number, y: number) => readonly [Paint, number] | "cut" | null;
+
+export interface FrameStyle {
+  /** From outside inwards, for a panel. */
+  readonly rings: readonly Ring[];
+  /** For the lower pieces: buttons. */
+  readonly thinRings: readonly Ring[];
+  readonly corner: Corner;
+  readonly thinCorner: Corner;
+}
+
+export const framePaints = ({ palette }: GenreThemePiece): FramePaints => ({
+  ink: palette.ink as HexPaint,
+  panel: palette.panel as HexPaint,
+  frame: palette.frame as HexPaint,
+  accent: palette.accent as HexPaint,
+});
+
+const TIMBER: FrameStyle = {
+  rings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 3],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 2],
+    ["frame", 1],
+    ["ink", 1],
+    ["accent", 3],
+    ["accent", 2],
+    ["ink", 2],
+  ],
+  thinRings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 2],
+    ["ink", 1],
+    ["accent", 2],
+  ],
+  // Forged brackets with a nail, ending in a point along each beam.
+  corner: ({ accent }, x, y) => {
+    const [near, far] = [Math.min(x, y), Math.max(x, y)];
+    if (near > 9 || near < 1 || far > 21 - Math.abs(near - 5) * 0.9) return null;
+    if (Math.hypot(x - 5, y - 5) < 2.4) return [accent, x + y < 10 ? 6 : 1];
+    if (far > 15 && Math.hypot(near - 5, far - 17) < 1.2) return [accent, 1];
+    return [accent, near < 3 ? 5 : near < 6 ? 4 : near < 8 ? 3 : 2];
+  },
+  thinCorner: ({ accent }, x, y) => {
+    const [near, far] = [Math.min(x, y), Math.max(x, y)];
+    if (y > 9 || x > 15 || near > 5 || near < 1 || far > 15 - near) return null;
+    return [accent, x === 3 && y === 3 ? 1 : near < 2 ? 5 : near < 4 ? 4 : 2];
+  },
+};
+
+/** Sheet metal, screwed down. */
+const RIVET: FrameStyle = {
+  rings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 4],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 3],
+    ["frame", 3],
+    ["frame", 2],
+    ["ink", 1],
+    ["ink", 2],
+    ["accent", 2],
+    ["ink", 2],
+  ],
+  thinRings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 2],
+    ["ink", 1],
+  ],
+  corner: ({ frame, accent, ink }, x, y) => {
+    if (x + y < 5) return x + y === 4 ? [ink, 1] : "cut";
+    if (x > 19 || y > 19 || Math.min(x, y) < 1) return null;
+    if (x + y > 23) return null;
+    if (x + y > 21) return [ink, 1];
+    const screw = Math.hypot(x - 7.5, y - 7.5);
+    if (screw < 3.6)
+      return screw > 2.8 ? [ink, 1] : Math.abs(x - y) < 1 ? [ink, 1] : [frame, x + y < 15 ? 6 : 4];
+    if (x + y > 17) return [accent, 4];
+    return [frame, Math.min(x, y) === 1 ? 6 : 4];
+  },
+  thinCorner: ({ frame, ink }, x, y) => {
+    if (x + y < 4) return x + y === 3 ? [ink, 1] : "cut";
+    const screw = Math.hypot(x - 11, y - 7);
+    if (screw < 2.6) return screw > 1.9 ? [ink, 1] : [frame, x + y < 20 ? 6 : 4];
+    return null;
+  },
+};
+
+/** A hull's plates: a lit line runs around them. */
+const HULL: FrameStyle = {
+  rings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 4],
+    ["frame", 3],
+    ["ink", 1],
+    ["accent", 3],
+    ["ink", 1],
+    ["frame", 3],
+    ["frame", 2],
+    ["frame", 1],
+    ["ink", 1],
+  ],
+  thinRings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 3],
+    ["ink", 1],
+    ["accent", 2],
+    ["ink", 1],
+  ],
+  corner: ({ frame, accent, ink }, x, y) => {
+    if (x + y < 9) return x + y > 7 ? [ink, 1] : "cut";
+    if (x + y === 9) return [frame, 6];
+    if (x + y > 27 || x > 21 || y > 21 || Math.min(x, y) < 1) return null;
+    if (x + y > 25) return [ink, 1];
+    if (x + y === 17 || x + y === 18) return [accent, 5];
+    return [frame, x + y < 14 ? 5 : x + y < 21 ? 4 : 2];
+  },
+  thinCorner: ({ frame, accent, ink }, x, y) => {
+    if (x + y < 6) return x + y > 4 ? [ink, 1] : "cut";
+    if (x + y === 6) return [frame, 6];
+    if (y > 9) return null;
+    if (x + y < 12) return [frame, 4];
+    return x + y === 12 || x + y === 13 ? [accent, 5] : null;
+  },
+};
+
+/** Broken slabs, held by iron. */
+const STONE: FrameStyle = {
+  rings: [
+    ["ink", 1],
+    ["frame", 5],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 3],
+    ["frame", 3],
+    ["frame", 2],
+    ["frame", 2],
+    ["frame", 1],
+    ["ink", 1],
+    ["panel", 1],
+  ],
+  thinRings: [
+    ["ink", 1],
+    ["frame", 4],
+    ["frame", 3],
+    ["frame", 2],
+    ["frame", 1],
+    ["ink", 1],
+  ],
+  corner: ({ frame, accent, ink }, x, y) => {
+    const chipped = [3, 1, 2, 4, 2, 0, 1, 0][Math.abs(x - y) % 8]!;
+    if (x + y < chipped + 2) return "cut";
+    if (x + y < chipped + 4) return [ink, 1];
+    if (x > 21 || y > 21 || Math.min(x, y) > 12) return null;
+    // A joint where this stone meets the next one.
+    if (Math.max(x, y) > 19) return Math.min(x, y) > 9 ? null : [ink, 1];
+    if (Math.min(x, y) > 10) return [ink, 1];
+    if (Math.min(x, y) < 1) return null;
+    const strap = Math.abs(x - y) < 3 && x + y > 8;
+    if (strap)
+      return (x === 9 && y === 9) || (x === 5 && y === 5) ? [accent, 6] : [accent, x > y ? 2 : x < y ? 4 : 3];
+    return [frame, (x * 7 + y * 5) % 13 === 0 ? 2 : Math.min(x, y) < 3 ? 5 : Math.min(x, y) > 8 ? 2 : 4];
+  },
+  thinCorner: ({ frame, accent, ink }, x, y) => {
+    const chipped = [2, 0, 1, 3, 0, 1][Math.abs(x - y) % 6]!;
+    if (x + y < chipped + 1) return "cut";
+    if (x + y < chipped + 3) return [ink, 1];
+    if (x > 14 || y > 9) return null;
+    if (x === 14) return [ink, 1];
+    if (x > 3 && x < 8 && y > 0 && y < 9) return x === 5 && y === 4 ? [accent, 6] : [accent, x < 6 ? 4 : 2];
+    return Math.min(x, y) < 6 ? [frame, Math.min(x, y) < 2 ? 5 : (x * 5 + y * 3) % 11 === 0 ? 2 : 3] : null;
+  },
+};
+
+export function frameStyle(word: string, genre: Genre): FrameStyle {
+  if (word === "timber") return TIMBER;
+  if (word === "stone") return STONE;
+  if (word === "rivet") return genre === "sci-fi" ? HULL : RIVET;
+  throw new Error(`No frame is called "${word}".`);
+}
+
+/** The sides that face the light are brighter than the others. */
+const turned = (level: number, lit: boolean) => (lit ? level : Math.max(1, level - 1));
+
+/** A frame with its corners around a middle; `middle` tells the level of each row, or colours it. */
+export function drawFrame(
+  { width, height }: GenreThemePiece,
+  paints: FramePaints,
+  rings: readonly Ring[],
+  corner: Corner,
+  middle: (x: number, y: number) => readonly [Paint, number],
+  inlay?: "accent",
+): Surface {
+  const piece = new Surface(width, height);
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      const [right, below] = [width - 1 - x, height - 1 - y];
+      const ring = Math.min(x, y, right, below);
+      const part = rings[ring];
+      if (part)
+        piece.put(x, y, paints[part[0]], turned(part[1], y === ring || (x === ring && below !== ring)));
+      else if (inlay && ring === rings.length + 1) piece.put(x, y, paints[inlay], 2);
+      else piece.put(x, y, ...middle(x, y));
+    }
+  }
+  for (let y = 0; y < Math.min(24, height / 2); y++) {
+    for (let x = 0; x < 24; x++) {
+      const pixel = corner(paints, x, y);
+      if (!pixel) continue;
+      for (const [atX, atY] of [
+        [x, y],
+        [width - 1 - x, y],
+        [x, height - 1 - y],
+        [width - 1 - x, height - 1 - y],
+      ] as const) {
+        if (pixel === "cut") piece.clear(atX, atY);
+        else piece.put(atX, atY, pixel[0], turned(pixel[1], atY < height / 2));
+      }
+    }
+  }
+  return piece;
+}
