@@ -16,6 +16,11 @@ export function checkProject(bundle: unknown): ValidationIssue[] {
   return validateProject(bundle, memory);
 }
 
+/** Looks at what is new in a project while the page goes on answering, so that its check is a short one. */
+export function checkAhead(bundle: ProjectBundle): Promise<void> {
+  return runInTurns(prepareValidation(bundle, memory));
+}
+
 /**
  * Makes a project that comes from the host ready to be shown: its cells become lists, and its first check a
  * short one. The host has checked the form of every project that it opens or creates, but not of a recovery copy.

@@ -37,11 +37,19 @@ export interface GenrePackContribution {
 
 const expanded = new WeakMap<GenrePack, GenrePackContribution>();
 
-export function expandGenrePack(pack: GenrePack): GenrePackContribution {
+interface ExpandOptions {
+  /** Clips that were made for a finished sheet take the place of those that follow from its design. */
+  animationOverrides?: boolean;
+}
+
+export function expandGenrePack(
+  pack: GenrePack,
+  { animationOverrides = true }: ExpandOptions = {},
+): GenrePackContribution {
   const work = expandInSteps(pack);
   let step = work.next();
   while (!step.done) step = work.next();
-  return step.value;
+  return animationOverrides ? step.value : { ...step.value, animations: [...clipsOf(pack)].flat() };
 }
 
 /** The same with pauses, for a page that must go on answering. A pack is expanded once. */

@@ -14,7 +14,8 @@ export function useExpandedPacks(): ExpandedPacks {
   useEffect(() => {
     if (started) return;
     started = true;
-    void expandAll();
+    // Not before whoever asks is on the screen.
+    requestIdleCallback(expandAll);
   }, []);
   return usePacksSoFar();
 }

@@ -1,5 +1,6 @@
 import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
+import { checkAhead } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 
 const store = useEditorStore.getState;
@@ -10,11 +11,18 @@ const store = useEditorStore.getState;
  */
 export async function importPack(pack: GenrePack, applyTheme: boolean): Promise<void> {
   const project = store().openedProject?.rootPath;
+  // The dialog can be closed meanwhile, the project edited, and another one opened.
+  const bundleNow = () => {
+    const { openedProject } = store();
+    return openedProject?.rootPath === project ? openedProject?.bundle : undefined;
+  };
   const { files } = await window.halvane.copyGenrePackFiles(pack.id);
-  const opened = store().openedProject;
-  // The dialog can be closed meanwhile, and another project opened.
-  if (!opened || opened.rootPath !== project) return;
-  const { bundle, report } = installGenrePack(opened.bundle, pack, { applyTheme });
+  const target = bundleNow();
+  if (target) await checkAhead(installGenrePack(target, pack).bundle);
+  const current = bundleNow();
+  if (!current) return;
+
+  const { bundle, report } = installGenrePack(current, pack, { applyTheme });
   if (report.conflicts.length > 0) {
     throw new Error(
       `${pack.name} is already in this project (${report.conflicts.length} of its ids are here already).`,
