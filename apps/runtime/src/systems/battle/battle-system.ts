@@ -73,6 +73,15 @@ export interface BattleCallbacks extends RecordLookups, MapLookups, CombatFeedba
   fellEnemy(enemy: EnemyVisual): void;
 }
 
+/** What a fight works with. */
+export interface FightServices {
+  scene: Phaser.Scene;
+  world: GameWorld;
+  followers: FollowerSystem;
+  projectiles: ProjectileSystem;
+  callbacks: BattleCallbacks;
+}
+
 export type FinishedOutcome = BattleOutcome | "defeat";
 
 /** From its start until it has been wound up. Whoever goes on after a wait makes sure that it is still this one. */
@@ -87,26 +96,17 @@ const FADING_MS = 250;
 
 /** Runs the battle in progress, from its start to its end. */
 export class BattleSystem {
-  readonly #scene: Phaser.Scene;
-  readonly #world: GameWorld;
-  readonly #callbacks: BattleCallbacks;
+  readonly #fight: FightServices;
   readonly #targets: PartyTargets;
   readonly #enemies: EnemyFighters;
   readonly #escape: EscapeAttempts;
   #battle: Battle | undefined;
 
-  constructor(
-    scene: Phaser.Scene,
-    world: GameWorld,
-    followers: FollowerSystem,
-    projectiles: ProjectileSystem,
-    callbacks: BattleCallbacks,
-  ) {
-    this.#scene = scene;
-    this.#world = world;
-    this.#callbacks = callbacks;
+  constructor(fight: FightServices) {
+    const { scene, world, callbacks } = fight;
+    this.#fight = fight;
     this.#targets = new PartyTargets(world, callbacks.state);
-    this.#enemies = new EnemyFighters(scene, world, followers, projectiles, callbacks);
+    this.#enemies = new EnemyFighters(fight);
     this.#escape = new EscapeAttempts(scene, world, callbacks, () => this.beginFinish("escape"));
   }
 
@@ -117,11 +117,11 @@ export class BattleSystem {
     mode: BattleMode,
     troop?: EnemyTroop,
   ): Promise<BattleOutcome> {
-    const world = this.#world;
+    const world = this.#fight.world;
     if (world.battleMode) throw new Error("Another battle is still being fought.");
     if (!world.player) return "victory";
     const leader = this.#createLeader();
-    const { enemies } = recordsOf(this.#callbacks.bundle);
+    const { enemies } = recordsOf(this.#fight.callbacks.bundle);
     const definitions = enemyIds.flatMap((id) => enemies.get(id) ?? []);
     if (definitions.length === 0) {
       throw new Error(t("battle.error.noValidEnemies", "This encounter has no valid enemies."));
@@ -136,13 +136,13 @@ export class BattleSystem {
     });
     this.#battle = battle;
     if (mode === "separate-arena") {
-      const { x, y } = this.#callbacks.state.playerPosition;
-      world.returnPosition = { mapId: this.#callbacks.state.currentMapId, x, y };
+      const { x, y } = this.#fight.callbacks.state.playerPosition;
+      world.returnPosition = { mapId: this.#fight.callbacks.state.currentMapId, x, y };
       if (!(await this.#closeScreen(battle))) return outcome;
       this.#begin(
         leader,
         definitions,
-        enterArena(this.#scene, world, this.#callbacks, definitions.length, troop),
+        enterArena(this.#fight.scene, world, this.#fight.callbacks, definitions.length, troop),
       );
     } else {
       this.#begin(leader, definitions, placesBesidePlayer(world.player, definitions.length));
@@ -157,15 +157,15 @@ export class BattleSystem {
     const battle = this.#battle;
     if (!battle) return;
     this.#battle = undefined;
-    this.#world.returnPosition = undefined;
-    this.#world.battleSourceEventId = "";
-    this.#callbacks.endBattleMusic();
+    this.#fight.world.returnPosition = undefined;
+    this.#fight.world.battleSourceEventId = "";
+    this.#fight.callbacks.endBattleMusic();
     battle.settle("escape");
   }
 
   /** Another member has taken the controls. */
   changeLeader(): void {
-    const { combat } = this.#world;
+    const { combat } = this.#fight.world;
     if (!combat) return;
     const [leader] = combat.combatants;
     if (leader) this.#keepVitals(leader);
@@ -194,7 +194,7 @@ export class BattleSystem {
 
   /** One frame of the battle. */
   update(deltaMs: number): void {
-    const world = this.#world;
+    const world = this.#fight.world;
     const { combat, player } = world;
     const leader = combat?.combatants[0];
     if (!combat || !leader || !player || world.finishingBattle) return;
@@ -205,7 +205,8 @@ export class BattleSystem {
     leader.y = player.y;
 
     // Poison fells without a blow.
-    for (const enemy of world.enemyVisuals) if (!enemy.combatant.alive) this.#callbacks.fellEnemy(enemy);
+    for (const enemy of world.enemyVisuals)
+      if (!enemy.combatant.alive) this.#fight.callbacks.fellEnemy(enemy);
     const living = this.#livingEnemies();
     const targets = this.#targets.update();
     for (const [index, enemy] of living.entries()) {
@@ -213,7 +214,7 @@ export class BattleSystem {
       const { x, y } = enemy.object;
       enemy.targetActorId = chooseTarget(x, y, targets.seenBy(enemy), enemy.targetActorId)?.id;
     }
-    const { maximumSimultaneousAttackers } = this.#callbacks.bundle.manifest.settings.gameplay;
+    const { maximumSimultaneousAttackers } = this.#fight.callbacks.bundle.manifest.settings.gameplay;
     const attackers = attackSlots(
       living.map((enemy) => ({ id: enemy.combatant.id, distance: targets.distanceFrom(enemy) })),
       maximumSimultaneousAttackers,
@@ -232,35 +233,35 @@ export class BattleSystem {
 
   /** Decides the battle; the first outcome counts. */
   beginFinish(outcome: FinishedOutcome): void {
-    const world = this.#world;
+    const world = this.#fight.world;
     const battle = this.#battle;
     if (!battle || world.finishingBattle) return;
     world.finishingBattle = true;
     let delayMs: number = FINISH_DELAY_MS[outcome];
     if (outcome === "defeat") {
       const clip = this.#fall();
-      const hitstopMs = Math.max(0, world.hitstopUntil - this.#scene.time.now);
+      const hitstopMs = Math.max(0, world.hitstopUntil - this.#fight.scene.time.now);
       if (clip) delayMs = Math.max(delayMs, totalDuration(clip) + hitstopMs);
     }
     if (outcome === "victory") this.#fadeFallen();
-    this.#scene.time.delayedCall(delayMs, () => void this.#finish(battle, outcome));
+    this.#fight.scene.time.delayedCall(delayMs, () => void this.#finish(battle, outcome));
   }
 
   awardExperience(amount: number): void {
-    awardExperience(this.#callbacks, amount);
+    awardExperience(this.#fight.callbacks, amount);
   }
 
   /** False: the battle was abandoned meanwhile, and the screen opens again on what has taken its place. */
   async #closeScreen(battle: Battle): Promise<boolean> {
-    await this.#callbacks.battleTransition("close");
+    await this.#fight.callbacks.battleTransition("close");
     if (this.#battle === battle) return true;
-    void this.#callbacks.battleTransition("open");
+    void this.#fight.callbacks.battleTransition("open");
     return false;
   }
 
   #createLeader(): Combatant {
-    const { state, actorById, nameOf, statsOf, bundle } = this.#callbacks;
-    const { controlledActorId, player } = this.#world;
+    const { state, actorById, nameOf, statsOf, bundle } = this.#fight.callbacks;
+    const { controlledActorId, player } = this.#fight.world;
     const actor = actorById(controlledActorId);
     if (!actor) throw new Error(t("battle.error.noControlledActor", "Controlled actor does not exist."));
     const { id, elementRates } = actor;
@@ -277,7 +278,7 @@ export class BattleSystem {
   }
 
   #keepVitals({ id, hp, mp }: Combatant): void {
-    const { actorHp, actorMp } = this.#callbacks.state;
+    const { actorHp, actorMp } = this.#fight.callbacks.state;
     actorHp[id] = hp;
     actorMp[id] = mp;
   }
@@ -287,15 +288,15 @@ export class BattleSystem {
     definitions: readonly Enemy[],
     places: readonly { x: number; y: number }[],
   ): void {
-    const world = this.#world;
+    const world = this.#fight.world;
     world.enemyVisuals = definitions.map((definition, index) =>
-      createEnemyVisual(this.#scene, world, this.#callbacks, definition, index, places[index]!),
+      createEnemyVisual(this.#fight.scene, world, this.#fight.callbacks, definition, index, places[index]!),
     );
     world.combat = new CombatSimulation([leader, ...world.enemyVisuals.map(({ combatant }) => combatant)]);
   }
 
   #announce(mode: BattleMode, troop: EnemyTroop | undefined): void {
-    const { startBattleMusic, ui, battleTransition } = this.#callbacks;
+    const { startBattleMusic, ui, battleTransition } = this.#fight.callbacks;
     startBattleMusic(troop);
     if (mode === "on-map") {
       ui.showToast(t("battle.start.onMap", "On-map battle started"), "info");
@@ -306,26 +307,28 @@ export class BattleSystem {
   }
 
   #livingEnemies(): EnemyVisual[] {
-    return this.#world.enemyVisuals.filter(({ combatant }) => combatant.alive);
+    return this.#fight.world.enemyVisuals.filter(({ combatant }) => combatant.alive);
   }
 
   /** What has worn off in battle must not come back with the next one. */
   #forgetExpired(leader: Combatant, before: readonly CombatStatus[]): void {
-    const { actorStatusEffectIds } = this.#callbacks.state;
+    const { actorStatusEffectIds } = this.#fight.callbacks.state;
     const expired = new Set(before.filter((status) => !leader.statuses.includes(status)).map(({ id }) => id));
     const known = ownValue(actorStatusEffectIds, leader.id) ?? [];
     actorStatusEffectIds[leader.id] = known.filter((id) => !expired.has(id));
   }
 
   #fadeFallen(): void {
-    const targets = this.#world.enemyVisuals.flatMap(({ object, shadow }) => [object, shadow ?? []].flat());
+    const targets = this.#fight.world.enemyVisuals.flatMap(({ object, shadow }) =>
+      [object, shadow ?? []].flat(),
+    );
     const { victory } = FINISH_DELAY_MS;
-    this.#scene.tweens.add({ targets, alpha: 0, delay: victory - FADING_MS, duration: FADING_MS });
+    this.#fight.scene.tweens.add({ targets, alpha: 0, delay: victory - FADING_MS, duration: FADING_MS });
   }
 
   /** The controlled member goes down; nothing that he had begun goes on. */
   #fall(): AnimationClip | undefined {
-    const world = this.#world;
+    const world = this.#fight.world;
     world.busy = true;
     world.gameOver = true;
     world.playerSwing = undefined;
@@ -334,12 +337,12 @@ export class BattleSystem {
     world.guarding = false;
     world.guardStartedAt = undefined;
     world.player?.setVelocity(0, 0);
-    return this.#callbacks.playPlayerAction("defeat");
+    return this.#fight.callbacks.playPlayerAction("defeat");
   }
 
   async #finish(battle: Battle, outcome: FinishedOutcome): Promise<void> {
-    const world = this.#world;
-    const callbacks = this.#callbacks;
+    const world = this.#fight.world;
+    const callbacks = this.#fight.callbacks;
     if (this.#battle !== battle) return;
     // Before the map is built anew, which leaves music alone that plays already.
     callbacks.endBattleMusic();
@@ -368,7 +371,7 @@ export class BattleSystem {
 
   /** Also after an escape or a defeat, which build no map anew. */
   #clearField(): void {
-    const world = this.#world;
+    const world = this.#fight.world;
     for (const { object, shadow } of world.enemyVisuals) {
       world.overlays?.clear(object);
       world.statusIndicators?.clear(object);

@@ -6,21 +6,18 @@ import { flankAngle } from "@halvane/shared/combat/targeting";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import type Phaser from "phaser";
 import { directionFromVector } from "../../core/directions";
-import type { EnemyAttack, EnemyVisual, GameWorld } from "../../core/game-world";
+import type { EnemyAttack, EnemyVisual } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { firstAttackTime, firstProjectile, frameSpanDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure } from "../../visual/figures/figure-tint";
-import type { BattleCallbacks } from "./battle-system";
+import type { FightServices } from "./battle-system";
 import { onBattleground } from "./battleground";
 import { strikingBox, touchesFigure } from "./contact";
-import type { FollowerSystem } from "./followers/follower-system";
 import { stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
-import type { ProjectileSystem } from "./projectile-system";
 import {
   blastCircle,
   blastEffect,
@@ -64,38 +61,24 @@ const USUAL_ACTIONS: ReadonlyMap<string, string> = new Map([
 
 /** How enemies close in, strike and shoot. */
 export class EnemyFighters {
-  readonly #scene: Phaser.Scene;
-  readonly #world: GameWorld;
-  readonly #followers: FollowerSystem;
-  readonly #projectiles: ProjectileSystem;
-  readonly #callbacks: BattleCallbacks;
+  readonly #fight: FightServices;
 
-  constructor(
-    scene: Phaser.Scene,
-    world: GameWorld,
-    followers: FollowerSystem,
-    projectiles: ProjectileSystem,
-    callbacks: BattleCallbacks,
-  ) {
-    this.#scene = scene;
-    this.#world = world;
-    this.#followers = followers;
-    this.#projectiles = projectiles;
-    this.#callbacks = callbacks;
+  constructor(fight: FightServices) {
+    this.#fight = fight;
   }
 
   update(enemy: EnemyVisual, target: PartyTarget | undefined, frame: BattleFrame): void {
     const { object, combatant, definition } = enemy;
-    const timeMs = this.#world.combat!.timeMs;
+    const timeMs = this.#fight.world.combat!.timeMs;
     if (definition.boss && enemy.phase === 1 && combatant.hp <= combatant.stats.maxHp / 2) {
       this.#enterSecondPhase(enemy, timeMs);
     }
-    const goal = target?.sprite ?? this.#world.player!;
+    const goal = target?.sprite ?? this.#fight.world.player!;
     enemy.direction = directionFromVector(
       goal.x - object.x,
       goal.y - object.y,
       enemy.direction,
-      this.#callbacks.eightWay(),
+      this.#fight.callbacks.eightWay(),
     );
     if (enemy.attack) this.#advanceAttack(enemy, enemy.attack, target);
     const stunned = timeMs < (enemy.stunnedUntilMs ?? 0);
@@ -111,8 +94,8 @@ export class EnemyFighters {
     enemy.nextAttackAt = timeMs + PHASE_PAUSE_MS;
     this.#play(enemy, "phase-transition", true);
     const height = Math.round(object.displayHeight * SUMMON_HEIGHT);
-    this.#callbacks.showEffect(USUAL_EFFECTS.summon, object.x, object.y - height);
-    this.#callbacks.ui.showToast(
+    this.#fight.callbacks.showEffect(USUAL_EFFECTS.summon, object.x, object.y - height);
+    this.#fight.callbacks.ui.showToast(
       t("battle.boss.phaseTwo", "{name} breaks its seal — Phase 2", { name: combatant.name }),
       "error",
     );
@@ -133,10 +116,10 @@ export class EnemyFighters {
       const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
       this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
-    } else if (skill && mayAttack && this.#world.combat!.timeMs >= enemy.nextAttackAt) {
+    } else if (skill && mayAttack && this.#fight.world.combat!.timeMs >= enemy.nextAttackAt) {
       this.#startAttack(enemy, action, skill, goal, reach);
     } else {
-      const aside = skill?.projectileAssetId && stepToShoot(this.#world, object, goal, enemy.direction);
+      const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
       if (aside) {
         const share = Math.min(1, this.#stepOf(enemy, deltaMs) / Math.hypot(aside.x, aside.y));
         this.#walk(enemy, aside.x * share, aside.y * share);
@@ -149,39 +132,42 @@ export class EnemyFighters {
   /** Coming from the side must not lead out of the fight. */
   #walk(enemy: EnemyVisual, dx: number, dy: number): void {
     const { object } = enemy;
-    const place = onBattleground(this.#scene, this.#world, { x: object.x + dx, y: object.y + dy });
+    const place = onBattleground(this.#fight.scene, this.#fight.world, {
+      x: object.x + dx,
+      y: object.y + dy,
+    });
     object.setPosition(place.x, place.y);
     this.#play(enemy, "walk");
   }
 
   #stepOf({ object, combatant }: EnemyVisual, deltaMs: number): number {
     const { movementSpeed } = combatStats(combatant.stats, combatant.statuses);
-    return (movementSpeed * deltaMs) / (1000 * this.#callbacks.terrainCost(object.x, object.y));
+    return (movementSpeed * deltaMs) / (1000 * this.#fight.callbacks.terrainCost(object.x, object.y));
   }
 
   #startAttack(enemy: EnemyVisual, action: string, skill: Skill, goal: Readonly<Point>, reach: number): void {
     const clip = this.#play(enemy, action, true, skill);
-    const timeMs = this.#world.combat!.timeMs;
+    const timeMs = this.#fight.world.combat!.timeMs;
     const endsAtMs = timeMs + castDuration(clip);
     enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
     const delayMs = castDelay(skill, clip);
     if (goesOffAtTarget(clip, skill)) {
       const blastPoint = { x: goal.x, y: goal.y };
       enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
-      this.#callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
+      this.#fight.callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
     } else if (skill.projectileAssetId && !(clip && firstProjectile(clip))) {
       enemy.attack.release = { atMs: timeMs + delayMs };
     }
     enemy.nextAttackAt = timeMs + pauseAfter(skill);
     const color = enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color;
-    brightenFigure(this.#scene, enemy.object, color, clip ? warningTime(clip) : delayMs);
+    brightenFigure(this.#fight.scene, enemy.object, color, clip ? warningTime(clip) : delayMs);
   }
 
   #advanceAttack(enemy: EnemyVisual, attack: EnemyAttack, target: PartyTarget | undefined): void {
     const { object } = enemy;
-    const { timeMs } = this.#world.combat!;
+    const { timeMs } = this.#fight.world.combat!;
     const { skill, release, clip, endsAtMs } = attack;
-    const shown = clip && this.#world.animations?.currentClipFrame(object);
+    const shown = clip && this.#fight.world.animations?.currentClipFrame(object);
     // Whoever has no clip to reel with is stopped by the blow itself.
     const interrupted = clip ? shown?.clip.id !== clip.id : timeMs < (enemy.stunnedUntilMs ?? 0);
     const over = interrupted || (clip ? !object.anims.isPlaying : timeMs >= endsAtMs);
@@ -209,7 +195,7 @@ export class EnemyFighters {
 
   /** Whoever has stepped back has dodged; whoever has not was out of the blow's way, and will be approached. */
   #learnFromMiss(enemy: EnemyVisual, { reach }: EnemyAttack, target: PartyTarget | undefined): void {
-    const victim = target?.sprite ?? this.#world.player;
+    const victim = target?.sprite ?? this.#fight.world.player;
     if (!victim) return;
     const distance = Math.hypot(victim.x - enemy.object.x, victim.y - enemy.object.y);
     enemy.misses = distance <= reach + REACH.slack ? (enemy.misses + 1) % MOST_MISSES : 0;
@@ -221,9 +207,9 @@ export class EnemyFighters {
     const { x, y } = object;
     const muzzle = muzzleOf(object, direction, event, frame);
     // From the chest of a giant it would fly over everybody's head.
-    const height = Math.min(object.displayHeight, this.#world.player?.displayHeight ?? Infinity);
+    const height = Math.min(object.displayHeight, this.#fight.world.player?.displayHeight ?? Infinity);
     const chest = { x, y: y - Math.round(height * PROJECTILE.chest) };
-    this.#projectiles.spawn({
+    this.#fight.projectiles.spawn({
       ...(muzzle ? nearFiringLine(muzzle, chest, direction) : chest),
       direction,
       assetId: skill.projectileAssetId,
@@ -236,14 +222,15 @@ export class EnemyFighters {
   }
 
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
-    const { player, partyFollowers } = this.#world;
+    const { player, partyFollowers } = this.#fight.world;
     const circle = blastCircle(skill, place);
-    this.#callbacks.showEffect(...blastEffect(skill, circle));
+    this.#fight.callbacks.showEffect(...blastEffect(skill, circle));
     const blow = landedBlow(skill);
     for (const { object, actorId } of partyFollowers) {
-      if (touchesFigure(this.#world, circle, object)) this.#followers.takeHit(enemy, actorId, blow);
+      if (touchesFigure(this.#fight.world, circle, object))
+        this.#fight.followers.takeHit(enemy, actorId, blow);
     }
-    if (player && touchesFigure(this.#world, circle, player)) this.#hitPlayer(enemy, blow);
+    if (player && touchesFigure(this.#fight.world, circle, player)) this.#hitPlayer(enemy, blow);
   }
 
   /** A blow lands when the picture of the attacker touches the picture of its victim. */
@@ -253,33 +240,33 @@ export class EnemyFighters {
     frame: AnimationFrame,
     target: PartyTarget | undefined,
   ): void {
-    const victim = target?.sprite ?? this.#world.player;
-    const box = victim && strikingBox(this.#world, frame, enemy.object, victim);
+    const victim = target?.sprite ?? this.#fight.world.player;
+    const box = victim && strikingBox(this.#fight.world, frame, enemy.object, victim);
     if (!box) return;
     attack.resolved = true;
     const basePower = Math.round(attack.skill.basePower * box.damageMultiplier);
     const blow = landedBlow({ ...attack.skill, basePower });
-    if (target && !target.controlled) this.#followers.takeHit(enemy, target.id, blow);
+    if (target && !target.controlled) this.#fight.followers.takeHit(enemy, target.id, blow);
     else this.#hitPlayer(enemy, blow);
   }
 
   #hitPlayer(enemy: EnemyVisual, blow: Skill): void {
-    const { player, combat } = this.#world;
+    const { player, combat } = this.#fight.world;
     const leader = combat?.combatants[0];
     if (!player || !leader) return;
-    const { skill, guard } = this.#callbacks.resolveIncomingHit(blow, enemy.object.x, enemy.object.y);
+    const { skill, guard } = this.#fight.callbacks.resolveIncomingHit(blow, enemy.object.x, enemy.object.y);
     if (guard === "parry") {
-      this.#callbacks.rewardParry(enemy);
+      this.#fight.callbacks.rewardParry(enemy);
       return;
     }
-    const result = this.#callbacks.applySkill(enemy.combatant, leader, skill);
-    if (result && result.amount > 0) this.#callbacks.showPartyHit(player, result, guard === "block");
+    const result = this.#fight.callbacks.applySkill(enemy.combatant, leader, skill);
+    if (result && result.amount > 0) this.#fight.callbacks.showPartyHit(player, result, guard === "block");
   }
 
   #skillOf({ definition, phase }: EnemyVisual): Skill | undefined {
     const [first, second] = definition.skillIds;
     const skillId = (phase === 2 && second) || first;
-    return skillId ? this.#callbacks.skillById(skillId) : undefined;
+    return skillId ? this.#fight.callbacks.skillById(skillId) : undefined;
   }
 
   #attackOf(
@@ -287,7 +274,7 @@ export class EnemyFighters {
     skill: Skill | undefined,
   ): { action: string; clip: AnimationClip | undefined } {
     const clipOf = (action: string) =>
-      this.#world.animations?.clip(this.#setKeyOf(enemy), action, enemy.direction);
+      this.#fight.world.animations?.clip(this.#setKeyOf(enemy), action, enemy.direction);
     const named = skill?.animationAction;
     const clip = named ? clipOf(named) : undefined;
     if (named && clip) return { action: named, clip };
@@ -295,16 +282,16 @@ export class EnemyFighters {
     const setKey = this.#setKeyOf(enemy);
     return {
       action: usual,
-      clip: this.#world.animations?.skillSource(setKey, usual, enemy.direction, skill),
+      clip: this.#fight.world.animations?.skillSource(setKey, usual, enemy.direction, skill),
     };
   }
 
   #setKeyOf({ definition, object }: EnemyVisual): string {
-    return this.#callbacks.setKeyOf(definition) ?? object.texture.key;
+    return this.#fight.callbacks.setKeyOf(definition) ?? object.texture.key;
   }
 
   #play(enemy: EnemyVisual, action: string, restart = false, skill?: Skill): AnimationClip | undefined {
-    const { animations } = this.#world;
+    const { animations } = this.#fight.world;
     return animations?.play(enemy.object, this.#setKeyOf(enemy), action, enemy.direction, restart, skill);
   }
 }

@@ -6,22 +6,13 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import type Phaser from "phaser";
 import { directionFromVector } from "../../../core/directions";
-import type {
-  EnemyVisual,
-  EntitySprite,
-  FollowerTimedCast,
-  GameWorld,
-  PartyFollower,
-} from "../../../core/game-world";
+import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../../core/game-world";
 import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../../visual/figures/clip-timing";
-import type { ProjectileSystem } from "../projectile-system";
 import { castDelay, castDuration, goesOffAtTarget, helpsAllies, isBlast, pauseAfter } from "../skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
-import type { FollowerCallbacks } from "./follower-system";
-import type { PartyAiSystem } from "./party-ai-system";
+import type { FollowerServices } from "./follower-system";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
 export const REACH_SLACK = 1;
@@ -33,30 +24,12 @@ type CastTarget = { targetAllyId: string } | { blastPoint: Point };
 
 /** Begins what followers have decided on, and carries it on until it has landed. */
 export class FollowerActions {
-  readonly #scene: Phaser.Scene;
-  readonly #world: GameWorld;
-  readonly #partyAi: PartyAiSystem;
-  readonly #projectiles: ProjectileSystem;
+  readonly #services: FollowerServices;
   readonly #damage: FollowerDamage;
-  readonly #callbacks: FollowerCallbacks;
-  readonly #allySprite: (actorId: string) => EntitySprite | undefined;
 
-  constructor(
-    scene: Phaser.Scene,
-    world: GameWorld,
-    partyAi: PartyAiSystem,
-    projectiles: ProjectileSystem,
-    damage: FollowerDamage,
-    callbacks: FollowerCallbacks,
-    allySprite: (actorId: string) => EntitySprite | undefined,
-  ) {
-    this.#scene = scene;
-    this.#world = world;
-    this.#partyAi = partyAi;
-    this.#projectiles = projectiles;
+  constructor(services: FollowerServices, damage: FollowerDamage) {
+    this.#services = services;
     this.#damage = damage;
-    this.#callbacks = callbacks;
-    this.#allySprite = allySprite;
   }
 
   isActing({ ai }: PartyFollower): boolean {
@@ -69,13 +42,13 @@ export class FollowerActions {
     if (decision.coolingDown) return;
     const enemy = this.#nearestEnemy(follower);
     if (decision.action === "attack") {
-      if (enemy) this.#attack(follower, actor, enemy, this.#partyAi.basicSkill(actor, follower));
+      if (enemy) this.#attack(follower, actor, enemy, this.#services.partyAi.basicSkill(actor, follower));
     } else if (decision.action === "use-skill") {
       this.#useSkill(follower, actor, enemy);
     } else if (decision.action === "guard" && enemy && !ai.guarding) {
       ai.guarding = true;
       const setKey = this.#setKeyOf(follower, actor);
-      const { animations } = this.#world;
+      const { animations } = this.#services.world;
       animations?.play(
         follower.object,
         setKey,
@@ -90,7 +63,7 @@ export class FollowerActions {
   /** Once a frame for everybody who acts. */
   advance(follower: PartyFollower, actor: Actor): void {
     const { ai } = follower;
-    const now = this.#scene.time.now;
+    const now = this.#services.scene.time.now;
     const { rangedCast, timedCast } = ai;
     if (rangedCast) {
       const { skill, startedAt, hasMarker } = rangedCast;
@@ -127,7 +100,7 @@ export class FollowerActions {
     const { ai, object } = follower;
     const { swing } = ai;
     if (!swing) return;
-    const shown = this.#world.animations?.currentClipFrame(object);
+    const shown = this.#services.world.animations?.currentClipFrame(object);
     if (!shown || !object.anims.isPlaying || shown.clip.id !== swing.clip.id) {
       delete ai.swing;
       return;
@@ -138,10 +111,10 @@ export class FollowerActions {
 
   #attack(follower: PartyFollower, actor: Actor, enemy: EnemyVisual, skill: Skill | undefined): void {
     const { ai, object } = follower;
-    const now = this.#scene.time.now;
+    const now = this.#services.scene.time.now;
     if (!skill || now < ai.nextAttackAt) return;
     const distance = Math.hypot(enemy.object.x - object.x, enemy.object.y - object.y);
-    if (distance > this.#partyAi.skillClipReach(follower, actor, skill) + REACH_SLACK) return;
+    if (distance > this.#services.partyAi.skillClipReach(follower, actor, skill) + REACH_SLACK) return;
     this.#face(follower, enemy.object);
     const clip = this.#play(follower, actor, skill.animationAction ?? "attack", skill);
     if (goesOffAtTarget(clip, skill)) {
@@ -151,15 +124,15 @@ export class FollowerActions {
       ai.swing = { skill, clip, lastFrameIndex: -1, hitTargetIds: new Set() };
     }
     ai.nextAttackAt = now + pauseAfter(skill);
-    this.#partyAi.stampCooldown(actor, ai.decision, skill);
+    this.#services.partyAi.stampCooldown(actor, ai.decision, skill);
   }
 
   #useSkill(follower: PartyFollower, actor: Actor, enemy: EnemyVisual | undefined): void {
     const { decision } = follower.ai;
-    const skill = this.#partyAi.resolveDecisionSkill(actor, decision);
+    const skill = this.#services.partyAi.resolveDecisionSkill(actor, decision);
     if (!skill) return;
     if (this.#mpOf(actor) < skill.resourceCost) {
-      this.#partyAi.delayCooldown(actor, decision, NO_MP_PAUSE_MS);
+      this.#services.partyAi.delayCooldown(actor, decision, NO_MP_PAUSE_MS);
     } else if (helpsAllies(skill)) {
       this.#castOnAlly(follower, actor, skill);
     } else if (enemy && skill.projectileAssetId && skill.target === "directional") {
@@ -172,10 +145,10 @@ export class FollowerActions {
   }
 
   #castOnAlly(follower: PartyFollower, actor: Actor, skill: Skill): void {
-    const ally = this.#partyAi.mostInjuredAlly();
+    const ally = this.#services.partyAi.mostInjuredAlly();
     if (!ally) return;
     this.#pay(actor, skill);
-    const sprite = this.#allySprite(ally.actorId);
+    const sprite = this.#services.allySprite(ally.actorId);
     if (sprite) this.#face(follower, sprite);
     this.#cast(follower, actor, skill, { targetAllyId: ally.actorId });
   }
@@ -190,11 +163,11 @@ export class FollowerActions {
   #cast(follower: PartyFollower, actor: Actor, skill: Skill, target: CastTarget): void {
     const clip = this.#play(follower, actor, skill.animationAction ?? "cast", skill);
     follower.ai.timedCast = this.#timedCast(skill, clip, target);
-    this.#partyAi.stampCooldown(actor, follower.ai.decision, skill);
+    this.#services.partyAi.stampCooldown(actor, follower.ai.decision, skill);
   }
 
   #timedCast(skill: Skill, clip: AnimationClip | undefined, target: CastTarget): FollowerTimedCast {
-    const now = this.#scene.time.now;
+    const now = this.#services.scene.time.now;
     return {
       skill,
       ...target,
@@ -207,7 +180,7 @@ export class FollowerActions {
   #shoot(follower: PartyFollower, actor: Actor, { object }: EnemyVisual, skill: Skill): void {
     this.#pay(actor, skill);
     this.#face(follower, object);
-    const now = this.#scene.time.now;
+    const now = this.#services.scene.time.now;
     const clip = this.#play(follower, actor, skill.animationAction ?? USUAL_SHOT, skill);
     follower.ai.rangedCast = {
       skill,
@@ -218,7 +191,7 @@ export class FollowerActions {
       expiresAt: now + (clip ? totalDuration(clip) : SHOT.msWithoutClip) + SHOT.afterClipMs,
       ...(clip && { clipId: clip.id }),
     };
-    this.#partyAi.stampCooldown(actor, follower.ai.decision, skill);
+    this.#services.partyAi.stampCooldown(actor, follower.ai.decision, skill);
   }
 
   #launch(
@@ -228,35 +201,52 @@ export class FollowerActions {
     event?: ProjectileEvent,
     frame?: AnimationFrame,
   ): void {
-    this.#projectiles.launch({ sprite: object, direction, attackerId: actorId }, skill, event, frame);
+    this.#services.projectiles.launch(
+      { sprite: object, direction, attackerId: actorId },
+      skill,
+      event,
+      frame,
+    );
   }
 
   #nearestEnemy({ object }: PartyFollower): EnemyVisual | undefined {
-    const { combat, finishingBattle } = this.#world;
-    return combat && !finishingBattle ? this.#partyAi.nearestAliveEnemy(object.x, object.y) : undefined;
+    const { combat, finishingBattle } = this.#services.world;
+    return combat && !finishingBattle
+      ? this.#services.partyAi.nearestAliveEnemy(object.x, object.y)
+      : undefined;
   }
 
   #mpOf(actor: Actor): number {
-    return ownValue(this.#callbacks.state.actorMp, actor.id) ?? this.#callbacks.statsOf(actor).maxMp;
+    return (
+      ownValue(this.#services.callbacks.state.actorMp, actor.id) ??
+      this.#services.callbacks.statsOf(actor).maxMp
+    );
   }
 
   #pay(actor: Actor, { resourceCost }: Skill): void {
-    this.#callbacks.state.actorMp[actor.id] = this.#mpOf(actor) - resourceCost;
+    this.#services.callbacks.state.actorMp[actor.id] = this.#mpOf(actor) - resourceCost;
   }
 
   #face(follower: PartyFollower, { x, y }: Readonly<Point>): void {
     const { object, direction } = follower;
-    const eightWay = this.#callbacks.eightWay();
+    const eightWay = this.#services.callbacks.eightWay();
     follower.direction = directionFromVector(x - object.x, y - object.y, direction, eightWay);
   }
 
   #setKeyOf({ object }: PartyFollower, actor: Actor): string {
-    return this.#callbacks.setKeyOf(actor) ?? object.texture.key;
+    return this.#services.callbacks.setKeyOf(actor) ?? object.texture.key;
   }
 
   #play(follower: PartyFollower, actor: Actor, action: string, skill: Skill): AnimationClip | undefined {
     const setKey = this.#setKeyOf(follower, actor);
-    return this.#world.animations?.play(follower.object, setKey, action, follower.direction, true, skill);
+    return this.#services.world.animations?.play(
+      follower.object,
+      setKey,
+      action,
+      follower.direction,
+      true,
+      skill,
+    );
   }
 }
 

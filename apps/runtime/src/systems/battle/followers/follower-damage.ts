@@ -10,19 +10,13 @@ import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import type {
-  EnemyVisual,
-  EntitySprite,
-  FollowerSwing,
-  GameWorld,
-  PartyFollower,
-} from "../../../core/game-world";
+import type { EnemyVisual, FollowerSwing, PartyFollower } from "../../../core/game-world";
 import { t } from "../../../core/runtime-text";
 import { USUAL_EFFECTS } from "../../../core/usual-effects";
 import { strikingBox, touchesFigure } from "../contact";
 import { blastCircle, blastEffect } from "../skill-kinds";
 import { stagger } from "../stagger";
-import type { FollowerCallbacks } from "./follower-system";
+import type { FollowerServices } from "./follower-system";
 
 /** Of the height of the figure. */
 const EFFECT_HEIGHT = 0.5;
@@ -30,23 +24,18 @@ const HEALED_COLOR = "#8aff9d";
 
 /** What followers deal, take and heal, and where it is written down. */
 export class FollowerDamage {
-  readonly #world: GameWorld;
-  readonly #callbacks: FollowerCallbacks;
-  readonly #allySprite: (actorId: string) => EntitySprite | undefined;
+  readonly #services: FollowerServices;
 
-  constructor(
-    world: GameWorld,
-    callbacks: FollowerCallbacks,
-    allySprite: (actorId: string) => EntitySprite | undefined,
-  ) {
-    this.#world = world;
-    this.#callbacks = callbacks;
-    this.#allySprite = allySprite;
+  constructor(services: FollowerServices) {
+    this.#services = services;
   }
 
   /** For one blow. None for the controlled member, who fights in the simulation. */
   combatantFor(actorId: string): Combatant | undefined {
-    const actor = actorId === this.#world.controlledActorId ? undefined : this.#callbacks.actorById(actorId);
+    const actor =
+      actorId === this.#services.world.controlledActorId
+        ? undefined
+        : this.#services.callbacks.actorById(actorId);
     return actor && this.#createFighter(actor);
   }
 
@@ -56,7 +45,7 @@ export class FollowerDamage {
     skill: Skill,
     damageMultiplier: number,
   ): DamageResult | undefined {
-    const { combat } = this.#world;
+    const { combat } = this.#services.world;
     if (!combat) return undefined;
     const { combatant, object } = enemy;
     Object.assign(combatant, { x: object.x, y: object.y });
@@ -64,43 +53,43 @@ export class FollowerDamage {
       damageMultiplier === 1
         ? skill
         : { ...skill, basePower: Math.round(skill.basePower * damageMultiplier) };
-    const result = calculateDamage(attacker, combatant, blow, this.#callbacks.random);
+    const result = calculateDamage(attacker, combatant, blow, this.#services.callbacks.random);
     const amount = applyDamage(combatant, result.amount, combat.timeMs);
     if (amount === 0) return undefined;
     const defeated = !combatant.alive;
-    this.#callbacks.addThreat(enemy, attacker.id, amount);
-    this.#callbacks.showEnemyHitFeedback(enemy, blow, defeated);
-    this.#callbacks.inflictSkillStatuses(combatant, skill);
+    this.#services.callbacks.addThreat(enemy, attacker.id, amount);
+    this.#services.callbacks.showEnemyHitFeedback(enemy, blow, defeated);
+    this.#services.callbacks.inflictSkillStatuses(combatant, skill);
     return { ...result, amount, defeated };
   }
 
   takeFrom(enemy: EnemyVisual, actorId: string, blow: Skill): void {
-    const { combat } = this.#world;
-    const { state, ui, random } = this.#callbacks;
+    const { combat } = this.#services.world;
+    const { state, ui, random } = this.#services.callbacks;
     const combatant = this.combatantFor(actorId);
-    const sprite = this.#allySprite(actorId);
+    const sprite = this.#services.allySprite(actorId);
     if (!combat || !combatant || !sprite) return;
     Object.assign(combatant, { x: sprite.x, y: sprite.y });
     const result = calculateDamage(enemy.combatant, combatant, blow, random);
     const amount = applyDamage(combatant, result.amount, combat.timeMs);
     if (amount === 0) return;
     state.actorHp[actorId] = combatant.hp;
-    this.#callbacks.inflictSkillStatuses(combatant, blow);
-    this.#callbacks.showPartyHit(sprite, { ...result, amount }, false);
+    this.#services.callbacks.inflictSkillStatuses(combatant, blow);
+    this.#services.callbacks.showPartyHit(sprite, { ...result, amount }, false);
     if (!combatant.alive) {
       ui.showToast(t("battle.memberFallen", "{name} has fallen.", { name: combatant.name }), "error");
     }
-    this.#callbacks.onStateChanged(state);
+    this.#services.callbacks.onStateChanged(state);
   }
 
   /** Each enemy once a swing, by the first attack box that touches it. */
   strike({ object, actorId }: PartyFollower, swing: FollowerSwing, frame: AnimationFrame): void {
-    const { combat, enemyVisuals } = this.#world;
+    const { combat, enemyVisuals } = this.#services.world;
     if (!combat) return;
     for (const enemy of enemyVisuals) {
       const { combatant } = enemy;
       if (!combatant.alive || swing.hitTargetIds.has(combatant.id)) continue;
-      const box = strikingBox(this.#world, frame, object, enemy.object);
+      const box = strikingBox(this.#services.world, frame, object, enemy.object);
       if (!box) continue;
       swing.hitTargetIds.add(combatant.id);
       const attacker = this.combatantFor(actorId);
@@ -109,46 +98,50 @@ export class FollowerDamage {
       const result = this.dealTo(enemy, attacker, swing.skill, box.damageMultiplier);
       if (!result) continue;
       stagger(enemy, combat.timeMs, swing.skill);
-      this.#callbacks.showEnemyDamage(enemy, result);
+      this.#services.callbacks.showEnemyDamage(enemy, result);
     }
   }
 
   blast(caster: Actor, skill: Skill, { x, y }: Point): void {
-    const { combat, enemyVisuals } = this.#world;
+    const { combat, enemyVisuals } = this.#services.world;
     const attacker = this.combatantFor(caster.id);
     if (!combat || !attacker) return;
     const circle = blastCircle(skill, { x, y });
-    this.#callbacks.showEffect(...blastEffect(skill, circle));
+    this.#services.callbacks.showEffect(...blastEffect(skill, circle));
     Object.assign(attacker, { x, y });
     for (const enemy of enemyVisuals) {
-      if (!enemy.combatant.alive || !touchesFigure(this.#world, circle, enemy.object)) continue;
+      if (!enemy.combatant.alive || !touchesFigure(this.#services.world, circle, enemy.object)) continue;
       const result = this.dealTo(enemy, attacker, skill, 1);
-      if (result) this.#callbacks.showEnemyDamage(enemy, result);
+      if (result) this.#services.callbacks.showEnemyDamage(enemy, result);
     }
   }
 
   /** A reserve member cannot be reached. */
   helpAlly(caster: Actor, skill: Skill, targetId: string): void {
-    const target = this.#callbacks.actorById(targetId);
-    const sprite = this.#allySprite(targetId);
+    const target = this.#services.callbacks.actorById(targetId);
+    const sprite = this.#services.allySprite(targetId);
     if (!target || !sprite) return;
     const heals = skill.basePower < 0;
     const effect = skill.effectAssetId ?? (heals ? USUAL_EFFECTS.healing : USUAL_EFFECTS.buff);
-    this.#callbacks.showEffect(effect, sprite.x, this.#callbacks.aboveHead(sprite, EFFECT_HEIGHT));
-    const fighter = this.#world.combat?.combatants[0];
+    this.#services.callbacks.showEffect(
+      effect,
+      sprite.x,
+      this.#services.callbacks.aboveHead(sprite, EFFECT_HEIGHT),
+    );
+    const fighter = this.#services.world.combat?.combatants[0];
     const helped = fighter?.id === targetId ? fighter : this.#createFighter(target);
-    this.#callbacks.inflictSkillStatuses(helped, skill);
+    this.#services.callbacks.inflictSkillStatuses(helped, skill);
     if (!heals) return;
-    const { magicAttack } = this.#callbacks.statsOf(caster);
+    const { magicAttack } = this.#services.callbacks.statsOf(caster);
     const amount = Math.max(1, Math.round(-skill.basePower + magicAttack * skill.attackScaling));
     const healed = this.#heal(target, amount);
     if (healed <= 0) return;
-    const { showDamageNumber, aboveHead } = this.#callbacks;
+    const { showDamageNumber, aboveHead } = this.#services.callbacks;
     showDamageNumber(sprite.x, aboveHead(sprite), healed, HEALED_COLOR);
   }
 
   #createFighter(actor: Actor): Combatant {
-    const { statsOf, nameOf, state } = this.#callbacks;
+    const { statsOf, nameOf, state } = this.#services.callbacks;
     const stats = statsOf(actor);
     const combatant = createCombatant(actor.id, nameOf(actor), "party", stats, 0, 0, actor.elementRates);
     combatant.hp = ownValue(state.actorHp, actor.id) ?? stats.maxHp;
@@ -158,8 +151,8 @@ export class FollowerDamage {
   }
 
   #heal({ id }: Actor, amount: number): number {
-    const { state, actorById, statsOf } = this.#callbacks;
-    const fighter = this.#world.combat?.combatants[0];
+    const { state, actorById, statsOf } = this.#services.callbacks;
+    const fighter = this.#services.world.combat?.combatants[0];
     if (fighter?.id === id) {
       const healed = applyHealing(fighter, amount);
       state.actorHp[id] = fighter.hp;

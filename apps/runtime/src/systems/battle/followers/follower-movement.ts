@@ -2,16 +2,14 @@ import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import type Phaser from "phaser";
 import { directionFromVector } from "../../../core/directions";
-import type { EntitySprite, GameWorld, PartyFollower } from "../../../core/game-world";
+import type { EntitySprite, PartyFollower } from "../../../core/game-world";
 import { updateYDepth } from "../../../visual/figures/depths";
 import { insideEdge } from "../../movement/world-edge";
 import { stepToShoot } from "../line-up";
 import { isAllySkill, isBlast } from "../skill-kinds";
 import { guardAction, REACH_SLACK } from "./follower-actions";
-import type { FollowerCallbacks } from "./follower-system";
-import type { PartyAiSystem } from "./party-ai-system";
+import type { FollowerServices } from "./follower-system";
 
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
 const CATCHING_UP = 1.1;
@@ -20,32 +18,18 @@ const RUNS_BEYOND_PIXELS = 60;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */
 export class FollowerMovement {
-  readonly #scene: Phaser.Scene;
-  readonly #world: GameWorld;
-  readonly #partyAi: PartyAiSystem;
-  readonly #callbacks: FollowerCallbacks;
-  readonly #allySprite: (actorId: string) => EntitySprite | undefined;
+  readonly #services: FollowerServices;
 
-  constructor(
-    scene: Phaser.Scene,
-    world: GameWorld,
-    partyAi: PartyAiSystem,
-    callbacks: FollowerCallbacks,
-    allySprite: (actorId: string) => EntitySprite | undefined,
-  ) {
-    this.#scene = scene;
-    this.#world = world;
-    this.#partyAi = partyAi;
-    this.#callbacks = callbacks;
-    this.#allySprite = allySprite;
+  constructor(services: FollowerServices) {
+    this.#services = services;
   }
 
   update(deltaMs: number): void {
-    const { player, partyFollowers, followersVisible } = this.#world;
+    const { player, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;
     for (const [index, follower] of partyFollowers.entries()) {
-      const actor = this.#callbacks.actorById(follower.actorId);
-      if (!actor || !this.#callbacks.spriteOf(actor)) continue;
+      const actor = this.#services.callbacks.actorById(follower.actorId);
+      if (!actor || !this.#services.callbacks.spriteOf(actor)) continue;
       const { swing, rangedCast, timedCast } = follower.ai;
       const acting = swing ?? rangedCast ?? timedCast;
       if (!acting && !this.#steer(follower, actor, deltaMs))
@@ -59,7 +43,7 @@ export class FollowerMovement {
   /** Passes walls: nobody is left behind. */
   #trail(follower: PartyFollower, actor: Actor, index: number, leader: EntitySprite, deltaMs: number): void {
     const { object } = follower;
-    const place = follower.arenaAnchor ?? insideEdge(this.#scene, this.#placeBehind(leader, index));
+    const place = follower.arenaAnchor ?? insideEdge(this.#services.scene, this.#placeBehind(leader, index));
     const dx = place.x - object.x;
     const dy = place.y - object.y;
     const distance = Math.hypot(dx, dy);
@@ -74,9 +58,9 @@ export class FollowerMovement {
   }
 
   #placeBehind(leader: EntitySprite, index: number): Point {
-    const offset = this.#callbacks.formationOffsets()?.[index + 1];
+    const offset = this.#services.callbacks.formationOffsets()?.[index + 1];
     if (offset) {
-      const { tileWidth, tileHeight } = this.#callbacks.currentMap();
+      const { tileWidth, tileHeight } = this.#services.callbacks.currentMap();
       return { x: leader.x + offset.x * tileWidth, y: leader.y + offset.y * tileHeight };
     }
     const row = Math.floor(index / 2);
@@ -92,19 +76,21 @@ export class FollowerMovement {
     const { decision, guarding } = follower.ai;
     if (decision.action === "follow") return false;
     const skill =
-      decision.action === "use-skill" ? this.#partyAi.resolveDecisionSkill(actor, decision) : undefined;
+      decision.action === "use-skill"
+        ? this.#services.partyAi.resolveDecisionSkill(actor, decision)
+        : undefined;
     if (skill && isAllySkill(skill)) return this.#aimAtAlly(follower, actor);
 
-    const { combat, finishingBattle } = this.#world;
+    const { combat, finishingBattle } = this.#services.world;
     const { object } = follower;
-    const enemy = combat && !finishingBattle && this.#partyAi.nearestAliveEnemy(object.x, object.y);
+    const enemy = combat && !finishingBattle && this.#services.partyAi.nearestAliveEnemy(object.x, object.y);
     if (!enemy || (decision.action === "guard" && !guarding)) return false;
     const dx = enemy.object.x - object.x;
     const dy = enemy.object.y - object.y;
     this.#face(follower, dx, dy);
     if (closesIn(decision, skill)) {
-      const struck = skill ?? this.#partyAi.basicSkill(actor, follower);
-      const reach = this.#partyAi.skillClipReach(follower, actor, struck);
+      const struck = skill ?? this.#services.partyAi.basicSkill(actor, follower);
+      const reach = this.#services.partyAi.skillClipReach(follower, actor, struck);
       const distance = Math.hypot(dx, dy);
       const near = distance <= reach + REACH_SLACK;
       if (!near) this.#step(follower, actor, dx, dy, deltaMs);
@@ -115,7 +101,7 @@ export class FollowerMovement {
     } else if (skill?.projectileAssetId && this.#lineUp(follower, actor, enemy.object, deltaMs)) {
       this.#play(follower, actor, "walk");
     } else {
-      const { animations } = this.#world;
+      const { animations } = this.#services.world;
       const setKey = this.#setKeyOf(follower, actor);
       this.#play(follower, actor, guarding ? guardAction(animations, setKey, follower.direction) : "idle");
     }
@@ -124,16 +110,16 @@ export class FollowerMovement {
 
   /** False: a shot already flies at the enemy. */
   #lineUp(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): boolean {
-    const aside = stepToShoot(this.#world, follower.object, target, follower.direction);
+    const aside = stepToShoot(this.#services.world, follower.object, target, follower.direction);
     if (aside) this.#step(follower, actor, aside.x, aside.y, deltaMs);
     return aside !== undefined;
   }
 
   #aimAtAlly(follower: PartyFollower, actor: Actor): boolean {
-    const ally = this.#partyAi.mostInjuredAlly();
+    const ally = this.#services.partyAi.mostInjuredAlly();
     if (!ally) return false;
     const { object } = follower;
-    const sprite = this.#allySprite(ally.actorId);
+    const sprite = this.#services.allySprite(ally.actorId);
     if (sprite) this.#face(follower, sprite.x - object.x, sprite.y - object.y);
     this.#play(follower, actor, "idle");
     return true;
@@ -147,13 +133,13 @@ export class FollowerMovement {
     const step = this.#stepOf(follower, actor, deltaMs) / length;
     const x = this.#isBlocked(object.x + dx * step, object.y) ? object.x : object.x + dx * step;
     const y = this.#isBlocked(x, object.y + dy * step) ? object.y : object.y + dy * step;
-    const place = insideEdge(this.#scene, { x, y });
+    const place = insideEdge(this.#services.scene, { x, y });
     object.setPosition(place.x, place.y);
   }
 
   #isBlocked(x: number, y: number): boolean {
-    if (this.#world.battleMode === "separate-arena") return false;
-    const { width, height, tileWidth, tileHeight, collision } = this.#callbacks.currentMap();
+    if (this.#services.world.battleMode === "separate-arena") return false;
+    const { width, height, tileWidth, tileHeight, collision } = this.#services.callbacks.currentMap();
     const column = Math.floor(x / tileWidth);
     const row = Math.floor(y / tileHeight);
     if (column < 0 || row < 0 || column >= width || row >= height) return true;
@@ -161,21 +147,21 @@ export class FollowerMovement {
   }
 
   #stepOf({ object }: PartyFollower, actor: Actor, deltaMs: number): number {
-    const { movementSpeed } = this.#callbacks.battleStats(actor);
-    return (movementSpeed * deltaMs) / (1000 * this.#callbacks.terrainCost(object.x, object.y));
+    const { movementSpeed } = this.#services.callbacks.battleStats(actor);
+    return (movementSpeed * deltaMs) / (1000 * this.#services.callbacks.terrainCost(object.x, object.y));
   }
 
   #face(follower: PartyFollower, dx: number, dy: number): void {
-    follower.direction = directionFromVector(dx, dy, follower.direction, this.#callbacks.eightWay());
+    follower.direction = directionFromVector(dx, dy, follower.direction, this.#services.callbacks.eightWay());
   }
 
   #setKeyOf({ object }: PartyFollower, actor: Actor): string {
-    return this.#callbacks.setKeyOf(actor) ?? object.texture.key;
+    return this.#services.callbacks.setKeyOf(actor) ?? object.texture.key;
   }
 
   #play(follower: PartyFollower, actor: Actor, action: string): void {
     const setKey = this.#setKeyOf(follower, actor);
-    this.#world.animations?.play(follower.object, setKey, action, follower.direction);
+    this.#services.world.animations?.play(follower.object, setKey, action, follower.direction);
   }
 }
 

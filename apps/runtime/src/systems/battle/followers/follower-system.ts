@@ -36,6 +36,17 @@ export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeed
   onStateChanged(state: RuntimeState): void;
 }
 
+/** What the followers work with. */
+export interface FollowerServices {
+  scene: Phaser.Scene;
+  world: GameWorld;
+  partyAi: PartyAiSystem;
+  projectiles: ProjectileSystem;
+  callbacks: FollowerCallbacks;
+  /** The sprite that shows a member; a reserve member has none. */
+  allySprite(actorId: string): EntitySprite | undefined;
+}
+
 const DECISION_PERIOD_MS = 200;
 const FALLEN: PartyDecision = {
   ruleId: null,
@@ -49,54 +60,33 @@ const FALLEN: PartyDecision = {
  * ends when the controlled member falls: what they deal and take is reckoned with fighters made for one blow.
  */
 export class FollowerSystem {
-  readonly #scene: Phaser.Scene;
-  readonly #world: GameWorld;
-  readonly #partyAi: PartyAiSystem;
-  readonly #callbacks: FollowerCallbacks;
+  readonly #services: FollowerServices;
   readonly #movement: FollowerMovement;
   readonly #actions: FollowerActions;
   readonly #damage: FollowerDamage;
 
-  constructor(
-    scene: Phaser.Scene,
-    world: GameWorld,
-    partyAi: PartyAiSystem,
-    projectiles: ProjectileSystem,
-    callbacks: FollowerCallbacks,
-  ) {
-    this.#scene = scene;
-    this.#world = world;
-    this.#partyAi = partyAi;
-    this.#callbacks = callbacks;
-    const allySprite = (actorId: string) => this.allySprite(actorId);
-    this.#damage = new FollowerDamage(world, callbacks, allySprite);
-    this.#movement = new FollowerMovement(scene, world, partyAi, callbacks, allySprite);
-    this.#actions = new FollowerActions(
-      scene,
-      world,
-      partyAi,
-      projectiles,
-      this.#damage,
-      callbacks,
-      allySprite,
-    );
+  constructor(services: Omit<FollowerServices, "allySprite">) {
+    this.#services = { ...services, allySprite: (actorId) => this.allySprite(actorId) };
+    this.#damage = new FollowerDamage(this.#services);
+    this.#movement = new FollowerMovement(this.#services);
+    this.#actions = new FollowerActions(this.#services, this.#damage);
   }
 
   /** Once a frame: makes up the followers' minds, and carries on with what they have begun. */
   tickAi(): void {
-    const { player, busy, partyFollowers } = this.#world;
+    const { player, busy, partyFollowers } = this.#services.world;
     if (!player) return;
     for (const follower of partyFollowers) {
-      const actor = this.#callbacks.actorById(follower.actorId);
+      const actor = this.#services.callbacks.actorById(follower.actorId);
       if (!actor) continue;
       const { ai } = follower;
-      if ((ownValue(this.#callbacks.state.actorHp, actor.id) ?? 1) <= 0) {
+      if ((ownValue(this.#services.callbacks.state.actorHp, actor.id) ?? 1) <= 0) {
         layDown(ai);
         continue;
       }
-      if (!busy && this.#scene.time.now >= ai.nextDecisionAt) {
-        ai.decision = this.#partyAi.decide(follower, actor);
-        ai.nextDecisionAt = this.#scene.time.now + DECISION_PERIOD_MS;
+      if (!busy && this.#services.scene.time.now >= ai.nextDecisionAt) {
+        ai.decision = this.#services.partyAi.decide(follower, actor);
+        ai.nextDecisionAt = this.#services.scene.time.now + DECISION_PERIOD_MS;
       }
       this.#actions.advance(follower, actor);
       if (!busy && !this.#actions.isActing(follower)) this.#actions.begin(follower, actor);
@@ -109,8 +99,8 @@ export class FollowerSystem {
 
   /** The sprite that shows a member; a reserve member has none. */
   allySprite(actorId: string): EntitySprite | undefined {
-    if (actorId === this.#world.controlledActorId) return this.#world.player;
-    return this.#world.partyFollowers.find((follower) => follower.actorId === actorId)?.object;
+    if (actorId === this.#services.world.controlledActorId) return this.#services.world.player;
+    return this.#services.world.partyFollowers.find((follower) => follower.actorId === actorId)?.object;
   }
 
   combatantFor(actorId: string): Combatant | undefined {
