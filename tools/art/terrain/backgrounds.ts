@@ -1,11 +1,23 @@
 import { cropPicture } from "../drawing/picture";
 import type { PictureFamily } from "../drawing/picture-family";
 import { Landscape, ridge, tinted } from "./landscape";
-import { dirt, flagstones, grass, masonry, meadow, panelling, planks, stoneTiles } from "./materials";
+import {
+  cobbles,
+  dirt,
+  flagstones,
+  grass,
+  masonry,
+  meadow,
+  panelling,
+  planks,
+  stoneTiles,
+  water,
+} from "./materials";
 import * as boundaries from "./objects/boundaries";
 import * as containers from "./objects/containers";
 import * as fires from "./objects/fires";
 import * as furniture from "./objects/furniture";
+import * as cover from "./objects/ground-cover";
 import { cottage, forge } from "./objects/houses";
 import * as market from "./objects/market";
 import { bush, flowers, tallgrass } from "./objects/plants";
@@ -57,6 +69,9 @@ function field(): Landscape {
   view.ground(ridge(7, 180, 8), grass(), "#97c557");
   view.ground(ridge(14, 226, 12), meadow(), "#97c557");
   view.ground(ridge(12, 340, 16), grass(), "#70ab4e");
+  view.trail(420, 240, 186, 112, dirt(), "#dcbd8a");
+  view.patch(96, 300, 92, 24, grass(4), "#97c557", 2);
+  view.patch(520, 306, 104, 26, grass(6), "#97c557", 5);
   place(view, [
     [pine(1), 70, 204],
     [pine(3), 118, 196],
@@ -72,6 +87,12 @@ function field(): Landscape {
     [flowers(2, "gold"), 560, 350],
     [tallgrass(1), 120, 358],
     [flowers(3, "violet"), 600, 322],
+    [flowers(4, "bone"), 420, 352],
+    [flowers(5), 470, 396],
+    [tallgrass(3), 330, 390],
+    [flowers(6, "gold"), 40, 400],
+    [tallgrass(4), 560, 420],
+    [cover.flowerBed(), 470, 316],
   ]);
   return view;
 }
@@ -146,6 +167,16 @@ function deepWood(): Landscape {
     }
   }
   view.ground(ridge(7, 188, 9), grass(1, "woodland"), "#7baf59");
+  view.trail(300, 372, 192, 118, dirt(3, "ground #7f8152"), "#a9a868");
+  // Where the sun comes through the leaves.
+  for (const [x, y, rx, ry] of [
+    [150, 262, 76, 17],
+    [474, 254, 70, 15],
+    [90, 372, 96, 22],
+    [548, 364, 90, 22],
+  ] as const) {
+    view.patch(x, y, rx, ry, grass(x, "turf"), "#97c557", x);
+  }
   place(view, [
     [tree(1), -56, 236],
     [tree(4), 566, 240],
@@ -157,6 +188,11 @@ function deepWood(): Landscape {
     [tallgrass(2), 110, 330],
     [tallgrass(5), 540, 340],
     [flowers(6, "violet"), 590, 310],
+    [cover.ferns(), -18, 402],
+    [cover.ferns(), 520, 424],
+    [cover.fallenLog(), 476, 318],
+    [flowers(2, "bone"), 158, 392],
+    [tallgrass(4), 430, 404],
   ]);
   return view;
 }
@@ -171,6 +207,9 @@ function moonlitGraves(): Landscape {
   view.mountains(ridge(21, 148, 48), ["#39406a", "#444c75", "#59628a"], 200, 3);
   view.forest(ridge(5, 164, 12), ["#232a4c", "#2c3557", "#3f4b6c"], 7);
   view.ground(ridge(7, 186, 8), grass(1, "moor"), "#84a571");
+  view.trail(318, 300, 200, 140, flagstones("slab", 7, 2), "#8f99a4");
+  view.patch(130, 320, 104, 22, grass(3, "heath"), "#84a571", 3);
+  view.patch(520, 352, 112, 24, grass(5, "heath"), "#84a571", 6);
   place(view, [
     [deadtree(3), 4, 232],
     [deadtree(8), 540, 236],
@@ -184,6 +223,11 @@ function moonlitGraves(): Landscape {
     [tombs.grave("cross"), 84, 262],
     [tombs.tomb(), 566, 292],
     [boundaries.brokenWall(), 0, 306],
+    [tombs.grave("cross"), 496, 300],
+    [tombs.grave(), 440, 326],
+    [tombs.grave(), 142, 352],
+    [tallgrass(2), 60, 384],
+    [tallgrass(5), 556, 402],
   ]);
   return view;
 }
@@ -195,6 +239,10 @@ function fallenTown(): Landscape {
   view.cloud(500, 106, 1.2, ["#7c6c7e", "#a3898a", "#d3b095"], 5);
   view.mountains(ridge(9, 138, 44), ["#84738a", "#95838f", "#b49c98"], 190, 5);
   view.ground(ridge(7, 178, 7), dirt(3, "ash"), "#aca59c");
+  view.trail(306, 330, 190, 220, cobbles("slab", 3), "#8f99a4");
+  view.patch(120, 332, 100, 22, dirt(5, "clay"), "#bd9a7c", 4);
+  view.patch(548, 320, 96, 20, dirt(2, "clay"), "#bd9a7c", 8);
+  view.patch(396, 372, 74, 13, water(0, 5, "panel"), "#c9dcd9", 3);
   place(view, [
     [boundaries.stoneArch(), 258, 204],
     [boundaries.brokenWall(), 40, 200],
@@ -207,6 +255,11 @@ function fallenTown(): Landscape {
     [village.cratePile(), 576, 274],
     [rock(), 120, 244],
     [rock(), 500, 246],
+    [cover.rockPile(), 20, 358],
+    [cover.rockPile(), 500, 372],
+    [tallgrass(3), 186, 330],
+    [tallgrass(1), 470, 330],
+    [rock(false), 214, 392],
   ]);
   return view;
 }

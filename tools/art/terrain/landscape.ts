@@ -175,6 +175,47 @@ export class Landscape {
   }
 
   /**
+   * A patch of another ground, as one sees it from the side: a flat round with a ragged edge. `edge` colours its upper
+   * rim, where the light catches it.
+   */
+  patch(cx: number, cy: number, rx: number, ry: number, texture: Surface, edge: string, seed = 1): void {
+    const picture = texture.toImage();
+    const rim = fromHex(edge);
+    const reach = (x: number, y: number) => {
+      const turn = Math.atan2((y - cy) / ry, (x - cx) / rx);
+      const ragged = 1 + Math.sin(turn * 3 + seed) * 0.08 + Math.sin(turn * 7 + seed * 2) * 0.05;
+      return (
+        Math.hypot((x - cx) / rx, (y - cy) / ry) / ragged + (hashUnit(x >> 2, y >> 1, seed) - 0.5) * 0.07
+      );
+    };
+    for (let y = Math.floor(cy - ry * 1.2); y < cy + ry * 1.2; y++) {
+      for (let x = Math.floor(cx - rx * 1.2); x < cx + rx * 1.2; x++) {
+        if (x < 0 || y < 0 || x >= this.width || y >= this.height || reach(x, y) > 1) continue;
+        const from = ((y % picture.height) * picture.width + (x % picture.width)) * 4;
+        if (reach(x, y - 1) > 1) this.set(x, y, rim);
+        else this.image.data.set(picture.data.subarray(from, from + 4), (y * this.width + x) * 4);
+      }
+    }
+  }
+
+  /** A way from the distance to the one who stands here: it bends, and widens as it comes nearer. */
+  trail(from: number, to: number, top: number, width: number, texture: Surface, edge: string): void {
+    const picture = texture.toImage();
+    const rim = fromHex(edge);
+    for (let y = top; y < this.height; y++) {
+      const near = (y - top) / (this.height - top);
+      const middle = from + (to - from) * near + Math.sin(near * 6) * 52 * near * (1 - near * 0.4);
+      const half = (width * (0.12 + near * 0.88)) / 2 + Math.sin(y * 0.21) * 2 + (hashUnit(y >> 1, 1, 4) - 0.5) * 4;
+      for (let x = Math.floor(middle - half); x < middle + half; x++) {
+        if (x < 0 || x >= this.width) continue;
+        const at = ((y % picture.height) * picture.width + (x % picture.width)) * 4;
+        if (x < middle - half + 2) this.set(x, y, rim);
+        else this.image.data.set(picture.data.subarray(at, at + 4), (y * this.width + x) * 4);
+      }
+    }
+  }
+
+  /**
    * Lays darkness over the view and light around some places, in steps like everything else. Darkness is cool
    * and light is warm.
    */

@@ -1,5 +1,5 @@
 import type { Paint } from "../drawing/paints";
-import { dirt, grass, pick, plain, SIDE } from "./materials";
+import { grass, pick, plain, SIDE } from "./materials";
 import { scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
 
@@ -137,19 +137,20 @@ export function tufted(ground: Surface, paint: Paint, seed = 65): Surface {
   return ground;
 }
 
-/** Beds of young plants, in rows across the plot. */
+const CROPS = [
+  ["...5..5...", ".56.55.64.", "5445665445", "4345544343", ".43344334.", "..223322.."],
+  ["..5.5..5..", ".4.55.54..", "..4556454.", ".45.44.454", "..344434..", "...2332..."],
+  ["....66....", "..55665...", ".5456654..", "4445544443", ".34433434.", "..223322.."],
+];
+
+/** Beds of young plants in rows, on dark earth. */
 export function plantedRows(paint: Paint, earth: Paint): Surface {
-  const ground = dirt(3, earth);
-  for (let y = 3; y < SIDE; y += 16) {
-    ground.rect(0, y + 7, SIDE, 2, earth, 2);
-    for (let x = 1; x < SIDE; x += 8) {
-      ground.stamp(
-        x,
-        y,
-        x % 16 < 8 ? [".5.4.", "54454", ".434.", "..2.."] : ["4.5..", ".4454", "4343.", ".22.."],
-        paint,
-      );
-    }
+  const ground = plain(earth, 2);
+  for (let row = 0; row < 4; row++) {
+    const y = row * 16;
+    ground.rect(0, y + 11, SIDE, 3, earth, (_, j) => [1, 1, 3][j]);
+    for (let x = 0; x < SIDE; x += 16)
+      ground.stamp(x + 3, y + 3, CROPS[(row + (x >> 4)) % CROPS.length]!, paint);
   }
   return ground;
 }

@@ -16,8 +16,11 @@ const besides = (pixel: ContourPixel, max: number) =>
 /** Whether an outside pixel lies in the thin shadow of what is inside: the light comes from the upper left. */
 const isShaded = (pixel: ContourPixel) => pixel.insideAt(0, -1) || pixel.insideAt(-1, 0);
 
-/** Dust, ash or soot that runs out: its edge frays into small islands. `rim` is the level change of its border. */
-export function drift(ground: Surface, dust: Surface, rim = 0): ContourStyle {
+/**
+ * Dust, ash or tilled earth that runs out: its edge frays into small islands. With a `border`, a strip of that material
+ * keeps what is drawn inside whole.
+ */
+export function drift(ground: Surface, dust: Surface, border?: Paint): ContourStyle {
   return {
     wobble: 5,
     seed: 61,
@@ -28,7 +31,8 @@ export function drift(ground: Surface, dust: Surface, rim = 0): ContourStyle {
       const isDust =
         distance < 0 ? grain > (distance + 3) / 6 : distance < 3 && grain < 0.4 - distance * 0.13;
       if (!isDust) copy(ground);
-      else copy(dust, distance > -4 ? rim : 0);
+      else if (border && distance > -8) target.put(x, y, border, 2);
+      else copy(dust);
     },
   };
 }

@@ -40,7 +40,7 @@ function frontBegins(has: (bits: number) => boolean): number | undefined {
   return isBesideOpening ? CAP : undefined;
 }
 
-/** What a wall that runs away from the player leaves of its cell for its shadow. */
+/** What the top of a wall leaves of its cell, at its right end, for its shadow. */
 const SHADOW = 5;
 
 /** The piece of a wall for the neighbours that belong to it, at one of the four places of the pattern. */
@@ -55,8 +55,7 @@ export function wallTile(
   const begin = frontBegins(has);
   const capEnd = begin ?? TILE;
   const [left, top] = [(phase % 2) * TILE, Math.floor(phase / 2) * TILE];
-  // Where a row of fronts ends, a window or a door may go on with it.
-  const end = has(E) || (has(W) && begin !== undefined) ? TILE : TILE - SHADOW;
+  const end = has(E) ? TILE : TILE - SHADOW;
 
   for (let y = 0; y < capEnd; y++) {
     for (let x = 0; x < end; x++) {
@@ -72,18 +71,20 @@ export function wallTile(
       else tile.putFrom(x, y, pattern, left + x, top + y, depth === 3 ? -1 : 0);
     }
   }
-  tile.rect(end, has(N) ? 0 : 4, TILE - end, TILE, "shadow", (i) => Math.max(0, i - 2));
+  tile.rect(end, has(N) ? 0 : 4, TILE - end, capEnd, "shadow", (i) => Math.max(0, i - 2));
   if (begin === undefined) return tile;
 
   const front = has(S) ? fronts.upper : fronts.foot;
   for (let y = begin; y < TILE; y++) {
-    for (let x = 0; x < end; x++) {
-      const edge = !has(W) && x === 0 ? 1 : !has(E) && x > end - 3 ? -1 : 0;
-      const underCap = begin > 0 && y < begin + 2 ? -1 : 0;
+    for (let x = 0; x < TILE; x++) {
+      // The end of a front lies in the shade; a window may go on beside it.
+      const edge = !has(W) && x === 0 ? 1 : x >= end ? -2 : 0;
+      const underCap = y > 0 && y < begin + 2 ? -1 : 0;
       tile.putFrom(x, y, front, left + x, top + y, edge + underCap);
     }
   }
-  return tile;
+  // The top of a mass lies in the cell behind; its edge catches the light here.
+  return begin > 0 ? tile : tile.rect(0, 0, end, 1, cap, 5);
 }
 
 /** Distance to an inner corner, where the floor touches only the tip of the cell. */

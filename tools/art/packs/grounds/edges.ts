@@ -14,10 +14,16 @@ export const CREEPING: Edge = {
   outline: "soft",
   style: (ground, plants) => overgrowth(ground.texture, plants.texture, plants.paint),
 };
-/** Dust or ash, a little lighter along its border. */
+/** Dust or ash. */
 export const DRIFTED: Edge = {
   outline: "soft",
   style: (ground, dust) => drift(ground.texture, dust.texture),
+};
+
+/** Turned earth around a bed. */
+export const TILLED: Edge = {
+  outline: "soft",
+  style: (ground, bed) => drift(ground.texture, bed.texture, ground.paint),
 };
 
 export const SHORE: Edge = {

@@ -48,14 +48,79 @@ export const produceStall = () =>
     basket(target, 66, y + 8, "leaf");
   });
 
-export const rationsStall = () =>
-  stall(96, "red", (target, y) => {
-    for (const x of [14, 34, 54]) {
-      target.ball(x + 7, y + 5, 8, 5, "rust", (a, b) => (a + b < -0.4 ? 5 : b > 0.4 ? 2 : 4));
-      target.line(x + 4, y + 3, x + 6, y + 6, "bone", 4).line(x + 8, y + 3, x + 10, y + 6, "bone", 4);
-    }
-    target.ball(80, y + 3, 7, 7, "sand", (a, b) => (a + b < -0.4 ? 5 : a > 0.4 ? 3 : 4));
-  });
+/** A loaf as it comes from the oven, cut three times. */
+function loaf(target: Surface, x: number, y: number): void {
+  const bread = new Surface(target.w, target.h);
+  bread.ball(x, y, 8, 4.6, "rust", (a, b) => (a + b < -0.5 ? 5 : b > 0.4 ? 2 : 4)).outline();
+  for (const cut of [-4, 0, 4]) bread.line(x + cut - 1, y - 2, x + cut + 1, y + 1, "sand", 6);
+  target.blit(bread, 0, 0);
+}
+
+/** Where everybody gets the same: loaves, a kettle of soup and tins, under a board that says so. */
+export function rationsStall(): Surface {
+  const result = new Surface(96, 96);
+  for (const x of [8, 83]) result.rect(x, 8, 5, 76, "oak", (i) => [5, 4, 3, 2, 1][i]);
+  result.rect(4, 8, 88, 19, "oak", (i, j) => (i === 0 || j === 0 ? 6 : i === 87 || j === 18 ? 1 : 3));
+  result.rect(7, 11, 82, 13, "pine", (i, j) => (j === 0 || i === 0 ? 0 : 2));
+  box(result, 3, 50, 90, 14, 20, "wood", { boards: 15 });
+  result.outline();
+  // Chalk: a sheaf, a bowl, a loaf, and how much of each.
+  result.stamp(15, 13, ["5.5.5", ".555.", "5.5.5", ".555.", "..5..", "..5..", ".555."], "bone");
+  result.stamp(38, 14, [".5...5.", "..5..5.", "5555555", ".55555.", "..555.."], "bone");
+  result.stamp(66, 14, ["..5555..", ".555555.", "55555555", "55555555"], "bone");
+  for (const [x, width] of [
+    [24, 8],
+    [49, 8],
+    [78, 6],
+  ] as const)
+    result.rect(x, 15, width, 1, "bone", 4).rect(x, 18, width - 2, 1, "bone", 4);
+
+  const crate = new Surface(96, 96);
+  box(crate, 6, 47, 30, 6, 9, "straw", { across: 4 });
+  result.blit(crate.outline(), 0, 0);
+  for (const [x, y] of [
+    [15, 46],
+    [27, 46],
+    [21, 42],
+  ] as const)
+    loaf(result, x, y);
+
+  const kettle = new Surface(96, 96);
+  drum(kettle, 50, 42, 11, 13, 4, "steel");
+  kettle
+    .ball(50, 42, 12, 4.4, "steel", (a, b) => (a + b < 0 ? 6 : 4))
+    .outline()
+    .ball(50, 42, 9, 2.8, "ember", (a, b) => (a + b < 0 ? 4 : 3));
+  kettle.line(54, 41, 60, 31, "wood", 5, 2).rect(46, 41, 2, 1, "leaf", 5).rect(51, 43, 2, 1, "gold", 6);
+  result.blit(kettle, 0, 0);
+  for (const [x, y] of [
+    [45, 33],
+    [50, 30],
+  ] as const)
+    result.stamp(x, y, ["..5.", ".5..", ".55.", "..5."], "bone");
+
+  for (const [x, y] of [
+    [67, 52],
+    [76, 52],
+    [85, 52],
+    [71, 44],
+    [80, 44],
+  ] as const) {
+    const can = new Surface(96, 96);
+    drum(can, x, y - 5, 4, 7, 1, "steel");
+    can
+      .rect(x - 4, y - 2, 8, 4, "ruby", (i) => [5, 5, 4, 4, 3, 3, 2, 2][i])
+      .ball(x, y - 5, 4, 1.6, "steel", 6);
+    result.blit(can.outline(), 0, 0);
+  }
+  const sack = new Surface(96, 96);
+  sack
+    .ball(18, 79, 11, 9, "sand", (a, b) => (a + b < -0.4 ? 5 : a + b > 0.6 ? 2 : 4))
+    .rect(13, 67, 10, 5, "sand", (i) => (i < 4 ? 5 : 3))
+    .rect(12, 70, 12, 2, "rust", 3);
+  result.blit(sack.outline(), 0, 0).stamp(15, 77, ["3.3.3", ".333.", "..3..", "..3.."], "rust");
+  return result.floorShadow(8, 84, 88, 7);
+}
 
 export function soupTable(): Surface {
   const result = new Surface(96, 64);

@@ -148,8 +148,8 @@ export function produceStand(paint: Paint): Surface {
     result.rect(x, y, 23, 15, "oak", (i, j) => (i === 0 || j === 0 ? 5 : j > 11 ? 3 : 0));
     for (let row = 0; row < 3; row++)
       for (let fruit = 0; fruit < 3; fruit++) {
-        result.ball(x + 5 + fruit * 6 + (row % 2) * 2, y + 2 + row * 4, 3.8, 3.6, ramp, (a, b) =>
-          a + b < -0.5 ? 6 : a + b > 0.6 ? 2 : 4,
+        result.ball(x + 4.5 + fruit * 6 + (row % 2) * 2, y + 1 + row * 4, 3.6, 3.6, ramp, (a, b) =>
+          Math.hypot(a, b) > 0.74 ? 2 : a + b < -0.3 ? 6 : 4,
         );
       }
     result

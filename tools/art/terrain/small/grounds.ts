@@ -1,4 +1,5 @@
 import type { Paint } from "../../drawing/paints";
+import { corners } from "../corners";
 import { carpet, cobbles, dirt, flagstones, grass, planks, stoneTiles, water } from "../materials";
 import * as cover from "../objects/ground-cover";
 import { scatter } from "../scatter";
@@ -58,6 +59,46 @@ const strewn =
   (number) =>
     grass(number, "woodland", TILE).blit(draw().crop(left, 32, TILE, TILE), 0, 0);
 
+/** Where roots come up for a hand's breadth: places in a cell, so that none is cut off at its edge. */
+const ROOTS = [
+  ["4,9 10,7 16,9 22,7 28,9", "16,9 19,14 25,16", "5,24 11,26 17,24 21,25"],
+  ["4,20 11,17 18,18 27,13", "11,17 13,11 18,8", "18,18 22,23 27,24"],
+  ["5,5 9,11 8,18 12,26", "9,11 16,13 20,11 27,12", "19,24 25,22 28,25"],
+  ["27,5 22,10 15,10 6,14", "22,10 23,17 20,24", "5,25 11,23 14,26"],
+  ["4,14 12,16 20,13 28,17", "12,16 10,22 5,26", "20,13 22,7 27,5"],
+] as const;
+
+/** A root lies low in the grass: lit from above, dark below, and thinner where it goes back into the ground. */
+function lowRoot(ground: Surface, text: string): void {
+  const bends = corners(text);
+  bends.slice(1).forEach(([toX, toY], index) => {
+    const [fromX, fromY] = bends[index]!;
+    const steps = Math.max(Math.abs(toX - fromX), Math.abs(toY - fromY));
+    for (let step = 0; step <= steps; step++) {
+      const x = Math.round(fromX + ((toX - fromX) * step) / steps);
+      const y = Math.round(fromY + ((toY - fromY) * step) / steps);
+      const along = (index + step / steps) / (bends.length - 1);
+      const thick = along < 0.12 || along > 0.86 ? 1 : 2;
+      ground.rect(x, y, 1, 1, "wood", 4).rect(x, y + 1, 1, thick, "wood", 2);
+      if (ground.solid(x, y + thick + 1) && thick > 1) ground.rect(x, y + thick + 1, 1, 1, "woodland", 1);
+    }
+  });
+}
+
+const rooted: DrawGround = (number) => {
+  const ground = grass(number, "woodland", TILE);
+  for (const text of ROOTS[(number - 1) % ROOTS.length]!) lowRoot(ground, text);
+  for (const { x, y, r } of scatter(27, 27, 12, number + 3, { wrap: false })) {
+    ground.stamp(
+      x + 1,
+      y + 1,
+      r < 0.4 ? ["5.", "44"] : ["4.4", ".43"],
+      r < 0.2 ? "rust" : r < 0.4 ? "gold" : "woodland",
+    );
+  }
+  return ground;
+};
+
 const GROUNDS: Readonly<Record<string, DrawGround>> = {
   Grass: lawn("turf"),
   "Village Grass": lawn("turf"),
@@ -79,7 +120,7 @@ const GROUNDS: Readonly<Record<string, DrawGround>> = {
   "Forest Floor": lawn("woodland"),
   "Fallen Leaves": strewn(cover.leafDrift, 48),
   Moss: (number) => grass(number + 9, "leaf", TILE),
-  Roots: strewn(cover.rootDrift, 32),
+  Roots: rooted,
   "Forest Path": earth("dirt"),
   Clearing: lawn("turf"),
 

@@ -14,7 +14,7 @@ import { puddles } from "../../../terrain/puddles";
 import { brickWall, canvasWall, corrugatedWall, masonryWall, scrapWall } from "../../../terrain/wall-fronts";
 import { boardedWindow } from "../../../terrain/wall-openings";
 import { plateTop, slabTop, smoothTop, timberTop } from "../../../terrain/wall-tops";
-import { BOARDWALK, CREEPING, DRIFTED, FRAYED } from "../edges";
+import { BOARDWALK, CREEPING, DRIFTED, FRAYED, TILLED } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
 export const POST_APOC_SURFACES: SurfaceLooks = {
@@ -28,7 +28,7 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
 
   "packed-dirt": { texture: (paint) => dirt(3, paint) },
   boardwalk: { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
-  plot: { texture: (paint, paintOf) => plantedRows(paint, paintOf("packed-dirt")), edge: CREEPING },
+  plot: { texture: (paint, paintOf) => plantedRows(paint, paintOf("packed-dirt")), edge: TILLED },
   corrugate: { wall: (paint) => ({ fronts: corrugatedWall(paint), ...plateTop(paint) }) },
 
   concrete: { texture: (paint) => asphalt(paint, 0.6) },
