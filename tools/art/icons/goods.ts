@@ -92,23 +92,47 @@ export function box(lid: Paint, body: Paint, mark: Paint): Surface {
   return icon.rect(14, 14, 4, 12, mark, 4).rect(10, 18, 12, 4, mark, 4);
 }
 
+/** A paper bag with a loaf, an apple and greens: what everybody gets. */
 export function ration(): Surface {
   const icon = newIcon();
-  icon.rect(5, 12, 22, 16, "straw", (i, j) => (i < 3 ? 5 : i > 16 ? 2 : j === 15 ? 1 : 4));
-  icon.poly(corners("5,12 9,6 23,6 27,12"), "straw", (_, y) => (y < 8 ? 6 : 5));
-  icon.rect(14, 6, 3, 22, "rust", (i) => [5, 3, 2][i]).rect(5, 17, 22, 3, "rust", (_, j) => [5, 3, 1][j]);
-  icon.outline();
-  return icon.ball(15.5, 18, 3, 3, "ruby", orb);
+  diagonal(icon, (along, across) =>
+    along > 26 && along < 58 && Math.abs(across + 4) < 5
+      ? ["rust", along % 9 < 2 ? 6 : across < -5 ? 5 : 3]
+      : null,
+  );
+  icon
+    .poly(corners("8,16 5,6 8,2 12,8 13,16"), "leaf", 4)
+    .poly(corners("12,16 12,5 15,2 17,8 15,16"), "leaf", 5)
+    .outline();
+  icon.blit(newIcon().ball(22, 13, 5.4, 5, "ruby", orb).outline(), 0, 0).rect(22, 6, 1, 3, "oak", 3);
+  const bag = newIcon().poly(corners("5,14 27,14 25,30 7,30"), "straw", (x, y) =>
+    y < 16 ? 6 : (x - 16) * 0.4 + y > 29 ? 2 : x < 11 ? 5 : x < 20 ? 4 : 3,
+  );
+  icon.blit(bag.outline(), 0, 0);
+  return icon.stamp(12, 19, ["5.5.5.5", ".55555.", "5.555.5", ".55555.", "..555..", "...5..."], "red", {
+    5: ["red", 3],
+  });
 }
 
-/** Cheese, bread and a drumstick on a cloth. */
+/** Cheese, a drumstick and something green on a plate. */
 export function meal(): Surface {
   const icon = newIcon();
-  icon.ball(16, 24, 14, 5, "blue", (a, b) => (a + b < -0.3 ? 5 : 3));
-  icon.poly(corners("3,22 17,10 20,22"), "gold", (x, y) => (x + y < 27 ? 5 : 4));
-  icon.ball(23, 17, 6, 7, "rust", orb).rect(22, 5, 3, 7, "bone", (i) => [6, 5, 3][i]);
+  icon
+    .ball(16, 23, 14.5, 7.5, "blue", (a, b) => (a + b < 0 ? 5 : 3))
+    .ball(16, 22, 14.5, 7, "bone", (a, b) =>
+      Math.hypot(a, b) > 0.8 ? (a + b < 0 ? 6 : 5) : a + b < -0.3 ? 5 : 4,
+    );
   icon.outline();
-  return icon.ball(12, 18, 1.8, 1.8, "gold", 2).ball(15, 15, 1.2, 1.2, "gold", 2);
+  const cheese = newIcon().poly(corners("15,21 27,10 29,22 17,25"), "gold", (x, y) =>
+    x + y < 40 ? 6 : y > 19 ? 4 : 5,
+  );
+  const leg = newIcon()
+    .line(11, 12, 6, 5, "bone", 5, 3)
+    .ball(6, 4, 2.6, 2.6, "bone", 6)
+    .ball(12, 17, 6.6, 6.6, "rust", orb);
+  icon.blit(cheese.outline(), 0, 0).blit(leg.outline(), 0, 0);
+  icon.rect(22, 17, 2, 2, "gold", 2).rect(26, 19, 1, 2, "gold", 2).rect(20, 21, 1, 1, "gold", 2);
+  return icon.stamp(14, 25, [".5.5.5", "545454", ".4.4.."], "leaf");
 }
 
 export function paper(tint: Paint, seal: Paint, lines = 5): Surface {
