@@ -70,7 +70,7 @@ export const SCI_FI_ENEMIES: Enemy[] = [
     id: "void-cultist",
     name: "Listener",
     description:
-      "Takes down whatever the dark dictates. Strikes the spot where you stand, so don't stand. Hates light.",
+      "Takes down whatever the dark dictates. Strikes the spot where you stand, so dodge. Hates light.",
     character: "void-cultist",
     color: "#8a6bb5",
     level: 7,

@@ -144,8 +144,7 @@ export const SCI_FI_SKILLS: Skill[] = [
   skill({
     id: "nanite-surge",
     name: "Nanite Surge",
-    description:
-      "A million small hands, all washed. Heals one of your own of almost anything, and takes its price in MP.",
+    description: "A million small hands, all washed. The strongest healing aboard, and the dearest in MP.",
     iconId: "nanite-surge",
     action: "cast",
     category: "magic",

@@ -86,7 +86,7 @@ export const HABITAT_MAP: GenreMapSpec = {
         "Fenna",
         "medic",
         "Take a bunk before you go down, and another each time you come up. When Ruane starts to lose, he reaches for " +
-          "fire. Keep moving. Every burn I've dressed was on somebody who stood still.",
+          "fire. Don't walk away from it: dodge. All the burns I've dressed were on the backs of people walking.",
       ),
     ),
   },
