@@ -1,75 +1,17 @@
-import { existsSync, readFileSync } from "node:fs";
-import { packAssets } from "@halvane/shared/content/packs/pack-assets";
-import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
-import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/planning/environment/plan-environment";
-import { packTilesetPlans, planPackWorld } from "@halvane/shared/content/packs/planning/world";
 import { PACKS } from "@halvane/shared/content/packs/registry";
-import type { Asset } from "@halvane/shared/model/assets";
-import type { GameMap } from "@halvane/shared/model/maps";
-import type { LayerRole } from "@halvane/shared/model/tilesets";
-import { fromHex } from "@halvane/shared/pixels/colors";
-import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { PNG } from "pngjs";
-import { cropPicture, enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
-import { packFile, writePreview } from "../drawing/shipped-picture";
-import { tilePainter } from "../packs/grounds/tile-painter";
-import { TILE } from "../terrain/tile-size";
+import { enlargePicture } from "../drawing/picture";
+import { writePreview } from "../drawing/shipped-picture";
+import { packMapPictures } from "../packs/map-pictures";
 
 /**
- * `npx tsx tools/art/previews/pack-maps.ts` composes the maps of the genre packs at 1× and 2×: tiles as the code draws
- * them now, and the people and things of their events from the shipped sheets. Words limit it to maps whose id holds
- * one of them.
+ * `npx tsx tools/art/previews/pack-maps.ts` composes the maps of the genre packs at 1× and 2×. Words limit it to maps
+ * whose id holds one of them.
  */
 const words = process.argv.slice(2);
 
-function readSheet(file: string): ImageBuffer {
-  const { width, height, data } = PNG.sync.read(readFileSync(file));
-  const image = createImage(width, height);
-  image.data.set(data);
-  return image;
-}
-
-/** Stands every event on its cell, the farther ones first, in the pose of its first page. */
-function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets: readonly Asset[]): void {
-  for (const { x, y, pages } of [...map.events].sort((a, b) => a.y - b.y)) {
-    const [page] = pages;
-    const asset = assets.find(({ id }) => id === page?.spriteAssetId);
-    const file = asset && packFile(pack.id, asset.path);
-    if (!file || !existsSync(file)) continue;
-    const { frameWidth = 48, frameHeight = 48, originX = 24, originY = 44 } = asset.metadata;
-    const row = page!.animationAction === "active" ? frameHeight : 0;
-    const frame = cropPicture(readSheet(file), 0, row, frameWidth, frameHeight);
-    pastePicture(picture, frame, (x + 0.5) * TILE - originX, (y + 1) * TILE - originY);
-  }
-}
-
 for (const pack of PACKS) {
-  const plans = packTilesetPlans(pack);
-  const assets = packAssets(pack, plans);
-  const steps = planPackWorld(pack, plans);
-  let step = steps.next();
-  while (!step.done) step = steps.next();
-  const painter = tilePainter(pack);
-  for (const { map } of step.value.maps) {
-    if (words.length > 0 && !words.some((word) => map.id.includes(word))) continue;
-    const draw = painter(plans.get(map.tilesetId) as GenreEnvironmentPlan);
-    const tiles = new Map<number, ImageBuffer>();
-    const picture = filledPicture(map.width * TILE, map.height * TILE, fromHex(map.backgroundColor));
-    const drawLayers = (role: LayerRole) => {
-      for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
-        layer.data.forEach((id, index) => {
-          if (id < 0) return;
-          const tile = tiles.get(id) ?? draw(id).toImage();
-          tiles.set(id, tile);
-          pastePicture(picture, tile, (index % map.width) * TILE, Math.floor(index / map.width) * TILE);
-        });
-      }
-    };
-    drawLayers("ground");
-    drawLayers("details");
-    drawEvents(picture, map, pack, assets);
-    drawLayers("foreground");
-    console.log(writePreview(`packs/${map.id}`, picture));
-    writePreview(`packs/${map.id}-2x`, enlargePicture(picture, 2));
+  for (const [mapId, picture] of packMapPictures(pack, words)) {
+    console.log(writePreview(`packs/${mapId}`, picture));
+    writePreview(`packs/${mapId}-2x`, enlargePicture(picture, 2));
   }
 }

@@ -8,19 +8,22 @@ import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { PNG } from "pngjs";
 import { GRASS } from "../drawing/contact-sheet";
-import { cropPicture, enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
+import { cropPicture, filledPicture, pastePicture } from "../drawing/picture";
 import type { PackPicture } from "../drawing/picture-family";
 import { packFile, shippedPath, writePreview } from "../drawing/shipped-picture";
 import { picturesOf as figures } from "../packs/figures";
 import { picturesOf as icons } from "../packs/icons";
+import { packMapPictures } from "../packs/map-pictures";
 import { picturesOf as objects } from "../packs/objects";
 import { picturesOf as themes } from "../packs/themes";
+import { composedMaps } from "../terrain/composed-maps";
+import { mapPicture } from "../terrain/map-picture";
 
 /**
  * `npx tsx tools/art/previews/packs.ts fantasy` lays what ships with a pack on one sheet, each kind below what the
  * starter's library has of it: one studio, another mood. Without a name it makes a sheet for every pack.
  */
-const WIDTH = 960;
+const WIDTH = 1300;
 const GAP = 4;
 
 /** Icons and things of the starter that everything is measured by. */
@@ -98,6 +101,8 @@ function reviewSheet(pack: GenrePack): ImageBuffer {
     starter(STARTER.objects),
     shipped(objects(pack)),
     shipped(themes(pack)),
+    [mapPicture(composedMaps().find(({ id }) => id === "map-village")!)],
+    [...packMapPictures(pack).values()],
   ].map(wall);
   const result = filledPicture(
     WIDTH,
@@ -109,7 +114,7 @@ function reviewSheet(pack: GenrePack): ImageBuffer {
     pastePicture(result, one, 0, top);
     top += one.height;
   }
-  return enlargePicture(result, 2);
+  return result;
 }
 
 const names = process.argv.slice(2);

@@ -1,0 +1,72 @@
+import { existsSync, readFileSync } from "node:fs";
+import { packAssets } from "@halvane/shared/content/packs/pack-assets";
+import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
+import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/planning/environment/plan-environment";
+import { packTilesetPlans, planPackWorld } from "@halvane/shared/content/packs/planning/world";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { LayerRole } from "@halvane/shared/model/tilesets";
+import { fromHex } from "@halvane/shared/pixels/colors";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { PNG } from "pngjs";
+import { cropPicture, filledPicture, pastePicture } from "../drawing/picture";
+import { packFile } from "../drawing/shipped-picture";
+import { TILE } from "../terrain/tile-size";
+import { tilePainter } from "./grounds/tile-painter";
+
+function readSheet(file: string): ImageBuffer {
+  const { width, height, data } = PNG.sync.read(readFileSync(file));
+  const image = createImage(width, height);
+  image.data.set(data);
+  return image;
+}
+
+/** Stands every event on its cell, the farther ones first, in the pose of its first page. */
+function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets: readonly Asset[]): void {
+  for (const { x, y, pages } of [...map.events].sort((a, b) => a.y - b.y)) {
+    const [page] = pages;
+    const asset = assets.find(({ id }) => id === page?.spriteAssetId);
+    const file = asset && packFile(pack.id, asset.path);
+    if (!file || !existsSync(file)) continue;
+    const { frameWidth = 48, frameHeight = 48, originX = 24, originY = 44 } = asset.metadata;
+    const row = page!.animationAction === "active" ? frameHeight : 0;
+    const frame = cropPicture(readSheet(file), 0, row, frameWidth, frameHeight);
+    pastePicture(picture, frame, (x + 0.5) * TILE - originX, (y + 1) * TILE - originY);
+  }
+}
+
+/**
+ * The composed maps of a pack by id: tiles as the code draws them now, and the people and things of their events from
+ * the shipped sheets. With words given, only maps whose id holds one of them.
+ */
+export function packMapPictures(pack: GenrePack, words: readonly string[] = []): Map<string, ImageBuffer> {
+  const plans = packTilesetPlans(pack);
+  const assets = packAssets(pack, plans);
+  const steps = planPackWorld(pack, plans);
+  let step = steps.next();
+  while (!step.done) step = steps.next();
+  const painter = tilePainter(pack);
+  const pictures = new Map<string, ImageBuffer>();
+  for (const { map } of step.value.maps) {
+    if (words.length > 0 && !words.some((word) => map.id.includes(word))) continue;
+    const draw = painter(plans.get(map.tilesetId) as GenreEnvironmentPlan);
+    const tiles = new Map<number, ImageBuffer>();
+    const picture = filledPicture(map.width * TILE, map.height * TILE, fromHex(map.backgroundColor));
+    const drawLayers = (role: LayerRole) => {
+      for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
+        layer.data.forEach((id, index) => {
+          if (id < 0) return;
+          const tile = tiles.get(id) ?? draw(id).toImage();
+          tiles.set(id, tile);
+          pastePicture(picture, tile, (index % map.width) * TILE, Math.floor(index / map.width) * TILE);
+        });
+      }
+    };
+    drawLayers("ground");
+    drawLayers("details");
+    drawEvents(picture, map, pack, assets);
+    drawLayers("foreground");
+    pictures.set(map.id, picture);
+  }
+  return pictures;
+}
