@@ -11,6 +11,8 @@ import { drawHero } from "./title-hero";
 import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
 
 const LONG_TITLE = 32;
+/** Another font is better than no title. */
+const LONGEST_WAIT_MS = 1000;
 
 interface TitleActions {
   newGame: () => void;
@@ -34,14 +36,13 @@ export class TitleScreen {
     };
     applyThemeStyles(this.root, bundle.visualTheme, addressOf);
     this.#menu = this.#createMenu(actions);
-    this.root.append(
-      backdrop(bundle, addressOf),
-      element("div", "title-screen__content", [
-        heading(bundle, addressOf(bundle.visualTheme?.logoAssetId)),
-        this.#menu,
-        controlsList(),
-      ]),
-    );
+    const content = element("div", "title-screen__content", [
+      heading(bundle, addressOf(bundle.visualTheme?.logoAssetId)),
+      this.#menu,
+      controlsList(),
+    ]);
+    this.root.append(backdrop(bundle, addressOf), content);
+    appearWithLetters(content);
     this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
       cancel: () => this.#closePanel(),
     });
@@ -86,6 +87,16 @@ export class TitleScreen {
     this.#menu.inert = false;
     this.#opener?.focus();
   }
+}
+
+/** The letters are asked for when they are first laid out. On a busy machine they come after the title. */
+function appearWithLetters(content: HTMLElement): void {
+  content.style.animationPlayState = "paused";
+  const appear = () => {
+    content.style.animationPlayState = "";
+  };
+  requestAnimationFrame(() => setTimeout(() => void document.fonts.ready.then(appear)));
+  setTimeout(appear, LONGEST_WAIT_MS);
 }
 
 function backdrop(bundle: ProjectBundle, addressOf: AssetResolver): HTMLElement {

@@ -12,6 +12,8 @@ import { guardAction, REACH_SLACK } from "./follower-actions";
 import type { FollowerServices } from "./follower-system";
 
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
+/** Of the height of the screen. */
+const LOWEST_RETREAT = 0.8;
 const CATCHING_UP = 1.1;
 const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
@@ -96,7 +98,7 @@ export class FollowerMovement {
       if (!near) this.#step(follower, actor, dx, dy, deltaMs);
       this.#play(follower, actor, near ? "idle" : distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
     } else if (decision.action === "retreat") {
-      this.#step(follower, actor, -dx, -dy, deltaMs);
+      this.#step(follower, actor, -dx, this.#isLow(object) ? Math.min(0, -dy) : -dy, deltaMs);
       this.#play(follower, actor, "walk");
     } else if (skill?.projectileAssetId && this.#lineUp(follower, actor, enemy.object, deltaMs)) {
       this.#play(follower, actor, "walk");
@@ -123,6 +125,12 @@ export class FollowerMovement {
     if (sprite) this.#face(follower, sprite.x - object.x, sprite.y - object.y);
     this.#play(follower, actor, "idle");
     return true;
+  }
+
+  /** In an arena, whoever runs away would end behind the bars at the bottom of the screen. */
+  #isLow({ y }: EntitySprite): boolean {
+    const { scene, world } = this.#services;
+    return world.battleMode === "separate-arena" && y > LOWEST_RETREAT * scene.scale.gameSize.height;
   }
 
   /** One axis after the other, so that a wall is slid along. */
