@@ -1,7 +1,6 @@
-import { readFileSync } from "node:fs";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { PNG } from "pngjs";
 import { cropPicture, enlargePicture, filledPicture, pastePicture } from "./picture";
+import { readPng } from "./read-png";
 import { writePreview } from "./shipped-picture";
 
 const WIDTH = 1024;
@@ -10,9 +9,14 @@ const LARGEST = { width: 512, height: 256 };
 export const GRASS = [111, 154, 98, 255] as const;
 
 function readShipped(file: string): ImageBuffer {
-  const { width, height, data } = PNG.sync.read(readFileSync(file));
-  const image = { width, height, data: new Uint8ClampedArray(data) };
-  return cropPicture(image, 0, 0, Math.min(width, LARGEST.width), Math.min(height, LARGEST.height));
+  const image = readPng(file);
+  return cropPicture(
+    image,
+    0,
+    0,
+    Math.min(image.width, LARGEST.width),
+    Math.min(image.height, LARGEST.height),
+  );
 }
 
 /** Shipped pictures side by side on grass, twice as large, for a look at a whole family. */

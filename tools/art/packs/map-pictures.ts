@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync } from "node:fs";
 import { packAssets } from "@halvane/shared/content/packs/pack-assets";
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/planning/environment/plan-environment";
@@ -7,19 +7,12 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { fromHex } from "@halvane/shared/pixels/colors";
-import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { PNG } from "pngjs";
+import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { cropPicture, filledPicture, pastePicture } from "../drawing/picture";
+import { readPng } from "../drawing/read-png";
 import { packFile } from "../drawing/shipped-picture";
 import { TILE } from "../terrain/tile-size";
 import { tilePainter } from "./grounds/tile-painter";
-
-function readSheet(file: string): ImageBuffer {
-  const { width, height, data } = PNG.sync.read(readFileSync(file));
-  const image = createImage(width, height);
-  image.data.set(data);
-  return image;
-}
 
 /** Stands every event on its cell, the farther ones first, in the pose of its first page. */
 function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets: readonly Asset[]): void {
@@ -30,7 +23,7 @@ function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets:
     if (!file || !existsSync(file)) continue;
     const { frameWidth = 48, frameHeight = 48, originX = 24, originY = 44 } = asset.metadata;
     const row = page!.animationAction === "active" ? frameHeight : 0;
-    const frame = cropPicture(readSheet(file), 0, row, frameWidth, frameHeight);
+    const frame = cropPicture(readPng(file), 0, row, frameWidth, frameHeight);
     pastePicture(picture, frame, (x + 0.5) * TILE - originX, (y + 1) * TILE - originY);
   }
 }

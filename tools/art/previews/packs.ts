@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync } from "node:fs";
 import {
   packCharacterSheetAssetId,
   packCreatureSheetAssetId,
@@ -6,10 +6,10 @@ import {
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { PNG } from "pngjs";
 import { GRASS } from "../drawing/contact-sheet";
 import { cropPicture, filledPicture, pastePicture } from "../drawing/picture";
 import type { PackPicture } from "../drawing/picture-family";
+import { readPng } from "../drawing/read-png";
 import { packFile, shippedPath, writePreview } from "../drawing/shipped-picture";
 import { picturesOf as figures } from "../packs/figures";
 import { picturesOf as icons } from "../packs/icons";
@@ -48,13 +48,7 @@ const STARTER = {
   objects: ["object-chest", "object-door", "object-torch"],
 };
 
-function readFile(path: string): ImageBuffer[] {
-  if (!existsSync(path)) return [];
-  const { width, height, data } = PNG.sync.read(readFileSync(path));
-  const image = createImage(width, height);
-  image.data.set(data);
-  return [image];
-}
+const readFile = (path: string): ImageBuffer[] => (existsSync(path) ? [readPng(path)] : []);
 
 const starter = (names: readonly string[], prefix = "") =>
   names.flatMap((name) => readFile(shippedPath(`asset-${prefix}${name}`)));

@@ -1,21 +1,15 @@
-import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { PNG } from "pngjs";
 import { cropPicture, pastePicture } from "../drawing/picture";
+import { readPng } from "../drawing/read-png";
 
 const ART = fileURLToPath(
   new URL("../../../templates/sample-action-rpg/assets/renaissance/", import.meta.url),
 );
 
-export function readPicture(name: string): ImageBuffer {
-  const { width, height, data } = PNG.sync.read(readFileSync(`${ART}${name}.png`));
-  const image = createImage(width, height);
-  image.data.set(data);
-  return image;
-}
+export const readPicture = (name: string): ImageBuffer => readPng(`${ART}${name}.png`);
 
 /** The whole map as the game draws it without figures: to look at what the composer and the tiles make. */
 export function mapPicture(map: GameMap): ImageBuffer {
