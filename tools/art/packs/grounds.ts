@@ -29,11 +29,8 @@ export const picturesOf: PicturesOfPack = (pack) => {
   return pack.tilesetSpecs.map((spec) => ({
     assetId: tilesetAssetId(spec.id),
     path: tilesetAssetPath(spec.id),
-    record: {
-      spec,
-      scenery,
-      colors: pack.tilesetSpecs.flatMap(({ materials }) => materials.map(({ color }) => color)),
-    },
+    // The scenery in every sheet has the colours of all the pack's materials.
+    record: { id: spec.id, tilesets: pack.tilesetSpecs, scenery },
     draw: () => {
       const plan = planGenreEnvironment(spec, scenery);
       return drawSheet(plan, painter(plan));

@@ -6,8 +6,11 @@ import { Surface } from "../../terrain/surface";
 import { TILE } from "../../terrain/tile-size";
 import { SCENERY_OF_PACK } from "./looks";
 
-/** Draws a piece in its main colour, as wide and high as its cells at most. */
-export type DrawScenery = (paint: Paint) => Surface;
+/**
+ * Draws a piece in its main colour, as wide and high as its cells at most. `base` is the colour of what it stands on, or
+ * of the wall that it is set into.
+ */
+export type DrawScenery = (paint: Paint, base: Paint) => Surface;
 /** By the piece's id without the pack's own. */
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 
@@ -18,15 +21,18 @@ const UNNAMED: Paint = "wood";
 export function sceneryPictures(pack: GenrePack): (pieceId: string) => Surface {
   const looks = SCENERY_OF_PACK[pack.id] ?? {};
   const pieces = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)?.scenery ?? [];
-  const colors = new Map(
-    pack.tilesetSpecs.flatMap(({ materials }) => materials.map(({ id, color }) => [id, color] as const)),
+  const materials = new Map(
+    pack.tilesetSpecs.flatMap((spec) => spec.materials.map((material) => [material.id, material] as const)),
   );
+  const paintOf = (id: string | undefined): Paint => {
+    const color = materials.get(id ?? "")?.color;
+    return color ? `#${color.slice(1)}` : UNNAMED;
+  };
   const drawn = new Map<string, Surface>();
   const draw = ({ id, width, height }: SceneryObject) => {
     const look = looks[id.slice(pack.id.length + 1)];
     if (!look) throw new Error(`The art has no drawing for the scenery "${id}".`);
-    const color = colors.get(id);
-    const drawing = look(color ? `#${color.slice(1)}` : UNNAMED);
+    const drawing = look(paintOf(id), paintOf(materials.get(id)?.base));
     const [w, h] = [width * TILE, height * TILE];
     if (drawing.w > w || drawing.h > h) {
       throw new Error(

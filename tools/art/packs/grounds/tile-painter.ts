@@ -2,7 +2,7 @@ import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/planning/environment/plan-environment";
 import { NEIGHBOUR_BITS } from "@halvane/shared/maps/terrain/autotile-masks";
 import { inOneCell } from "../../terrain/small/small-thing";
-import type { Surface } from "../../terrain/surface";
+import { Surface } from "../../terrain/surface";
 import { TILE } from "../../terrain/tile-size";
 import { groundPainter } from "./ground-tiles";
 import { SURFACES_OF_PACK } from "./looks";
@@ -10,6 +10,27 @@ import { sceneryPictures } from "./scenery-pictures";
 
 /** A piece of wall with neighbours at both sides. */
 const IN_LINE = NEIGHBOUR_BITS.W | NEIGHBOUR_BITS.E;
+
+/**
+ * A thing of several cells, told in one. What is as slim as a cell gets shorter rather than smaller, and a fence shows
+ * a stretch that goes on at both sides.
+ */
+function compactPicture(shape: string | undefined, picture: Surface): Surface {
+  const reachesEdge = picture.crop(0, 0, 1, picture.h).ramps.some((ramp) => ramp !== 0);
+  if (shape === "fence" && reachesEdge) return shortened(picture.crop(0, 0, TILE, picture.h), TILE);
+  if (picture.w > TILE || picture.h === TILE) return inOneCell(picture);
+  return picture.h > 2 * TILE ? inOneCell(shortened(picture, 2 * TILE)) : shortened(picture, TILE);
+}
+
+/** Leaves out rows above the foot of what is drawn, until `height` remain. */
+function shortened(picture: Surface, height: number): Surface {
+  let top = 0;
+  while (top < picture.h - height && !picture.crop(0, top, TILE, 1).ramps.some((ramp) => ramp !== 0)) top++;
+  const foot = (height * 3) / 8;
+  return new Surface(TILE, height)
+    .blit(picture.crop(0, top, TILE, height - foot), 0, 0)
+    .blit(picture.crop(0, picture.h - foot, TILE, foot), 0, height - foot);
+}
 
 /** Draws any tile of a pack's planned tilesets by its id. */
 export function tilePainter(pack: GenrePack) {
@@ -23,7 +44,7 @@ export function tilePainter(pack: GenrePack) {
      * layer its ground.
      */
     function drawCompact(materialId: string, tileId: number): Surface {
-      const thing = inOneCell(pictureOf(materialId));
+      const thing = compactPicture(materials.get(materialId)!.shape, pictureOf(materialId));
       const base = materials.get(materials.get(materialId)?.base ?? "");
       if (!base) return thing;
       if (base.kind === "wall")

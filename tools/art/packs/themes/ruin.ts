@@ -2,8 +2,9 @@ import { fromHex } from "@halvane/shared/pixels/colors";
 import { Landscape, ridge, tinted } from "../../terrain/landscape";
 import { dirt } from "../../terrain/materials";
 import { tallgrass } from "../../terrain/objects/plants";
+import { watchpost } from "../../terrain/objects/settlement";
 import { deadtree } from "../../terrain/objects/trees";
-import { carWreck, scrapBarricade, watchpost } from "../../terrain/objects/wasteland";
+import { carWreck, scrapBarricade } from "../../terrain/objects/wreckage";
 import { hashUnit } from "../../terrain/scatter";
 import { between, mix, type ViewPalette } from "./view-colors";
 

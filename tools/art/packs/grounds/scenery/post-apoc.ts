@@ -1,47 +1,49 @@
 import * as doors from "../../../terrain/objects/doorways";
 import { cargoCrate, metalDrum } from "../../../terrain/objects/drums";
 import { goods, rack } from "../../../terrain/objects/racks";
+import * as settlement from "../../../terrain/objects/settlement";
 import { deadtree } from "../../../terrain/objects/trees";
-import * as wasteland from "../../../terrain/objects/wasteland";
+import * as underworks from "../../../terrain/objects/underworks";
 import { boulder } from "../../../terrain/objects/wilds";
+import * as wreckage from "../../../terrain/objects/wreckage";
 import type { SceneryLooks } from "../scenery-pictures";
 
 export const POST_APOC_SCENERY_LOOKS: SceneryLooks = {
-  wreck: (paint) => wasteland.carWreck(paint),
+  wreck: (paint) => wreckage.carWreck(paint),
   "dead-tree": (paint) => deadtree(3, paint),
   boulder: (paint) => boulder(paint, "straw"),
-  barricade: wasteland.scrapBarricade,
-  marker: wasteland.roadMarker,
+  barricade: wreckage.scrapBarricade,
+  marker: wreckage.roadMarker,
   "waste-drum": (paint) => metalDrum(paint, { label: "gold", isRusty: true }),
-  "water-butt": wasteland.waterButt,
-  "cook-fire": wasteland.cookFire,
-  stall: wasteland.tradeStall,
-  sandbags: wasteland.sandbags,
-  watchpost: wasteland.watchpost,
-  notice: wasteland.noticePallet,
+  "water-butt": settlement.waterButt,
+  "cook-fire": settlement.cookFire,
+  stall: settlement.tradeStall,
+  sandbags: settlement.sandbags,
+  watchpost: settlement.watchpost,
+  notice: settlement.noticePallet,
   "commons-gate": (paint) => doors.doorway(doors.plainFrame("rust"), doors.scrapLeaf(paint)),
-  bunk: (paint) => wasteland.cot(paint, "moss"),
-  stove: wasteland.drumStove,
+  bunk: (paint) => settlement.cot(paint, "moss"),
+  stove: settlement.drumStove,
   "salvage-shelf": (paint) =>
     rack(
       paint,
       goods(["can", "jar", "box", "book", "bundle"], ["red", "teal", "gold", "moss", "rust", "blue"]),
       { seed: 3 },
     ),
-  "long-table": wasteland.messTable,
+  "long-table": settlement.messTable,
   "supply-crate": (paint) => cargoCrate(paint, "wood", "bone"),
-  "shelter-door": (paint) => doors.doorway(doors.plainFrame("#6f7f6a"), doors.scrapLeaf(paint)),
-  rubble: wasteland.brokenConcrete,
-  "burnt-car": (paint) => wasteland.carWreck(paint, true),
-  column: wasteland.brokenColumn,
-  signpost: wasteland.oldSignpost,
-  grave: wasteland.markedGrave,
-  "ruin-door": (paint) => doors.doorway(doors.laidFrame("#8a5f4a"), doors.scrapLeaf(paint, true)),
-  rebar: wasteland.bentRods,
-  fungus: wasteland.glowCaps,
-  cage: wasteland.rustedCage,
-  stalagmite: wasteland.stalagmite,
-  sump: wasteland.sumpPipe,
-  "hung-lantern": wasteland.hungLantern,
-  "grate-door": (paint) => doors.doorway(doors.laidFrame("#697072"), doors.barredLeaf(paint)),
+  "shelter-door": (paint, wall) => doors.doorway(doors.plainFrame(wall), doors.scrapLeaf(paint)),
+  rubble: wreckage.brokenConcrete,
+  "burnt-car": (paint) => wreckage.carWreck(paint, true),
+  column: wreckage.brokenColumn,
+  signpost: wreckage.oldSignpost,
+  grave: wreckage.markedGrave,
+  "ruin-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.scrapLeaf(paint, true)),
+  rebar: wreckage.bentRods,
+  fungus: underworks.glowCaps,
+  cage: underworks.rustedCage,
+  stalagmite: underworks.stalagmite,
+  sump: underworks.sumpPipe,
+  "hung-lantern": underworks.hungLantern,
+  "grate-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.barredLeaf(paint)),
 };
