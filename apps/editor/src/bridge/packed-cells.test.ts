@@ -1,5 +1,6 @@
+import { finish } from "@halvane/shared/model/steps";
 import { expect, it } from "vitest";
-import { finish, packLists, unpackLists } from "./packed-cells";
+import { packLists, unpackLists } from "./packed-cells";
 import { applyChange, describeChange } from "./value-changes";
 
 const CELL_COUNT = 20_000;

@@ -5,21 +5,13 @@ import {
   type PackedNumbers,
   type PackedTruthValues,
 } from "@halvane/shared/model/cell-lists";
-
-/** Work on many cells: the page does it in turns, the host with `finish`. */
-export type Steps<Result> = Generator<void, Result, void>;
+import { finish, type Steps } from "@halvane/shared/model/steps";
 
 type List = readonly unknown[];
 
 /** Shorter lists are left as they are. */
 const LONG_LIST_LENGTH = 10_000;
 const CELLS_IN_ONE_STEP = 500_000;
-
-export function finish<Result>(work: Steps<Result>): Result {
-  let step = work.next();
-  while (!step.done) step = work.next();
-  return step.value;
-}
 
 export function isLongList(value: unknown): value is unknown[] {
   return Array.isArray(value) && value.length >= LONG_LIST_LENGTH && typeof value[0] !== "object";

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { finish } from "@halvane/shared/model/steps";
 import { expect, it } from "vitest";
-import { finish } from "./packed-cells";
 import { applyChange, describeChange, type ValueChange } from "./value-changes";
 
 /** As the bridge carries it. */

@@ -1,5 +1,6 @@
 import { isRecord } from "@halvane/shared/model/is-record";
-import { arePackedCells, packLists, type Steps, withCells } from "./packed-cells";
+import type { Steps } from "@halvane/shared/model/steps";
+import { arePackedCells, packLists, withCells } from "./packed-cells";
 
 /**
  * What turns one value into another, for sending an edit of a large project instead of the project. Values

@@ -1,5 +1,6 @@
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
-import { arePackedCells, finish, isLongList, packCells } from "../../bridge/packed-cells";
+import { finish } from "@halvane/shared/model/steps";
+import { arePackedCells, isLongList, packCells } from "../../bridge/packed-cells";
 import { cellLines } from "./cell-lines";
 
 /**

@@ -1,6 +1,7 @@
+import { finish } from "@halvane/shared/model/steps";
 import { z } from "zod";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../bridge/operations";
-import { finish, unpackLists } from "../../bridge/packed-cells";
+import { unpackLists } from "../../bridge/packed-cells";
 import { applyChange, type ValueChange } from "../../bridge/value-changes";
 import { parseArgument, text } from "./arguments";
 

@@ -4,6 +4,7 @@ import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { finish } from "@halvane/shared/model/steps";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import {
   type BackupResult,
@@ -12,7 +13,6 @@ import {
   type OpenedProject,
   UNKNOWN_COPY,
 } from "../../bridge/operations";
-import { finish } from "../../bridge/packed-cells";
 import { describeChange } from "../../bridge/value-changes";
 import { ProjectService } from "../project/project-service";
 import { EditorSettingsRepository } from "../user-data/editor-settings";

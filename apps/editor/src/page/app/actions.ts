@@ -24,6 +24,14 @@ export interface Action {
   label: string;
   /** The keys, as the author reads them. */
   shortcut?: string;
+  /** Tells these keys; absent where others listen for them, such as the map for those of the clipboard. */
+  isPressed?: (event: KeyboardEvent) => boolean;
+  /** What the keys do, where that is more than the menu's entry does. */
+  press?: () => void;
+  /** Edits the project: the keys are left to a text field that has the focus, and do nothing behind a dialog. */
+  edits?: boolean;
+  /** Whoever else hears the keys may go by them too. */
+  keepsDefault?: boolean;
   /** Absent: always. */
   enabled?: () => boolean;
   /** Why it can't be used here, shown instead of the shortcut's hint. */
@@ -32,6 +40,8 @@ export interface Action {
   unfinished?: boolean;
   run: () => void;
 }
+
+const withControl = (event: KeyboardEvent, key: string) => event.ctrlKey && event.key.toLowerCase() === key;
 
 const store = useEditorStore.getState;
 const frame = useFrame.getState;
@@ -43,8 +53,13 @@ const logInfo = (message: string) => () => store().addOutput("info", message);
 
 export const ACTIONS = {
   newProject: { label: "New Project", shortcut: "Ctrl+N", run: goToWelcome },
-  openProject: { label: "Open Project…", shortcut: "Ctrl+O", run: openOtherProject },
-  save: { label: "Save", shortcut: "Ctrl+S", run: save },
+  openProject: {
+    label: "Open Project…",
+    shortcut: "Ctrl+O",
+    isPressed: (event) => withControl(event, "o"),
+    run: openOtherProject,
+  },
+  save: { label: "Save", shortcut: "Ctrl+S", isPressed: (event) => withControl(event, "s"), run: save },
   saveAll: { label: "Save All", run: save },
   backup: { label: "Create Manual Backup", run: manualBackup },
   build: { label: "Build Game…", run: openDialog("build") },
@@ -53,12 +68,16 @@ export const ACTIONS = {
   undo: {
     label: "Undo",
     shortcut: "Ctrl+Z",
+    isPressed: (event) => withControl(event, "z") && !event.shiftKey,
+    edits: true,
     enabled: () => store().historyPast.length > 0,
     run: undo,
   },
   redo: {
     label: "Redo",
     shortcut: "Ctrl+Y",
+    isPressed: (event) => withControl(event, "y") || (withControl(event, "z") && event.shiftKey),
+    edits: true,
     enabled: () => store().historyFuture.length > 0,
     run: redo,
   },
@@ -86,6 +105,10 @@ export const ACTIONS = {
   deleteEvent: {
     label: "Delete Selected Event",
     shortcut: "Delete",
+    isPressed: (event) => event.key === "Delete",
+    press: deleteSelected,
+    edits: true,
+    keepsDefault: true,
     enabled: () => selectionOnShow(store())?.type === "event",
     run: deleteSelection,
   },
@@ -94,7 +117,13 @@ export const ACTIONS = {
   resetLayout: { label: "Reset Layout", run: () => frame().resetLayout() },
   toggleInspector: { label: "Toggle Inspector", run: toggleInspector },
   toggleOutput: { label: "Toggle Output", run: () => frame().setShowOutput(!frame().showOutput) },
-  find: { label: "Find a Tool or Record", shortcut: "Ctrl+K", run: () => frame().setShowCommands(true) },
+  find: {
+    label: "Find a Tool or Record",
+    shortcut: "Ctrl+K",
+    isPressed: (event) => (event.ctrlKey || event.metaKey) && event.key.toLowerCase() === "k",
+    press: togglePalette,
+    run: () => frame().setShowCommands(true),
+  },
 
   settings: { label: "Project Settings", run: openTool("settings") },
   validation: { label: "Run Validation", run: openTool("validation") },
@@ -120,7 +149,12 @@ export const ACTIONS = {
     run: logInfo("Open the Event Debugger from the bottom panel tabs."),
   },
 
-  playtest: { label: "Playtest", shortcut: "F6", run: openDialog("playtest") },
+  playtest: {
+    label: "Playtest",
+    shortcut: "F6",
+    isPressed: (event) => event.key === "F6",
+    run: openDialog("playtest"),
+  },
   playtestMap: { label: "Playtest Current Map", run: openDialog("playtest-map") },
 
   assets: { label: "Asset Manager", run: openTool("assets") },
@@ -171,8 +205,14 @@ function showMapProperties() {
   frame().setShowInspector(true);
 }
 
-/** The Delete key: the event that the inspector shows, else the selected piece of the map. */
-export function deleteSelected() {
+/** Behind a dialog nobody would see what takes the keys. */
+function togglePalette() {
+  const { showCommands, setShowCommands } = frame();
+  if (showCommands || !isDialogOpen()) setShowCommands(!showCommands);
+}
+
+/** The event that the inspector shows, else the selected piece of the map. */
+function deleteSelected() {
   if (ACTIONS.deleteEvent.enabled()) ACTIONS.deleteEvent.run();
   else if (hasSelection() && !isDialogOpen()) clearSelection();
 }

@@ -1,7 +1,9 @@
 import { useEffect, useState } from "react";
 import { useEditorStore } from "../store/editor-store";
+import { ACTIONS } from "./actions";
+import { runShortcut } from "./keyboard";
 import { MainEditor } from "./main-editor";
-import { openOtherProject, useProjectRequests } from "./opening/project-requests";
+import { useProjectRequests } from "./opening/project-requests";
 import { WelcomeScreen } from "./welcome/welcome-screen";
 import { ProjectWizard } from "./wizard/project-wizard";
 
@@ -11,9 +13,11 @@ export function App() {
   const [wizardOpen, setWizardOpen] = useState(false);
 
   useEffect(() => {
-    window.addEventListener("keydown", openByShortcut);
-    return () => window.removeEventListener("keydown", openByShortcut);
-  }, []);
+    const onKeyDown = (event: KeyboardEvent) =>
+      runShortcut(event, hasProject ? undefined : [ACTIONS.openProject]);
+    window.addEventListener("keydown", onKeyDown);
+    return () => window.removeEventListener("keydown", onKeyDown);
+  }, [hasProject]);
 
   function openWizard() {
     // What went wrong before has nothing to do with the new project.
@@ -27,10 +31,4 @@ export function App() {
       {wizardOpen && <ProjectWizard onClose={() => setWizardOpen(false)} />}
     </>
   );
-}
-
-function openByShortcut(event: KeyboardEvent) {
-  if (!event.ctrlKey || event.key.toLowerCase() !== "o") return;
-  event.preventDefault();
-  void openOtherProject();
 }

@@ -7,7 +7,6 @@ import { BottomPanel } from "../output/bottom-panel";
 import { ProjectPanel } from "../project-tree/project-panel";
 import { useEditorStore } from "../store/editor-store";
 import { OpenDialog } from "./dialogs/open-dialog";
-import { runShortcut } from "./keyboard";
 import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
@@ -27,10 +26,6 @@ export function MainEditor() {
 
   useEffect(startSafekeeping, []);
   useEffect(rememberMaps, []);
-  useEffect(() => {
-    window.addEventListener("keydown", runShortcut);
-    return () => window.removeEventListener("keydown", runShortcut);
-  }, []);
   useEffect(() => {
     if (selection?.type === "event") useFrame.getState().setShowInspector(true);
   }, [selection]);

@@ -1,7 +1,8 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { arePackedCells, finish, packCells, unpackCells } from "../../bridge/packed-cells";
+import { finish } from "@halvane/shared/model/steps";
+import { arePackedCells, packCells, unpackCells } from "../../bridge/packed-cells";
 
 /**
  * What an undo step keeps of a bundle. Every stroke on a map of millions of cells makes a new list of them,

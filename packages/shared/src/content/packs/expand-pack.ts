@@ -4,6 +4,7 @@ import type { AudioEntry } from "../../model/audio";
 import type { GuiLayout } from "../../model/gui";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap } from "../../model/maps";
+import { finish, type Steps } from "../../model/steps";
 import type { Tileset } from "../../model/tilesets";
 import type { VisualTheme } from "../../model/visual-theme";
 import { creatureClips } from "../designs/creatures/creature-clips";
@@ -46,14 +47,12 @@ export function expandGenrePack(
   pack: GenrePack,
   { animationOverrides = true }: ExpandOptions = {},
 ): GenrePackContribution {
-  const work = expandInSteps(pack);
-  let step = work.next();
-  while (!step.done) step = work.next();
-  return animationOverrides ? step.value : { ...step.value, animations: [...clipsOf(pack)].flat() };
+  const contribution = finish(expandInSteps(pack));
+  return animationOverrides ? contribution : { ...contribution, animations: [...clipsOf(pack)].flat() };
 }
 
 /** The same with pauses, for a page that must go on answering. A pack is expanded once. */
-export function* expandInSteps(pack: GenrePack): Generator<void, GenrePackContribution, void> {
+export function* expandInSteps(pack: GenrePack): Steps<GenrePackContribution> {
   const known = expanded.get(pack);
   if (known) return known;
   const tilesetPlans = packTilesetPlans(pack);

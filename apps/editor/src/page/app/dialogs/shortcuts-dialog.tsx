@@ -1,6 +1,7 @@
 import { LIST_KEYS } from "../../events/commands/list-keys";
 import { Modal } from "../../form/modal";
 import { TOOLS } from "../../map/painting/tools";
+import { ACTIONS } from "../actions";
 import { ShortcutList } from "./shortcut-list";
 import "./dialogs.css";
 
@@ -9,14 +10,14 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
     <Modal id="shortcuts" title="Keyboard Shortcuts" onClose={onClose}>
       <ShortcutList
         shortcuts={[
-          ["Ctrl+S", "Save project"],
-          ["Ctrl+Z", "Undo"],
-          ["Ctrl+Y", "Redo"],
-          ["F6", "Playtest"],
-          ["Delete", "Delete selected event"],
+          [ACTIONS.save.shortcut, "Save project"],
+          [ACTIONS.undo.shortcut, "Undo"],
+          [ACTIONS.redo.shortcut, "Redo"],
+          [ACTIONS.playtest.shortcut, "Playtest"],
+          [ACTIONS.deleteEvent.shortcut, "Delete selected event"],
           ["B/E/R/F/C/V/I/S", "Map tools"],
-          ["Ctrl+K", "Find a tool, map or record"],
-          ["Ctrl+O", "Open project"],
+          [ACTIONS.find.shortcut, "Find a tool, map or record"],
+          [ACTIONS.openProject.shortcut, "Open project"],
         ]}
       />
       <h3>On the map</h3>

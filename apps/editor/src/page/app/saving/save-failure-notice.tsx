@@ -1,9 +1,10 @@
 import { useShallow } from "zustand/react/shallow";
 import { Button } from "../../form/button";
+import { issueNavigation } from "../../project/validation/issue-navigation";
 import { useEditorStore } from "../../store/editor-store";
 import { save } from "./project-writes";
 import { useRecoveryCopy } from "./recovery-copy";
-import { useSaveFailure } from "./save-failure";
+import { isRefusedValue, useSaveFailure } from "./save-failure";
 
 /** Stays in sight until the author's work is on the disk again. */
 export function SaveFailureNotice() {
@@ -11,6 +12,9 @@ export function SaveFailureNotice() {
   const recovery = useRecoveryCopy();
   const { saving, dirty } = useEditorStore(useShallow(({ saving, dirty }) => ({ saving, dirty })));
   const isCopied = useEditorStore((state) => state.openedProject?.bundle === recovery.bundle);
+  const refused = useEditorStore((state) => state.validationIssues.find(isRefusedValue));
+  const bundle = useEditorStore((state) => state.openedProject?.bundle);
+  const showRefused = saveFailure && bundle && refused && issueNavigation(bundle, refused);
   const message = saveFailure ?? recovery.failure;
   if (!message) return null;
   return (
@@ -28,6 +32,11 @@ export function SaveFailureNotice() {
           </span>
         )}
       </div>
+      {showRefused && (
+        <Button small onClick={showRefused}>
+          Show it
+        </Button>
+      )}
       <Button small disabled={saving} onClick={save}>
         Save again
       </Button>

@@ -1,3 +1,4 @@
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { create } from "zustand";
 import { useEditorStore } from "../../store/editor-store";
 
@@ -25,5 +26,7 @@ export function clearMendedFailure(): void {
 }
 
 function hasRefusedValue(): boolean {
-  return useEditorStore.getState().validationIssues.some((issue) => issue.id.startsWith("schema:"));
+  return useEditorStore.getState().validationIssues.some(isRefusedValue);
 }
+
+export const isRefusedValue = ({ id }: ValidationIssue): boolean => id.startsWith("schema:");

@@ -1,7 +1,8 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { createId } from "@halvane/shared/model/record-ids";
+import { finish, type Steps } from "@halvane/shared/model/steps";
 import { type OpenedProject, type ProjectUpdate, UNKNOWN_COPY } from "../../../bridge/operations";
-import { finish, packLists, type Steps } from "../../../bridge/packed-cells";
+import { packLists } from "../../../bridge/packed-cells";
 import { describeChange } from "../../../bridge/value-changes";
 import { runInTurns } from "../../store/run-in-turns";
 

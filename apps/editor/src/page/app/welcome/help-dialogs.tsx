@@ -2,6 +2,7 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { useState } from "react";
 import { Checkbox } from "../../form/controls";
 import { Modal } from "../../form/modal";
+import { ACTIONS } from "../actions";
 import { ShortcutList } from "../dialogs/shortcut-list";
 import "../dialogs/dialogs.css";
 
@@ -45,11 +46,11 @@ function Shortcuts() {
   return (
     <ShortcutList
       shortcuts={[
-        ["Ctrl+S", "Save project"],
-        ["Ctrl+Z / Ctrl+Y", "Undo / redo"],
-        ["Ctrl+O", "Open project"],
-        ["F6", "Playtest"],
-        ["Delete", "Delete selected map event"],
+        [ACTIONS.save.shortcut, "Save project"],
+        [`${ACTIONS.undo.shortcut} / ${ACTIONS.redo.shortcut}`, "Undo / redo"],
+        [ACTIONS.openProject.shortcut, "Open project"],
+        [ACTIONS.playtest.shortcut, "Playtest"],
+        [ACTIONS.deleteEvent.shortcut, "Delete selected map event"],
       ]}
     />
   );

@@ -1,6 +1,7 @@
 import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
 import type { MapStamp } from "../../../model/map-stamps";
 import type { GameMap } from "../../../model/maps";
+import type { Steps } from "../../../model/steps";
 import { PACK_ENVIRONMENTS } from "../environments";
 import type { GenrePack } from "../pack-record";
 import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
@@ -32,10 +33,7 @@ export function packTilesetPlans(pack: GenrePack): TilesetPlans {
 }
 
 /** Pauses after each room and map. A spec whose tileset the pack lacks is left out. */
-export function* planPackWorld(
-  pack: GenrePack,
-  tilesetPlans: TilesetPlans,
-): Generator<void, PackWorld, void> {
+export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Steps<PackWorld> {
   const rooms: GenreStampPlan[] = [];
   for (const spec of pack.stampSpecs) {
     const plan = tilesetPlans.get(spec.tilesetId);
