@@ -27,7 +27,7 @@ function drawSign(plan: GenreIconPlan, genre: Genre): Surface {
   return icon;
 }
 
-export function drawIcon(plan: GenreIconPlan, genre: Genre): Surface {
+function drawIcon(plan: GenreIconPlan, genre: Genre): Surface {
   return plan.group === "skill" || plan.group === "status" ? drawSign(plan, genre) : drawThing(plan, genre);
 }
 

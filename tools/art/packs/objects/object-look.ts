@@ -21,7 +21,7 @@ export type DrawObject = (look: ObjectLook) => Surface;
 export type ObjectShape = Readonly<Record<Genre, DrawObject>>;
 
 /** Objects stand on the line 4 pixels above the lower edge, in the middle of their frame. */
-export const GROUND_MARGIN = 4;
+const GROUND_MARGIN = 4;
 
 export interface Stage {
   readonly thing: Surface;

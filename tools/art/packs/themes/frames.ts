@@ -9,7 +9,7 @@ import type { Genre } from "../genre";
  */
 
 /** What a frame is made of. */
-export interface FramePaints {
+interface FramePaints {
   readonly ink: Paint;
   readonly panel: Paint;
   readonly frame: Paint;
@@ -23,7 +23,7 @@ type Ring = readonly [paint: keyof FramePaints, level: number];
  */
 type Corner = (paints: FramePaints, x: number, y: number) => readonly [Paint, number] | "cut" | null;
 
-export interface FrameStyle {
+interface FrameStyle {
   /** From outside inwards, for a panel. */
   readonly rings: readonly Ring[];
   /** For the lower pieces: buttons. */
@@ -39,31 +39,13 @@ export const framePaints = ({ palette }: GenreThemePiece): FramePaints => ({
   accent: palette.accent as HexPaint,
 });
 
+/** Rings from outside inwards, written like "ink1 frame5". */
+const rings = (text: string): Ring[] =>
+  text.split(" ").map((ring) => [ring.slice(0, -1) as keyof FramePaints, Number(ring.slice(-1))]);
+
 const TIMBER: FrameStyle = {
-  rings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 3],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 2],
-    ["frame", 1],
-    ["ink", 1],
-    ["accent", 3],
-    ["accent", 2],
-    ["ink", 2],
-  ],
-  thinRings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 2],
-    ["ink", 1],
-    ["accent", 2],
-  ],
+  rings: rings("ink1 frame5 frame4 frame3 frame3 frame4 frame3 frame2 frame1 ink1 accent3 accent2 ink2"),
+  thinRings: rings("ink1 frame5 frame4 frame3 frame2 ink1 accent2"),
   // Forged brackets with a nail, ending in a point along each beam.
   corner: ({ accent }, x, y) => {
     const [near, far] = [Math.min(x, y), Math.max(x, y)];
@@ -81,28 +63,8 @@ const TIMBER: FrameStyle = {
 
 /** Sheet metal, screwed down. */
 const RIVET: FrameStyle = {
-  rings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 4],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 3],
-    ["frame", 3],
-    ["frame", 2],
-    ["ink", 1],
-    ["ink", 2],
-    ["accent", 2],
-    ["ink", 2],
-  ],
-  thinRings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 2],
-    ["ink", 1],
-  ],
+  rings: rings("ink1 frame5 frame4 frame4 frame3 frame3 frame3 frame2 ink1 ink2 accent2 ink2"),
+  thinRings: rings("ink1 frame5 frame4 frame3 frame2 ink1"),
   corner: ({ frame, accent, ink }, x, y) => {
     if (x + y < 5) return x + y === 4 ? [ink, 1] : "cut";
     if (x > 19 || y > 19 || Math.min(x, y) < 1) return null;
@@ -124,27 +86,8 @@ const RIVET: FrameStyle = {
 
 /** A hull's plates: a lit line runs around them. */
 const HULL: FrameStyle = {
-  rings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 4],
-    ["frame", 3],
-    ["ink", 1],
-    ["accent", 3],
-    ["ink", 1],
-    ["frame", 3],
-    ["frame", 2],
-    ["frame", 1],
-    ["ink", 1],
-  ],
-  thinRings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 3],
-    ["ink", 1],
-    ["accent", 2],
-    ["ink", 1],
-  ],
+  rings: rings("ink1 frame5 frame4 frame3 ink1 accent3 ink1 frame3 frame2 frame1 ink1"),
+  thinRings: rings("ink1 frame5 frame3 ink1 accent2 ink1"),
   corner: ({ frame, accent, ink }, x, y) => {
     if (x + y < 9) return x + y > 7 ? [ink, 1] : "cut";
     if (x + y === 9) return [frame, 6];
@@ -164,27 +107,8 @@ const HULL: FrameStyle = {
 
 /** Broken slabs, held by iron. */
 const STONE: FrameStyle = {
-  rings: [
-    ["ink", 1],
-    ["frame", 5],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 3],
-    ["frame", 3],
-    ["frame", 2],
-    ["frame", 2],
-    ["frame", 1],
-    ["ink", 1],
-    ["panel", 1],
-  ],
-  thinRings: [
-    ["ink", 1],
-    ["frame", 4],
-    ["frame", 3],
-    ["frame", 2],
-    ["frame", 1],
-    ["ink", 1],
-  ],
+  rings: rings("ink1 frame5 frame4 frame3 frame3 frame3 frame2 frame2 frame1 ink1 panel1"),
+  thinRings: rings("ink1 frame4 frame3 frame2 frame1 ink1"),
   corner: ({ frame, accent, ink }, x, y) => {
     const chipped = [3, 1, 2, 4, 2, 0, 1, 0][Math.abs(x - y) % 8]!;
     if (x + y < chipped + 2) return "cut";
@@ -224,7 +148,7 @@ const turned = (level: number, lit: boolean) => (lit ? level : Math.max(1, level
 export function drawFrame(
   { width, height }: GenreThemePiece,
   paints: FramePaints,
-  rings: readonly Ring[],
+  frame: readonly Ring[],
   corner: Corner,
   middle: (x: number, y: number) => readonly [Paint, number],
   inlay?: "accent",
