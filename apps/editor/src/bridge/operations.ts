@@ -1,11 +1,11 @@
 import type { PlaceholderVisualReport } from "@halvane/shared/content/new-project/placeholder-visual-report";
 import type { AssetCategory, AssetType } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
 import type { PluginContributions, PluginManifest } from "@halvane/shared/model/plugins";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import type { PluginDiagnostic } from "@halvane/shared/plugins/plugin-files";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import type { DesktopPlatform } from "./desktop-export-naming";
 import type { ValueChange } from "./value-changes";
 
 export interface OpenedProject {

@@ -1,6 +1,6 @@
 import { dirname, join } from "node:path";
-import type { DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
 import { app } from "electron";
+import type { DesktopPlatform } from "../bridge/desktop-export-naming";
 
 const DESKTOP_PLATFORMS: Partial<Record<NodeJS.Platform, DesktopPlatform>> = {
   win32: "windows",

@@ -1,6 +1,6 @@
 import { copyFile, stat } from "node:fs/promises";
 import path from "node:path";
-import { DESKTOP_PLATFORM_LABELS, type DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
+import { DESKTOP_PLATFORM_LABELS, type DesktopPlatform } from "../../bridge/desktop-export-naming";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import type { BuildWork } from "./build-work";

@@ -1,7 +1,7 @@
 import { lstat, mkdir, readFile, readlink, rm, stat, symlink } from "node:fs/promises";
 import path from "node:path";
-import type { DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
 import { BuildWork } from "./build-work";
 import { DesktopExporter } from "./desktop-exporter";
 import { describeDesktopRuntime } from "./desktop-runtime-folder";

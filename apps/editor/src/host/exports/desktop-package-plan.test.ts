@@ -1,5 +1,5 @@
-import type { DesktopPlatform } from "@halvane/shared/model/desktop-export-naming";
 import { describe, expect, it } from "vitest";
+import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
 import {
   type DesktopPackagePlan,
   desktopBundleVersion,

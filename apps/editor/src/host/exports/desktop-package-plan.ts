@@ -5,7 +5,7 @@ import {
   MAC_HELPER_SUFFIXES,
   normalizeShellPath,
   WINDOWS_RESERVED_STEMS,
-} from "@halvane/shared/model/desktop-export-naming";
+} from "../../bridge/desktop-export-naming";
 import { MANIFEST_NAME } from "./build-manifest";
 
 /** The launcher of an unpacked runtime release, as its makers name it. */

@@ -1,6 +1,6 @@
 import { readdir } from "node:fs/promises";
 import path from "node:path";
-import { type DesktopPlatform, isUninstallerName } from "@halvane/shared/model/desktop-export-naming";
+import { type DesktopPlatform, isUninstallerName } from "../../bridge/desktop-export-naming";
 import { pathExists } from "../files/path-exists";
 import { LINUX_HELPERS, STOCK_LAUNCHERS } from "./desktop-package-plan";
 

@@ -1,5 +1,5 @@
-import { DESKTOP_PLATFORMS } from "@halvane/shared/model/desktop-export-naming";
 import { z } from "zod";
+import { DESKTOP_PLATFORMS } from "../../bridge/desktop-export-naming";
 import type { DesktopExportOptions, WebExportOptions } from "../../bridge/operations";
 
 export const webExportOptionsSchema = z.object({

@@ -1,4 +1,4 @@
-import { escapeXmlText } from "@halvane/shared/model/desktop-export-naming";
+import { escapeXmlText } from "../../bridge/desktop-export-naming";
 
 /** Replaces the text values of some keys of a macOS property list; a key that is not there changes nothing. */
 export function patchInfoPlist(text: string, replacements: Readonly<Record<string, string>>): string {

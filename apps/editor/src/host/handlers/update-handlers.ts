@@ -1,8 +1,8 @@
 import { ENGINE_VERSION } from "@halvane/shared/model/engine";
-import { ENGINE_UPDATE_FEED_URL } from "@halvane/shared/model/updates";
 import { z } from "zod";
 import type { UpdateCheckState } from "../../bridge/operations";
 import { UpdateChecker } from "../updates/update-checker";
+import { ENGINE_UPDATE_FEED_URL } from "../updates/update-feed";
 import type { EditorSettings, EditorSettingsRepository } from "../user-data/editor-settings";
 import { parseArgument, type UncheckedHandlers } from "./arguments";
 

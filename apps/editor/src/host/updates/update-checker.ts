@@ -1,10 +1,6 @@
-import {
-  UPDATE_MANIFEST_MAX_BYTES,
-  type UpdateManifest,
-  UpdateManifestSchema,
-} from "@halvane/shared/model/updates";
 import { isNewerVersion } from "@halvane/shared/model/versions";
 import type { UpdateOutcome } from "../../bridge/operations";
+import { UPDATE_MANIFEST_MAX_BYTES, type UpdateManifest, UpdateManifestSchema } from "./update-feed";
 
 const DEFAULT_TIMEOUT_MS = 10_000;
 

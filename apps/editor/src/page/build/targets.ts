@@ -1,4 +1,4 @@
-import { DESKTOP_PLATFORM_LABELS } from "@halvane/shared/model/desktop-export-naming";
+import { DESKTOP_PLATFORM_LABELS } from "../../bridge/desktop-export-naming";
 import type { BuildResult } from "../../bridge/operations";
 
 export type BuildTarget = BuildResult["target"];
