@@ -148,7 +148,7 @@ const turned = (level: number, lit: boolean) => (lit ? level : Math.max(1, level
 export function drawFrame(
   { width, height }: GenreThemePiece,
   paints: FramePaints,
-  frame: readonly Ring[],
+  around: readonly Ring[],
   corner: Corner,
   middle: (x: number, y: number) => readonly [Paint, number],
   inlay?: "accent",
@@ -158,10 +158,10 @@ export function drawFrame(
     for (let x = 0; x < width; x++) {
       const [right, below] = [width - 1 - x, height - 1 - y];
       const ring = Math.min(x, y, right, below);
-      const part = rings[ring];
+      const part = around[ring];
       if (part)
         piece.put(x, y, paints[part[0]], turned(part[1], y === ring || (x === ring && below !== ring)));
-      else if (inlay && ring === rings.length + 1) piece.put(x, y, paints[inlay], 2);
+      else if (inlay && ring === around.length + 1) piece.put(x, y, paints[inlay], 2);
       else piece.put(x, y, ...middle(x, y));
     }
   }
