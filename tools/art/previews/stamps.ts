@@ -26,7 +26,8 @@ function blockedMark(): ImageBuffer {
 
 const mark = blockedMark();
 const { designs } = cutStamps();
-const sheet = filledPicture(WIDTH, 2048, RAMPS.turf[3]!);
+const tallest = STAMP_DESIGNS.reduce((sum, { rows }) => sum + (rows + 1) * TILE, 0);
+const sheet = filledPicture(WIDTH, tallest, RAMPS.turf[3]!);
 let left = 0;
 let top = 0;
 let rowHeight = 0;
