@@ -205,7 +205,8 @@ export class Landscape {
     for (let y = top; y < this.height; y++) {
       const near = (y - top) / (this.height - top);
       const middle = from + (to - from) * near + Math.sin(near * 6) * 52 * near * (1 - near * 0.4);
-      const half = (width * (0.12 + near * 0.88)) / 2 + Math.sin(y * 0.21) * 2 + (hashUnit(y >> 1, 1, 4) - 0.5) * 4;
+      const half =
+        (width * (0.12 + near * 0.88)) / 2 + Math.sin(y * 0.21) * 2 + (hashUnit(y >> 1, 1, 4) - 0.5) * 4;
       for (let x = Math.floor(middle - half); x < middle + half; x++) {
         if (x < 0 || x >= this.width) continue;
         const at = ((y % picture.height) * picture.width + (x % picture.width)) * 4;

@@ -1,9 +1,15 @@
 import { fileURLToPath } from "node:url";
+import { RENAISSANCE_ART } from "@halvane/shared/content/starter/pictures/renaissance-art";
+import { CARDINAL_DIRECTIONS } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
+import type { Asset } from "@halvane/shared/model/assets";
+import { ENGINE_DIRECTIONS_8 } from "@halvane/shared/model/directions";
+import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { cropPicture, pastePicture } from "../drawing/picture";
 import { readPng } from "../drawing/read-png";
+import { TILE } from "./tile-size";
 
 const ART = fileURLToPath(
   new URL("../../../templates/sample-action-rpg/assets/renaissance/", import.meta.url),
@@ -11,7 +17,35 @@ const ART = fileURLToPath(
 
 export const readPicture = (name: string): ImageBuffer => readPng(`${ART}${name}.png`);
 
-/** The whole map as the game draws it without figures: to look at what the composer and the tiles make. */
+/** Stands every event on its cell, the farther ones first, as its first page begins. */
+function drawEvents(picture: ImageBuffer, { events }: GameMap): void {
+  for (const { x, y, facing, spriteAssetId, animationAction } of [...events].sort((a, b) => a.y - b.y)) {
+    const asset = RENAISSANCE_ART.assets.find(({ id }) => id === spriteAssetId);
+    if (!asset) continue;
+    const { frameWidth = TILE, frameHeight = TILE, originX = 0, originY = 0 } = asset.metadata;
+    const row = /^(active|lit)$/.test(animationAction ?? "") ? 1 : rowOf(asset, facing);
+    const frame = cropPicture(
+      readPicture(asset.id.replace("asset-", "")),
+      0,
+      row * frameHeight,
+      frameWidth,
+      frameHeight,
+    );
+    pastePicture(picture, frame, (x + 0.5) * TILE - originX, (y + 1) * TILE - originY);
+  }
+}
+
+/** Townsfolk have four headings to an action, the cast has eight, things have one. */
+function rowOf({ id }: Asset, facing: MapEvent["facing"]): number {
+  if (!id.startsWith("asset-sprite-")) return 0;
+  const isCast = id.endsWith("-idle");
+  const heading = FACING_DIRECTIONS[facing];
+  return isCast
+    ? ENGINE_DIRECTIONS_8.indexOf(heading)
+    : (CARDINAL_DIRECTIONS as readonly string[]).indexOf(heading);
+}
+
+/** The whole map as the game begins it: to look at what the composer and the tiles make. */
 export function mapPicture(map: GameMap): ImageBuffer {
   const tileset = createStarterTilesets().find((candidate) => candidate.id === map.tilesetId)!;
   const atlas = readPicture(tileset.id);
@@ -27,6 +61,7 @@ export function mapPicture(map: GameMap): ImageBuffer {
     return tile;
   };
   for (const role of ["ground", "details", "foreground"]) {
+    if (role === "foreground") drawEvents(picture, map);
     for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
       layer.data.forEach((id, index) => {
         const x = (index % map.width) * tileset.tileWidth;

@@ -9,7 +9,7 @@ import type { WallFronts } from "./wall-tiles";
 /** Draws two cells of a front. The second variant is the one below it on the map, in every other row. */
 type DrawFront = (front: Surface, isFoot: boolean, variant: number) => void;
 
-export function wallFronts(draw: DrawFront): WallFronts {
+function wallFronts(draw: DrawFront): WallFronts {
   const both = (isFoot: boolean) => {
     const result = new Surface(SIDE, SIDE);
     for (const variant of [0, 1]) {

@@ -10,7 +10,7 @@ import { SCENERY_OF_PACK } from "./looks";
  * Draws a piece in its main colour, as wide and high as its cells at most. `base` is the colour of what it stands on, or
  * of the wall that it is set into.
  */
-export type DrawScenery = (paint: Paint, base: Paint) => Surface;
+type DrawScenery = (paint: Paint, base: Paint) => Surface;
 /** By the piece's id without the pack's own. */
 export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 

@@ -4,7 +4,7 @@ import type { Surface } from "../../terrain/surface";
 import type { WallLook } from "../../terrain/wall-tiles";
 
 /** The ramp of the pack's own colour for one of its materials. */
-export type PaintOf = (materialId: string) => Paint;
+type PaintOf = (materialId: string) => Paint;
 
 interface Ground {
   readonly texture: Surface;
@@ -18,7 +18,7 @@ export interface Edge {
 }
 
 /** What one material of a pack looks like. Its colour comes from the pack's record. */
-export type SurfaceLook =
+type SurfaceLook =
   | {
       /** A picture of 64 by 64 pixels that joins up with itself. */
       readonly texture: (paint: Paint, paintOf: PaintOf) => Surface;

@@ -11,9 +11,6 @@ interface CounterLook {
   readonly width?: number;
 }
 
-/** The row on which things stand, seen from the middle of the top. */
-export const COUNTER_TOP = 26;
-
 export function counter(
   { top, front, doors = 0, width = 92 }: CounterLook,
   setOut?: (things: Surface) => void,

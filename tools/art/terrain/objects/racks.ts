@@ -65,7 +65,7 @@ const GOODS = {
   },
 } satisfies Record<string, Goods>;
 
-export type GoodsName = keyof typeof GOODS;
+type GoodsName = keyof typeof GOODS;
 
 /** Goods side by side with gaps, in colours that take turns. */
 export const goods =
