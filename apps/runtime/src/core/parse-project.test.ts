@@ -9,6 +9,8 @@ it("names the record and the value that keep a game from starting", () => {
   actor!.stats.maxHp = 0;
   const place = `database / actors / "${actor!.name}"`;
   expect(() => parseProject(project)).toThrow(
-    new RegExp(`${place} / stats / maxHp: Enter at least 1. ${place} / skillIds / number 1: Enter a text.$`),
+    new RegExp(
+      `${place} / stats / maxHp: Enter at least 1. ${place} / skillIds / number 1: Choose a skill.$`,
+    ),
   );
 });

@@ -4,6 +4,8 @@ import { describeValueFault } from "./value-faults";
 
 it.each([
   [z.string().min(1), "", "Enter a text."],
+  [z.object({ enemyId: z.string().min(1) }), { enemyId: "" }, "Choose an enemy."],
+  [z.object({ skillIds: z.array(z.string().min(1)) }), { skillIds: [""] }, "Choose a skill."],
   [z.string().max(5), "123456", "Enter at most 5 characters."],
   [z.number().min(0.25), 0, "Enter at least 0.25."],
   [z.number().positive(), 0, "Enter more than 0."],

@@ -18,5 +18,13 @@ export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefin
   if (issue.origin === "number") return `Enter ${issue.inclusive ? least : beyond} ${bound}.`;
   if (issue.origin === "array") return `There must be ${least} ${bound}.`;
   if (issue.origin !== "string") return undefined;
-  return bound === 1 ? "Enter a text." : `Enter ${least} ${bound} characters.`;
+  if (bound !== 1) return `Enter ${least} ${bound} characters.`;
+  const record = recordNamedAt(issue.path ?? []);
+  return record ? `Choose ${/^[aeiou]/.test(record) ? "an" : "a"} ${record}.` : "Enter a text.";
+}
+
+/** What kind of record the value names: "enemy" for an `enemyId`, "skill" in a list of `skillIds`. */
+function recordNamedAt(path: readonly PropertyKey[]): string | undefined {
+  const field = path.findLast((key) => typeof key === "string");
+  return field?.match(/^(.+)Ids?$/)?.[1]?.replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`);
 }

@@ -11,12 +11,13 @@ const LISTS = Object.keys(createSmallProject().database).filter(
 it("leaves the author nothing to mend in a new record but what only the author can choose", () => {
   const project = createSmallProject();
   project.assets.find(({ type }) => type === "image")!.metadata.role = "effect";
+  const { enemies } = project.database;
+  project.database.enemies = [];
+  const troop = createEntry("troops", project);
+  project.database.enemies = enemies;
+  expect(troop.members).toEqual([{ enemyId: "", x: 0, y: 0 }]);
   for (const list of LISTS) appendEntry(project, list, createEntry(list, project));
   const errors = () => validateProject(project).filter(({ severity }) => severity === "error");
-  const [place, ...others] = new Set(errors().map(({ location }) => location));
-  expect(place).toMatch(/^database\.troops\.\d+\.members\.0\.enemyId$/);
-  expect(others).toEqual([]);
-  project.database.troops.at(-1)!.members[0]!.enemyId = project.database.enemies[0]!.id;
   expect(errors().map(({ message }) => message)).toEqual(['Map event "event-id" does not exist.']);
 });
 

@@ -68,11 +68,11 @@ const NEW_RECORDS: { [List in DatabaseList]: (bundle: ProjectBundle) => RecordOf
     tags: [],
     notes: "",
   }),
-  troops: () => ({
+  troops: ({ database }) => ({
     schemaVersion: 1,
     id: createId("troop"),
     name: "New Troop",
-    members: [{ enemyId: "", x: 0, y: 0 }],
+    members: [{ enemyId: database.enemies[0]?.id ?? "", x: 0, y: 0 }],
     tags: [],
   }),
   skills: () => ({

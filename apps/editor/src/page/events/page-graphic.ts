@@ -1,3 +1,4 @@
+import { figureOf } from "@halvane/shared/animation/animation-sets";
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { EventPage } from "@halvane/shared/model/map-events";
@@ -28,12 +29,5 @@ export function actionChoices(page: EventPage, clips: readonly AnimationClip[]):
 export function setGraphic(page: EventPage, assetId: string, clips: readonly AnimationClip[]): void {
   setOptional(page, "spriteAssetId", assetId);
   if (!assetId) delete page.animationAction;
-  setOptional(page, "animationSetId", assetId && animationSetOf(assetId, clips));
-}
-
-/** A sheet with clips of its own is a set by itself; the sheets of one figure share the figure's. */
-function animationSetOf(assetId: string, clips: readonly AnimationClip[]): string {
-  if (clips.some((clip) => clipOwnerKey(clip) === assetId)) return assetId;
-  const clip = clips.find((candidate) => candidate.assetId === assetId);
-  return clip ? clipOwnerKey(clip) : assetId;
+  setOptional(page, "animationSetId", assetId && (figureOf(assetId, clips) ?? assetId));
 }

@@ -2,14 +2,19 @@
 export interface NumberBounds {
   min?: number;
   max?: number;
-  /** Only whole numbers. */
-  whole?: boolean;
+  /** Only whole numbers; "cut" never rounds up. */
+  whole?: boolean | "cut";
 }
 
 /** The number that the record takes for what the author typed; an emptied field counts as 0. */
 export function numberFrom(text: string, { min = -Infinity, max = Infinity, whole }: NumberBounds): number {
   const typed = Number(text) || 0;
-  return Math.min(max, Math.max(min, whole ? Math.round(typed) : typed));
+  return Math.min(max, Math.max(min, wholeNumber(typed, whole)));
+}
+
+function wholeNumber(typed: number, whole: NumberBounds["whole"]): number {
+  if (!whole) return typed;
+  return whole === "cut" ? Math.trunc(typed) : Math.round(typed);
 }
 
 /** Words as an author types them, separated by commas. */

@@ -97,6 +97,7 @@ export function EventInspector({ map, event }: { map: GameMap; event: MapEvent }
       {firstPage && (
         <Checkbox
           label="Body collision"
+          title="Of the first page. The Event Editor has this box for every page."
           checked={firstPage.collision}
           onChange={({ target }) =>
             editMapEvent(map.id, event.id, "Toggle event collision", (draft) => {

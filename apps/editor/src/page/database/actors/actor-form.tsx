@@ -9,10 +9,10 @@ import { PARTY_BEHAVIOR_CHOICES } from "./party-behaviors";
 import { PartyRulesSection } from "./party-rules-section";
 import { ProgressionSection } from "./progression-section";
 
-const { animationSet, asset, choice, color, flag, number } = fieldsOf(ActorSchema);
+const { animationSet, asset, choice, color, flag, number, sprite } = fieldsOf(ActorSchema);
 
 const LOOKS = [
-  asset("spriteAssetId", "Map and battle sprite", "Assign actor sprite", "sprite-sheet"),
+  sprite("Map and battle sprite", "Assign actor sprite"),
   animationSet("Change actor animation set"),
   asset("portraitAssetId", "Portrait", "Assign actor portrait", "portrait"),
   asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow"),

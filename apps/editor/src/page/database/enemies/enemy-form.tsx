@@ -8,10 +8,10 @@ import { RecordFields } from "../fields/record-fields";
 import type { RecordForm } from "../fields/record-form";
 import { sectionOf } from "../fields/section-of";
 
-const { animationSet, asset, color, number, flag } = fieldsOf(EnemySchema);
+const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchema);
 
 const SETUP = [
-  asset("spriteAssetId", "Enemy sprite", "Assign enemy sprite", "sprite-sheet"),
+  sprite("Enemy sprite", "Assign enemy sprite"),
   animationSet("Change enemy animation set"),
   asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow"),
   color("color", "Display color", "Change enemy color"),

@@ -27,6 +27,7 @@ export type FieldRow = Common &
     | { kind: "choice"; choices: Choices }
     | { kind: "asset"; offers: (asset: Asset) => boolean }
     | { kind: "animationSet" }
+    | { kind: "sprite" }
   );
 
 /** The fields of a record that hold values of one type. */
@@ -66,6 +67,13 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       edit: string,
       choices: Choices<NonNullable<Entry[Key]> & string>,
     ): FieldRow => ({ kind: "choice", key, label, edit, choices }),
+    /** The figure's picture; its animation set follows it. */
+    sprite: (label: string, edit: string): FieldRow => ({
+      kind: "sprite",
+      key: "spriteAssetId",
+      label,
+      edit,
+    }),
     animationSet: (edit: string): FieldRow => ({
       kind: "animationSet",
       key: "animationSetId",

@@ -1,3 +1,5 @@
+import { figureOf } from "@halvane/shared/animation/animation-sets";
+import type { Asset } from "@halvane/shared/model/assets";
 import { memo, type ReactNode } from "react";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, ColorInput } from "../../form/controls";
@@ -5,6 +7,7 @@ import { Field } from "../../form/field";
 import { setOptional } from "../../form/field-values";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
+import { useEditorStore } from "../../store/editor-store";
 import { AnimationSetField } from "../artwork/animation-set-field";
 import { AssetPicker } from "../artwork/asset-picker";
 import type { FieldRow } from "./field-rows";
@@ -40,6 +43,8 @@ export function RecordFields<Entry extends object>({
     </div>
   );
 }
+
+const isSpriteSheet = ({ metadata }: Asset) => metadata.role === "sprite-sheet";
 
 interface RowControlProps {
   row: FieldRow;
@@ -93,6 +98,21 @@ const RowControl = memo(function RowControl({ row, value, error, update }: RowCo
           {...frame}
           value={value as string | undefined}
           onChange={(owner) => update(edit, (record) => setOptional(record, key, owner))}
+        />
+      );
+    case "sprite":
+      return (
+        <AssetPicker
+          {...frame}
+          value={value as string | undefined}
+          offers={isSpriteSheet}
+          onChange={(id) => {
+            const { animations } = useEditorStore.getState().openedProject!.bundle;
+            update(edit, (record) => {
+              setOptional(record, key, id);
+              setOptional(record, "animationSetId", id && figureOf(id, animations));
+            });
+          }}
         />
       );
     case "asset":

@@ -42,9 +42,10 @@ interface CombatTuningProps {
 export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
   const assets = useProject((bundle) => bundle.assets);
   const battleAnimations = useProject(({ database }) => database.battleAnimations);
-  const projectile =
-    assets.find(({ id }) => id === skill.projectileAssetId) ??
-    assets.find(({ metadata }) => metadata.role === "projectile");
+  const own = assets.find(({ id }) => id === skill.projectileAssetId);
+  const shots = assets.filter(({ metadata }) => metadata.role === "projectile");
+  const projectile = own ?? shots[0];
+  const arrow = own ?? shots.find(({ id }) => id.includes("arrow")) ?? projectile;
   const hasOwnTiming = skill.executionMode === "skill";
   const flies = Boolean(skill.projectileAssetId);
   const change = (label: string, next: Partial<Skill>) => onChange(label, { ...skill, ...next });
@@ -71,7 +72,12 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
               className="button button-secondary"
               disabled={isMissing}
               title={isMissing ? "Import a projectile image in Asset Manager first" : description}
-              onClick={() => onChange(`Apply ${name} preset`, applySkillPreset(skill, id, projectile?.id))}
+              onClick={() =>
+                onChange(
+                  `Apply ${name} preset`,
+                  applySkillPreset(skill, id, (id === "bow" ? arrow : projectile)?.id),
+                )
+              }
             >
               {name}
               <small>{description}</small>

@@ -3,6 +3,7 @@ import type { EventCommand, EventCommandType } from "@halvane/shared/model/comma
 import { type FormEvent, type KeyboardEvent, useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../../form/button";
+import { NEW_DIALOGUE } from "../../map/painting/default-event";
 import { useCommandRecords } from "../commands/command-records";
 import { pressByEnter } from "../press-by-enter";
 import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
@@ -144,4 +145,8 @@ function focusFields(form: HTMLFormElement | null) {
     form?.querySelector<HTMLElement>("[type=submit]");
   wanted?.focus();
   if (wanted instanceof HTMLInputElement) wanted.select();
+  if (!(wanted instanceof HTMLTextAreaElement)) return;
+  // What nobody has written yet makes way for the first letter; who changes a text goes on at its end.
+  if (wanted.value === NEW_DIALOGUE) wanted.select();
+  else wanted.setSelectionRange(wanted.value.length, wanted.value.length);
 }

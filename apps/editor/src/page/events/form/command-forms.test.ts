@@ -59,3 +59,17 @@ it("sells the chosen item once, before the others", () => {
     itemIds: ["b", "a"],
   });
 });
+
+it("means the event that runs it until the author names another", () => {
+  expect(build(chooseDefaultId("eraseEvent", lists))).toEqual({ type: "eraseEvent" });
+  expect(build(chooseDefaultId("setSelfSwitch", lists))).toEqual({
+    type: "setSelfSwitch",
+    key: "A",
+    value: false,
+  });
+});
+
+it("never runs a loop more often than was typed", () => {
+  const loop = chooseDefaultId("loop", lists);
+  expect(build({ ...loop, maximumIterations: 7.8 })).toMatchObject({ maximumIterations: 7 });
+});

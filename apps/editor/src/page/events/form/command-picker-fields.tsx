@@ -1,5 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { type KeyboardEvent, useRef } from "react";
+import { type KeyboardEvent, useRef, useState } from "react";
 import { Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
@@ -18,6 +18,9 @@ interface CommandPickerProps {
 /** Finds a kind of command by its name, or by what it has to do with. */
 export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }: CommandPickerProps) {
   const list = useRef<HTMLSelectElement>(null);
+  const [hasBrowsed, setHasBrowsed] = useState(false);
+  // Until the author goes through the list, it shows what Enter will take.
+  const shown = (!hasBrowsed && search.trim() && bestMatch(search)) || type;
   const matches = filterCommands(search);
   const groups = groupCommands(matches, type);
   const rowCount = groups.reduce((count, { commands }) => count + 1 + commands.length, 0);
@@ -34,7 +37,10 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
         <TextInput
           placeholder="Search commands"
           value={search}
-          onChange={({ target }) => onSearch(target.value)}
+          onChange={({ target }) => {
+            setHasBrowsed(false);
+            onSearch(target.value);
+          }}
           onKeyDown={(event) => {
             goOn(search.trim() ? bestMatch(search) : type)(event);
             if (event.key === "ArrowDown") {
@@ -48,7 +54,11 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
         <Select
           ref={list}
           size={search ? Math.min(LIST_ROWS, rowCount) : undefined}
-          value={type}
+          value={shown}
+          onFocus={() => {
+            setHasBrowsed(true);
+            if (shown !== type) onChoose(shown);
+          }}
           onChange={({ target }) => onChoose(target.value as EventCommandType)}
           onKeyDown={search ? goOn(type) : undefined}
         >

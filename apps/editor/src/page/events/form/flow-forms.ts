@@ -1,7 +1,7 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { CHOICES_FIELD, CONDITION_FIELDS, KEPT_CONDITION_FIELD, THEN_FIELD } from "./branch-fields";
 import type { CommandFormPlans } from "./command-form-types";
-import { choice, flag, mainRecord, note, number, onOff, text } from "./form-field";
+import { choice, flag, mainRecord, note, number, onOff, THIS_OR_OTHER_EVENT, text } from "./form-field";
 import { LOOP_BODY_FIELD } from "./loop-body";
 import { PORTRAIT_FIELD } from "./portrait-field";
 import { LINES_FIELD, VARIABLE_VALUE_FIELDS } from "./value-fields";
@@ -56,7 +56,7 @@ export const FLOW_FORMS = {
   setSelfSwitch: {
     blank: { key: "A", value: false },
     fields: [
-      mainRecord("eventId", "Event", "events", "Choose…"),
+      THIS_OR_OTHER_EVENT,
       choice(
         "key",
         "Self switch",
@@ -85,6 +85,7 @@ export const FLOW_FORMS = {
     fields: [
       number("maximumIterations", "Maximum iterations", {
         help: "How many times the loop body runs (1-10000).",
+        isCut: true,
       }),
       LOOP_BODY_FIELD,
     ],

@@ -79,21 +79,27 @@ export function text(key: string, label: string, options: TextOptions = {}): For
 
 interface NumberOptions {
   help?: string;
+  /** What stands behind the point of a whole number is cut off, not rounded. */
+  isCut?: boolean;
   step?: number;
 }
 
-export function number(key: string, label: string, options: NumberOptions = {}): FormField {
+export function number(key: string, label: string, { isCut, ...guide }: NumberOptions = {}): FormField {
+  const boundsOf = ({ type }: CommandFormValues) => ({
+    ...commandNumberBounds(type, key),
+    ...(isCut && { whole: "cut" as const }),
+  });
   return {
     View: ({ values, set }) => (
       <NumberField
-        {...options}
-        {...commandNumberBounds(values.type, key)}
+        {...guide}
+        {...boundsOf(values)}
         label={label}
         value={values[key] as number}
         onChange={(value) => set({ [key]: value })}
       />
     ),
-    finish: (values) => ({ [key]: numberFrom(String(values[key]), commandNumberBounds(values.type, key)) }),
+    finish: (values) => ({ [key]: numberFrom(String(values[key]), boundsOf(values)) }),
   };
 }
 
@@ -160,6 +166,8 @@ export function OnOffField({ label, value, onChange }: OnOffFieldProps) {
   );
 }
 
+const TO_CHOOSE = "Choose…";
+
 export type Choices = readonly (readonly [value: string, text: string])[];
 
 /** The empty choice stands for a field that the command leaves out. */
@@ -218,13 +226,19 @@ export function record(
         help={help}
         value={values[key] as string | undefined}
         records={lists[list]}
-        none={none ?? "Choose…"}
+        none={none ?? TO_CHOOSE}
         onChoose={(id) => set({ [key]: id })}
       />
     ),
     finish: (values) => (values[key] || none !== undefined ? { [key]: values[key] || undefined } : undefined),
   };
 }
+
+/** Without an event the command means the one that runs it. */
+export const THIS_OR_OTHER_EVENT: FormField = {
+  ...record("eventId", "Event", "events", { none: "This event" }),
+  wide: true,
+};
 
 /** The record that a command is about: a new one begins with the first of the project. */
 export function mainRecord(key: string, label: string, list: RecordListName, none?: string): FormField {
@@ -248,8 +262,9 @@ interface CommandRecordFieldProps {
   onChoose: (id: string) => void;
 }
 
-/** Not shown while there is nothing to choose from and nothing chosen. */
+/** Not shown while there is nothing to choose from and nothing chosen, unless that means something too. */
 export function CommandRecordField({ records, value, ...field }: CommandRecordFieldProps) {
-  if (records.length === 0 && !value) return null;
+  const isMeant = field.none !== undefined && field.none !== TO_CHOOSE;
+  if (records.length === 0 && !value && !isMeant) return null;
   return <RecordField {...field} records={records} value={value} />;
 }

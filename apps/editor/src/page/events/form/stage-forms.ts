@@ -2,7 +2,19 @@ import type { EventCommandType } from "@halvane/shared/model/commands";
 import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import { inWords } from "../../form/in-words";
 import type { CommandFormPlans } from "./command-form-types";
-import { choice, color, duration, flag, mainRecord, note, number, record, slider, text } from "./form-field";
+import {
+  choice,
+  color,
+  duration,
+  flag,
+  mainRecord,
+  note,
+  number,
+  record,
+  slider,
+  THIS_OR_OTHER_EVENT,
+  text,
+} from "./form-field";
 import { MOVE_TARGET_FIELDS } from "./target-fields";
 import { COLLISION_FIELD } from "./value-fields";
 
@@ -116,7 +128,7 @@ export const STAGE_FORMS = {
     blank: { target: { kind: "this-event" }, x: 0, y: 0 },
     fields: [...MOVE_TARGET_FIELDS, ...TILE],
   },
-  eraseEvent: { blank: {}, fields: [mainRecord("eventId", "Event", "events", "Choose…")] },
+  eraseEvent: { blank: {}, fields: [THIS_OR_OTHER_EVENT] },
   changeTransparency: {
     blank: { target: { kind: "this-event" }, opacity: 1 },
     fields: [

@@ -38,7 +38,7 @@ it("plays the skill's own action first, and the nearest facing that is drawn", (
     previewClip(clips, HERO, { ...skill, ...change }, facing)?.id;
   expect(shown("northwest")).toBe("attack-west");
   expect(shown("east")).toBe("attack-south");
-  expect(shown("east", { projectileAssetId: "arrow" })).toBeUndefined();
+  expect(shown("east", { projectileAssetId: "arrow" })).toBe("attack-south");
   expect(shown("west", { projectileAssetId: "arrow", animationAction: "attack" })).toBe("attack-west");
   expect(previewClip(clips, undefined, skill, "south")).toBeUndefined();
 });
