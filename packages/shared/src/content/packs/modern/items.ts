@@ -160,7 +160,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "taser",
     name: "Taser",
-    description: "No weight behind it. Steadies the hands of people who fight with wires and bottles.",
+    description: "No weight behind it, but it sharpens the mind wonderfully.",
     iconId: "taser",
     category: "weapon",
     price: 240,
@@ -220,7 +220,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "balaclava",
     name: "Balaclava",
-    description: "Knitted by somebody's gran. No protection, but people let you run.",
+    description: "Knitted by somebody's gran. Hardly any protection, but people get out of your way.",
     iconId: "balaclava",
     category: "armor",
     price: 45,
@@ -260,7 +260,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "stab-vest",
     name: "Stab Vest",
-    description: "Does what it says. Nothing on sale here guards better, or weighs more.",
+    description: "Does what it says. Nothing else you can wear guards better, or weighs more.",
     iconId: "stab-vest",
     category: "armor",
     price: 440,

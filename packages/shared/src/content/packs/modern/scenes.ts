@@ -5,10 +5,10 @@ import { feet } from "../writing/scenery-pieces";
 export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
   "map-modern-high-street": {
     scenery: feet({
-      lamppost: "3,6 25,6 15,16 18,16 8,24",
-      bench: "9,5 13,19 20,19",
-      planter: "4,16 32,16 4,21 32,21 9,18 26,18",
-      bin: "11,5 22,19",
+      lamppost: "3,6 25,6 13,14 20,14 8,24 25,24",
+      bench: "9,5 14,19 19,19",
+      planter: "14,5 30,5 4,16 32,16 4,21 32,21",
+      bin: "11,5",
       "street-sign": "13,23",
       roadworks: "31,8",
       produce: "17,3",
@@ -35,8 +35,8 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       freezer: "4,10 8,10",
       produce: "15,10 19,10",
       till: "6,13 15,13",
-      trolley: "19,13",
-      "price-sign": "2,13",
+      trolley: "6,17",
+      "price-sign": "16,17",
     }),
   },
   "map-modern-car-park": {
@@ -44,10 +44,10 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       "concrete-pillar": "14,11 23,11 14,20 23,20",
       "security-light": "16,6 22,6 16,24",
       dumpster: "3,3",
-      "fly-tipping": "26,16 3,23",
-      "oil-drum": "13,6 37,20",
-      trolley: "8,22",
-      ramp: "34,8",
+      "fly-tipping": "26,16 32,4",
+      "oil-drum": "13,6 36,3",
+      trolley: "4,22",
+      ramp: "19,24",
     }),
   },
 };

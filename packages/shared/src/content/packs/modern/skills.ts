@@ -199,7 +199,7 @@ export const MODERN_SKILLS: Skill[] = [
   skill({
     id: "haymaker",
     name: "Haymaker",
-    description: "You can see it coming from across the road. Nothing interrupts it, so block.",
+    description: "Everything you have, in one fist. Nothing interrupts it, and the next one takes a while.",
     iconId: "haymaker",
     action: "attack",
     category: "skill",

@@ -22,12 +22,12 @@ export const MODERN_STATES: StatusEffect[] = [
     durationMs: 20000,
     defenseMultiplier: 1.4,
   }),
-  state("winded", "Winded", "Hands on knees. Hits a quarter weaker and guards a fifth worse.", {
+  state("winded", "Winded", "Hands on knees. Attack down by a quarter, defence by a fifth.", {
     durationMs: 12000,
     attackMultiplier: 0.75,
     defenseMultiplier: 0.8,
   }),
-  state("wired", "Wired", "Heart going like a train. Hits harder by a third for fifteen seconds.", {
+  state("wired", "Wired", "Heart going like a train. Attack up by a third for fifteen seconds.", {
     durationMs: 15000,
     attackMultiplier: 1.33,
   }),

@@ -57,7 +57,7 @@ export const FLATS_MAP: GenreMapSpec = {
         "flats-caretaker",
         "Caretaker",
         "caretaker",
-        "I plane the doors on Tuesdays, and by Friday they stick again. Take a bed, any of the three at the top. If you're going down that ramp, take one before and one after. Tea money's in my locker.",
+        "I plane the doors on Tuesdays, and by Friday they stick again. If you're going down that ramp, have a lie-down first. Any of the three single beds. The tea money's in my locker. I won't count it.",
       ),
     ),
     T: cell(
@@ -66,7 +66,7 @@ export const FLATS_MAP: GenreMapSpec = {
         "flats-student",
         "Student",
         "student",
-        "I put a marble down by my desk, for my coursework. It went out of the door, across the road and down the ramp. Next morning it was back on my desk.",
+        "I put a marble on the floor, for my coursework. It went out of the door, across the road and down the ramp. In the morning it was back, on my pillow.",
       ),
     ),
     D: {

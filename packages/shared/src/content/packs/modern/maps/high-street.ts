@@ -19,11 +19,11 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
   ambience: MODERN_TRACK.traffic,
   layout: drawing(`
     ####################################
-    #ww##F##wwww##www##wP###############
+    #ww##F##wwww##wwww##Pwwwwwwwwwwwwww#
     #..................................#
     #..................................#
     #..p.....................p.........#
-    #........e.i.......................#
+    #........e.i..n..............n.....#
     #..................................#
     ,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,
     ------------------------------------
@@ -32,17 +32,17 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
     #....S..........B...........O......#
     #..................................#
     #..A............................K..#
-    #.........p..............p.........#
-    #..nGGGGGGGGGGGGGGGGGGGGGGGGGGGGn..#
-    #..GGGGGGGGGGGGGGGGGGGGGGGGGGGGGG..#
-    #..GGGGGGGGGGGGG..GGGGGGGGGGGGGGG..#
-    #..GGGGGGGGGGGGe..eGGGGGGGGGGGGGG..#
-    #..GGGGGGGGGGGGG..GGGGGGGGGGGGGGG..#
-    #..GGGGGGGGGGGGG..GGGGGGGGGGGGGGG..#
-    #..nGGGGGGGGGGGGGGGGGGGGGGGGGGGGn..#
+    #.............p....p...............#
+    #..nGGGGGG..GGGG..GGGGG..GGGGGGGn..#
+    #..GGGGGGG..GGGG..GGGGG..GGGGGGGG..#
+    #..GGGGGGG..GGGG..GGGGG..GGGGGGGG..#
+    #..GGGGGGG..G..e..e..GG..GGGGGGGG..#
+    #..GGGGGGG..G........GG..GGGGGGGG..#
+    #..GGGGGGG..GGGG..GGGGG..GGGGGGGG..#
+    #..nGGGGGG..GGGG..GGGGG..GGGGGGGn..#
     #..............N...................#
     #..................................#
-    #.......p.C...........p............#
+    #.......p.C..............p.........#
     ####################################
     `),
   legend: {
@@ -65,7 +65,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-shopkeeper",
         "Shopkeeper",
         "shopkeeper",
-        "Put an orange down anywhere in this street, and it rolls across the grass and down the car park ramp. I've lost a whole crate. I never hear them land.",
+        "Put an orange down anywhere in this street, and it rolls over the road, over the grass and down the car park ramp. I've lost a whole crate. I never hear them land.",
       ),
     ),
     B: cell(
@@ -74,7 +74,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-barista",
         "Barista",
         "barista",
-        "One beer mat under the table leg in March. Now it's six. He's down there with a hammer, taking an inch off every pillar, and he won't stop until his floor's level. Ours is on top of it.",
+        "One beer mat under the table leg in March. Now it's six. That's the Foreman, down in the car park, taking an inch off every pillar until his floor's level. Ours is on top of it.",
       ),
     ),
     O: cell(
@@ -83,7 +83,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-police",
         "Police Officer",
         "police",
-        "Car park's closed. I went down to tell the Foreman so, and he swung at me. He takes his time over it. Get your arms up, let it land, then hit him while he's reading his bubble.",
+        "Car park's closed. I went down to tell the Foreman so, and he swung at me. Keep your guard up until he has. Then he stops to read his spirit level, and that's when you hit him.",
       ),
     ),
     F: {

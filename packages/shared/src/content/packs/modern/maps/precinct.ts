@@ -52,7 +52,7 @@ export const PRECINCT_MAP: GenreMapSpec = {
     Y: cell(
       "tile-floor",
       holdall(
-        "A torch, a bag of flour to see by, and £18. Somebody was going down there, and thought again.",
+        "A rope, a torch, and £18 for the taxi home. Somebody packed for the car park, and thought again.",
       ),
     ),
     H: cell(

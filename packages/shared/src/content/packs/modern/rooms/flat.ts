@@ -9,7 +9,7 @@ const BEDSIT = room(
   "Bedsit",
   ["flat", "bedroom", "sleep"],
   `
-  #yy###yy#
+  ##yyyyy##
   #N.....V#
   #..rrr..#
   #..rrr.k#
@@ -56,7 +56,7 @@ const LIVING_ROOM = room(
   "Living Room",
   ["flat", "living", "domestic"],
   `
-  #yy###yy#
+  #yyyyyyy#
   #kk...v.#
   #.......#
   #..rrr..#

@@ -10,11 +10,16 @@ const SHOP_FRONTAGE = room(
   "Shop Frontage",
   ["street", "shops", "frontage"],
   `
-  #www+w#www+w#
-  ..B.....B....
+  #www+w##www+#
+  ..B......B...
   .............
   `,
-  { ...STREET, B: cell("pavement", AWNING) },
+  {
+    ...STREET,
+    "#": { ...STREET["#"], continuesOutside: true },
+    ".": { ...STREET["."], continuesOutside: true },
+    B: cell("pavement", AWNING),
+  },
 );
 
 const STREET_CORNER = room(
