@@ -1,3 +1,4 @@
+import type { MapEncounter } from "../../../model/maps";
 import { audioAssetId, type GenreAudioSpec } from "../../starter/audio/track-plan";
 import type { GenreIconSpec, GenreObjectSpec } from "../art-specs";
 import { objectAssetId, packCharacterSheetAssetId } from "../pack-paths";
@@ -24,6 +25,13 @@ export function packThings(packId: string) {
     text,
   });
 
+  /** Whom people may run into anywhere on a map. */
+  const encounter = (troop: string, weight: number): MapEncounter => ({
+    troopId: `troop-${packId}-${troop}`,
+    weight,
+    regionIds: [],
+  });
+
   const icon = (
     group: GenreIconSpec["group"],
     id: string,
@@ -41,7 +49,7 @@ export function packThings(packId: string) {
     extra: Partial<GenreObjectSpec> = {},
   ): GenreObjectSpec => ({ id: `${packId}-${id}`, name, shape, color, ...extra });
 
-  return { objectSheet, castSheet, thing, person, icon, object };
+  return { objectSheet, castSheet, thing, person, encounter, icon, object };
 }
 
 /** The asset ids of a pack's tracks by the names that its maps call them. */

@@ -5,13 +5,7 @@ import { FANTASY_TRACK } from "../audio";
 import { CRYPT } from "../legends";
 import { BRAZIER } from "../things";
 
-const { objectSheet, castSheet } = packThings("fantasy");
-
-const encounter = (troop: string, weight: number) => ({
-  troopId: `troop-fantasy-${troop}`,
-  weight,
-  regionIds: [],
-});
+const { objectSheet, castSheet, encounter } = packThings("fantasy");
 
 export const BARROW_MAP: GenreMapSpec = {
   id: "map-fantasy-barrow",

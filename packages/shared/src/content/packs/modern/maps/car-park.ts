@@ -4,13 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { MODERN_TRACK } from "../audio";
 import { BACK_LOT } from "../legends";
 
-const { objectSheet, castSheet } = packThings("modern");
-
-const encounter = (troop: string, weight: number) => ({
-  troopId: `troop-modern-${troop}`,
-  weight,
-  regionIds: [],
-});
+const { objectSheet, castSheet, encounter } = packThings("modern");
 
 export const CAR_PARK_MAP: GenreMapSpec = {
   id: "map-modern-car-park",

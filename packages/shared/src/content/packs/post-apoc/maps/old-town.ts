@@ -5,7 +5,7 @@ import { POST_APOC_TRACK } from "../audio";
 import { cell, RUINS } from "../legends";
 import { chest } from "../things";
 
-const { objectSheet } = packThings("post-apoc");
+const { objectSheet, encounter } = packThings("post-apoc");
 
 export const OLD_TOWN_MAP: GenreMapSpec = {
   id: "map-post-apoc-old-town",
@@ -18,7 +18,7 @@ export const OLD_TOWN_MAP: GenreMapSpec = {
   battleMusic: POST_APOC_TRACK.raid,
   ambience: POST_APOC_TRACK.ashwind,
   encounterSteps: 30,
-  encounters: [{ troopId: "troop-post-apoc-strays", weight: 10, regionIds: [] }],
+  encounters: [encounter("strays", 10)],
   layout: drawing(`
     ########################
     #......................#

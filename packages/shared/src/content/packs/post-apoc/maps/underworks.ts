@@ -4,13 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { POST_APOC_TRACK } from "../audio";
 import { DEEP } from "../legends";
 
-const { objectSheet, castSheet } = packThings("post-apoc");
-
-const encounter = (troop: string, weight: number) => ({
-  troopId: `troop-post-apoc-${troop}`,
-  weight,
-  regionIds: [],
-});
+const { objectSheet, castSheet, encounter } = packThings("post-apoc");
 
 export const UNDERWORKS_MAP: GenreMapSpec = {
   id: "map-post-apoc-deep",

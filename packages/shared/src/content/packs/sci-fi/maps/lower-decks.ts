@@ -4,13 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { SCI_FI_TRACK } from "../audio";
 import { DERELICT } from "../legends";
 
-const { objectSheet, castSheet } = packThings("sci-fi");
-
-const encounter = (troop: string, weight: number) => ({
-  troopId: `troop-sci-fi-${troop}`,
-  weight,
-  regionIds: [],
-});
+const { objectSheet, castSheet, encounter } = packThings("sci-fi");
 
 export const LOWER_MAP: GenreMapSpec = {
   id: "map-sci-fi-lower-decks",
