@@ -76,6 +76,8 @@ describe("cutting a clip", () => {
     expect(cutClip(asset, { ...request, action: "  " }, [])).toBe(range);
     expect(cutClip(asset, request, [walk])).toContain("already has that action and direction");
     expect(cutClip(asset, request, [{ ...walk, ownerId: "other" }])).toHaveProperty("action", "walk");
-    expect(cutClip(asset, { ...request, action: "x".repeat(130) }, [])).toContain("can't be stored");
+    expect(cutClip(asset, { ...request, action: "x".repeat(130) }, [])).toBe(
+      "This clip can't be stored: Enter at most 120 characters. Try a shorter action name.",
+    );
   });
 });

@@ -3,6 +3,7 @@ import { type AnimationClip, AnimationClipSchema, clipOwnerKey } from "../model/
 import type { Asset, AssetCategory, AssetMetadata, AssetRole } from "../model/assets";
 import type { VisualDirection } from "../model/directions";
 import { createId } from "../model/record-ids";
+import { describeValueFault } from "../model/value-faults";
 
 interface ImageRole {
   role: AssetRole;
@@ -104,7 +105,7 @@ export function cutClip(
   const defaults = () =>
     isFigure ? characterFrameDefaults(frameWidth, frameHeight) : { boxes: [], attachments: [] };
   const loop = REPEATED_ACTIONS.some((repeated) => request.action.includes(repeated));
-  const { data, error } = AnimationClipSchema.safeParse({
+  const clip = {
     id: createId("clip"),
     name: `${asset.name} · ${request.action} · ${direction}`,
     assetId: asset.id,
@@ -121,7 +122,8 @@ export function cutClip(
       events: [],
     })),
     tags: ["authored"],
-  });
+  };
+  const { data, error } = AnimationClipSchema.safeParse(clip, { error: describeValueFault });
   return (
     data ??
     `This clip can't be stored: ${error?.issues[0]?.message ?? "its values are not accepted."} Try a shorter action name.`

@@ -2,6 +2,7 @@ import { readdir, stat } from "node:fs/promises";
 import path from "node:path";
 import type { AssetCategory } from "@halvane/shared/model/assets";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import type { ImportedAssetFile } from "../../bridge/operations";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
@@ -43,7 +44,12 @@ export async function importAssets(
         copiedNames.set(digest, fileName);
       }
       imported.push({
-        name: path.parse(fileName).name,
+        // Only the file needs a name that every system takes.
+        name:
+          path
+            .parse(duplicate ?? sourcePath)
+            .name.normalize()
+            .slice(0, LONGEST_NAME) || fileName,
         relativePath,
         ...format,
         category,

@@ -1,26 +1,63 @@
-import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
+import { cellPosition, type SpriteSheetGrid, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset } from "@halvane/shared/model/assets";
+import { type CSSProperties, useEffect, useRef } from "react";
+import { useStore } from "zustand";
 import type { AssetImage } from "../images/asset-image";
 import { cellStyle } from "../images/cell-style";
+import type { PaintSession } from "./paint/paint-session";
 
 const LARGEST = { width: 48, height: 58 };
 
 interface FrameThumbnailProps {
   sheet: Asset;
   picture: AssetImage | undefined;
+  /** Shown in place of the file's picture. */
+  painted?: PaintSession | undefined;
   cell: number;
   mirrored: boolean;
   /** Times the size that fits the timeline. */
   enlarged?: number;
 }
 
-export function FrameThumbnail({ sheet, picture, cell, mirrored, enlarged = 1 }: FrameThumbnailProps) {
+export function FrameThumbnail({
+  sheet,
+  picture,
+  painted,
+  cell,
+  mirrored,
+  enlarged = 1,
+}: FrameThumbnailProps) {
   if (!picture) return <span className="frame-thumbnail frame-thumbnail-empty" />;
   const grid = spriteSheetGrid(sheet, picture.image);
-  const fitting = Math.min(1, LARGEST.width / grid.frameWidth, LARGEST.height / grid.frameHeight);
-  const style = {
-    ...cellStyle(picture, grid, fitting * enlarged, cell),
-    transform: mirrored ? "scaleX(-1)" : undefined,
-  };
-  return <span className="frame-thumbnail" style={style} />;
+  const scale = enlarged * Math.min(1, LARGEST.width / grid.frameWidth, LARGEST.height / grid.frameHeight);
+  const transform = mirrored ? "scaleX(-1)" : undefined;
+  if (painted) {
+    const size = { width: grid.frameWidth * scale, height: grid.frameHeight * scale };
+    return <PaintedCell session={painted} grid={grid} cell={cell} style={{ ...size, transform }} />;
+  }
+  return <span className="frame-thumbnail" style={{ ...cellStyle(picture, grid, scale, cell), transform }} />;
+}
+
+interface PaintedCellProps {
+  session: PaintSession;
+  grid: SpriteSheetGrid;
+  cell: number;
+  style: CSSProperties;
+}
+
+/** Follows the brush, a stroke at a time. */
+function PaintedCell({ session, grid, cell, style }: PaintedCellProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const steps = useStore(session.progress, (progress) => progress.steps);
+  const { frameWidth, frameHeight } = grid;
+  const { x, y } = cellPosition(grid, cell);
+  useEffect(() => {
+    void steps;
+    const context = canvas.current!.getContext("2d")!;
+    context.clearRect(0, 0, frameWidth, frameHeight);
+    context.drawImage(session.canvas, -x, -y);
+  }, [session, steps, x, y, frameWidth, frameHeight]);
+  return (
+    <canvas ref={canvas} className="frame-thumbnail" width={frameWidth} height={frameHeight} style={style} />
+  );
 }

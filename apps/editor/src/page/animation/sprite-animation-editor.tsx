@@ -8,6 +8,7 @@ import { ActionList } from "./action-list";
 import { FrameInspector } from "./frame/frame-inspector";
 import { PaintPanel } from "./paint/paint-panel";
 import { PaintToggle, usePainting } from "./paint/paint-toggle";
+import { usePaintSession } from "./paint/use-paint-session";
 import { DirectionComparison } from "./preview/direction-comparison";
 import { PreviewCanvas, usePlayback } from "./preview/preview-canvas";
 import { type StudioChoice, studioChoice } from "./studio-choice";
@@ -70,6 +71,7 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
   const painting = usePainting(sheet);
+  const { session, revert } = usePaintSession(painting.sessionKey, painting.isOn ? picture : undefined);
   const toggle = <PaintToggle sheet={sheet} isReady={picture !== undefined} {...painting} />;
   return (
     <div className="studio-center">
@@ -80,8 +82,8 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
       )}
       <div className="studio-stage">
         {!picture && !failure && <p className="muted">Loading sprite sheet...</p>}
-        {picture && painting.isOn && (
-          <PaintPanel sheet={sheet} clip={clip} picture={picture} sessionKey={painting.sessionKey}>
+        {picture && session && (
+          <PaintPanel sheet={sheet} clip={clip} picture={picture} session={session} onRevert={revert}>
             {toggle}
           </PaintPanel>
         )}
@@ -105,7 +107,7 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
       {picture && !painting.isOn && (
         <SheetTransferPanel key={sheet.id} sheet={sheet} clips={clips} image={picture.image} />
       )}
-      <Timeline clip={clip} sheet={sheet} picture={picture} />
+      <Timeline clip={clip} sheet={sheet} picture={picture} painted={session} />
     </div>
   );
 }

@@ -1,8 +1,11 @@
 import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import { useEffect } from "react";
+import { failureMessage } from "../../bridge/failure-message";
 import type { AssetImage } from "../images/asset-image";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
+import { useEditorStore } from "../store/editor-store";
 
 interface AssetPictureProps {
   asset: Asset;
@@ -20,15 +23,34 @@ const FRAMED_ROLES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
   "effect-overlay",
 ]);
 
+const SIGNS = { audio: "♫", font: "Aa", image: "", unreadable: "⚠" } as const;
+
+/** By path: a list shows the same picture again and again. */
+const reported = new Set<string>();
+
+function reportUnreadable({ name, path }: Asset, failure: Error): void {
+  const { openedProject, addOutput } = useEditorStore.getState();
+  const file = `${openedProject?.rootPath}/${path}`;
+  if (reported.has(file)) return;
+  reported.add(file);
+  addOutput("error", `"${name}" can't be shown: ${failureMessage(failure)}`);
+}
+
 const COMPACT_BOX = { width: 72, height: 58, largestScale: 1 };
 const FULL_BOX = { width: 180, height: 180, largestScale: 3 };
 
 export function AssetPicture({ asset, compact = false }: AssetPictureProps) {
-  const { image } = useAssetImage(asset.type === "image" ? asset : undefined);
+  const { image, failure } = useAssetImage(asset.type === "image" ? asset : undefined);
+  useEffect(() => {
+    if (failure) reportUnreadable(asset, failure);
+  }, [asset, failure]);
   if (!image) {
     return (
-      <span className="asset-sign" aria-hidden="true">
-        {asset.type === "audio" ? "♫" : "Aa"}
+      <span
+        className="asset-sign"
+        {...(failure ? { title: failureMessage(failure) } : { "aria-hidden": true })}
+      >
+        {SIGNS[failure ? "unreadable" : asset.type]}
       </span>
     );
   }

@@ -50,7 +50,10 @@ export function PreviewPlayer({ entry, dataUrl, duration, onVolume }: PreviewPla
         audio.currentTime = repeated.start;
       }
       const end = repeated?.end ?? audio.duration;
-      const fadedIn = fadeInMs > 0 ? (audio.currentTime - playStartedAt.current) / (fadeInMs / 1000) : 1;
+      // The fade belongs to the start of play: jumps and repeats go on at full volume.
+      const played = audio.currentTime - playStartedAt.current;
+      if (played < 0 || played >= fadeInMs / 1000) playStartedAt.current = Number.NEGATIVE_INFINITY;
+      const fadedIn = (audio.currentTime - playStartedAt.current) / (fadeInMs / 1000);
       const fadedOut =
         fadeOutMs > 0 && Number.isFinite(end) ? (end - audio.currentTime) / (fadeOutMs / 1000) : 1;
       setVolume(clamp01(volume * Math.min(1, clamp01(fadedIn), clamp01(fadedOut))));

@@ -38,7 +38,7 @@ export function assetImage(asset: Asset): Promise<AssetImage> {
   const revision = pictureRevision(asset.path);
   const known = readings.get(asset);
   if (known?.revision === revision) return known.image;
-  const reading: Reading = { revision, image: readImage(asset.path, revision) };
+  const reading: Reading = { revision, image: readImage(asset, revision) };
   readings.set(asset, reading);
   reading.image.then(
     (image) => {
@@ -54,10 +54,14 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
   return readings.get(asset)?.loaded;
 }
 
-async function readImage(path: string, revision: number): Promise<AssetImage> {
+async function readImage({ path, metadata }: Asset, revision: number): Promise<AssetImage> {
   const url = objectUrlOf(await window.halvane.readAssetDataUrl(path));
   try {
-    const loaded = { image: await loadImage(url), url, revision };
+    const loaded = {
+      image: await loadImage(url, metadata.frameWidth ? "sprite sheet" : undefined),
+      url,
+      revision,
+    };
     unusedUrls.register(loaded, url);
     return loaded;
   } catch (failure) {
@@ -73,13 +77,13 @@ function objectUrlOf(dataUrl: string): string {
   return URL.createObjectURL(new Blob([bytesOfDataUrl(dataUrl)], { type: mimeType }));
 }
 
-export async function loadImage(url: string): Promise<HTMLImageElement> {
+export async function loadImage(url: string, kind = "image preview"): Promise<HTMLImageElement> {
   const image = new Image();
   image.src = url;
   try {
     await image.decode();
   } catch {
-    throw new Error("The image preview could not be decoded.");
+    throw new Error(`The ${kind} could not be decoded.`);
   }
   return image;
 }

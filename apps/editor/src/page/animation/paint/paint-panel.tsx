@@ -11,7 +11,7 @@ import { PreviewCanvas } from "../preview/preview-canvas";
 import { positionIn, useStudio } from "../studio-state";
 import { BrushSettings } from "./brush-settings";
 import { PaintCanvas } from "./paint-canvas";
-import { dropSession, type PaintSession, paintSession } from "./paint-session";
+import type { PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
 import { PalettePanel } from "./palette-panel";
 import { writeSheet } from "./write-sheet";
@@ -21,18 +21,14 @@ interface PaintPanelProps {
   sheet: Asset;
   clip: AnimationClip | undefined;
   picture: AssetImage;
-  sessionKey: string;
+  session: PaintSession;
+  onRevert: () => void;
   /** Beside the buttons that save: the way out. */
   children: ReactNode;
 }
 
 /** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
-export function PaintPanel({ sheet, clip, picture, sessionKey, children }: PaintPanelProps) {
-  const [reverted, setReverted] = useState(0);
-  const session = useMemo(() => {
-    void reverted;
-    return paintSession(sessionKey, picture);
-  }, [sessionKey, picture, reverted]);
+export function PaintPanel({ sheet, clip, picture, session, onRevert, children }: PaintPanelProps) {
   const { frame, onionSkins } = usePaintedCells(sheet, picture, clip);
   const [isSaving, setSaving] = useState(false);
   const [failure, setFailure] = useState("");
@@ -48,11 +44,6 @@ export function PaintPanel({ sheet, clip, picture, sessionKey, children }: Paint
     setSaving(false);
   }
 
-  function revert() {
-    dropSession(sessionKey);
-    setReverted(reverted + 1);
-  }
-
   return (
     <div className="paint-panel">
       <PaintToolbar session={session} frame={frame} disabled={isSaving} />
@@ -62,7 +53,7 @@ export function PaintPanel({ sheet, clip, picture, sessionKey, children }: Paint
         <BrushSettings />
         <PalettePanel session={session} frame={frame} disabled={isSaving} />
       </div>
-      <SaveBar session={session} isSaving={isSaving} failure={failure} onSave={save} onRevert={revert}>
+      <SaveBar session={session} isSaving={isSaving} failure={failure} onSave={save} onRevert={onRevert}>
         {children}
       </SaveBar>
     </div>

@@ -4,6 +4,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { CSSProperties } from "react";
 import type { AssetImage } from "../../images/asset-image";
 import { FrameThumbnail } from "../frame-thumbnail";
+import type { PaintSession } from "../paint/paint-session";
 import { positionIn, selectFrame, useStudio } from "../studio-state";
 import { describeFrame, isCancelable, legendOf, lettersOf, MARKERS, phaseAt } from "./frame-markers";
 import { FrameTools } from "./frame-tools";
@@ -12,9 +13,11 @@ interface TimelineProps {
   clip: AnimationClip | undefined;
   sheet: Asset;
   picture: AssetImage | undefined;
+  /** The sheet while it is being painted. */
+  painted: PaintSession | undefined;
 }
 
-export function Timeline({ clip, sheet, picture }: TimelineProps) {
+export function Timeline({ clip, ...shown }: TimelineProps) {
   return (
     <section className="timeline" aria-label="Frame timeline">
       <header>
@@ -25,7 +28,7 @@ export function Timeline({ clip, sheet, picture }: TimelineProps) {
       {clip && <FrameTools clip={clip} />}
       <div className="timeline-frames">
         {clip?.frames.map((_, position) => (
-          <FrameButton key={position} clip={clip} position={position} sheet={sheet} picture={picture} />
+          <FrameButton key={position} clip={clip} position={position} {...shown} />
         ))}
       </div>
     </section>
@@ -46,15 +49,13 @@ function Legend({ clip }: { clip: AnimationClip }) {
   );
 }
 
-interface FrameButtonProps {
+interface FrameButtonProps extends TimelineProps {
   clip: AnimationClip;
   position: number;
-  sheet: Asset;
-  picture: AssetImage | undefined;
 }
 
 /** Asks for itself whether it is the frame on show: playback redraws two of them, never the timeline. */
-function FrameButton({ clip, position, sheet, picture }: FrameButtonProps) {
+function FrameButton({ clip, position, ...shown }: FrameButtonProps) {
   const isShown = useStudio((state) => positionIn(clip, state) === position);
   const frame = clip.frames[position]!;
   const phase = phaseAt(clip, position);
@@ -69,7 +70,7 @@ function FrameButton({ clip, position, sheet, picture }: FrameButtonProps) {
       onClick={() => selectFrame(clip, position)}
     >
       {isCancelable(clip, position) && <i className="bar-top" style={{ background: MARKERS.cancel.color }} />}
-      <FrameThumbnail sheet={sheet} picture={picture} cell={frame.frame} mirrored={clip.mirrored ?? false} />
+      <FrameThumbnail {...shown} cell={frame.frame} mirrored={clip.mirrored ?? false} />
       <span className="timeline-frame-words">
         {position + 1}
         <b>{lettersOf(frame)}</b>
