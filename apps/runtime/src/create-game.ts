@@ -1,18 +1,16 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { ownValue } from "@halvane/shared/model/own-value";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import Phaser from "phaser";
 import { failureText } from "./core/failure-text";
 import { createRuntimeState } from "./core/new-game";
 import { parseProject } from "./core/parse-project";
-import { recordsOf } from "./core/project-records";
 import type { RuntimeState } from "./core/runtime-state";
-import { type AssetResolver, applyThemeStyles } from "./core/theme-styles";
+import { applyThemeStyles } from "./core/theme-styles";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { loadSave, quickSave, saveGame } from "./saves/save-slots";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { RuntimeUi } from "./ui/runtime-ui";
-import { type AssetUrls, assetAddress as assetFileAddress } from "./visual/assets/asset-address";
+import { type AssetUrls, assetResolver } from "./visual/assets/asset-address";
 import type { ReadAudio } from "./visual/assets/asset-preloading";
 
 export interface GameOptions {
@@ -129,16 +127,6 @@ function releaseGraphics({ renderer }: Phaser.Game): void {
   const context = renderer.gl.getExtension("WEBGL_lose_context");
   // The renderer still puts its things away in this very step.
   queueMicrotask(() => context?.loseContext());
-}
-
-function assetResolver(bundle: ProjectBundle, assetUrls: AssetUrls): AssetResolver {
-  return (assetId) => {
-    if (!assetId) return undefined;
-    const given = ownValue(assetUrls, assetId);
-    if (given) return given;
-    const asset = recordsOf(bundle).assets.get(assetId);
-    return asset && new URL(assetFileAddress(asset, assetUrls), document.baseURI).href;
-  };
 }
 
 function gameConfig(

@@ -29,7 +29,9 @@ export async function loadProject(): Promise<LoadedProject> {
 /** Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. */
 function urlsOfBuild(bundle: ProjectBundle, build: string): AssetUrls {
   const urlOf = (asset: Asset) => {
-    const url = new URL(assetAddress(asset, {}), document.baseURI);
+    const address = assetAddress(asset, {});
+    if (!address) return "";
+    const url = new URL(address, document.baseURI);
     url.search = encodeURIComponent(build);
     return url.href;
   };

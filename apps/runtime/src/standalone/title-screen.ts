@@ -1,10 +1,9 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
-import { recordsOf } from "../core/project-records";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
-import { type AssetUrls, assetAddress } from "../visual/assets/asset-address";
+import { type AssetUrls, assetResolver } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
 import { drawTitleBackdrop, standOnHill } from "./title-backdrop";
 import { drawHero } from "./title-hero";
@@ -30,10 +29,7 @@ export class TitleScreen {
   #opener: HTMLElement | undefined;
 
   constructor(bundle: ProjectBundle, assetUrls: AssetUrls, actions: TitleActions) {
-    const addressOf = (assetId: string | undefined) => {
-      const asset = assetId ? recordsOf(bundle).assets.get(assetId) : undefined;
-      return asset && new URL(assetAddress(asset, assetUrls), document.baseURI).href;
-    };
+    const addressOf = assetResolver(bundle, assetUrls);
     applyThemeStyles(this.root, bundle.visualTheme, addressOf);
     this.#menu = this.#createMenu(actions);
     const content = element("div", "title-screen__content", [

@@ -1,11 +1,13 @@
 import { stat } from "node:fs/promises";
 import path from "node:path";
 import { recordsInPlay } from "@halvane/runtime/standalone/records-in-play";
+import { leavesGameFolder } from "@halvane/runtime/visual/assets/asset-address";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { WebExportOptions } from "../../bridge/operations";
+import { fileFormat, SUPPORTED_EXTENSIONS } from "../assets/file-formats";
 import { writeNewFile } from "../files/atomic-write";
-import { isInside } from "../files/contained-path";
+import { liesInside } from "../files/contained-path";
 import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { listRelativeFiles } from "../files/relative-files";
@@ -30,7 +32,8 @@ export interface PayloadFile {
 
 /**
  * Everything that the game copies: the standalone runtime, the art and sound that play can lead to, and the
- * licences. Fails, before anything is written, when something of it is missing.
+ * licences. Fails, before anything is written, when something of it is missing or not the project's to give: a
+ * project can come from anyone.
  */
 export async function gatherGamePayload(
   bundle: ProjectBundle,
@@ -40,8 +43,9 @@ export async function gatherGamePayload(
 ): Promise<PayloadFile[]> {
   const runtime = await runtimeFiles(runtimeDistPath, includeSourceMaps);
   const assets = await assetFiles(recordsInPlay(bundle).assets, projectRootPath);
-  const licences = await Promise.all(LICENSE_PATHS.map((name) => payloadFile(projectRootPath, name)));
-  // A file of the project takes the place of one of the runtime.
+  refuseToReplace(runtime, assets);
+  const licences = await Promise.all(LICENSE_PATHS.map((name) => licenceFile(projectRootPath, name)));
+  // A licence of the project takes the place of one of the runtime.
   const files = new Map<string, PayloadFile>();
   for (const file of [...runtime, ...assets, ...licences]) if (file) files.set(file.path, file);
   return [...files.values()];
@@ -76,6 +80,14 @@ async function payloadFile(folder: string, relativePath: string): Promise<Payloa
     : undefined;
 }
 
+async function licenceFile(projectRootPath: string, name: string): Promise<PayloadFile | undefined> {
+  const file = await payloadFile(projectRootPath, name);
+  if (file && !(await liesInside(projectRootPath, file.source))) {
+    throw new Error(`"${name}" is outside the project folder.`);
+  }
+  return file;
+}
+
 async function runtimeFiles(runtimeDistPath: string, includeSourceMaps: boolean) {
   const folder = await stat(runtimeDistPath).catch(() => undefined);
   if (!folder?.isDirectory()) {
@@ -85,7 +97,19 @@ async function runtimeFiles(runtimeDistPath: string, includeSourceMaps: boolean)
   const names = (await listRelativeFiles(runtimeDistPath)).filter(
     (file) => includeSourceMaps || !isSourceMap(file),
   );
-  return Promise.all(names.map((name) => payloadFile(runtimeDistPath, name)));
+  const files = await Promise.all(names.map((name) => payloadFile(runtimeDistPath, name)));
+  return files.filter((file) => file !== undefined);
+}
+
+/** Some disks take names for the same that differ only in their capitals. */
+function refuseToReplace(runtime: readonly PayloadFile[], assets: readonly PayloadFile[]): void {
+  const taken = new Set(runtime.map((file) => file.path.toLowerCase()));
+  const asset = assets.find((file) => taken.has(file.path.toLowerCase()));
+  if (asset) {
+    throw new Error(
+      `Asset "${asset.path}" has the name of a file that every game needs. Rename the file and import it again.`,
+    );
+  }
 }
 
 async function assetFiles(assets: readonly Asset[], projectRootPath: string): Promise<PayloadFile[]> {
@@ -98,8 +122,13 @@ async function assetFiles(assets: readonly Asset[], projectRootPath: string): Pr
 
 async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath: string) {
   const source = path.join(projectRootPath, assetPath);
-  if (!isInside(projectRootPath, path.dirname(source))) {
+  if (leavesGameFolder(assetPath) || !(await liesInside(projectRootPath, source))) {
     throw new Error(`Asset "${assetPath}" is outside the project folder.`);
+  }
+  if (!fileFormat(source)) {
+    throw new Error(
+      `Asset "${assetPath}" can't go into the game: it is no picture, sound or font of these kinds: ${SUPPORTED_EXTENSIONS.join(", ")}.`,
+    );
   }
   const entry = await stat(source).catch(() => undefined);
   if (!entry) throw new Error(`Required ${type} asset "${name}" is missing at ${assetPath}.`);

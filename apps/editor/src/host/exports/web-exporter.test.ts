@@ -1,6 +1,6 @@
 import { execFileSync } from "node:child_process";
 import { createHash } from "node:crypto";
-import { mkdir, readFile, rm, symlink, writeFile } from "node:fs/promises";
+import { mkdir, readFile, rename, rm, symlink, writeFile } from "node:fs/promises";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { inPlainWords } from "../files/plain-words";
@@ -91,6 +91,18 @@ it("builds with source maps, debug tools and errors when a developer wants it", 
   expect((await readJson("runtime-config.json")).debug).toBe(true);
 });
 
+async function linkToPrivateFile(name: string): Promise<void> {
+  await writeFiles(project.folder, { "private.txt": "secret" });
+  const link = path.join(project.rootPath, name);
+  await rm(link, { force: true });
+  await symlink(path.join(project.folder, "private.txt"), link);
+}
+
+async function moveHero(newPath: string): Promise<void> {
+  await writeFiles(project.rootPath, { [newPath]: "alert(1)" });
+  project.bundle.assets[0]!.path = newPath;
+}
+
 it.each<[string, () => unknown, string]>([
   [
     "the runtime is not built",
@@ -119,6 +131,35 @@ it.each<[string, () => unknown, string]>([
     },
     'Asset "../other/hero.png" is outside the project folder.',
   ],
+  [
+    "a picture is a link to a private file",
+    () => linkToPrivateFile("assets/sprites/hero.png"),
+    'Asset "assets/sprites/hero.png" is outside the project folder.',
+  ],
+  [
+    "a folder of pictures is a link to a private folder",
+    async () => {
+      await writeFiles(project.folder, { "private/hero.png": "secret" });
+      await symlink(path.join(project.folder, "private"), path.join(project.rootPath, "zz"));
+      project.bundle.assets[0]!.path = "zz/hero.png";
+    },
+    'Asset "zz/hero.png" is outside the project folder.',
+  ],
+  [
+    "a licence is a link to a private file",
+    () => linkToPrivateFile("THIRD_PARTY_ASSETS.md"),
+    '"THIRD_PARTY_ASSETS.md" is outside the project folder.',
+  ],
+  ["an asset would replace the game's page", () => moveHero("index.html"), 'Asset "index.html" can\'t go'],
+  ["an asset is a script", () => moveHero("assets/evil.js"), 'Asset "assets/evil.js" can\'t go'],
+  [
+    "an asset would replace the game's letters",
+    async () => {
+      await writeFiles(project.runtimeDistPath, { "assets/letters.woff2": "letters" });
+      await moveHero("assets/Letters.woff2");
+    },
+    'Asset "assets/Letters.woff2" has the name of a file that every game needs.',
+  ],
 ])("says so and leaves nothing behind when %s", async (_case, harm, message) => {
   await harm();
   await expect(build({ developmentBuild: true })).rejects.toThrow(message);
@@ -134,6 +175,14 @@ it.each([
   const before = await sortedFiles(project.folder);
   await expect(build({ outputDirectory: path.join(project.rootPath, place) })).rejects.toThrow(message);
   expect(await sortedFiles(project.folder)).toEqual(before);
+});
+
+it("follows links that stay in the project", async () => {
+  const hero = path.join(project.rootPath, "assets/sprites/hero.png");
+  await rename(hero, path.join(project.rootPath, "real.png"));
+  await symlink("../../real.png", hero);
+  await build();
+  expect(await sortedFiles(project.outputDirectory)).toContain("assets/sprites/hero.png");
 });
 
 it("is not fooled by a link to the project", async () => {

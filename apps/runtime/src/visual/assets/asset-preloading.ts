@@ -25,9 +25,14 @@ export function deferredAudioUrls(
   assetUrls: AssetUrls,
   readAudio?: ReadAudio,
 ): ReadonlyMap<string, DeferredAddress> {
-  const addressOf = (asset: Asset): DeferredAddress =>
+  const addressOf = (asset: Asset): DeferredAddress | undefined =>
     readAudio && !ownValue(assetUrls, asset.id) ? () => readAudio(asset) : assetAddress(asset, assetUrls);
-  return new Map(bundle.assets.filter(isDeferredAudio).map((asset) => [asset.id, addressOf(asset)]));
+  const addresses = new Map<string, DeferredAddress>();
+  for (const asset of bundle.assets.filter(isDeferredAudio)) {
+    const address = addressOf(asset);
+    if (address) addresses.set(asset.id, address);
+  }
+  return addresses;
 }
 
 export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle, assetUrls: AssetUrls): void {
@@ -38,6 +43,7 @@ export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle,
   }
   for (const asset of assetsAtStart(bundle)) {
     const address = assetAddress(asset, assetUrls);
+    if (!address) continue;
     if (asset.type === "audio") queueAudio(scene, asset.id, address);
     if (asset.type === "image") queueImage(scene, asset, address);
   }
