@@ -44,12 +44,7 @@ export async function importAssets(
         copiedNames.set(digest, fileName);
       }
       imported.push({
-        // Only the file needs a name that every system takes.
-        name:
-          path
-            .parse(duplicate ?? sourcePath)
-            .name.normalize()
-            .slice(0, LONGEST_NAME) || fileName,
+        name: duplicate === undefined ? nameInWords(sourcePath, fileName) : path.parse(fileName).name,
         relativePath,
         ...format,
         category,
@@ -77,16 +72,24 @@ function contentSearch(folder: string): (size: number, digest: string) => Promis
   };
 }
 
+const safeName = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-");
+
+/** Only the file needs a name that every system takes; the author's letters stay, with the number of a second one. */
+function nameInWords(sourcePath: string, fileName: string): string {
+  const { name } = path.parse(sourcePath);
+  const number = path.parse(fileName).name.slice(safeName(name).length);
+  return name.normalize().slice(0, LONGEST_NAME - number.length) + number;
+}
+
 async function freeName(sourcePath: string, folder: string, taken: readonly string[]): Promise<string> {
-  const safe = (text: string) => text.replace(/[^A-Za-z0-9_.-]/g, "-");
   const { name, base } = path.parse(sourcePath);
   // Some file systems ignore the case of names.
   const isTaken = async (fileName: string) =>
     taken.some((other) => other.toLowerCase() === fileName.toLowerCase()) ||
     (await pathExists(path.join(folder, fileName)));
-  let fileName = safe(base);
+  let fileName = safeName(base);
   for (let number = 2; await isTaken(fileName); number += 1) {
-    fileName = `${safe(name)}-${number}${extensionOf(sourcePath)}`;
+    fileName = `${safeName(name)}-${number}${extensionOf(sourcePath)}`;
   }
   return fileName;
 }
