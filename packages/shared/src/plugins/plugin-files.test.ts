@@ -93,6 +93,23 @@ describe("readPluginManifest", () => {
     expect(diagnostic?.line).toBe(18);
   });
 
+  it("refuses a key under which no setting could be kept", () => {
+    const field = (key: string) => ({
+      type: "boolean",
+      key,
+      label: "Rain",
+      switchId: "switch-rain",
+      defaultValue: true,
+    });
+    const { manifest: found, diagnostics } = read({
+      configuration: [field("constructor"), field("__proto__")],
+    });
+    expect(found).toBeUndefined();
+    expect(diagnostics).toMatchObject([
+      { line: 21, message: 'configuration.1.key: "__proto__" can\'t be a key. Choose another.' },
+    ]);
+  });
+
   it("refuses hooks without permission and foreign common events", () => {
     const { manifest: found, diagnostics } = read({
       hooks: [{ hook: "battle-end", commonEventId: "theirs" }],

@@ -93,6 +93,20 @@ function hookProblems(manifest: PluginManifest, text: string, file: string): Plu
   return [...unpermitted, ...foreign];
 }
 
+/** No record can hold a value under this name, so what the author sets would be lost. */
+function keyProblems({ configuration }: PluginManifest, text: string, file: string): PluginDiagnostic[] {
+  const index = configuration.findIndex(({ key }) => key === "__proto__");
+  if (index < 0) return [];
+  const path = ["configuration", index, "key"];
+  return [
+    {
+      file,
+      ...locateJsonPath(text, path),
+      message: `${path.join(".")}: "__proto__" can't be a key. Choose another.`,
+    },
+  ];
+}
+
 /** `manifest` is there exactly when there are no diagnostics. */
 export function readPluginManifest(
   text: string,
@@ -100,7 +114,7 @@ export function readPluginManifest(
 ): { manifest?: PluginManifest; diagnostics: PluginDiagnostic[] } {
   const { value: manifest, diagnostics } = readRecord(text, PluginManifestSchema, file);
   if (!manifest) return { diagnostics };
-  const problems = hookProblems(manifest, text, file);
+  const problems = [...keyProblems(manifest, text, file), ...hookProblems(manifest, text, file)];
   return problems.length > 0 ? { diagnostics: problems } : { manifest, diagnostics: [] };
 }
 

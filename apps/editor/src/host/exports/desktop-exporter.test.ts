@@ -202,7 +202,7 @@ it("makes an application for macOS that has the game's name throughout", async (
 it("makes programs of a Linux package executable", async () => {
   await unpackRuntime("linux");
   const { launcherPath, launchInstruction } = await build("linux");
-  expect(launchInstruction).toBe("Run ./Salt & Iron Dawn from the folder, or from a terminal.");
+  expect(launchInstruction).toBe("Run './Salt & Iron Dawn' from the folder, or from a terminal.");
   for (const name of [launcherPath, "chrome_crashpad_handler", "chrome-sandbox"]) {
     expect(await isExecutable(name)).toBe(true);
   }

@@ -24,6 +24,7 @@ it.each([
   ["Lpt3", "Lpt3 Game"],
   ["Console", "Console"],
   ["Dawn...", "Dawn"],
+  ["../../.hack", "hack"],
   ["x".repeat(70), "x".repeat(64)],
   [`${"x".repeat(63)}. y`, "x".repeat(63)],
   [`${"x".repeat(63)}🌙`, "x".repeat(63)],
@@ -57,7 +58,7 @@ it("lays out each system's package", () => {
     "Salt & Iron",
     "resources/app",
     "resources/app/web",
-    "Run ./Salt & Iron from the folder, or from a terminal.",
+    "Run './Salt & Iron' from the folder, or from a terminal.",
   ]);
   const macApp = "Salt & Iron.app/Contents/Resources/app";
   expect(places("macos")).toEqual(["Salt & Iron.app", macApp, `${macApp}/web`, "Open Salt & Iron.app."]);

@@ -80,24 +80,31 @@ export function planDesktopPackage(subject: PackageSubject): DesktopPackagePlan 
     infoPlistPatches: platform === "macos" ? infoPlistPatches(names) : [],
     launchInstruction: {
       windows: `Run ${launcherPath}.`,
-      linux: `Run ./${launcherPath} from the folder, or from a terminal.`,
+      linux: `Run ${quotedForTerminal(`./${launcherPath}`)} from the folder, or from a terminal.`,
       macos: `Open ${launcherPath}.`,
     }[platform],
   };
+}
+
+function quotedForTerminal(command: string): string {
+  if (/^[\w./-]+$/.test(command)) return command;
+  const quote = command.includes("'") ? '"' : "'";
+  return quote + command + quote;
 }
 
 const LONGEST_STEM = 64;
 
 /** A title as the name of a file that every system takes. */
 export function desktopExecutableStem(productName: string): string {
-  const withoutEnd = (text: string) => text.replace(/[. ]+$/, "");
+  // A dot at the beginning hides a file, and Windows takes none at the end.
+  const withoutOuterDots = (text: string) => text.replace(/^[. ]+|[. ]+$/g, "");
   const spaced = productName
     // biome-ignore lint/suspicious/noControlCharactersInRegex: file names can't have them
     .replace(/[<>:"/\\|?*\u0000-\u001f]/g, " ")
     .replace(/\s+/g, " ")
     .trim();
-  const stem = withoutEnd(
-    withoutEnd(spaced)
+  const stem = withoutOuterDots(
+    withoutOuterDots(spaced)
       .slice(0, LONGEST_STEM)
       // The cut may go through a character of two halves, and half of one names no file.
       .replace(/[\ud800-\udbff]$/, ""),

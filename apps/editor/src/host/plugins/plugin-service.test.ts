@@ -69,6 +69,20 @@ it("leaves the project alone when a folder is no usable plugin", async () => {
   expect(await readdir(path.join(rootPath, "plugins"))).toEqual(["installed.json"]);
 });
 
+it("says what is in the way of a plugin", async () => {
+  await symlink(path.join(folder, "nowhere"), path.join(rootPath, "plugins/studio.night"));
+  for (const id of ["studio.night", "installed.json"]) {
+    const chosen = await plugin(`download/${id}`, { "plugin.json": manifest(id) });
+    await expect(service.install(rootPath, chosen)).rejects.toThrow(
+      `"Night" can't be installed: "plugins/${id}" in the project's folder is a file or link`,
+    );
+  }
+  await writeFile(path.join(folder, "plugin.json"), manifest("studio.day"));
+  await expect(service.install(rootPath, folder)).rejects.toThrow(
+    "Choose a folder that does not hold this project.",
+  );
+});
+
 it("removes nothing but plugin folders", async () => {
   for (const id of ["installed.json", "..", "a/../../data", "", ".hidden", "a..b"]) {
     await expect(service.remove(rootPath, id)).rejects.toThrow("That is not a plugin id.");

@@ -8,7 +8,7 @@ import {
 } from "@halvane/shared/plugins/plugin-files";
 import type { PluginFolderReport } from "../../bridge/operations";
 import { isTemporaryName } from "../files/atomic-write";
-import { isInside, refuseLinkOut } from "../files/contained-path";
+import { isInside, liesInside, refuseLinkOut } from "../files/contained-path";
 import { readBoundedText } from "../files/file-text";
 import { replaceFilesTogether } from "../files/replace-files-together";
 
@@ -80,9 +80,18 @@ export class PluginService {
       const reason = first ? ` ${first.file}:${first.line} — ${first.message}` : "";
       throw new Error(`That folder is not a usable plugin.${reason}`);
     }
-    const target = pluginPath(rootPath, report.manifest.id);
-    if (await lstat(target).catch(() => undefined)) {
-      throw new Error(`"${report.manifest.name}" is already installed. Remove it first to replace it.`);
+    if (await liesInside(source, rootPath))
+      throw new Error("Choose a folder that does not hold this project.");
+    const { id, name } = report.manifest;
+    const target = pluginPath(rootPath, id);
+    const entry = await lstat(target).catch(() => undefined);
+    if (entry?.isDirectory()) {
+      throw new Error(`"${name}" is already installed. Remove it first to replace it.`);
+    }
+    if (entry) {
+      throw new Error(
+        `"${name}" can't be installed: "${PLUGINS_DIRECTORY}/${id}" in the project's folder is a file or link that is no plugin.`,
+      );
     }
     const copy = (folder: string) => copyFilesAndFolders(source, folder);
     await replaceFilesTogether(rootPath, [{ path: path.relative(rootPath, target), write: copy }]);

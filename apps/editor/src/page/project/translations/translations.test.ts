@@ -19,15 +19,16 @@ it("adds languages with new tags only, and tells why not", () => {
   expect(addLocale("fr", "")).toBe(true);
   expect(locales()).toEqual({ fr: { name: "fr", game: {}, ui: {} } });
   expect(addLocale("constructor", "Odd")).toBe(true);
-  for (const tag of ["f", "fr", "en"]) expect(addLocale(tag, ""), tag).toBe(false);
+  for (const tag of ["f", "fr", "en", "__proto__"]) expect(addLocale(tag, ""), tag).toBe(false);
   expect(
     store()
-      .output.slice(-3)
+      .output.slice(-4)
       .map(({ message }) => message),
   ).toEqual([
     'A language tag is at least two characters, like "fr" or "pt-BR".',
     "This project already has fr.",
     "English is what the project already says. Add another language.",
+    "__proto__ can't be a language tag. Choose another.",
   ]);
   removeLocale("fr");
   expect(Object.keys(locales())).toEqual(["constructor"]);
