@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { SHIPPED_CONTENT } from "../shipped/shipped-files";
 import { readAssetDataUrl } from "./asset-data-url";
 import { createAssetPng, writeAssetPng } from "./asset-pngs";
 import { importAssets } from "./import-assets";
@@ -40,7 +41,7 @@ it("imports each content once, under a free name", async () => {
   expect(imported.map(({ name, relativePath, duplicateOf }) => [name, relativePath, duplicateOf])).toEqual([
     ["hero", "assets/sprites/hero.png", "assets/sprites/hero.png"],
     ["hero-2", "assets/sprites/hero-2.png", undefined],
-    ["hero-sprite-", "assets/sprites/hero-sprite-.PNG", undefined],
+    ["hero sprite!", "assets/sprites/hero-sprite-.PNG", undefined],
     ["hero-2", "assets/sprites/hero-2.png", "assets/sprites/hero-2.png"],
   ]);
   expect(imported[2]).toMatchObject({ type: "image", mimeType: "image/png", category: "sprites" });
@@ -130,8 +131,8 @@ it("shows shipped starter art that a project lacks, and nothing else from outsid
   const shipped = {
     templatesRoot,
     content: {
+      ...SHIPPED_CONTENT,
       starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
-      packFiles: () => undefined,
     },
   };
   const read = (file: string) => readAssetDataUrl(rootPath, file, shipped);

@@ -83,7 +83,7 @@ export async function createSampleProject(
   shipped: ShippedFiles,
   memory: ValidationMemory,
 ): Promise<CreatedProject> {
-  const sample = requireSample(shipped.content);
+  const { sample } = shipped.content;
   const today = new Date().toISOString().slice(0, 10);
   const { rootPath, bundle: created } = await createProject(
     parentFolder,
@@ -126,7 +126,7 @@ async function refuseUsedFolder(rootPath: string): Promise<void> {
 }
 
 function createNamedSample(options: ProjectCreationOptions, content: ShippedContent): ProjectBundle {
-  const sample = requireSample(content).createBundle();
+  const sample = content.sample.createBundle();
   const now = new Date().toISOString();
   return {
     ...sample,
@@ -139,9 +139,4 @@ function createNamedSample(options: ProjectCreationOptions, content: ShippedCont
       modifiedAt: now,
     },
   };
-}
-
-function requireSample(content: ShippedContent): NonNullable<ShippedContent["sample"]> {
-  if (!content.sample) throw new Error("The sample game is not part of this build yet.");
-  return content.sample;
 }

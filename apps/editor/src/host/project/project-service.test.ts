@@ -85,9 +85,10 @@ describe("creating", () => {
   it("goes on with the open project when it fails", async () => {
     const first = await makeProject("first");
     const { bundle } = await service.openProject(first);
-    await writeFile(path.join(folder, "not-a-folder"), "");
-    await expect(service.createProject(path.join(folder, "not-a-folder"), options)).rejects.toThrow();
-    await expect(service.createSampleProject(folder)).rejects.toThrow("sample");
+    const file = path.join(folder, "not-a-folder");
+    await writeFile(file, "");
+    await expect(service.createProject(file, options)).rejects.toThrow();
+    await expect(service.createSampleProject(file)).rejects.toThrow();
     expect(service.currentRootPath).toBe(first);
     await service.saveProject(bundle);
   });

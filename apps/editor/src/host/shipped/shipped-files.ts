@@ -3,6 +3,8 @@ import type { PlaceholderVisualReport } from "@halvane/shared/content/new-projec
 import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { createSampleProjectOptions } from "@halvane/shared/content/sample-game/sample-options";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import {
   createProductionPackAssets,
@@ -18,7 +20,7 @@ export interface ShippedContent {
   starterAssets: readonly Pick<Asset, "id" | "path">[];
   /** The project-relative paths of a genre pack's files; nothing when there is no such pack. */
   packFiles(packId: string): readonly string[] | undefined;
-  sample?: {
+  sample: {
     createOptions(): ProjectCreationOptions;
     createBundle(): ProjectBundle;
   };
@@ -38,13 +40,14 @@ export interface ShippedFiles {
   content: ShippedContent;
 }
 
-/** The sample game and the legacy art have no records in the library yet. */
+/** The legacy art has no records in the library yet. */
 export const SHIPPED_CONTENT: ShippedContent = {
   starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
   packFiles(packId) {
     const pack = PACKS.find(({ id }) => id === packId);
     return pack && packAssetFiles(pack);
   },
+  sample: { createOptions: createSampleProjectOptions, createBundle: createSampleProjectBundle },
 };
 
 /** The folder whose `assets` hold the starter art, at the same paths as in a project. */

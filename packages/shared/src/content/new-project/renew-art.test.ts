@@ -1,7 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { createSmallProject } from "../../fixtures/small-project";
 import { ProjectBundleSchema } from "../../model/bundle";
-import type { EventCommand } from "../../model/commands";
 import { createProductionPackAssets, createProductionPackClips } from "../starter/pictures/renaissance-art";
 import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
 import { applyRenaissanceArt } from "./renew-art";
@@ -85,42 +84,14 @@ describe("the renaissance art", () => {
   });
 });
 
-it("moves the village's people to the painted houses, and whoever comes home with them", () => {
+it("hands out the training weapons at the village's rack", () => {
   const bundle = createOldProject();
-  const map = bundle.maps[0]!;
-  const event = map.events[0]!;
-  const home = (x: number, y: number): EventCommand => ({
-    type: "transferPlayer",
-    mapId: "map-village",
-    x,
-    y,
-  });
-  const nested: EventCommand = {
-    type: "showChoices",
-    prompt: "",
-    choices: [{ text: "Home", commands: [home(7, 8), home(1, 1)] }],
-  };
-  const village = {
-    ...structuredClone(map),
-    id: "map-village",
-    tilesetId: "tileset-basic",
-    events: [{ ...structuredClone(event), id: "prop-village-dummy", x: 0, y: 0 }],
-  };
-  event.pages[0]!.commands = [nested];
-  bundle.maps = [{ ...map, id: "map-elsewhere" }, village];
-  applyRenaissanceArt(bundle, true);
-  expect(nested).toMatchObject({
-    choices: [
-      {
-        commands: [
-          { x: 6, y: 11 },
-          { x: 1, y: 1 },
-        ],
-      },
-    ],
-  });
-  expect(village.events[0]).toMatchObject({ x: 13, y: 22, name: "Weapon practice rack" });
-  expect(village.events[0]!.pages[0]!.commands.map(({ type }) => type)).toEqual(["showText", "showChoices"]);
+  const [map] = bundle.maps;
+  const event = { ...structuredClone(map!.events[0]!), id: "prop-village-dummy" };
+  bundle.maps = [{ ...map!, id: "map-village", events: [event] }];
+  applyRenaissanceArt(bundle);
+  expect(event.name).toBe("Weapon practice rack");
+  expect(event.pages[0]!.commands.map(({ type }) => type)).toEqual(["showText", "showChoices"]);
 });
 
 it("renews tilesets that the project holds, adds none, and drops stamps of the old ones", () => {

@@ -6,8 +6,7 @@ import { createStarterMapStamps } from "../starter/tilesets/starter-stamps";
 import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
 import { TILESET_SPECS } from "../starter/tilesets/tileset-specs";
 import { restyleBattleHud } from "./battle-hud";
-import { composeVerdantMap } from "./verdant-map";
-import { relocateVillageEvents } from "./village-events";
+import { composeVerdantMap, type MapRecipes } from "./verdant-map";
 import { installWeaponShowcase } from "./weapon-showcase";
 
 const isRetiredGui = (assetId: string) => assetId.startsWith("asset-gui-") || assetId === "asset-title-logo";
@@ -77,14 +76,20 @@ function retireGuiPictures(layout: GuiLayout): void {
   for (const widget of layout.widgets) {
     if (!isRetiredGui(widget.binding.replace("asset:", ""))) continue;
     widget.binding = "";
-    if (widget.type !== "image") continue;
-    widget.type = "panel";
     widget.color = "#132823";
+    if (widget.type === "image") widget.type = "panel";
   }
 }
 
-/** Moves a fresh project onto the current art, in place; `composeMaps` also paints its maps anew. */
-export function applyRenaissanceArt(bundle: ProjectBundle, composeMaps = false): ProjectBundle {
+/**
+ * Moves a fresh project onto the current art, in place. `composeMaps` also paints its maps anew: by their recipes where
+ * there are any, and as open country elsewhere.
+ */
+export function applyRenaissanceArt(
+  bundle: ProjectBundle,
+  composeMaps = false,
+  recipes: MapRecipes = {},
+): ProjectBundle {
   const currentSheets = new Set(
     RENAISSANCE_ART.assets.filter(({ metadata }) => metadata.role === "sprite-sheet").map(({ id }) => id),
   );
@@ -97,10 +102,10 @@ export function applyRenaissanceArt(bundle: ProjectBundle, composeMaps = false):
     retireGuiPictures(layout);
     restyleBattleHud(layout);
   }
-  if (composeMaps) relocateVillageEvents(bundle);
   installWeaponShowcase(bundle);
-  if (composeMaps) {
-    for (const map of bundle.maps) if (STARTER_TILESET_IDS.has(map.tilesetId)) composeVerdantMap(bundle, map);
+  if (!composeMaps) return bundle;
+  for (const map of bundle.maps) {
+    if (STARTER_TILESET_IDS.has(map.tilesetId)) composeVerdantMap(bundle, map, recipes[map.id]);
   }
   return bundle;
 }

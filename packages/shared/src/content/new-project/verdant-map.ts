@@ -1,20 +1,19 @@
 import type { ProjectBundle } from "../../model/bundle";
 import type { GameMap } from "../../model/maps";
-import { type EdgeRules, MapPainter } from "./verdant/map-painter";
+import { paintInterior } from "./verdant/interior";
+import { type EdgeRules, MapPainter, type Point } from "./verdant/map-painter";
 import { paintOpenCountry } from "./verdant/open-country";
-import { paintArena, paintCatacombs, paintInterior } from "./verdant/rooms";
-import { paintFarmland, paintForest, paintGraveyard, paintVillage } from "./verdant/sample-country";
 
-type Recipe = (painter: MapPainter) => void;
-
-const RECIPES: Readonly<Record<string, Recipe>> = {
-  "map-village": paintVillage,
-  "map-farmland": paintFarmland,
-  "map-forest": paintForest,
-  "map-graveyard": paintGraveyard,
-  "map-catacombs": paintCatacombs,
-  "map-warden-arena": paintArena,
-};
+/** How a map with a plan of its own is painted. */
+export interface MapRecipe {
+  paint(painter: MapPainter): void;
+  /** Where the usual ground is not what roads and paving end in. */
+  edges?: EdgeRules;
+  /** Cells that stay closed, although an event on them would open them: a bed is lain in, not walked through. */
+  closed?: readonly Point[];
+}
+/** By the ids of their maps. */
+export type MapRecipes = Readonly<Record<string, MapRecipe>>;
 
 const isInterior = (map: GameMap) => map.tilesetId === "tileset-interior";
 const isDungeon = (map: GameMap) => /dungeon|arena/.test(map.tilesetId);
@@ -28,13 +27,13 @@ function paintBase(painter: MapPainter): void {
   painter.blockRect(width - 1, 0, 1, height);
 }
 
-/** Scenery never walls an event in: the cells beside it and below it stay free. */
+/** Scenery never walls an event in: the cells beside it and below it stay free, save the house around a door. */
 function freeEventCells(painter: MapPainter): void {
   for (const event of painter.map.events) {
     for (let y = event.y; y <= event.y + 1; y++) {
       for (let x = event.x - 1; x <= event.x + 1; x++) {
         const inner = x > 0 && y > 0 && x < painter.width - 1 && y < painter.height - 1;
-        if (inner) painter.block(x, y, false);
+        if (inner && !painter.buildings.has(y * painter.width + x)) painter.block(x, y, false);
       }
     }
   }
@@ -42,12 +41,11 @@ function freeEventCells(painter: MapPainter): void {
 
 function edgeRules(map: GameMap): EdgeRules {
   const dungeon = isDungeon(map);
-  const graveyard = map.id === "map-graveyard";
   return {
-    dirtStays: dungeon || graveyard,
+    dirtStays: dungeon,
     underneath(kind, besideDirt) {
       if (dungeon) return "floor";
-      return kind === "stone" && (graveyard || besideDirt) ? "dirt" : "grass";
+      return kind === "stone" && besideDirt ? "dirt" : "grass";
     },
   };
 }
@@ -56,19 +54,19 @@ function edgeRules(map: GameMap): EdgeRules {
  * Paints a map anew on a starter tileset: ground, roads, water, buildings and trees, with soft edges between the
  * materials. The same map always gives the same picture.
  */
-export function composeVerdantMap(bundle: ProjectBundle, map: GameMap): void {
+export function composeVerdantMap(bundle: ProjectBundle, map: GameMap, recipe?: MapRecipe): void {
   const tileset = bundle.tilesets.find((candidate) => candidate.id === map.tilesetId);
   if (!tileset) return;
   const painter = new MapPainter(map, tileset, bundle);
   paintBase(painter);
-  const recipe = Object.hasOwn(RECIPES, map.id) ? RECIPES[map.id] : undefined;
-  if (isInterior(map)) paintInterior(painter);
-  else if (recipe) recipe(painter);
+  if (recipe) recipe.paint(painter);
+  else if (isInterior(map)) paintInterior(painter);
   else paintOpenCountry(painter, isDungeon(map));
 
   freeEventCells(painter);
+  for (const [x, y] of recipe?.closed ?? []) painter.block(x, y);
   const { startingMapId, startingPosition } = bundle.manifest.settings;
   if (map.id === startingMapId) painter.block(startingPosition.x, startingPosition.y, false);
   painter.shadeWalls();
-  if (!isInterior(map)) painter.blendEdges(edgeRules(map));
+  if (!isInterior(map)) painter.blendEdges(recipe?.edges ?? edgeRules(map));
 }

@@ -15,11 +15,16 @@ const LAYERS = [
   { role: "foreground", name: "Canopies & roofs" },
 ] as const;
 
+/** Grass that slows, and planks over water. */
+const WALKED_ON: ReadonlySet<string | undefined> = new Set(["slow", "bridge"]);
+
 /** Paints one map anew with the materials of its tileset and with stamps; it never writes outside the map. */
 export class MapPainter {
   readonly width: number;
   readonly height: number;
   private readonly materials: ReadonlyMap<string, readonly number[]>;
+  /** Cells that are a house. */
+  readonly buildings = new Set<number>();
   private readonly edges = new Map<string, number>();
   private readonly stamps: readonly MapStamp[];
 
@@ -98,6 +103,10 @@ export class MapPainter {
     });
   }
 
+  hasStamp(key: string): boolean {
+    return this.stamps.some(({ tags }) => tags.includes(key));
+  }
+
   stamp(key: string, left: number, top: number): void {
     const stamp = this.stamps.find((candidate) => candidate.tags.includes(key));
     if (!stamp) return;
@@ -110,13 +119,28 @@ export class MapPainter {
       if (!this.contains(left + x, top + y)) continue;
       layers.get(layer)!.data[(top + y) * this.width + left + x] = tileId;
       const isDoor = y === stamp.height - 1 && x === door;
-      if (stamp.category === "Buildings" && y > 0 && !isDoor) this.block(left + x, top + y);
+      if (stamp.category === "Buildings" && y > 0 && !isDoor) {
+        this.block(left + x, top + y);
+        this.buildings.add((top + y) * this.width + left + x);
+      }
     }
     for (const { x, y } of stamp.collisionCells) this.block(left + x, top + y);
   }
 
   stampAll(key: string, places: readonly Point[]): void {
     for (const [x, y] of places) this.stamp(key, x, y);
+  }
+
+  /** A small thing, by the name of its tile, on top of whatever lies there. */
+  piece(name: string, x: number, y: number): void {
+    const tile = this.tileset.tiles.find((candidate) => candidate.name === name);
+    if (!tile) throw new Error(`The tileset has no tile "${name}".`);
+    if (!this.contains(x, y)) return;
+    const role = tile.layerRecommendation === "foreground" ? "foreground" : "details";
+    const cell = y * this.width + x;
+    const free = this.map.layers.find((layer) => layer.role === role && layer.data[cell] === -1);
+    (free ?? this.addLayer(role)).data[cell] = tile.id;
+    if (tile.collision && !WALKED_ON.has(tile.collisionKind)) this.block(x, y);
   }
 
   /** The first layer on which the stamp covers nothing, or a new one above. */
@@ -129,16 +153,15 @@ export class MapPainter {
           !this.contains(left + x, top + y) || layer.data[(top + y) * this.width + left + x] === -1,
       ),
     );
-    if (free) return free;
+    return free ?? this.addLayer(role);
+  }
+
+  private addLayer(role: LayerRole): TileLayer {
+    const ofRole = this.map.layers.filter((layer) => layer.role === role);
     const name = `${role === "foreground" ? "Canopies" : "Scenery"} ${ofRole.length}`;
     const layer = this.newLayer(`layer-${role}-${this.map.layers.length}`, name, role);
     this.map.layers.push(layer);
     return layer;
-  }
-
-  moveEvent(id: string, x: number, y: number): void {
-    const event = this.map.events.find((candidate) => candidate.id === id);
-    if (event) Object.assign(event, { x, y });
   }
 
   /**

@@ -16,7 +16,7 @@ function paintDungeonHall(painter: MapPainter, middle: number): void {
 }
 
 /** Trees close the map off: a row along the top and the bottom, and a few at the sides. */
-function paintTreeLine(painter: MapPainter, middle: number): void {
+export function paintTreeLine(painter: MapPainter, middle: number): void {
   const { width, height } = painter;
   for (let x = 0; x < width - 1; x += 5) {
     painter.stamp(x % 3 === 0 ? "maple" : "oak", x, 0);
@@ -37,18 +37,9 @@ export function paintOpenCountry(painter: MapPainter, dungeon: boolean): void {
   if (dungeon) paintDungeonHall(painter, middle);
   else {
     paintTreeLine(painter, middle);
-    if (map.id === "map-ending") {
-      painter.rect(7, 5, 10, 7, "stone");
-      painter.stamp("fountain", 10, 2);
-      painter.stampAll("cherry", [
-        [2, 5],
-        [width - 6, 5],
-      ]);
-    } else {
-      painter.stamp("arch", Math.max(6, Math.floor(width / 2)), 4);
-      painter.stamp("rocks", 6, height - 7);
-      painter.stamp("flowers", width - 8, 6);
-    }
+    painter.stamp("arch", Math.max(6, Math.floor(width / 2)), 4);
+    painter.stamp("rocks", 6, height - 7);
+    painter.stamp("flowers", width - 8, 6);
   }
   if (map.id === "map-start" && !dungeon) paintStartingField(painter);
   painter.stampAll("flowers", [

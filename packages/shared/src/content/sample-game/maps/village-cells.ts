@@ -1,9 +1,10 @@
-import type { ProjectBundle } from "../../model/bundle";
+import type { ProjectBundle } from "../../../model/bundle";
+import { ownValue } from "../../../model/own-value";
 
 type Cell = readonly [x: number, y: number];
 
 /** Where the village's people, doors and things stand between its painted houses. */
-const EVENT_CELLS: Readonly<Record<string, Cell>> = {
+export const VILLAGE_CELLS = {
   "event-home-door": [6, 10],
   "event-shop-door": [18, 7],
   "event-healer-door": [32, 13],
@@ -16,13 +17,13 @@ const EVENT_CELLS: Readonly<Record<string, Cell>> = {
   "prop-village-banner": [20, 8],
   "prop-village-board": [15, 10],
   "prop-village-poster": [5, 11],
-  "prop-village-aid": [33, 15],
+  "prop-village-aid": [35, 16],
   "prop-village-soup": [26, 24],
   "prop-village-dummy": [13, 22],
   "prop-village-barricade": [36, 12],
   "prop-village-workshop": [7, 25],
-  "prop-village-memorial": [27, 19],
-};
+  "prop-village-memorial": [29, 19],
+} as const satisfies Record<string, Cell>;
 
 /** Where somebody who leaves a house arrives: old cell and new. */
 const ARRIVALS: readonly (readonly [from: Cell, to: Cell])[] = [
@@ -73,7 +74,8 @@ export function relocateVillageEvents(bundle: ProjectBundle): void {
   const village = bundle.maps.find(({ id }) => id === "map-village");
   if (!village) return;
   for (const event of village.events) {
-    if (Object.hasOwn(EVENT_CELLS, event.id)) [event.x, event.y] = EVENT_CELLS[event.id]!;
+    const cell = ownValue<Cell>(VILLAGE_CELLS, event.id);
+    if (cell) [event.x, event.y] = cell;
   }
   for (const map of bundle.maps) redirectArrivals(map.events);
   redirectArrivals(bundle.commonEvents);

@@ -1,0 +1,89 @@
+import { DEFAULT_ELEMENTS, type ElementDefinition } from "../../../model/elements";
+import type { PartyFormation } from "../../../model/formations";
+import type { StatusEffect } from "../../../model/status-effects";
+import type { EnemyTroop } from "../../../model/troops";
+
+export const createElements = (): ElementDefinition[] => [
+  ...structuredClone(DEFAULT_ELEMENTS),
+  { id: "element-corruption", name: "Corruption", key: "corruption", color: "#7fa86b" },
+];
+
+const UNCHANGED = {
+  damagePerSecond: 0,
+  healingPerSecond: 0,
+  attackMultiplier: 1,
+  defenseMultiplier: 1,
+  movementMultiplier: 1,
+  persistAfterBattle: false,
+};
+
+export const createStatusEffects = (): StatusEffect[] => [
+  {
+    ...UNCHANGED,
+    id: "state-burn",
+    name: "Burn",
+    description: "On fire. Loses health until it goes out.",
+    durationMs: 5000,
+    maximumStacks: 2,
+    damagePerSecond: 3,
+  },
+  {
+    ...UNCHANGED,
+    id: "state-corruption",
+    name: "Corruption",
+    description: "The grave pulls. Slower, softer and weaker, and every splash of it counts.",
+    durationMs: 7000,
+    maximumStacks: 3,
+    damagePerSecond: 1,
+    attackMultiplier: 0.95,
+    defenseMultiplier: 0.85,
+    movementMultiplier: 0.8,
+  },
+  {
+    ...UNCHANGED,
+    id: "state-defense-up",
+    name: "Defense Up",
+    description: "Somebody stands in front of you, or something does.",
+    durationMs: 8000,
+    maximumStacks: 1,
+    defenseMultiplier: 1.3,
+  },
+];
+
+/** The leader in front, the others a step behind him to either side. */
+export const createFormations = (): PartyFormation[] => [
+  {
+    id: "formation-column",
+    name: "Column",
+    offsets: [
+      { x: 0, y: 0 },
+      { x: -0.7, y: 0.8 },
+      { x: 0.7, y: 0.8 },
+    ],
+  },
+];
+
+/** Whoever crosses the fields meets one of these sooner or later. */
+export const createTroops = (): EnemyTroop[] => [
+  {
+    schemaVersion: 1,
+    id: "troop-farmland-pair",
+    name: "Shambling Pair",
+    members: [
+      { enemyId: "enemy-shambler", x: 0, y: 0 },
+      { enemyId: "enemy-shambler", x: 1.5, y: 0.5 },
+    ],
+    tags: ["farmland"],
+  },
+  {
+    schemaVersion: 1,
+    id: "troop-farmland-runners",
+    name: "Runner Ambush",
+    members: [
+      { enemyId: "enemy-runner", x: -1, y: 0 },
+      { enemyId: "enemy-runner", x: 1, y: 0 },
+      { enemyId: "enemy-shambler", x: 0, y: 1.5 },
+    ],
+    tags: ["farmland"],
+  },
+];

@@ -1,0 +1,254 @@
+import type { MapEvent } from "../../../model/map-events";
+import type { GameMap } from "../../../model/maps";
+import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { fights, gives, goTo, hears, tells, turnOn } from "../writing/commands";
+import { eventPage, litProp, mapEvent, themedProp } from "../writing/event-builders";
+import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
+import { recruit, remarks } from "../writing/people";
+import { dress } from "../writing/scenery";
+import type { SamplePlace } from "./sample-place";
+import { setFightScenery, wayOut } from "./travel";
+
+const WALL = 32;
+
+/** The plan that the halls were first drawn on; the recipe below paints over it. */
+function layOut(map: GameMap): void {
+  addBoundary(map, WALL);
+  paintRectangle(map, "details", 13, 0, 2, 22, WALL, true);
+  paintRectangle(map, "details", 28, 8, 2, 22, 33, true);
+  paintRectangle(map, "details", 28, 23, 2, 1, -1, false);
+  paintRectangle(map, "ground", 20, 0, 3, 30, 36, true);
+  for (let x = 20; x < 23; x++) setTile(map, "details", x, 14, 48, false);
+  for (const [x, y] of [
+    [5, 6],
+    [8, 20],
+    [17, 5],
+    [18, 25],
+    [33, 5],
+    [36, 22],
+  ] as const) {
+    setTile(map, "details", x, y, x % 2 === 1 ? 46 : 35, true);
+  }
+  for (const [x, y] of [
+    [4, 2],
+    [10, 2],
+    [25, 2],
+    [34, 2],
+  ] as const) {
+    setTile(map, "details", x, y, 39, true);
+  }
+  setTile(map, "details", 27, 14, 42, true);
+}
+
+/** Its flicker makes it a flame. */
+const BRAZIER_LIGHT = { color: "#ffb35c", radius: 4, intensity: 1, flicker: 0.45 };
+
+const lever = (): MapEvent =>
+  mapEvent("event-catacomb-lever", "Stone Lever", 25, 21, [
+    eventPage("page-catacomb-lever", [
+      tells("The lever groans. Far to the east, a chain runs, and something heavy remembers how to open."),
+      turnOn("switch-boss-door-open"),
+    ]),
+  ]);
+
+const armoredDead = (): MapEvent =>
+  mapEvent(
+    "event-armored-pack",
+    "Armored Dead",
+    20,
+    14,
+    [
+      eventPage("page-armored-pack", [fights("separate-arena", "enemy-armored", "enemy-crawler")], {
+        trigger: "player-touch",
+        collision: false,
+      }),
+    ],
+    {
+      spriteAssetId: "asset-sprite-armored-idle",
+      animationSetId: "armored",
+      animationAction: "walk",
+      movement: "approach",
+    },
+  );
+
+const savePoint = (): MapEvent =>
+  mapEvent(
+    "event-catacomb-save",
+    "Catacomb Save Point",
+    34,
+    21,
+    [
+      eventPage("page-catacomb-save", [
+        { type: "restoreParty" },
+        { type: "saveGame", slot: 0 },
+        tells("The crystal hums. For a moment nothing hurts, and the moment is written down."),
+      ]),
+    ],
+    { spriteAssetId: "asset-object-save-point", animationAction: "active" },
+  );
+
+const wardensSeal = (): MapEvent =>
+  mapEvent(
+    "event-boss-door",
+    "Grave Warden Seal",
+    39,
+    14,
+    [
+      eventPage("page-boss-door-closed", [
+        tells(
+          "No handle and no keyhole. A chain runs from the seal through the wall, back to the middle hall.",
+        ),
+      ]),
+      eventPage("page-boss-door-open", [goTo("map-warden-arena", 4, 10)], {
+        animationAction: "opening",
+        conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }],
+      }),
+    ],
+    { spriteAssetId: "asset-object-door", animationAction: "closed" },
+  );
+
+export function buildCatacombs(): GameMap {
+  const map = createVisualMap("map-catacombs", "Catacombs", 42, 30, "tileset-dungeon", "dungeon");
+  setFightScenery(map, "dungeon");
+  map.lighting = {
+    ambientColor: "#0b1018",
+    ambientOpacity: 0.25,
+    darkness: 0.94,
+    playerLightRadius: 4.5,
+    playerLightColor: "#ffe2b0",
+    followTimeOfDay: false,
+  };
+  layOut(map);
+  map.events = [
+    litProp(
+      "prop-catacombs-brazier-west",
+      "Guttering Brazier",
+      7,
+      10,
+      "asset-prop-memorial-wall",
+      "A flame gutters under a wall of names. Somebody has kept it fed.",
+      { ...BRAZIER_LIGHT },
+    ),
+    litProp(
+      "prop-catacombs-brazier-east",
+      "Guttering Brazier",
+      34,
+      10,
+      "asset-prop-memorial-wall",
+      "The last names on this wall are written in chalk, at the height of a tall man’s hand.",
+      { ...BRAZIER_LIGHT },
+    ),
+    wayOut("catacombs-return", "Catacomb Exit", [2, 15], goTo("map-graveyard", 31, 9)),
+    recruit(8, 16, {
+      key: "nadia",
+      name: "Nadia",
+      facing: "left",
+      joins:
+        "You’re warm! Sorry. After eleven days down here one checks. I came for a book, and I found his name in it. You’ll want somebody with you who can say it.",
+      looksBack: "My reading light. I’ll want it back, and the shelf it stands next to.",
+    }),
+    lever(),
+    armoredDead(),
+    savePoint(),
+    wardensSeal(),
+    themedProp(
+      "prop-catacomb-archive",
+      "Hidden Community Archive",
+      26,
+      24,
+      "asset-prop-community-notice-board",
+      "The watch book. “Isko. One night. To be relieved at dawn.” After that, forty years of the same line: “Nobody came. Staying.”",
+    ),
+    themedProp(
+      "prop-catacomb-aid",
+      "Underground Aid Cache",
+      37,
+      23,
+      "asset-prop-mutual-aid-station",
+      "Supplies for the relief watch, sorted and dusted. Isko never touched them. They weren’t his.",
+    ),
+  ];
+  return map;
+}
+
+/** Left, top, width and height: three halls with their side chambers, and the passage that joins them. */
+const ROOMS: readonly (readonly [number, number, number, number])[] = [
+  [1, 9, 12, 10],
+  [4, 19, 8, 7],
+  [12, 13, 18, 3],
+  [16, 9, 10, 10],
+  [17, 19, 12, 7],
+  [30, 8, 11, 11],
+  [31, 19, 9, 7],
+];
+const SCENERY = {
+  crypt: "1,11",
+  stairs: "36,10",
+  pillar: "16,8 24,8 30,7 30,15",
+  "broken-wall": "18,24",
+  table: "5,23",
+  shrine: "19,9",
+  lantern: "3,7 10,7 19,7 22,7 34,6 39,17",
+  Lever: "25,21",
+  Coffin: "2,17 4,18 12,18 17,17 19,17 24,17 32,18 38,20",
+  Statue: "12,10 17,19 28,19 38,18",
+  Brazier: "7,11 34,11",
+  "Corruption Crystal": "11,25 28,25 31,25",
+  Chain: "26,20 24,20",
+};
+
+function paint(painter: MapPainter): void {
+  painter.rect(0, 0, painter.width, painter.height, "wall");
+  painter.blockRect(0, 0, painter.width, painter.height);
+  for (const room of ROOMS) painter.room(...room);
+  painter.rect(5, 12, 6, 4, "stone");
+  painter.rect(18, 12, 6, 4, "stone");
+  painter.rect(32, 12, 4, 5, "stone");
+  // What the Warden's seal is set into.
+  painter.rect(39, 8, 2, 6, "wall");
+  painter.blockRect(39, 8, 2, 6);
+  dress(painter, SCENERY);
+}
+
+/** What was meant for the relief, and now is. */
+const reliefChest = (): MapEvent =>
+  mapEvent(
+    "event-catacomb-chest",
+    "Relief Watch Chest",
+    32,
+    24,
+    [
+      eventPage("page-catacomb-chest", [
+        hears("chest", 0.85),
+        gives("item-first-aid-kit", 2),
+        gives("item-purifying-salts", 2),
+        { type: "setSelfSwitch", key: "A", value: true },
+        tells("“FOR THE RELIEF.” That’s you. Two first-aid kits, and salts against the rot."),
+      ]),
+      eventPage("page-catacomb-chest-open", [tells("Empty. The relief has been.")], {
+        animationAction: "opening",
+        conditions: [{ type: "self-switch", key: "A", value: true }],
+      }),
+    ],
+    { spriteAssetId: "asset-object-chest", animationAction: "closed" },
+  );
+
+export const catacombs: SamplePlace = {
+  build: buildCatacombs,
+  recipe: { paint },
+  mood: { music: "dungeon", ambience: "cavern", ambienceVolume: 0.4 },
+  company: () => [
+    remarks("catacombs", {
+      mateo: ["Mateo", "Now that is a doorway."],
+      rosa: ["Rosa", "Good stonework. I almost don’t want to see what comes out of it."],
+    }),
+    reliefChest(),
+    mapEvent("event-catacomb-stairs", "Old Way Out", 37, 11, [
+      eventPage(
+        "page-catacomb-stairs",
+        [tells("The short way home, from before the rubble. There are no footprints on it.")],
+        { collision: false },
+      ),
+    ]),
+  ],
+};

@@ -1,0 +1,170 @@
+import { DEFAULT_SAMPLE_TITLE } from "../../../model/engine";
+import type { MapEvent } from "../../../model/map-events";
+import type { GameMap } from "../../../model/maps";
+import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { paintTreeLine } from "../../new-project/verdant/open-country";
+import { says, tells } from "../writing/commands";
+import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { addBoundary, createVisualMap, paintRectangle } from "../writing/map-builders";
+import { villager } from "../writing/people";
+import { dress } from "../writing/scenery";
+import type { SamplePlace } from "./sample-place";
+
+/** The night is painted while the screen is black, so that only the dawn is seen to change. */
+const dawn = (): MapEvent =>
+  mapEvent(
+    "event-ending",
+    "Ending Scene",
+    12,
+    8,
+    [
+      eventPage(
+        "page-ending",
+        [
+          { type: "fadeOut", durationMs: 500 },
+          { type: "tintScreen", color: "#1b2440", opacity: 0.55, durationMs: 0 },
+          { type: "setWeather", weather: "fog", intensity: 0.35, durationMs: 0 },
+          { type: "fadeIn", durationMs: 900 },
+          says(
+            "Elder Sumi",
+            "They lay down, all of them at once, like people who have finally been told that they may. What did you say to him?",
+            "elder",
+          ),
+          { type: "tintScreen", color: "#ffd7a0", opacity: 0.14, durationMs: 4000 },
+          { type: "setWeather", weather: "none", intensity: 0, durationMs: 3500 },
+          tells(
+            `“${DEFAULT_SAMPLE_TITLE}” ends here. The sample adventure is complete. Stay for breakfast, then take it apart and build your own.`,
+          ),
+        ],
+        { trigger: "map-enter", collision: false },
+      ),
+    ],
+    { spriteAssetId: "asset-sprite-elder", animationAction: "interact" },
+  );
+
+const chronicle = (): MapEvent =>
+  mapEvent(
+    "event-ending-chronicle",
+    "Memorial Wall",
+    15,
+    8,
+    [
+      eventPage("page-ending-chronicle", [
+        tells("There is a new line on the wall. The dust of it is still on the ground."),
+        { type: "scrollMap", direction: "west", distance: 6, speed: 4, waitForCompletion: true },
+        {
+          type: "scrollingText",
+          lines: [
+            "THE GRAVEYARD WATCH",
+            "",
+            "Tobble came late, and stayed.",
+            "Lyra counted them down again.",
+            "Orin closed their eyes.",
+            "",
+            "Isko of Red Spring stood one night,",
+            "and it lasted forty years.",
+            "",
+            "The next watch has two names on it.",
+          ],
+          speed: 1.4,
+        },
+      ]),
+    ],
+    { spriteAssetId: "asset-prop-memorial-wall", interactionRange: 1 },
+  );
+
+export function buildEnding(): GameMap {
+  const map = createVisualMap(
+    "map-ending",
+    "Dawn at Tobble’s Village",
+    24,
+    16,
+    "tileset-village",
+    "cutscene",
+    1,
+  );
+  map.musicAssetId = "asset-music-victory";
+  map.battleBackgroundAssetId = "asset-background-village";
+  addBoundary(map, 44);
+  paintRectangle(map, "ground", 0, 7, 24, 3, 63);
+  map.events = [
+    dawn(),
+    chronicle(),
+    themedProp(
+      "prop-ending-banner-left",
+      "Repaired Banner",
+      7,
+      8,
+      "asset-prop-red-banner",
+      "A new star. You can tell who sewed it by the fingerprints.",
+      false,
+    ),
+    themedProp(
+      "prop-ending-rations",
+      "Victory Meal",
+      17,
+      11,
+      "asset-prop-public-rations",
+      "Turnip soup. You have never smelled anything better.",
+    ),
+  ];
+  return map;
+}
+
+const SCENERY = {
+  fountain: "10,2",
+  cherry: "2,5 18,5",
+  flowers: "5,12 15,3 8,10 20,11",
+  "leaf-drift": "1,9 17,9",
+  lantern: "6,4 17,4",
+  "Village Bench": "8,6 15,6",
+};
+
+function paint(painter: MapPainter): void {
+  const { width } = painter;
+  painter.rect(0, 7, width, 3, "dirt");
+  paintTreeLine(painter, 8);
+  painter.rect(7, 5, 10, 7, "stone");
+  dress(painter, SCENERY);
+}
+
+export const ending: SamplePlace = {
+  build: buildEnding,
+  recipe: { paint },
+  mood: { music: "ending", ambience: "wind", ambienceVolume: 0.15 },
+  company: () => [
+    villager(
+      "ending-amara",
+      "Amara",
+      8,
+      10,
+      "villager-1",
+      "My uncle went back up the hill by himself. He shut the gate behind him.",
+      { facing: "up" },
+    ),
+    villager("ending-pip", "Pip", 10, 10, "child", "I counted again. None! I counted none!", {
+      movement: "random",
+    }),
+    villager(
+      "ending-niko",
+      "Niko",
+      19,
+      11,
+      "merchant",
+      "Breakfast is free today. I’m not writing it down, and you didn’t see me not writing it down.",
+      { facing: "left" },
+    ),
+    villager("ending-aya", "Aya", 12, 11, "healer", "You’re whole. Nobody is whole. Sit down.", {
+      facing: "up",
+    }),
+    villager(
+      "ending-toma",
+      "Toma",
+      6,
+      9,
+      "farmer",
+      "The turnips are back in. Most of them went by themselves, out of habit.",
+      { facing: "right" },
+    ),
+  ],
+};

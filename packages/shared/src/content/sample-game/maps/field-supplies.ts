@@ -1,0 +1,15 @@
+import type { EventCommand } from "../../../model/commands";
+
+/** Niko sells the same from his stall and from his counter. */
+export const openNikosShop = (): EventCommand => ({
+  type: "openShop",
+  title: "Niko’s Field Supplies",
+  itemIds: [
+    "item-healing-potion",
+    "item-purifying-salts",
+    "item-community-ration",
+    "item-first-aid-kit",
+    "item-village-sword",
+    "item-guard-vest",
+  ],
+});

@@ -1,0 +1,186 @@
+import type { MapEvent } from "../../../model/map-events";
+import type { GameMap } from "../../../model/maps";
+import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { fights, gives, goTo, tells } from "../writing/commands";
+import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
+import { recruit, remarks, villager } from "../writing/people";
+import { cells, dress } from "../writing/scenery";
+import type { SamplePlace } from "./sample-place";
+import { setFightScenery, wayOut } from "./travel";
+
+const CANOPY = 32;
+
+/** The plan that the trail was first drawn on; the recipe paints over it. */
+function layOut(map: GameMap): void {
+  addBoundary(map, CANOPY, "foreground");
+  map.parallaxLayers = [
+    {
+      assetId: "asset-background-forest",
+      speedX: 0.3,
+      speedY: 0.15,
+      repeatX: true,
+      repeatY: false,
+      opacity: 1,
+    },
+  ];
+  paintRectangle(map, "ground", 0, 13, 42, 5, 4);
+  paintRectangle(map, "ground", 20, 3, 5, 22, 5);
+  paintRectangle(map, "ground", 10, 0, 4, 14, 42, true);
+  setTile(map, "details", 12, 14, 43, false);
+  for (let x = 4; x <= 36; x += 4) {
+    const y = 4 + ((3 * x) % 20);
+    setTile(map, "details", x, y, 33, true);
+    setTile(map, "foreground", x, y - 1, x % 8 === 0 ? 47 : CANOPY);
+    if (x % 3 === 0) setTile(map, "details", x + 1, y + 2, 37);
+  }
+  paintRectangle(map, "details", 31, 21, 8, 5, 46, false);
+  paintRectangle(map, "ground", 1, 1, 40, 3, -1, true);
+}
+
+const spitter = (): MapEvent =>
+  mapEvent(
+    "event-spitter",
+    "Corrupted Spitter",
+    11,
+    12,
+    [
+      eventPage("page-spitter", [fights("separate-arena", "enemy-spitter", "enemy-runner")], {
+        trigger: "player-touch",
+        collision: false,
+      }),
+    ],
+    {
+      spriteAssetId: "asset-sprite-spitter-idle",
+      animationSetId: "spitter",
+      animationAction: "walk",
+      movement: "approach",
+    },
+  );
+
+const hiddenChest = (): MapEvent =>
+  mapEvent(
+    "event-forest-hidden-chest",
+    "Hidden Forest Chest",
+    36,
+    27,
+    [
+      eventPage("page-forest-chest", [
+        gives("item-healing-potion", 3),
+        tells("Three potions. Somebody keeps filling this up, and never says so."),
+      ]),
+    ],
+    { spriteAssetId: "asset-object-chest", animationAction: "closed" },
+  );
+
+export function buildForest(): GameMap {
+  const map = createVisualMap("map-forest", "Whispering Forest", 42, 30, "tileset-forest", "forest");
+  setFightScenery(map, "forest");
+  layOut(map);
+  map.events = [
+    wayOut("forest-return", "Return to Farmland", [1, 15], goTo("map-farmland", 39, 14)),
+    recruit(22, 15, {
+      key: "orin",
+      name: "Orin",
+      joins:
+        "That one is past helping. So is that one. You’re only bleeding a little. Fine, I’m coming with you. It’s not kindness, it’s arithmetic.",
+      looksBack: "A light for whoever comes limping after us. Somebody always does.",
+    }),
+    spitter(),
+    hiddenChest(),
+    wayOut("graveyard-road", "Graveyard Gate", [40, 15], goTo("map-graveyard", 2, 14)),
+    themedProp(
+      "prop-forest-cache",
+      "Partisan Supply Cache",
+      5,
+      24,
+      "asset-prop-mutual-aid-station",
+      "Blankets, bandages and a note: “Take two, leave one.” There are more blankets than there ever were people.",
+    ),
+    themedProp(
+      "prop-forest-banner",
+      "Weathered Scout Banner",
+      29,
+      8,
+      "asset-prop-red-banner",
+      "It has gone the colour of the forest, which is what scouts are for.",
+      false,
+    ),
+  ];
+  return map;
+}
+
+const UNDERGROWTH = {
+  "moss-island": "5,9 30,18 34,24 10,4 0,25",
+  ferns: "11,10 35,19 2,5 13,25 27,26 20,9 7,13 32,8",
+  "root-drift": "18,4 4,23 30,22 36,16",
+  "low-thicket": "34,6 9,26",
+  "trail-verge": "2,18 17,11 32,12 25,17 12,7",
+  "fallen-log": "8,19 24,5 37,21",
+  "leaf-drift": "13,19 28,3 6,5 0,12 36,9 17,21 24,27",
+  "worn-stones": "20,26 22,18",
+};
+
+/** Where trees stand: mostly oaks. */
+const GROVE =
+  "0,0 4,-1 8,0 12,-1 16,0 20,-1 24,0 28,-1 32,0 36,-1 38,3 -2,4 -2,8 38,8 -1,18 38,19 -2,22 0,26 4,27 8,27 12,27 16,27 26,27 30,27 38,26 6,20 11,21 27,18 28,23 7,5 12,4 20,4 33,5 36,23 15,23";
+
+const LANDMARKS = {
+  flowers: "26,8 14,17",
+  rocks: "33,11",
+  "broken-wall": "18,22",
+  shrine: "22,21",
+  arch: "15,7",
+  lantern: "26,21 3,12",
+  "pond-bean": "3,10",
+  "pond-teardrop": "32,20",
+  Mushrooms: "8,18 9,9 16,19 27,21 12,16 5,20 31,9",
+  "Wild Herbs": "6,17 18,12 28,20 10,23",
+  Bramble: "31,16 25,18 14,12",
+  "Hollow Tree": "9,22 25,7",
+  "Ancient Stone": "20,20 26,24",
+  "Corrupted Roots": "34,16 36,13 38,17 35,25 37,24 33,13 39,12",
+};
+
+function paint(painter: MapPainter): void {
+  painter.path(cells("0,15 8,16 15,14 23,15 31,14 41,15"), 1.4, "dirt");
+  painter.oval(29, 10, 4.5, 3.5, "dirt");
+  painter.path(cells("29,13 29,15"), 1.1, "dirt");
+  painter.path(cells("20,15 22,19 23,22"), 0.8, "dirt");
+  painter.oval(23, 24, 3.8, 2.4, "stone");
+  dress(painter, UNDERGROWTH);
+  cells(GROVE).forEach(([x, y], index) => {
+    painter.stamp(index % 6 === 0 ? "maple" : "oak", x, y);
+    if (index % 3 === 0) painter.stamp("cypress", x + 3, y - 1);
+  });
+  dress(painter, LANDMARKS);
+}
+
+export const forest: SamplePlace = {
+  build: buildForest,
+  recipe: { paint },
+  mood: {
+    music: "forest",
+    ambience: "river",
+    ambienceVolume: 0.2,
+    weather: { kind: "fog", intensity: 0.25 },
+    lighting: { ambientColor: "#16382c", ambientOpacity: 0.2 },
+  },
+  company: () => [
+    remarks("forest", {
+      lyra: [
+        "Lyra",
+        "Listen. No birds. The dead don’t bother birds. Somebody who gives the dead orders does.",
+      ],
+    }),
+    villager(
+      "ivo",
+      "Ivo",
+      25,
+      25,
+      "explorer",
+      "I map things. There’s a chest in the south-east corner that’s never empty. I’ve drawn it four times, to be sure.",
+      { facing: "left" },
+    ),
+  ],
+};

@@ -1,0 +1,82 @@
+import type { GameMap } from "../../../model/maps";
+import { says } from "../writing/commands";
+import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { recruit } from "../writing/people";
+import { buildInterior, furnished } from "./interior";
+import type { SamplePlace } from "./sample-place";
+
+function buildForge(): GameMap {
+  const map = buildInterior("map-forge", "Dain’s Workshop", 9, 8, 24, 5, [
+    [2, 3, 52],
+    [4, 3, 54],
+    [6, 3, 40],
+    [12, 3, 49],
+    [15, 3, 50],
+  ]);
+  map.events.push(
+    recruit(6, 6, {
+      key: "rosa",
+      name: "Rosa",
+      facing: "left",
+      joins:
+        "You’re going down into a crypt with a borrowed sword? No. You’re going with a borrowed sword and me.",
+      looksBack: "I left the pilot light on. Dain lets it go out, and then he writes poems about it.",
+    }),
+    mapEvent(
+      "event-blacksmith-dain",
+      "Blacksmith Dain",
+      12,
+      6,
+      [
+        eventPage("page-blacksmith", [
+          says("Dain", "Swords are by the wall and coats are on the hook. Courage you bring yourself."),
+          {
+            type: "openShop",
+            title: "Dain’s Forge",
+            itemIds: ["item-village-sword", "item-guard-vest"],
+          },
+        ]),
+      ],
+      { spriteAssetId: "asset-sprite-blacksmith", animationAction: "idle" },
+    ),
+    themedProp(
+      "prop-forge-tools",
+      "Shared Tool Rack",
+      4,
+      8,
+      "asset-prop-workshop-rack",
+      "Every tool has somebody’s initials on it, and somebody else’s after those.",
+    ),
+    themedProp(
+      "prop-forge-armory",
+      "Community Armory",
+      13,
+      9,
+      "asset-prop-community-armory",
+      "Spears for everybody, helmets for whoever gets up first.",
+    ),
+  );
+  return map;
+}
+
+export const forge: SamplePlace = {
+  build: buildForge,
+  recipe: furnished(
+    {
+      "forge-hearth": "13,2",
+      "tool-rack": "3,2",
+      "weapon-rack": "6,2",
+      barrel: "8,8 16,6 16,7",
+      "crate-pile": "8,2 14,9",
+      table: "1,9",
+      "interior Detail 58": "1,7",
+    },
+    { ground: "floor" },
+  ),
+  mood: {
+    music: "town",
+    ambience: "machinery",
+    ambienceVolume: 0.25,
+    lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14 },
+  },
+};

@@ -1,0 +1,60 @@
+import type { MapEvent } from "../../../model/map-events";
+import type { GameMap, MapLighting } from "../../../model/maps";
+import type { MapRecipe } from "../../new-project/verdant-map";
+import { eventPage, mapEvent } from "../writing/event-builders";
+
+/** One map of the sample game: what happens on it, how it is painted, and how it feels to be there. */
+export interface SamplePlace {
+  /** The map with the events of the story. */
+  build(): GameMap;
+  recipe: MapRecipe;
+  mood: Mood;
+  /** Who else is about. The story can do without them, the place could not. */
+  company?(): MapEvent[];
+}
+
+interface Mood {
+  /** A piece of music of the starter library; without one, that of the place before plays on. */
+  music?: string;
+  battleMusic?: string;
+  ambience: string;
+  ambienceVolume?: number;
+  weather?: GameMap["weather"];
+  lighting?: Partial<MapLighting>;
+}
+
+const musicAsset = (word: string) => `asset-music-${word}`;
+
+/** Maps have no setting for ambience: an event starts it whenever the map is entered. */
+function ambientSound({ id }: GameMap, { ambience, ambienceVolume = 0.3 }: Mood): MapEvent {
+  const place = id.replace("map-", "");
+  const page = eventPage(
+    `page-${place}-ambience`,
+    [
+      {
+        type: "playBgs",
+        assetId: `asset-ambience-${ambience}`,
+        volume: ambienceVolume,
+        pitch: 1,
+        pan: 0,
+        fadeInMs: 900,
+      },
+    ],
+    { trigger: "map-enter", collision: false },
+  );
+  return mapEvent(`event-${place}-ambience`, "Ambience", 0, 0, [page]);
+}
+
+export function createPlace({ build, mood, company }: SamplePlace): GameMap {
+  const map = build();
+  const { music, battleMusic, weather, lighting } = mood;
+  return {
+    ...map,
+    ...(music && { musicAssetId: musicAsset(music) }),
+    ...(battleMusic && { battleMusicAssetId: musicAsset(battleMusic) }),
+    ...(weather && { weather }),
+    lighting: { ...map.lighting, ...lighting },
+    // First, so that whatever else begins here is heard in the right place.
+    events: [ambientSound(map, mood), ...map.events, ...(company?.() ?? [])],
+  };
+}

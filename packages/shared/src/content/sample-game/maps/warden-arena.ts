@@ -1,0 +1,139 @@
+import type { MapEvent } from "../../../model/map-events";
+import type { GameMap } from "../../../model/maps";
+import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { fights, goTo, says, tells, turnOn } from "../writing/commands";
+import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
+import { cells, dress } from "../writing/scenery";
+import type { SamplePlace } from "./sample-place";
+import { setFightScenery } from "./travel";
+
+/** The plan that the hall was first drawn on; the recipe below paints over it. */
+function layOut(map: GameMap): void {
+  addBoundary(map, 37);
+  setTile(map, "details", 14, 3, 38, true);
+  setTile(map, "details", 12, 3, 42, true);
+  setTile(map, "details", 16, 3, 42, true);
+  setTile(map, "details", 14, 10, 45, false);
+}
+
+const warden = (): MapEvent =>
+  mapEvent(
+    "event-grave-warden",
+    "The Grave Warden",
+    18,
+    10,
+    [
+      eventPage(
+        "page-warden-intro",
+        [
+          says(
+            "The Grave Warden",
+            "Another dawn, and another liar who says he has come to relieve me. I have buried nine. Who goes there?",
+            "grave-warden",
+          ),
+          says("Tobble", "Tobble, Red Spring. I’m on the roster. Sorry I’m late.", "tobble"),
+          fights("separate-arena", "enemy-grave-warden"),
+          { type: "completeQuest", questId: "quest-grave-seal" },
+          turnOn("switch-warden-defeated"),
+          tells(
+            "The Warden looks at your name on the roster for a long time. Then he looks at the door. “Relieved,” he says, as if it were a word for something warm, and sits down.",
+          ),
+          goTo("map-ending", 10, 9),
+        ],
+        { trigger: "automatic" },
+      ),
+    ],
+    {
+      spriteAssetId: "asset-sprite-grave_warden-idle",
+      shadowAssetId: "asset-shadow-boss",
+      animationSetId: "grave_warden",
+      animationAction: "idle",
+      spriteScale: 1,
+      facing: "left",
+    },
+  );
+
+export function buildArena(): GameMap {
+  const map = createVisualMap(
+    "map-warden-arena",
+    "Grave Warden Arena",
+    28,
+    20,
+    "tileset-battle-arena",
+    "battle-arena",
+    5,
+  );
+  setFightScenery(map, "battle-arena");
+  map.musicAssetId = "asset-music-battle";
+  map.combatMode = "separate-arena";
+  layOut(map);
+  map.events = [
+    warden(),
+    themedProp(
+      "prop-arena-banner",
+      "Fallen Solidarity Banner",
+      8,
+      13,
+      "asset-prop-red-banner",
+      "The first banner of Red Spring. Moths have had the star.",
+      false,
+    ),
+    themedProp(
+      "prop-arena-monument",
+      "Corrupted Unity Monument",
+      14,
+      4,
+      "asset-prop-memorial-wall",
+      "“TOGETHER”, it says, in a room for one.",
+    ),
+    themedProp(
+      "prop-arena-barricade",
+      "Ruined Defensive Emplacement",
+      20,
+      13,
+      "asset-prop-defense-barricade",
+      "Built to keep the dead in. It has done its best.",
+    ),
+  ];
+  return map;
+}
+
+const SCENERY = {
+  shrine: "13,2",
+  pillar: "5,4 22,4 5,13 22,13",
+  stairs: "2,8",
+  lantern: "11,4 17,4",
+  "Broken Column": "8,5 19,15 24,8",
+  "Grave Monument": "9,4 18,4 10,16 17,16",
+  "Corruption Vent": "14,10 20,8 8,11 17,13",
+  "Arena Torch": "6,9 21,9 9,15 18,15",
+  "Foreground Rubble": "4,12 23,12",
+};
+
+function paint(painter: MapPainter): void {
+  const { width, height } = painter;
+  painter.rect(0, 0, width, height, "wall");
+  painter.blockRect(0, 0, width, height);
+  for (let y = 2; y < height - 2; y++) {
+    for (let x = 2; x < width - 2; x++) {
+      if (((x - 14) / 12) ** 2 + ((y - 10) / 8) ** 2 <= 1) painter.room(x, y, 1, 1);
+    }
+  }
+  painter.oval(14, 10, 5, 4, "stone");
+  painter.rect(9, 9, 11, 3, "stone");
+  painter.rect(13, 6, 3, 9, "stone");
+  dress(painter, SCENERY);
+}
+
+export const wardenArena: SamplePlace = {
+  build: buildArena,
+  recipe: { paint, closed: cells("13,4 15,4") },
+  mood: {
+    music: "tense",
+    battleMusic: "boss",
+    ambience: "cavern",
+    weather: { kind: "ash", intensity: 0.4 },
+    lighting: { ambientColor: "#2a1030", ambientOpacity: 0.25 },
+  },
+};

@@ -1,0 +1,70 @@
+import { expect, it } from "vitest";
+import { eventsOutOfReach } from "../../fixtures/usable-events";
+import { mapIndex } from "../../maps/cells";
+import { ProjectBundleSchema } from "../../model/bundle";
+import type { EventCommand } from "../../model/commands";
+import { validateProject } from "../../validation/validate-project";
+import { createSampleProjectBundle } from "./sample-game";
+
+const bundle = createSampleProjectBundle();
+/** Commands hold lists of commands. */
+function everyCommand(commands: readonly EventCommand[]): EventCommand[] {
+  return commands.flatMap((command) => {
+    if (command.type === "showChoices") {
+      return [command, ...command.choices.flatMap((choice) => everyCommand(choice.commands))];
+    }
+    if (command.type !== "conditional") return [command];
+    return [command, ...everyCommand([...command.thenCommands, ...command.elseCommands])];
+  });
+}
+const allCommands = bundle.maps.flatMap(({ events }) =>
+  events.flatMap(({ pages }) => pages.flatMap((page) => everyCommand(page.commands))),
+);
+
+it("is a whole project, and new each time", () => {
+  expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
+  bundle.database.elements[0]!.name = "Changed";
+  bundle.maps[0]!.events[0]!.name = "Changed";
+  const again = createSampleProjectBundle();
+  expect(again.database.elements[0]!.name).toBe("Physical");
+  expect(again.maps[0]!.events[0]!.name).toBe("Ambience");
+});
+
+it("has nothing that the project check would mention", () => {
+  expect(validateProject(bundle)).toEqual([]);
+});
+
+const { startingMapId, startingPosition } = bundle.manifest.settings;
+const arrivals = [
+  { mapId: startingMapId, ...startingPosition },
+  ...allCommands.flatMap((command) => (command.type === "transferPlayer" ? [command] : [])),
+];
+
+it.each(arrivals)("lets whoever arrives on $mapId at $x,$y reach everything there", ({ mapId, x, y }) => {
+  const map = bundle.maps.find(({ id }) => id === mapId)!;
+  expect(map.collision[mapIndex(map, x, y)]).toBe(false);
+  expect(map.events.filter((event) => event.x === x && event.y === y).map(({ id }) => id)).toEqual([]);
+  expect(eventsOutOfReach(map, x, y)).toEqual([]);
+});
+
+/** What stamps and small things block, events must not open again, save where they stand themselves. */
+it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
+  const solid = new Set([
+    ...bundle.mapStamps
+      .filter(({ tilesetId }) => tilesetId === map.tilesetId)
+      .flatMap(({ cells, collisionCells }) =>
+        cells
+          .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))
+          .map(({ tileId }) => tileId),
+      ),
+  ]);
+  const taken = new Set(map.events.map(({ x, y }) => mapIndex(map, x, y)));
+  const open = map.layers.flatMap(({ data }) =>
+    data.flatMap((tile, cell) =>
+      solid.has(tile) && !map.collision[cell] && !taken.has(cell)
+        ? [`${cell % map.width},${Math.floor(cell / map.width)}`]
+        : [],
+    ),
+  );
+  expect(open).toEqual([]);
+});

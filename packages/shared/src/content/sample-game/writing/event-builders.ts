@@ -1,0 +1,96 @@
+import type { EventCommand } from "../../../model/commands";
+import type { EventPage, MapEvent } from "../../../model/map-events";
+
+/** Farther than a diagonal step, so that whoever stands at the corner of a door can open it. */
+const ARMS_LENGTH = 1.5;
+
+type PageOptions = Partial<
+  Pick<
+    EventPage,
+    "name" | "conditions" | "trigger" | "priority" | "collision" | "spriteAssetId" | "animationAction"
+  >
+>;
+
+type EventOptions = Partial<
+  Pick<
+    MapEvent,
+    | "facing"
+    | "movement"
+    | "interactionRange"
+    | "spriteAssetId"
+    | "shadowAssetId"
+    | "animationSetId"
+    | "animationAction"
+    | "spriteScale"
+  >
+>;
+
+/** Whoever is spoken to answers, and is not walked through, unless the page says otherwise. */
+export function eventPage(
+  id: string,
+  commands: EventCommand[],
+  { spriteAssetId, animationAction, ...options }: PageOptions = {},
+): EventPage {
+  return {
+    id,
+    name: options.name ?? "Default",
+    conditions: options.conditions ?? [],
+    trigger: options.trigger ?? "interaction",
+    priority: options.priority ?? "same",
+    collision: options.collision ?? true,
+    commands,
+    ...(spriteAssetId && { spriteAssetId }),
+    ...(animationAction && { animationAction }),
+  };
+}
+
+export function mapEvent(
+  id: string,
+  name: string,
+  x: number,
+  y: number,
+  pages: EventPage[],
+  options: EventOptions = {},
+): MapEvent {
+  const { spriteAssetId, shadowAssetId, animationSetId, animationAction, spriteScale } = options;
+  return {
+    id,
+    name,
+    x,
+    y,
+    facing: options.facing ?? "down",
+    movement: options.movement ?? "stationary",
+    interactionRange: options.interactionRange ?? ARMS_LENGTH,
+    pages,
+    ...(spriteAssetId && { spriteAssetId }),
+    ...(shadowAssetId && { shadowAssetId }),
+    ...(animationSetId && { animationSetId }),
+    ...(animationAction && { animationAction }),
+    ...(spriteScale && { spriteScale }),
+  };
+}
+
+/** A thing that says one line about itself. */
+export function themedProp(
+  id: string,
+  name: string,
+  x: number,
+  y: number,
+  assetId: string,
+  description: string,
+  collision = true,
+): MapEvent {
+  const page = eventPage(`${id}-page`, [{ type: "showText", speaker: "", text: description }], { collision });
+  return mapEvent(id, name, x, y, [page], { spriteAssetId: assetId, animationAction: "idle" });
+}
+
+/** A thing that says one line about itself, and shines. */
+export const litProp = (
+  id: string,
+  name: string,
+  x: number,
+  y: number,
+  assetId: string,
+  description: string,
+  light: NonNullable<MapEvent["light"]>,
+): MapEvent => ({ ...themedProp(id, name, x, y, assetId, description), light });

@@ -1,0 +1,123 @@
+import { PROJECT_SCHEMA_VERSION } from "../../../model/engine";
+import type { GameMap, TileLayer } from "../../../model/maps";
+import type { LayerRole } from "../../../model/tilesets";
+
+/** The small tiles that every starter tileset begins with are this large. */
+const TILE = 32;
+const OPEN_DOOR = 42;
+
+const layerOf = (role: LayerRole, name: string, data: number[]): TileLayer => ({
+  id: `layer-${role}`,
+  name,
+  type: "tile",
+  role,
+  visible: true,
+  locked: false,
+  opacity: 1,
+  data,
+});
+
+/** An empty map of the sample game: fair weather, broad daylight, and nothing on it but ground. */
+export function createVisualMap(
+  id: string,
+  name: string,
+  width: number,
+  height: number,
+  tilesetId: string,
+  template: GameMap["template"],
+  groundTile = 0,
+): GameMap {
+  const cells = <Value>(value: Value) => new Array<Value>(width * height).fill(value);
+  return {
+    schemaVersion: PROJECT_SCHEMA_VERSION,
+    encounterSteps: 0,
+    encounters: [],
+    encounterFreeRegionIds: [],
+    weather: { kind: "none", intensity: 0.5 },
+    lighting: {
+      ambientColor: "#000000",
+      ambientOpacity: 0,
+      darkness: 0,
+      playerLightRadius: 0,
+      playerLightColor: "#ffe2b0",
+      followTimeOfDay: true,
+    },
+    id,
+    name,
+    folder: template === "interior" || template === "house" ? "Interiors" : "World",
+    template,
+    width,
+    height,
+    tileWidth: TILE,
+    tileHeight: TILE,
+    tilesetId,
+    backgroundColor: "#10151f",
+    combatMode: "inherit",
+    parallaxLayers: [],
+    roofRegions: [],
+    layers: [
+      layerOf("ground", "Ground", cells(groundTile)),
+      layerOf("details", "Objects", cells(-1)),
+      layerOf("foreground", "Foreground", cells(-1)),
+    ],
+    collision: cells(false),
+    regions: cells(0),
+    events: [],
+    tags: ["sample", "starter-art", `lighting:${template}`],
+  };
+}
+
+export const tileIndex = ({ width }: Pick<GameMap, "width">, x: number, y: number): number => y * width + x;
+
+/** Writes one cell, in place; the way stays as open as it was unless `collision` says otherwise. */
+export function setTile(
+  map: GameMap,
+  role: LayerRole,
+  x: number,
+  y: number,
+  tileId: number,
+  collision?: boolean,
+): void {
+  const layer = map.layers.find((candidate) => candidate.role === role);
+  if (!layer || x < 0 || y < 0 || x >= map.width || y >= map.height) return;
+  layer.data[tileIndex(map, x, y)] = tileId;
+  if (collision !== undefined) map.collision[tileIndex(map, x, y)] = collision;
+}
+
+export function paintRectangle(
+  map: GameMap,
+  role: LayerRole,
+  left: number,
+  top: number,
+  width: number,
+  height: number,
+  tileId: number,
+  collision?: boolean,
+): void {
+  for (let y = top; y < top + height; y++) {
+    for (let x = left; x < left + width; x++) setTile(map, role, x, y, tileId, collision);
+  }
+}
+
+/** A frame that nobody passes. */
+export function addBoundary(map: GameMap, tileId: number, role: LayerRole = "details"): void {
+  const { width, height } = map;
+  for (const y of [0, height - 1]) paintRectangle(map, role, 0, y, width, 1, tileId, true);
+  for (const x of [0, width - 1]) paintRectangle(map, role, x, 1, 1, height - 2, tileId, true);
+}
+
+/** Walls with a door in their middle, and a roof that reaches a cell beyond them. */
+export function createBuilding(
+  map: GameMap,
+  x: number,
+  y: number,
+  width: number,
+  wallTile: number,
+  roofTile: number,
+): void {
+  const door = x + Math.floor(width / 2);
+  paintRectangle(map, "details", x, y + 2, width, 3, wallTile, true);
+  paintRectangle(map, "foreground", x - 1, y, width + 2, 3, roofTile);
+  setTile(map, "details", door, y + 4, OPEN_DOOR, false);
+  setTile(map, "foreground", door, y + 2, -1);
+}

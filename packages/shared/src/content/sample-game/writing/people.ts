@@ -1,0 +1,91 @@
+import type { EventCommand } from "../../../model/commands";
+import type { MapEvent } from "../../../model/map-events";
+import { says, turnOn } from "./commands";
+import { eventPage, mapEvent } from "./event-builders";
+
+const WATCH_LIGHT = "asset-object-torch";
+
+interface Recruit {
+  key: string;
+  name: string;
+  facing?: MapEvent["facing"];
+  /** Said when they join. */
+  joins: string;
+  /** Said later, by the light that they left at their old post. */
+  looksBack: string;
+}
+
+/** Somebody who joins the party. A light stays in their place: nobody is in two places at once. */
+export function recruit(x: number, y: number, { key, name, facing, joins, looksBack }: Recruit): MapEvent {
+  const recruited = `switch-${key}-recruited`;
+  return mapEvent(
+    `event-recruit-${key}`,
+    `Recruit ${name}`,
+    x,
+    y,
+    [
+      eventPage(`page-recruit-${key}`, [
+        says(name, joins, key),
+        { type: "addActor", actorId: `actor-${key}` },
+        turnOn(recruited),
+      ]),
+      {
+        ...eventPage(`page-${key}-recruited`, [says(name, looksBack, key)], {
+          conditions: [{ type: "switch", switchId: recruited, value: true }],
+          spriteAssetId: WATCH_LIGHT,
+          animationAction: "lit",
+        }),
+        animationSetId: WATCH_LIGHT,
+      },
+    ],
+    {
+      spriteAssetId: `asset-sprite-${key}-idle`,
+      animationSetId: key,
+      animationAction: "idle",
+      ...(facing && { facing }),
+    },
+  );
+}
+
+/** Somebody of the village, who may wander about and says what there is to say. */
+export function villager(
+  id: string,
+  name: string,
+  x: number,
+  y: number,
+  sprite: string,
+  text: string,
+  options: Pick<Partial<MapEvent>, "facing" | "movement"> = {},
+): MapEvent {
+  return mapEvent(`event-${id}`, name, x, y, [eventPage(`page-${id}`, [says(name, text)])], {
+    spriteAssetId: `asset-sprite-${sprite}`,
+    animationAction: "idle",
+    ...options,
+  });
+}
+
+type Remark = readonly [name: string, text: string];
+
+/** What companions say when they first see a place. Whoever isn't there says nothing, and nothing is said twice. */
+export function remarks(place: string, lines: Readonly<Record<string, Remark>>): MapEvent {
+  const page = eventPage(
+    `page-${place}-remarks`,
+    [
+      { type: "setSelfSwitch", key: "A", value: true },
+      ...Object.entries(lines).map(
+        ([key, [name, text]]): EventCommand => ({
+          type: "conditional",
+          condition: { type: "actor-in-party", actorId: `actor-${key}`, inParty: true },
+          thenCommands: [says(name, text, key)],
+          elseCommands: [],
+        }),
+      ),
+    ],
+    {
+      trigger: "map-enter",
+      collision: false,
+      conditions: [{ type: "self-switch", key: "A", value: false }],
+    },
+  );
+  return mapEvent(`event-${place}-remarks`, "First Impressions", 0, 0, [page]);
+}
