@@ -28,7 +28,8 @@ it(
 
     const enemyId = await createRecord(page, "Enemies", "Bramble");
     await page.getByLabel("Enemy sprite").selectOption({ label: "Shambler Idle body sheet" });
-    await page.getByLabel("Animation set").selectOption({ label: "Training Shambler · 40 clips" });
+    // The figure's animations come along.
+    expect(await page.getByLabel("Animation set").inputValue()).toBe("shambler");
     await page.getByLabel("Maximum HP").fill("12");
     await page.getByRole("button", { name: "Add rule" }).click();
     const secondRule = page.getByRole("group", { name: "Rule 2" });
