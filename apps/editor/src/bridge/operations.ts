@@ -1,4 +1,4 @@
-import type { PlaceholderVisualReport } from "@halvane/shared/content/new-project/placeholder-visual-report";
+import type { PlaceholderVisualReport } from "@halvane/shared/content/migrations/visual-report";
 import type { AssetCategory, AssetType } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PluginContributions, PluginManifest } from "@halvane/shared/model/plugins";

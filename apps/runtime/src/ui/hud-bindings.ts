@@ -1,3 +1,4 @@
+import { ASSET_BINDING } from "@halvane/shared/model/gui";
 import { ownValue } from "@halvane/shared/model/own-value";
 
 /** What bound widgets can show of the controlled actor and the party, over the game and in its menus. */
@@ -26,8 +27,6 @@ export const BINDING_FRACTION_PATHS: Readonly<Record<string, Read<number>>> = {
   "party.controlled.mp": ({ mp, maxMp }) => barFraction(mp, maxMp),
 };
 
-const ASSET_PREFIX = "asset:";
-
 /** None for a path that the game doesn't know, and for pictures. */
 export function resolveBindingText(binding: string, source: HudBindingSource): string | undefined {
   return ownValue(BINDING_TEXT_PATHS, binding)?.(source);
@@ -38,7 +37,7 @@ export function resolveBindingFraction(binding: string, source: HudBindingSource
 }
 
 export function parseAssetBinding(binding: string): string | undefined {
-  return binding.startsWith(ASSET_PREFIX) ? binding.slice(ASSET_PREFIX.length) || undefined : undefined;
+  return binding.startsWith(ASSET_BINDING) ? binding.slice(ASSET_BINDING.length) || undefined : undefined;
 }
 
 /** How full a bar is, from 0 to 1. */

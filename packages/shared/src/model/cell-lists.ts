@@ -88,3 +88,11 @@ export const RegionCellsSchema = cellListSchema<number>(
   "a whole number from 0 to 255",
   arePackedNumbers,
 );
+
+/** Whether a value is such a list. Whoever looks through a whole project passes them by: they hold millions of entries. */
+export function isCellList(value: object): boolean {
+  return (
+    ArrayBuffer.isView(value) ||
+    (Array.isArray(value) && (typeof value[0] === "number" || typeof value[0] === "boolean"))
+  );
+}

@@ -69,6 +69,9 @@ const GUI_SCREENS = [
 const GuiScreenSchema = z.enum(GUI_SCREENS);
 export type GuiScreen = z.infer<typeof GuiScreenSchema>;
 
+/** Begins a widget's binding that names a picture; its asset id follows. */
+export const ASSET_BINDING = "asset:";
+
 export const GuiWidgetSchema = z.object({
   id: IdentifierSchema,
   type: z.enum(GUI_WIDGET_TYPES),

@@ -12,7 +12,7 @@ import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
-import type { ShippedContent } from "../shipped/shipped-files";
+import { SHIPPED_CONTENT, type ShippedContent } from "../shipped/shipped-files";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import type { PowerCut } from "./power-cut";
 import { numberedProject } from "./saving-process";
@@ -49,6 +49,7 @@ async function contentsOf(root: string): Promise<Record<string, string>> {
 it("leaves everything whole that was reported as done", async () => {
   const hero = Buffer.from(createSmallProjectFiles()["assets/sprites/hero.png"]!);
   const content: ShippedContent = {
+    ...SHIPPED_CONTENT,
     starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
     packFiles: () => ["assets/sprites/moon.png"],
     sample: {

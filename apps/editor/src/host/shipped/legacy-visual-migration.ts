@@ -8,7 +8,7 @@ import { pathExists } from "../files/path-exists";
 import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
-import { saveProject } from "../project/save-project";
+import { checkBundle, saveProject } from "../project/save-project";
 import type { WrittenFiles } from "../project/written-files";
 import { attributionReport } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";
@@ -22,8 +22,8 @@ export async function migrateLegacyPlaceholderVisuals(
   written: WrittenFiles,
 ): Promise<VisualMigrationResult> {
   const { legacyArt } = shipped.content;
-  const inspection = legacyArt?.inspect(bundle);
-  if (!legacyArt || !inspection?.canMigrate) {
+  const inspection = legacyArt.inspect(bundle);
+  if (!inspection.canMigrate) {
     throw new HalvError(
       "VALIDATION_FAILED",
       "No verified legacy visual placeholders were detected.",
@@ -40,7 +40,7 @@ export async function migrateLegacyPlaceholderVisuals(
   const copied = await copyStarterAssetTree(rootPath, new Set(verified.values()), shipped);
   await replaceFilesTogether(rootPath, await attributionReport(rootPath, false, shipped));
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
-  const saved = await saveProject(rootPath, migration.bundle, { backup: false, written });
+  const saved = await saveProject(rootPath, checkBundle(migration.bundle), { backup: false, written });
   return { bundle: saved.bundle, report: migration.report, backupPath, ...copied };
 }
 
@@ -49,7 +49,7 @@ async function verifyUntouchedFiles(
   rootPath: string,
   bundle: ProjectBundle,
   assetIds: readonly string[],
-  legacyArt: NonNullable<ShippedContent["legacyArt"]>,
+  legacyArt: ShippedContent["legacyArt"],
 ): Promise<Map<string, string>> {
   const verified = new Map<string, string>();
   for (const id of assetIds) {

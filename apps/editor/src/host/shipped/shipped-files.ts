@@ -1,5 +1,8 @@
 import path from "node:path";
-import type { PlaceholderVisualReport } from "@halvane/shared/content/new-project/placeholder-visual-report";
+import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/inspect-placeholder-visuals";
+import { legacyPlaceholderSha256 } from "@halvane/shared/content/migrations/legacy-digests";
+import { migratePlaceholderVisuals } from "@halvane/shared/content/migrations/migrate-placeholder-visuals";
+import type { PlaceholderVisualReport } from "@halvane/shared/content/migrations/visual-report";
 import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { PACKS } from "@halvane/shared/content/packs/registry";
@@ -24,7 +27,7 @@ export interface ShippedContent {
     createOptions(): ProjectCreationOptions;
     createBundle(): ProjectBundle;
   };
-  legacyArt?: {
+  legacyArt: {
     inspect(bundle: ProjectBundle): PlaceholderVisualReport;
     /** The digest of the file that earlier versions shipped for an asset. */
     sha256(assetId: string): string | undefined;
@@ -40,7 +43,6 @@ export interface ShippedFiles {
   content: ShippedContent;
 }
 
-/** The legacy art has no records in the library yet. */
 export const SHIPPED_CONTENT: ShippedContent = {
   starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
   packFiles(packId) {
@@ -48,6 +50,11 @@ export const SHIPPED_CONTENT: ShippedContent = {
     return pack && packAssetFiles(pack);
   },
   sample: { createOptions: createSampleProjectOptions, createBundle: createSampleProjectBundle },
+  legacyArt: {
+    inspect: inspectPlaceholderVisuals,
+    sha256: legacyPlaceholderSha256,
+    migrate: (bundle, verifiedAssetIds) => migratePlaceholderVisuals(bundle, { verifiedAssetIds }),
+  },
 };
 
 /** The folder whose `assets` hold the starter art, at the same paths as in a project. */

@@ -16,6 +16,7 @@ import { selectionOnShow } from "../store/selection";
 import { type ToolKind, toolTab } from "../store/workspace-tabs";
 import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
+import { migrateVisuals, migrationAvailable } from "./saving/migrate-visuals";
 import { save } from "./saving/project-writes";
 import { redo, undo } from "./undo-out-of-sight";
 
@@ -36,8 +37,6 @@ export interface Action {
   enabled?: () => boolean;
   /** Why it can't be used here, shown instead of the shortcut's hint. */
   note?: string;
-  /** Listed, but still to be built. */
-  unfinished?: boolean;
   run: () => void;
 }
 
@@ -168,8 +167,9 @@ export const ACTIONS = {
   plugins: { label: "Plugin Manager", run: openTool("plugins") },
   migrateVisuals: {
     label: "Migrate Legacy Placeholder Visuals…",
-    unfinished: true,
-    run: () => {},
+    enabled: migrationAvailable,
+    note: "This project holds no art of earlier versions",
+    run: migrateVisuals,
   },
   guide: { label: "Project guide", run: openTool("guide") },
 
@@ -185,7 +185,7 @@ export const ACTIONS = {
 export type ActionId = keyof typeof ACTIONS;
 
 export function isEnabled(action: Action): boolean {
-  return !action.unfinished && (action.enabled?.() ?? true);
+  return action.enabled?.() ?? true;
 }
 
 function toggleInspector() {

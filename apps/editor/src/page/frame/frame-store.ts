@@ -3,6 +3,7 @@ import { readPanelSize, writePanelSize } from "./panel-sizes";
 
 export type DialogName =
   | "recovery"
+  | "migration"
   | "new-map"
   | "import-pack"
   | "playtest"
@@ -39,7 +40,7 @@ interface FrameState {
 interface FrameOperations {
   /** A fresh frame for a project that comes from the welcome screen. */
   startFrame(): void;
-  /** The recovery question keeps its place until it is answered. */
+  /** The recovery question keeps its place until it is answered, and a migration until it is done. */
   openDialog(name: DialogName): void;
   closeDialog(): void;
   /** Puts the recovery question up, or takes that of the project before away. */
@@ -50,6 +51,8 @@ interface FrameOperations {
   resizePanel(name: PanelName, increment: number): void;
   resetLayout(): void;
 }
+
+const HOLDS_ITS_PLACE: readonly (DialogName | null)[] = ["recovery", "migration"];
 
 export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
   dialog: null,
@@ -66,7 +69,7 @@ export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
       showOutput: false,
       panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
     }),
-  openDialog: (dialog) => get().dialog !== "recovery" && set({ dialog }),
+  openDialog: (dialog) => !HOLDS_ITS_PLACE.includes(get().dialog) && set({ dialog }),
   closeDialog: () => set({ dialog: null }),
   offerRecovery: (available) =>
     set(({ dialog }) => ({ dialog: available ? "recovery" : dialog === "recovery" ? null : dialog })),

@@ -1,5 +1,5 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
-import type { GuiLayout, GuiWidget } from "@halvane/shared/model/gui";
+import { ASSET_BINDING, type GuiLayout, type GuiWidget } from "@halvane/shared/model/gui";
 import { memo, type PointerEvent, useRef } from "react";
 import { useAssetUrl } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
@@ -13,7 +13,6 @@ interface WidgetBoxProps {
   selected: boolean;
 }
 
-const ASSET_BINDING = "asset:";
 const THEME_PICTURES = {
   panel: "panelAssetId",
   button: "buttonAssetId",

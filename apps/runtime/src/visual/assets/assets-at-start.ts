@@ -1,6 +1,8 @@
 import { clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { isCellList } from "@halvane/shared/model/cell-lists";
+import { ASSET_BINDING } from "@halvane/shared/model/gui";
 
 /** The game's own rules name some of these pictures, and every kind of sound. */
 const ROLES_NAMED_BY_RULES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
@@ -8,8 +10,6 @@ const ROLES_NAMED_BY_RULES: ReadonlySet<AssetRole | undefined> = new Set<AssetRo
   "projectile",
   "shadow",
 ]);
-/** How a widget's binding names a picture. */
-const PICTURE_BINDING = "asset:";
 
 /** Long pieces are loaded when they are first played. */
 export function isDeferredAudio(asset: Asset): boolean {
@@ -56,7 +56,7 @@ function namedInPlay(bundle: ProjectBundle): ReadonlySet<string> {
   while (waiting.length > 0) {
     const value = waiting.pop();
     if (typeof value === "string") {
-      const name = value.startsWith(PICTURE_BINDING) ? value.slice(PICTURE_BINDING.length) : value;
+      const name = value.startsWith(ASSET_BINDING) ? value.slice(ASSET_BINDING.length) : value;
       if (named.has(name)) continue;
       named.add(name);
       for (const record of records.get(name) ?? []) waiting.push(record);
@@ -65,9 +65,4 @@ function namedInPlay(bundle: ProjectBundle): ReadonlySet<string> {
     }
   }
   return named;
-}
-
-/** The cells of a large map are millions of numbers or flags. */
-function isCellList(value: object): boolean {
-  return Array.isArray(value) && (typeof value[0] === "number" || typeof value[0] === "boolean");
 }

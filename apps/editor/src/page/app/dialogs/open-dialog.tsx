@@ -5,6 +5,7 @@ import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
 import { RecoveryDialog } from "../opening/recovery-dialog";
 import { AboutDialog } from "./about-dialog";
 import { ImportPackDialog } from "./import-pack-dialog";
+import { MigrationDialog } from "./migration-dialog";
 import { NewMapDialog } from "./new-map-dialog";
 import { ShortcutsDialog } from "./shortcuts-dialog";
 import { UpdateDialog } from "./update-dialog";
@@ -12,6 +13,7 @@ import { UpdateDialog } from "./update-dialog";
 /** The dialogs of the main editor, one at a time. A new one joins with its line here. */
 const DIALOGS: Record<DialogName, ComponentType<{ onClose: () => void }>> = {
   recovery: RecoveryDialog,
+  migration: MigrationDialog,
   "new-map": NewMapDialog,
   "import-pack": ImportPackDialog,
   playtest: GamePlaytest,

@@ -150,21 +150,20 @@ function OpenMenu({ menu, onClose }: { menu: Menu; onClose: () => void }) {
 }
 
 function MenuItem({ action, onClose }: { action: Action; onClose: () => void }) {
-  const hint = action.unfinished ? "planned" : action.shortcut;
   return (
     <button
       type="button"
       role="menuitem"
       className="menu-item"
       disabled={!isEnabled(action)}
-      title={action.unfinished ? "Unfinished" : isEnabled(action) ? undefined : action.note}
+      title={isEnabled(action) ? undefined : action.note}
       onClick={() => {
         onClose();
         action.run();
       }}
     >
       {action.label}
-      {hint && <span className="menu-shortcut">{hint}</span>}
+      {action.shortcut && <span className="menu-shortcut">{action.shortcut}</span>}
     </button>
   );
 }

@@ -15,18 +15,27 @@ export const bundleBeingSaved = (): ProjectBundle | undefined => savedBundle;
 
 /** Saves the open project; false when it was not saved or a save is already under way. */
 export async function save(): Promise<boolean> {
-  const { openedProject, saving, setSaving } = useEditorStore.getState();
+  const { openedProject, saving } = useEditorStore.getState();
   // A save deletes the recovery copy that the author is being asked about.
   if (!openedProject || saving || useFrame.getState().dialog === "recovery") return false;
+  savedBundle = openedProject.bundle;
+  try {
+    return await withoutSaves(() => writeProject(openedProject));
+  } finally {
+    savedBundle = undefined;
+  }
+}
+
+/** Runs what writes the whole project; no save starts meanwhile, and no other project takes its place. */
+export async function withoutSaves<Result>(write: () => Promise<Result>): Promise<Result> {
+  const { setSaving } = useEditorStore.getState();
   cancelRecoveryWrite();
   setSaving(true);
-  savedBundle = openedProject.bundle;
-  const work = writeProject(openedProject);
+  const work = write();
   saveWork = work;
   try {
     return await work;
   } finally {
-    savedBundle = undefined;
     setSaving(false);
   }
 }

@@ -1,0 +1,82 @@
+import { mkdir, mkdtemp, readdir, readFile, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { dirname, join } from "node:path";
+import { createLegacyPictures } from "@halvane/shared/content/migrations/fixtures/legacy-pictures";
+import { createOldSample } from "@halvane/shared/content/migrations/fixtures/old-sample";
+import { PNG } from "pngjs";
+import { afterAll, expect, it } from "vitest";
+import { saveProject } from "../src/host/project/save-project";
+import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder } from "./map-project";
+import { startPlaytest } from "./start-playtest";
+
+const EDITED = "assets/sprites/crawler.png";
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+/** The old sample as its author left it: with one picture painted over. */
+async function writeOldSample(): Promise<string> {
+  const root = await mkdtemp(join(tmpdir(), "halvane-old-"));
+  for (const { asset, bytes } of createLegacyPictures()) {
+    const file = join(root, asset.path);
+    await mkdir(dirname(file), { recursive: true });
+    const png = PNG.sync.read(Buffer.from(bytes));
+    if (asset.path === EDITED) png.data.fill(255, 0, 64);
+    await writeFile(file, asset.path === EDITED ? PNG.sync.write(png) : bytes);
+  }
+  await saveProject(root, createOldSample(), { backup: false });
+  return root;
+}
+
+const chooseFrom = async ({ page }: Editor, menu: string, item: RegExp) => {
+  await page.getByRole("button", { name: menu, exact: true }).click();
+  await page.getByRole("menuitem", { name: item }).click();
+};
+
+it("moves an old sample game to the current art and keeps what its author has made", async () => {
+  const root = await writeOldSample();
+  const edited = await readFile(join(root, EDITED));
+  editor = await launchEditor();
+  const { page } = editor;
+  const failures: string[] = [];
+  page.on("pageerror", (error) => failures.push(error.message));
+  page.on("dialog", (dialog) => void dialog.accept());
+  const title = page.locator(".project-title");
+  await openProjectFolder(editor, root);
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await page.getByLabel("Map name", { exact: true }).fill("Old Meadow");
+
+  await chooseFrom(editor, "Tools", /Migrate Legacy Placeholder Visuals/);
+  await page.getByRole("button", { name: "Toggle output" }).click();
+  await page.getByText(/Visual migration completed: 35 references migrated/).waitFor();
+  const [backup] = await readdir(join(root, ".halvane/backups")).then((names) => names.sort().reverse());
+
+  const dialog = await startPlaytest(page);
+  await page.evaluate(() => void window.halvaneGame!.debug!.runEvent("event-guide"));
+  await dialog.getByText("Tobble, wake up!").waitFor();
+  await dialog.getByRole("button", { name: "Stop Playtest" }).click();
+
+  await page.keyboard.press("Control+z");
+  await expect.poll(() => title.textContent()).toContain("Nerio vs Zombies");
+  await page.keyboard.press("Control+y");
+  await page.keyboard.press("Control+s");
+  await page.getByText("Project saved.").last().waitFor();
+  await chooseFrom(editor, "File", /Close Project/);
+  await openProjectFolder(editor, root);
+  await expect.poll(() => title.textContent()).toContain("Tobble vs. Zombies");
+  expect(await readFile(join(root, EDITED))).toEqual(edited);
+  expect(await readFile(join(root, "data/enemies.json"), "utf8")).toContain('"asset-crawler"');
+  expect(await readFile(join(root, "data/locales.json"), "utf8")).toContain(
+    '"actor.actor-tobble.name": "Nério"',
+  );
+  await page.getByRole("button", { name: "Stamp" }).click();
+  await page.getByRole("button", { name: /^Chest by the water/ }).click();
+
+  await chooseFrom(editor, "File", /Close Project/);
+  await openProjectFolder(editor, join(root, ".halvane/backups", backup!));
+  await expect.poll(() => title.textContent()).toContain("Nerio vs Zombies");
+  await page.getByText("Old Meadow").first().waitFor();
+  expect(failures).toEqual([]);
+});

@@ -1,0 +1,64 @@
+import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/inspect-placeholder-visuals";
+import { failureMessage } from "../../../bridge/failure-message";
+import type { OpenedProject, VisualMigrationResult } from "../../../bridge/operations";
+import { useFrame } from "../../frame/frame-store";
+import { prepareProject } from "../../store/check-project";
+import { useEditorStore } from "../../store/editor-store";
+import { save, withoutSaves } from "./project-writes";
+import { forgetRecoveryCopy, recoveryWorkEnded } from "./recovery-copy";
+import { sendProject } from "./send-project";
+
+const store = useEditorStore.getState;
+
+const QUESTION =
+  "Migrate verified Halvane legacy placeholders? A full project backup, including assets, will be created first. Files that do not match known placeholder hashes will be preserved.";
+
+export function migrationAvailable(): boolean {
+  const { openedProject } = store();
+  return openedProject !== null && inspectPlaceholderVisuals(openedProject.bundle).canMigrate;
+}
+
+/** Moves the open project to the current art. */
+export async function migrateVisuals(): Promise<void> {
+  if (store().saving || !window.confirm(QUESTION)) return;
+  // The backup holds what is on the disk: unsaved work belongs into it.
+  if (store().dirty && !(await save())) return;
+  const { openedProject, saving } = store();
+  if (!openedProject || saving) return;
+  const { openDialog, closeDialog } = useFrame.getState();
+  openDialog("migration");
+  await withoutSaves(() => migrate(openedProject));
+  if (useFrame.getState().dialog === "migration") closeDialog();
+}
+
+async function migrate({ rootPath, bundle }: OpenedProject): Promise<void> {
+  const { replaceBundle, setSaved, addOutput } = store();
+  try {
+    await recoveryWorkEnded();
+    const result = await sendProject(bundle, (project) =>
+      window.halvane.migratePlaceholderVisuals(project, rootPath),
+    );
+    const migrated = await prepareProject(result.bundle, true);
+    forgetRecoveryCopy();
+    replaceBundle(migrated, "Migrate legacy placeholder visuals");
+    setSaved();
+    reportMigration(result);
+  } catch (failure) {
+    const reason = failureMessage(failure);
+    addOutput("error", reason ? `Visual migration failed: ${reason}` : "Visual migration failed.");
+  }
+}
+
+function reportMigration({ report, copiedFiles, replacedLegacyFiles, backupPath }: VisualMigrationResult) {
+  const { addOutput } = store();
+  const migrated = report.migratedPlaceholderAssetIds.length;
+  const preserved = report.preservedAssetIds.length;
+  addOutput(
+    "success",
+    `Visual migration completed: ${migrated} references migrated, ${copiedFiles} starter files installed, ${replacedLegacyFiles} verified placeholder files replaced.`,
+  );
+  addOutput("info", `Rollback backup: ${backupPath}`);
+  if (preserved > 0) {
+    addOutput("info", `Preserved ${preserved} modified or unrecognized placeholder-tagged assets.`);
+  }
+}

@@ -1,0 +1,83 @@
+import type { AnimationClip } from "../../model/animations";
+import type { ProjectBundle } from "../../model/bundle";
+import { ASSET_BINDING } from "../../model/gui";
+import { AnimationSets, type Replacements } from "./animation-sets";
+import { rewriteTexts, type TextField } from "./rewrite-texts";
+import type { VisualMigrationChange } from "./visual-report";
+
+/** Every record names its assets in fields such as "assetId" and "battleMusicAssetId". */
+const ASSET_FIELD = /^(.*)assetId$/i;
+
+/** "battleMusic" reads "Battle music". */
+function inWords(key: string): string {
+  const words = key.replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`);
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+const fieldLabel = (key: string) => inWords(ASSET_FIELD.exec(key)?.[1] || "asset");
+
+/** The clips that came with a picture, in contrast to those that the author has cut from it. */
+export const isShippedClip = (clip: AnimationClip): boolean => clip.tags.includes("starter-art");
+
+/** The pictures of which the author's records name single cells. Another picture would show something else there. */
+export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {
+  const cut = new Set<string>();
+  for (const { assetId } of tilesets) if (assetId) cut.add(assetId);
+  for (const clip of animations) {
+    if (isShippedClip(clip)) continue;
+    cut.add(clip.assetId);
+    for (const { assetId } of clip.overlays ?? []) cut.add(assetId);
+  }
+  for (const { assetId, frameIndex } of database.battleAnimations.flatMap(({ frames }) => frames)) {
+    if (frameIndex > 0) cut.add(assetId);
+  }
+  return cut;
+}
+
+/**
+ * Lets every record that names an old picture name the new one, and its figure's animation set. Tilesets and clips keep
+ * their sheets: they name cells of it.
+ */
+export function replaceAssetReferences(
+  bundle: ProjectBundle,
+  replacements: Replacements,
+  changes: VisualMigrationChange[],
+): void {
+  const sets = new AnimationSets(bundle.animations, replacements);
+  const replace = (text: string, field: TextField): string => {
+    if (field.key === "animationSetId") return sets.successorOf(text);
+    const prefix = field.key === "binding" && text.startsWith(ASSET_BINDING) ? ASSET_BINDING : "";
+    if (!prefix && !ASSET_FIELD.test(field.key)) return text;
+    const from = text.slice(prefix.length);
+    const to = replacements.get(from);
+    if (to === undefined) return text;
+    if (from !== to) {
+      const location = [...field.place, fieldLabel(field.key)].join(" / ");
+      changes.push({ kind: "reference", location, from, to, message: "Updated a visual asset reference." });
+    }
+    if (isLookOfFigure(field)) sets.dress(field.record, from);
+    return prefix + to;
+  };
+
+  const { actors, enemies, skills, items, ...otherRecords } = bundle.database;
+  const { maps, mapStamps, commonEvents, gui, audio, visualTheme } = bundle;
+  const others = { mapStamps, commonEvents, gui, audio, visualTheme };
+  const lists = { actors, enemies, skills, items, maps, ...otherRecords, ...others };
+  for (const [list, records] of Object.entries(lists)) rewriteTexts(records, replace, [inWords(list)]);
+  for (const { name, frames } of bundle.animations) rewriteTexts(frames, replace, ["Animations", name]);
+  for (const actor of actors) standOnGround(actor, "asset-shadow-character");
+  for (const enemy of enemies) standOnGround(enemy, `asset-shadow-${enemy.boss ? "boss" : "character"}`);
+}
+
+/** Commands that change an actor's look leave the animation set to the game. */
+const isLookOfFigure = ({ key, record }: TextField) =>
+  key === "spriteAssetId" ? record.type === undefined : key === "assetId" && record.type === "graphic";
+
+function standOnGround(
+  figure: { spriteAssetId?: string; shadowAssetId?: string; spriteScale?: number },
+  shadow: string,
+): void {
+  if (!figure.spriteAssetId?.startsWith("asset-sprite-")) return;
+  figure.shadowAssetId ??= shadow;
+  figure.spriteScale ??= 1;
+}

@@ -1,0 +1,59 @@
+import { type AnimationClip, clipOwnerKey } from "../../model/animations";
+import type { ProjectBundle } from "../../model/bundle";
+import { STARTER_AUDIO_ASSETS } from "../starter/audio/starter-audio";
+import { createStarterAnimationClips } from "../starter/figures/starter-clips";
+import {
+  createProductionPackAssets,
+  createProductionPackClips,
+  STARTER_VISUAL_ASSETS,
+} from "../starter/pictures/renaissance-art";
+import { createStarterMapStamps } from "../starter/tilesets/starter-stamps";
+import { picturesOfOthers } from "./shipped-pictures";
+
+/** Adds the shipped pictures and sounds that a project lacks; the sample's title pictures only where they belong. */
+export function addCurrentAssets(bundle: ProjectBundle, withTitle: boolean): void {
+  const held = new Set(bundle.assets.map(({ id }) => id));
+  const pictures = STARTER_VISUAL_ASSETS.filter(({ tags }) => withTitle || !tags.includes("title"));
+  for (const asset of [...pictures, ...STARTER_AUDIO_ASSETS, ...createProductionPackAssets()]) {
+    if (held.has(asset.id)) continue;
+    held.add(asset.id);
+    bundle.assets.push(structuredClone(asset));
+  }
+}
+
+/** Adds the clips that the current figures lack. */
+export function addCurrentClips(bundle: ProjectBundle): void {
+  const held = new Map(bundle.animations.map((clip) => [clip.id, clip]));
+  const others = picturesOfOthers(bundle.assets);
+  for (const clip of [...createStarterAnimationClips(), ...createProductionPackClips()]) {
+    if (others.has(clip.assetId)) continue;
+    const added = withFreeId(clip, held);
+    if (!added) continue;
+    held.set(added.id, added);
+    bundle.animations.push(added);
+  }
+}
+
+/** An old sheet that was kept may hold the id for a figure of its own; nothing when the figure has the clip. */
+function withFreeId(
+  clip: AnimationClip,
+  held: ReadonlyMap<string, AnimationClip>,
+): AnimationClip | undefined {
+  const holder = held.get(clip.id);
+  if (!holder) return clip;
+  if (clipOwnerKey(holder) === clipOwnerKey(clip)) return undefined;
+  return withFreeId({ ...clip, id: `${clip.id}.current` }, held);
+}
+
+/** Adds the map stamps that the project's tilesets can show. */
+export function addCurrentStamps(bundle: ProjectBundle): void {
+  const held = new Set(bundle.mapStamps.map(({ id }) => id));
+  const tiles = new Map(
+    bundle.tilesets.map((tileset) => [tileset.id, new Set(tileset.tiles.map(({ id }) => id))]),
+  );
+  const stamps = createStarterMapStamps().filter(
+    ({ id, tilesetId, cells }) =>
+      !held.has(id) && cells.every(({ tileId }) => tiles.get(tilesetId)?.has(tileId)),
+  );
+  bundle.mapStamps.push(...stamps);
+}

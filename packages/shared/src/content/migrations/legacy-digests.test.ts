@@ -1,0 +1,14 @@
+import { createHash } from "node:crypto";
+import { expect, it } from "vitest";
+import { createLegacyPictures } from "./fixtures/legacy-pictures";
+import { LEGACY_STARTER_ALIASES } from "./legacy-assets";
+
+it("knows every shipped file by its content, save those of the hero under his earlier name", async () => {
+  const digests = createLegacyPictures()
+    .filter(({ asset }) => !Object.hasOwn(LEGACY_STARTER_ALIASES, asset.id))
+    .map(({ asset, bytes }) => [asset.id, createHash("sha256").update(bytes).digest("hex")]);
+  expect(new Set(digests.map(([, digest]) => digest)).size).toBe(37);
+  // After a change of the pictures, `vitest run legacy-digests -u` writes the table anew.
+  const table = `${JSON.stringify(Object.fromEntries(digests), null, 2)}\n`;
+  await expect(table).toMatchFileSnapshot("legacy-digests.json");
+});
