@@ -5,7 +5,7 @@ import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import type { Page } from "playwright-core";
 import { type Editor, launchEditor } from "../../apps/editor/e2e/driver";
 import { PROJECT_FILENAME } from "../../apps/editor/src/host/project/project-index";
-import { RECOVERY_RELATIVE_PATH } from "../../apps/editor/src/host/project/recovery-copy";
+import { recoveryCopyFiles } from "../../apps/editor/src/host/project/recovery-copy-files";
 import { saveProject } from "../../apps/editor/src/host/project/save-project";
 import type { Bench } from "../bench";
 import { appears } from "./appears";
@@ -84,11 +84,10 @@ export async function save({ page }: OpenEditor): Promise<void> {
 }
 
 export async function recoveryWritten({ rootPath }: OpenEditor, after: number): Promise<void> {
-  const isWritten = () =>
-    stat(join(rootPath, RECOVERY_RELATIVE_PATH)).then(
-      (file) => file.mtimeMs > after,
-      () => false,
-    );
+  const isWritten = async () => {
+    const [copy] = await recoveryCopyFiles(rootPath);
+    return copy !== undefined && (await stat(copy)).mtimeMs > after;
+  };
   while (!(await isWritten())) await new Promise((resolve) => setTimeout(resolve, 10));
 }
 

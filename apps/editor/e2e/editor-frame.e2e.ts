@@ -1,8 +1,9 @@
-import { mkdtemp, readdir } from "node:fs/promises";
+import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 
@@ -128,10 +129,8 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
   await page.getByRole("button", { name: "Project guide" }).waitFor();
   answer = true;
   // The recovery copy follows the last edit by a moment.
-  const files = () => readdir(parent, { recursive: true });
-  await expect
-    .poll(files, { timeout: 30_000 })
-    .toContainEqual(expect.stringMatching(/recovery.project-bundle\.json$/));
+  const copies = () => recoveryCopyFiles(join(parent, "My-Action-RPG"));
+  await expect.poll(copies, { timeout: 30_000 }).toHaveLength(1);
   await choose("Close Project");
   const recent = page.getByRole("button", { name: /^My Action RPG/ });
   await recent.evaluate((button: HTMLElement) => {
@@ -140,6 +139,6 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
   });
   await page.getByRole("button", { name: "Toggle output" }).click();
   // What was discarded is not offered again.
-  expect(await files()).not.toContainEqual(expect.stringMatching(/recovery.project-bundle\.json$/));
+  expect(await copies()).toEqual([]);
   expect(await page.getByRole("list", { name: "Output" }).getByRole("listitem").count()).toBe(1);
 });

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
 import { type Editor, launchEditor } from "./driver";
 
 let editor: Editor | undefined;
@@ -75,9 +76,9 @@ it("keeps an author's work from the wizard through a crash to the undo of the re
 });
 
 async function waitForRecoveryCopy(root: string, text: string) {
-  await expect
-    .poll(() => readFile(join(root, ".halvane/recovery/project-bundle.json"), "utf8").catch(() => ""), {
-      timeout: 30_000,
-    })
-    .toContain(text);
+  const copiedText = async () => {
+    const [copy] = await recoveryCopyFiles(root);
+    return copy ? readFile(copy, "utf8") : "";
+  };
+  await expect.poll(copiedText, { timeout: 30_000 }).toContain(text);
 }

@@ -8,12 +8,23 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import type { DesktopPlatform } from "./desktop-export-naming";
 import type { ValueChange } from "./value-changes";
 
+/** Unsaved work that an editor left behind when it was killed or closed. */
+export interface RecoveryOffer {
+  /** An ISO time. */
+  writtenAt: string;
+  /** Another editor has saved the project since. */
+  savedSince: boolean;
+  /** How many more editors left work. One after the other is offered when the project is opened again. */
+  others: number;
+}
+
 export interface OpenedProject {
   /** The absolute path of the project folder. */
   rootPath: string;
   bundle: ProjectBundle;
-  /** True when the recovery copy is newer than the last complete save. */
   recoveryAvailable: boolean;
+  /** Tells about the recovery copy, if there is one. */
+  recovery?: RecoveryOffer;
   /** Names the copy of the bundle that the host keeps, for the first `ProjectUpdate`. */
   copyId?: string;
 }

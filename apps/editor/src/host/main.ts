@@ -32,7 +32,7 @@ app.on("will-quit", (event) => {
 });
 
 async function lastWork(): Promise<void> {
-  await Promise.all([projectService.writesSettled(), builds.stop()]);
+  await Promise.all([projectService.end(), builds.stop()]);
 }
 
 // The script must not wait for this: the platform reports ready only after the script has run.

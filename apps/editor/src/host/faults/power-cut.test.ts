@@ -92,7 +92,7 @@ it("leaves everything whole that was reported as done", async () => {
     const left = path.join(folder, name);
     await disk.powerCut.restore(projects, left);
     await openAfterRestart(path.join(left, path.basename(rootPath)));
-    // Something deleted may come back: the recovery copy, say, which is then older than the save.
+    // Something deleted may come back, such as an old backup.
     expect(await contentsOf(left), name).toMatchObject(await contentsOf(projects));
   }
   expect(Object.keys(await contentsOf(rootPath))).toContain("assets/music/tune.wav");

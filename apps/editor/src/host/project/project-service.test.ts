@@ -23,6 +23,7 @@ import { listRelativeFiles } from "../files/relative-files";
 import { PluginService } from "../plugins/plugin-service";
 import { aloneInProject } from "./alone-in-project";
 import { ProjectService } from "./project-service";
+import { recoveryCopyFiles } from "./recovery-copy-files";
 import { saveProject } from "./save-project";
 
 let folder: string;
@@ -285,11 +286,11 @@ describe("saving", () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     await service.openProject(second);
-    const copy = path.join(first, ".halvane/recovery/project-bundle.json");
     await service.writeRecovery(bundle, first);
-    expect(JSON.parse(await readFile(copy, "utf8"))).toEqual(bundle);
+    const [copy] = await recoveryCopyFiles(first);
+    expect(await readJsonFile(copy!)).toEqual(bundle);
     await service.discardRecovery(first);
-    await expect(stat(copy)).rejects.toThrow("ENOENT");
+    expect(await recoveryCopyFiles(first)).toEqual([]);
   });
 
   it("stays in its folder when another project opens while it runs", async () => {
@@ -347,6 +348,7 @@ describe("the recovery copy", () => {
     const valid = structuredClone(bundle);
     bundle.maps[0]!.name = "";
     await service.writeRecovery(bundle);
+    await service.end();
 
     const reopened = new ProjectService();
     expect((await reopened.openProject(rootPath)).recoveryAvailable).toBe(true);
@@ -360,24 +362,30 @@ describe("the recovery copy", () => {
   it("is written anew when it is gone, and left alone when it is still there", async () => {
     const rootPath = await makeProject("asked-twice");
     const { bundle } = await service.openProject(rootPath);
-    const copy = path.join(rootPath, ".halvane/recovery/project-bundle.json");
     await service.writeRecovery(bundle);
-    const { ino } = await stat(copy);
+    const [copy] = await recoveryCopyFiles(rootPath);
+    const { ino } = await stat(copy!);
     await service.writeRecovery(bundle);
-    expect((await stat(copy)).ino).toBe(ino);
-    await rm(copy);
+    expect((await stat(copy!)).ino).toBe(ino);
+    await rm(copy!);
     await service.writeRecovery(bundle);
     expect(await service.restoreRecovery()).toEqual(bundle);
   });
 
-  it("is not offered when it is as old as the last save", async () => {
-    const rootPath = await makeProject("equal");
-    const { bundle } = await service.openProject(rootPath);
-    await service.writeRecovery(bundle);
+  it("of an earlier version is offered unless it is as old as the last save", async () => {
+    const rootPath = await makeProject("earlier");
+    const copy = path.join(rootPath, ".halvane/recovery/project-bundle.json");
+    await mkdir(path.dirname(copy), { recursive: true });
+    await writeFile(copy, JSON.stringify(createSmallProject()));
     const time = new Date();
     await utimes(path.join(rootPath, "project.halv"), time, time);
-    await utimes(path.join(rootPath, ".halvane/recovery/project-bundle.json"), time, time);
+    await utimes(copy, time, time);
     expect((await service.openProject(rootPath)).recoveryAvailable).toBe(false);
+    await utimes(copy, time, new Date(time.getTime() + 2000));
+    expect((await service.openProject(rootPath)).recoveryAvailable).toBe(true);
+    expect(await service.restoreRecovery()).toEqual(createSmallProject());
+    await service.discardRecovery();
+    expect(await recoveryCopyFiles(rootPath)).toEqual([]);
   });
 
   it("takes nothing that is no project", async () => {
@@ -414,6 +422,7 @@ describe("backups", () => {
     const reopened = new ProjectService();
     await reopened.openProject(backupPath);
     await reopened.writeRecovery(bundle);
+    await reopened.end();
     for (let count = 0; count < 6; count += 1) await service.saveProject(bundle);
     expect((await new ProjectService().openProject(backupPath)).recoveryAvailable).toBe(true);
   });

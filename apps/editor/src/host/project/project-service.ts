@@ -14,13 +14,7 @@ import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { readStoredState, type StoredState } from "./project-index";
 import { findIndexFile, readProject } from "./read-project";
-import {
-  checkRecoverable,
-  discardRecoveryCopy,
-  hasNewerRecovery,
-  readRecoveryCopy,
-  writeRecoveryCopy,
-} from "./recovery-copy";
+import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { checkBundle, saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
@@ -46,6 +40,8 @@ export class ProjectService {
   /** The one that was open before. The page leaves it a moment later, perhaps with unsaved changes. */
   #previous: CurrentProject | undefined;
   readonly #turns = new Map<string, TaskQueue>();
+  /** By project folder. */
+  readonly #recoveryCopies = new Map<string, RecoveryCopy>();
   readonly #checkedRecords = new ValidationMemory();
 
   constructor(templatesRoot?: string, content: ShippedContent = SHIPPED_CONTENT) {
@@ -92,11 +88,13 @@ export class ProjectService {
         await finishInterruptedReplacements(rootPath);
         const read = await readProject(indexPath, this.#checkedRecords);
         const { bundle } = read;
-        const recoveryAvailable = await hasNewerRecovery(rootPath, indexPath);
+        const recovery = await this.#recoveryCopyIn(rootPath)
+          .offer()
+          .catch((error) => console.warn("The recovery copies could not be looked through.", error));
         const written = new WrittenFiles();
         written.noteRead(read);
         this.#open({ rootPath, known: bundle.manifest, written });
-        return { rootPath, bundle, recoveryAvailable };
+        return { rootPath, bundle, recoveryAvailable: Boolean(recovery), ...(recovery && { recovery }) };
       }),
     );
   }
@@ -112,6 +110,7 @@ export class ProjectService {
         written: project.written,
       });
       project.known = saved.bundle.manifest;
+      await this.#forgetRecoveryCopy(project);
       return (
         saved.othersWork &&
         `Another program had changed this project's files. The save replaced them; the backup ${saved.othersWork.backupPath} holds them.`
@@ -121,17 +120,22 @@ export class ProjectService {
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath, true);
-    await this.#change(project, () => writeRecoveryCopy(project.rootPath, bundle as object));
+    await this.#change(project, async () => {
+      const copy = this.#recoveryCopyIn(project.rootPath);
+      await copy.write(bundle as object);
+      // The page has left this project; another editor may offer its changes.
+      if (project.rootPath !== this.#current?.rootPath) await copy.release();
+    });
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    return this.#inTurn(rootPath, () => readRecoveryCopy(rootPath));
+    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read());
   }
 
   async discardRecovery(expectedRootPath?: string): Promise<void> {
     const project = this.#projectMeant(undefined, expectedRootPath, true);
-    await this.#change(project, () => discardRecoveryCopy(project.rootPath));
+    await this.#change(project, () => this.#recoveryCopyIn(project.rootPath).discard());
   }
 
   async createBackup(): Promise<BackupResult> {
@@ -149,6 +153,7 @@ export class ProjectService {
       const { rootPath, written } = project;
       const result = await migrateLegacyPlaceholderVisuals(rootPath, checked, this.shipped, written);
       project.known = result.bundle.manifest;
+      await this.#forgetRecoveryCopy(project);
       return result;
     });
   }
@@ -168,6 +173,27 @@ export class ProjectService {
   /** Resolves when everything asked for so far has been written. */
   async writesSettled(): Promise<void> {
     await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
+  }
+
+  /** For an editor that closes: everything asked for is written, and others may offer what it left unsaved. */
+  async end(): Promise<void> {
+    await this.writesSettled();
+    await Promise.all([...this.#recoveryCopies.values()].map((copy) => copy.release()));
+  }
+
+  #recoveryCopyIn(rootPath: string): RecoveryCopy {
+    const copy = this.#recoveryCopies.get(rootPath) ?? new RecoveryCopy(rootPath);
+    this.#recoveryCopies.set(rootPath, copy);
+    return copy;
+  }
+
+  async #forgetRecoveryCopy({ rootPath }: CurrentProject): Promise<void> {
+    await this.#recoveryCopyIn(rootPath)
+      .discard()
+      .catch((error) => {
+        // The save counts all the same.
+        console.warn("The recovery copy could not be removed.", error);
+      });
   }
 
   #open(project: CurrentProject): void {

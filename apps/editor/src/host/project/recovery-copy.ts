@@ -1,16 +1,27 @@
-import { rm, stat, utimes } from "node:fs/promises";
+import { randomUUID } from "node:crypto";
+import { lstat, readdir, rm, stat, utimes } from "node:fs/promises";
 import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
+import type { RecoveryOffer } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
-import { refuseLinkOut } from "../files/contained-path";
+import { findLinkOut, refuseLinkOut } from "../files/contained-path";
+import { flushFolder } from "../files/flush";
+import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
+import { renamePatiently } from "../files/rename-patiently";
+import { EditorClaim } from "./editor-claim";
 import { PROJECT_FILENAME } from "./project-index";
 import { isNewestText, RecoveryText } from "./recovery-text";
 
-export const RECOVERY_RELATIVE_PATH = ".halvane/recovery/project-bundle.json";
+/** Each editor has a folder of its own in it, named by the id of its claim. */
+export const RECOVERY_FOLDER = ".halvane/recovery";
+/** Earlier versions of the editor shared one file of this name; it counts only while no save is newer. */
+export const COPY_NAME = "project-bundle.json";
+
+const EDITOR_ID = /^[0-9a-f-]{36}$/;
 
 const records = z.array(z.unknown());
 /**
@@ -25,27 +36,143 @@ const RecoverableBundleSchema = z.looseObject({
   database: z.looseObject({}),
 });
 
-function recoveryPath(rootPath: string): string {
-  return path.join(rootPath, RECOVERY_RELATIVE_PATH);
-}
-
 /** Answers the project's id. */
 export function checkRecoverable(bundle: unknown): string {
   return parseNamingRecords(RecoverableBundleSchema, bundle, "The recovery copy").manifest.id;
 }
 
-export async function writeRecoveryCopy(rootPath: string, bundle: object): Promise<void> {
-  await refuseLinkOut(rootPath, path.dirname(recoveryPath(rootPath)));
-  const filePath = recoveryPath(rootPath);
-  // A window that closes asks for its copy again: another editor's save may have taken it away.
-  const indexPath = path.join(rootPath, PROJECT_FILENAME);
-  if (await isNewestText(filePath, bundle)) return makeNewer(filePath, indexPath);
-  await replaceAtomically(filePath, async (temporaryPath) => {
-    const text = await RecoveryText.after(filePath);
-    await writeNewFile(temporaryPath, text.of(bundle)).finally(() => text.close());
-    await makeNewer(temporaryPath, indexPath);
-    await text.remember(temporaryPath, bundle);
-  });
+interface FoundCopy {
+  path: string;
+  writtenAtMs: number;
+}
+
+/**
+ * Where one editor keeps its unsaved work in a project. Other editors' copies lie beside it, and only one that no
+ * running editor holds may be taken over. Whoever calls must be alone in the project.
+ */
+export class RecoveryCopy {
+  readonly #rootPath: string;
+  readonly #id = randomUUID();
+  readonly #sharedFolder: string;
+  readonly #folder: string;
+  #path: string;
+  #claim: EditorClaim | undefined;
+
+  constructor(rootPath: string) {
+    this.#rootPath = rootPath;
+    this.#sharedFolder = path.join(rootPath, RECOVERY_FOLDER);
+    this.#folder = path.join(this.#sharedFolder, this.#id);
+    this.#path = path.join(this.#folder, COPY_NAME);
+  }
+
+  async write(bundle: object): Promise<void> {
+    await refuseLinkOut(this.#rootPath, this.#folder);
+    await makeFolder(this.#sharedFolder);
+    await this.#hold();
+    // A window that closes asks for its copy again.
+    if (await isNewestText(this.#path, bundle)) return;
+    await replaceAtomically(this.#path, async (temporaryPath) => {
+      const text = await RecoveryText.after(this.#path);
+      await writeNewFile(temporaryPath, text.of(bundle)).finally(() => text.close());
+      await makeNewer(temporaryPath, path.join(this.#rootPath, PROJECT_FILENAME));
+      await text.remember(temporaryPath, bundle);
+    });
+  }
+
+  /** The copy stays in place until a save or a discard. */
+  async read(): Promise<ProjectBundle> {
+    const stored = await readJson(this.#path);
+    const checked = ProjectBundleSchema.safeParse(stored);
+    if (checked.success) return checked.data;
+    checkRecoverable(stored);
+    // The page shows what breaks a rule, and the author mends it there.
+    return stored as ProjectBundle;
+  }
+
+  async discard(): Promise<void> {
+    await refuseLinkOut(this.#rootPath, this.#folder);
+    if (await pathExists(this.#path)) {
+      await removeAll(this.#path);
+      await removeAll(this.#folder);
+      // A power cut could bring it back, and the next editor would offer it.
+      await flushFolder(this.#sharedFolder);
+    }
+    await this.release();
+  }
+
+  /** The copy stays, for whoever opens the project next. */
+  async release(): Promise<void> {
+    await this.#claim?.end();
+    this.#claim = undefined;
+  }
+
+  /**
+   * What there is to offer the author who opens the project: this editor's own copy, or else the newest one that a
+   * closed or killed editor left, which becomes this editor's own.
+   */
+  async offer(): Promise<RecoveryOffer | undefined> {
+    const isThere = await pathExists(this.#sharedFolder);
+    if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
+    const savedAtMs = (await stat(path.join(this.#rootPath, PROJECT_FILENAME))).mtimeMs;
+    const abandoned = await this.#findAbandoned(savedAtMs);
+    if (!(await pathExists(this.#path))) {
+      const newest = abandoned.shift();
+      if (newest) await this.#takeOver(newest);
+    }
+    const own = await stat(this.#path).catch(() => undefined);
+    if (!own) {
+      await this.release();
+      return undefined;
+    }
+    return {
+      writtenAt: own.mtime.toISOString(),
+      savedSince: own.mtimeMs <= savedAtMs,
+      others: abandoned.length,
+    };
+  }
+
+  async #hold(): Promise<EditorClaim> {
+    this.#claim ??= await EditorClaim.putUp(this.#sharedFolder, this.#id);
+    return this.#claim;
+  }
+
+  async #takeOver(copy: FoundCopy): Promise<void> {
+    try {
+      await makeFolder(this.#folder);
+      await renamePatiently(copy.path, this.#path);
+    } catch {
+      // On a write-protected disk it can still be read where it lies.
+      this.#path = copy.path;
+    }
+  }
+
+  /** The newest first. */
+  async #findAbandoned(savedAtMs: number): Promise<FoundCopy[]> {
+    const held = await this.#hold().then(
+      (claim) => claim.othersHeld(),
+      () => new Set(),
+    );
+    const found: FoundCopy[] = [];
+    for (const entry of await readdir(this.#sharedFolder, { withFileTypes: true })) {
+      const { name } = entry;
+      const isShared = name === COPY_NAME;
+      if (name === this.#id || held.has(name) || !(isShared || entry.isDirectory())) continue;
+      const filePath = path.join(this.#sharedFolder, isShared ? "" : name, COPY_NAME);
+      // A link could lead anywhere.
+      const copy = await lstat(filePath).catch(() => undefined);
+      if (copy?.isFile() && (!isShared || copy.mtimeMs > savedAtMs)) {
+        found.push({ path: filePath, writtenAtMs: copy.mtimeMs });
+      } else if (EDITOR_ID.test(name)) {
+        // An editor was killed while it wrote its first copy, or this one has taken the copy over.
+        await removeAll(path.join(this.#sharedFolder, name)).catch(() => {});
+      }
+    }
+    return found.sort((one, other) => other.writtenAtMs - one.writtenAtMs);
+  }
+}
+
+async function removeAll(place: string): Promise<void> {
+  await rm(place, { recursive: true, force: true, maxRetries: 5 });
 }
 
 const COARSEST_FILE_TIME_MS = 2000;
@@ -56,28 +183,4 @@ async function makeNewer(copyPath: string, indexPath: string): Promise<void> {
   if (!index || copy.mtimeMs > index.mtimeMs) return;
   const later = new Date(index.mtimeMs + COARSEST_FILE_TIME_MS);
   await utimes(copyPath, later, later);
-}
-
-/** The copy stays in place until a save or a discard. */
-export async function readRecoveryCopy(rootPath: string): Promise<ProjectBundle> {
-  const stored = await readJson(recoveryPath(rootPath));
-  const checked = ProjectBundleSchema.safeParse(stored);
-  if (checked.success) return checked.data;
-  checkRecoverable(stored);
-  // The page shows what breaks a rule, and the author mends it there.
-  return stored as ProjectBundle;
-}
-
-/** Goes with its folder, where killed editors may have left unfinished copies. */
-export async function discardRecoveryCopy(rootPath: string): Promise<void> {
-  const folder = path.dirname(recoveryPath(rootPath));
-  await refuseLinkOut(rootPath, path.dirname(folder));
-  await rm(folder, { recursive: true, force: true, maxRetries: 5 });
-}
-
-export async function hasNewerRecovery(rootPath: string, indexPath: string): Promise<boolean> {
-  const copy = recoveryPath(rootPath);
-  if (!(await pathExists(copy))) return false;
-  const [recovery, index] = await Promise.all([stat(copy), stat(indexPath)]);
-  return recovery.mtimeMs > index.mtimeMs;
 }

@@ -9,7 +9,6 @@ import { finishInterruptedReplacements, replaceFilesTogether } from "../files/re
 import { planBackup, pruneBackups } from "./backups";
 import { projectFiles } from "./project-files";
 import { PROJECT_FILENAME } from "./project-index";
-import { discardRecoveryCopy } from "./recovery-copy";
 import { WrittenFiles } from "./written-files";
 
 interface SaveOptions {
@@ -59,10 +58,6 @@ export async function saveProject(
       : undefined;
   await replaceFilesTogether(rootPath, backup ? [backup.entry, ...outdated.files] : outdated.files);
   outdated.written();
-  await discardRecoveryCopy(rootPath).catch((error) => {
-    // The save counts all the same, and a copy that is older than it is not offered.
-    console.warn("The recovery copy could not be removed.", error);
-  });
   if (backup) await pruneBackups(backup.result);
   return { bundle: saved, ...(backup && hasOthersWork ? { othersWork: backup.result } : {}) };
 }

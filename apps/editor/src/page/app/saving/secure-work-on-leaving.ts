@@ -21,7 +21,7 @@ function secure(project: OpenedProject): boolean {
   const isBeingSaved = project.bundle === bundleBeingSaved();
   // A save under way deletes the copy that is there.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
-  // Also when it is copied: another editor's save may have taken the copy away.
+  // Also when it is copied: another editor may have taken the copy over while this computer slept.
   sendRecoveryCopy(project).catch(() => {});
   // A save that still waits would never be sent.
   if (isBeingSaved) sendSave(project).catch(() => {});

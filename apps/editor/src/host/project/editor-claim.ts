@@ -1,0 +1,79 @@
+import { randomUUID } from "node:crypto";
+import { appendFile, readdir, rm, stat, writeFile } from "node:fs/promises";
+import { hostname } from "node:os";
+import path from "node:path";
+
+const CLAIM_NAME = /^(\d+)\.([0-9a-f-]{36})\.(.+)\.editor$/;
+const THIS_COMPUTER = encodeURIComponent(hostname());
+
+/** A claim is renewed while it is meant, so an old one belongs to an editor that was killed. */
+const RENEWED_EVERY_MS = 5000;
+const ABANDONED_AFTER_MS = 20_000;
+
+/** An empty file by which editors tell one another that they are at work, also on two computers. */
+export class EditorClaim {
+  readonly id: string;
+  readonly path: string;
+  readonly #renewal: NodeJS.Timeout;
+
+  private constructor(folder: string, id: string) {
+    this.id = id;
+    this.path = path.join(folder, `${process.pid}.${id}.${THIS_COMPUTER}.editor`);
+    this.#renewal = setInterval(
+      () => void appendFile(this.path, ".").catch(() => undefined),
+      RENEWED_EVERY_MS,
+    ).unref();
+  }
+
+  static async putUp(folder: string, id: string = randomUUID()): Promise<EditorClaim> {
+    const claim = new EditorClaim(folder, id);
+    try {
+      await writeFile(claim.path, "");
+    } catch (error) {
+      clearInterval(claim.#renewal);
+      throw error;
+    }
+    return claim;
+  }
+
+  async end(): Promise<void> {
+    clearInterval(this.#renewal);
+    await removeClaim(this.path);
+  }
+
+  /** The ids of the claims beside this one that other editors hold. Those of killed editors are taken away. */
+  async othersHeld(): Promise<Set<string>> {
+    const folder = path.dirname(this.path);
+    const held = new Set<string>();
+    for (const name of await readdir(folder)) {
+      const [, processId, id, computer] = CLAIM_NAME.exec(name) ?? [];
+      if (id === undefined || id === this.id) continue;
+      const claim = path.join(folder, name);
+      const mayRun = computer !== THIS_COMPUTER || isRunning(Number(processId));
+      if (mayRun && (await this.#isAsFresh(claim))) held.add(id);
+      else await removeClaim(claim);
+    }
+    return held;
+  }
+
+  /** Both times come from the disk that the project lies on, whose clock may differ from this computer's. */
+  async #isAsFresh(claim: string): Promise<boolean> {
+    const [found, own] = await Promise.all([stat(claim).catch(() => undefined), stat(this.path)]);
+    return found !== undefined && Math.abs(own.mtimeMs - found.mtimeMs) < ABANDONED_AFTER_MS;
+  }
+}
+
+function isRunning(processId: number): boolean {
+  try {
+    // Signal 0 only asks whether the process is there.
+    return process.kill(processId, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === "EPERM";
+  }
+}
+
+async function removeClaim(claim: string): Promise<void> {
+  await rm(claim, { force: true }).catch((error) => {
+    console.warn("An editor's claim on the project could not be removed.", error);
+  });
+}

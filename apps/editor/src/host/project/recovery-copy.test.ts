@@ -1,0 +1,85 @@
+import { mkdtemp, readdir, rm, symlink } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { writeFiles } from "../exports/exported-project";
+import { ProjectService } from "./project-service";
+import { saveProject } from "./save-project";
+
+let rootPath: string;
+beforeEach(async () => {
+  rootPath = await mkdtemp(path.join(tmpdir(), "halvane-editors-"));
+  await saveProject(rootPath, createSmallProject(), { backup: false });
+});
+afterEach(() => rm(rootPath, { recursive: true }));
+
+const workOf = (developer: string) => {
+  const bundle = createSmallProject();
+  return { ...bundle, manifest: { ...bundle.manifest, developer } };
+};
+
+async function openEditor() {
+  const editor = new ProjectService();
+  const { recovery } = await editor.openProject(rootPath);
+  return { editor, recovery };
+}
+
+/** What a new editor offers; it leaves everything as it was. */
+async function offered(): Promise<string | undefined> {
+  const { editor, recovery } = await openEditor();
+  const developer = recovery && (await editor.restoreRecovery()).manifest.developer;
+  await editor.end();
+  return developer;
+}
+
+it("outlives another editor's save, and is offered once its own editor is gone", async () => {
+  const { editor: first } = await openEditor();
+  const { editor: second } = await openEditor();
+  await first.writeRecovery(workOf("First"));
+  await second.writeRecovery(workOf("Second"));
+  expect(await offered()).toBeUndefined();
+  await second.saveProject(workOf("Second"));
+  expect(await offered()).toBeUndefined();
+
+  await first.end();
+  const { editor, recovery } = await openEditor();
+  expect(recovery).toMatchObject({ savedSince: true, others: 0 });
+  expect((await editor.restoreRecovery()).manifest.developer).toBe("First");
+  // It belongs to the editor that offered it.
+  expect(await offered()).toBeUndefined();
+  await editor.saveProject(workOf("First"));
+  expect(await readdir(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
+});
+
+it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {
+  const opened = [await openEditor(), await openEditor(), await openEditor()];
+  for (const [position, name] of ["Oldest", "Older", "Newest"].entries()) {
+    await opened[position]!.editor.writeRecovery(workOf(name));
+  }
+  for (const { editor } of opened) await editor.end();
+  expect(await offered()).toBe("Newest");
+
+  for (const [others, name] of [
+    [2, "Newest"],
+    [1, "Older"],
+    [0, "Oldest"],
+  ] as const) {
+    const { editor, recovery } = await openEditor();
+    expect(recovery?.others).toBe(others);
+    expect((await editor.restoreRecovery()).manifest.developer).toBe(name);
+    await editor.discardRecovery();
+    await editor.end();
+  }
+  expect(await offered()).toBeUndefined();
+});
+
+it("is not looked for behind links, and what a killed editor had only begun goes", async () => {
+  const recovery = path.join(rootPath, ".halvane/recovery");
+  const [begun, linked] = [crypto.randomUUID(), crypto.randomUUID()];
+  await writeFiles(recovery, { [`${begun}/project-bundle.json.tmp`]: "{", "notes/mine.txt": "" });
+  await writeFiles(rootPath, { "elsewhere/project-bundle.json": JSON.stringify(workOf("Stranger")) });
+  await symlink(path.join(rootPath, "elsewhere"), path.join(recovery, linked));
+  expect(await offered()).toBeUndefined();
+  expect((await readdir(recovery)).sort()).toEqual([linked, "notes"].sort());
+});
