@@ -10,7 +10,9 @@ import { packCharacterSheetAssetId, packCreatureSheetAssetId, themeAssetId } fro
 import postApocPictures from "./post-apoc/pictures.json";
 import sciFiPictures from "./sci-fi/pictures.json";
 
-type Frame = Required<Pick<AssetMetadata, "frameWidth" | "frameHeight" | "originX" | "originY">>;
+type Grid = Required<
+  Pick<AssetMetadata, "frameWidth" | "frameHeight" | "columns" | "rows" | "originX" | "originY">
+>;
 
 /** Written by the drawing programs together with the pictures. */
 const PICTURES = new Map<string, PictureFacts>(
@@ -20,14 +22,14 @@ const PICTURES = new Map<string, PictureFacts>(
 );
 
 /** Sheets with larger frames than those of other designed figures. */
-const LARGE_FIGURES = new Map<string, Frame>([
+const LARGE_FIGURES = new Map<string, Grid>([
   [
     packCharacterSheetAssetId("fantasy", "knight"),
-    { frameWidth: 96, frameHeight: 112, originX: 48, originY: 86 },
+    { frameWidth: 96, frameHeight: 112, columns: 39, rows: 12, originX: 48, originY: 86 },
   ],
   [
     packCreatureSheetAssetId("fantasy", "slime"),
-    { frameWidth: 64, frameHeight: 64, originX: 32, originY: 48 },
+    { frameWidth: 64, frameHeight: 64, columns: 39, rows: 8, originX: 32, originY: 48 },
   ],
 ]);
 
@@ -40,34 +42,33 @@ const BOUNDS_OF_GAUGE = new Map(
 
 const OPAQUE_ROLES: readonly AssetMetadata["role"][] = ["background", "portrait"];
 
-/** The record of a pack's file as it ships. A file that was not drawn yet keeps its planned record. */
+/** The record of a pack's file as it ships. A file that was not drawn yet has no digest. */
 export function finishedAsset(planned: Asset): Asset {
-  const drawn = PICTURES.get(planned.id);
-  if (!drawn) return planned;
-  const { role } = planned.metadata;
-  const frame = LARGE_FIGURES.get(planned.id);
+  const grid = LARGE_FIGURES.get(planned.id);
+  const metadata = {
+    ...planned.metadata,
+    ...(grid && { ...grid, ...sizeOf(grid) }),
+    ...PICTURES.get(planned.id),
+  };
   // Sheets in the plain grid follow from their design alone, like those that authors make.
-  if (role === "sprite-sheet" && !frame) {
-    return { ...planned, metadata: { ...planned.metadata, ...drawn } };
-  }
+  if (!metadata.sha256 || (metadata.role === "sprite-sheet" && !grid)) return { ...planned, metadata };
   const gaugeFillBounds = BOUNDS_OF_GAUGE.get(planned.id);
   return {
     ...planned,
     tags: [...planned.tags, ...CURRENT_ART_TAGS],
     metadata: {
-      ...planned.metadata,
-      ...drawn,
-      ...(frame && {
-        ...frame,
-        columns: drawn.width / frame.frameWidth,
-        rows: drawn.height / frame.frameHeight,
-      }),
+      ...metadata,
       ...(gaugeFillBounds && { gaugeFillBounds }),
-      transparentExpected: !OPAQUE_ROLES.includes(role),
+      transparentExpected: !OPAQUE_ROLES.includes(metadata.role),
       licenseId: CURRENT_ART_LICENSE_ID,
     },
   };
 }
+
+const sizeOf = ({ frameWidth, frameHeight, columns, rows }: Grid) => ({
+  width: frameWidth * columns,
+  height: frameHeight * rows,
+});
 
 /** The clips made for finished sheets take the place of those that follow from a design. */
 export function withFinishedClips(planned: AnimationClip[], assets: readonly Asset[]): AnimationClip[] {

@@ -1,0 +1,61 @@
+import { createHash } from "node:crypto";
+import { existsSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { describe, expect, test } from "vitest";
+import { createSmallProject } from "../../fixtures/small-project";
+import { ProjectBundleSchema } from "../../model/bundle";
+import { finish } from "../../model/steps";
+import { validateProject } from "../../validation/validate-project";
+import { expandGenrePack } from "./expand-pack";
+import { installGenrePack } from "./install-pack";
+import { packAssetRoot } from "./pack-paths";
+import { packTilesetPlans, planPackWorld } from "./planning/world";
+import { PACKS } from "./registry";
+
+const TEMPLATES = join(import.meta.dirname, "../../../../../templates");
+
+/** Files of which some are still to be made. One that is there must be right; the last one takes its kind off. */
+const IN_THE_MAKING = ["asset-sprite-", "asset-portrait-", "asset-music-", "asset-ambience-"];
+
+// What is wrong in a drawing is nobody's business when an author imports a pack, so it has to be found here.
+describe.each(PACKS)("$name", (pack) => {
+  test("has no fault in any drawing, and leaves no room or map out", () => {
+    const { rooms, maps } = finish(planPackWorld(pack, packTilesetPlans(pack)));
+    const faults = [...rooms, ...maps].flatMap(({ spec, problems }) =>
+      problems.map((problem) => `${spec.id}: ${problem}`),
+    );
+    expect(faults).toEqual([]);
+    expect(rooms.map(({ spec }) => spec)).toEqual(pack.stampSpecs);
+    expect(maps.map(({ spec }) => spec)).toEqual(pack.mapSpecs);
+  });
+
+  test("ships every file that its records name, as they tell it", () => {
+    const faults = expandGenrePack(pack).assets.flatMap(({ id, path, type, metadata }) => {
+      const file = join(TEMPLATES, packAssetRoot(pack.id), path);
+      if (!existsSync(file)) {
+        return IN_THE_MAKING.some((kind) => id.startsWith(kind)) ? [] : [`${path} is missing`];
+      }
+      const content = readFileSync(file);
+      if (type !== "image") return [];
+      // A PNG tells its size in its first bytes.
+      const size = [content.readUInt32BE(16), content.readUInt32BE(20)];
+      const digest = createHash("sha256").update(content).digest("hex");
+      return [
+        ...(size.join() === [metadata.width, metadata.height].join()
+          ? []
+          : [`${path} is ${size.join(" × ")}`]),
+        ...(digest === metadata.sha256 ? [] : [`${path} is another picture than its record says`]),
+      ];
+    });
+    expect(faults).toEqual([]);
+  });
+
+  test("brings no error into a project", () => {
+    const { bundle } = installGenrePack(createSmallProject(), pack, {
+      applyTheme: true,
+      makeStartingPoint: true,
+    });
+    expect(() => ProjectBundleSchema.parse(bundle)).not.toThrow();
+    expect(validateProject(bundle).filter(({ severity }) => severity === "error")).toEqual([]);
+  });
+});
