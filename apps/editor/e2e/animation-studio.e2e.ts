@@ -41,6 +41,15 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
 
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(page, [2, 1], [13, 1], [13, 6]);
+  // What would lose the stroke asks first, and leaves it there.
+  const closing = page.waitForEvent("dialog");
+  await page.close({ runBeforeUnload: true });
+  await (await closing).dismiss();
+  const opening = page.waitForEvent("dialog");
+  void page.keyboard.press("Control+o");
+  const question = await opening;
+  expect(question.message()).toContain("You have painted pixels");
+  await question.dismiss();
   await page.getByRole("button", { name: "Save sheet" }).click();
   await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
   const sheet = PNG.sync.read(await readFile(join(root, SHEET)));

@@ -4,12 +4,15 @@ import { join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
+import { openProjectFolder } from "./map-project";
 
 let editor: Editor | undefined;
+let secondEditor: Editor | undefined;
 
-afterAll(() => editor?.kill());
+afterAll(() => Promise.all([editor?.kill(), secondEditor?.kill()]));
 
 const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const recoveryQuestion = (page: Page) => page.getByRole("dialog", { name: "Recovery Data Found" });
@@ -60,4 +63,41 @@ it("is there again after the window closed, unless the author discarded it or wa
   await rm(join(root, ".halvane"));
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
+});
+
+it("survives another editor's save, and the end of both", async () => {
+  const root = await mkdtemp(join(tmpdir(), "halvane-two-editors-"));
+  await saveProject(root, createSmallProject(), { backup: false });
+  const open = async () => {
+    const opened = await launchEditor();
+    await openProjectFolder(opened, root);
+    return opened;
+  };
+  const renameMap = async ({ page }: Editor, name: string) => {
+    const copies = (await recoveryCopyFiles(root)).length;
+    if (!(await mapName(page).isVisible()))
+      await page.getByRole("button", { name: "Toggle inspector" }).click();
+    await mapName(page).fill(name);
+    await expect.poll(() => recoveryCopyFiles(root), { timeout: 30_000 }).toHaveLength(copies + 1);
+  };
+  await editor?.kill();
+  editor = await open();
+  secondEditor = await open();
+  await renameMap(editor, "Older work");
+  await renameMap(secondEditor, "Saved work");
+  await secondEditor.page.keyboard.press("Control+s");
+  await expect.poll(() => recoveryCopyFiles(root), { timeout: 30_000 }).toHaveLength(1);
+  await renameMap(secondEditor, "Newest work");
+  await Promise.all([editor.kill(), secondEditor.kill()]);
+
+  editor = await open();
+  const { page } = editor;
+  await recoveryQuestion(page).getByText("More sessions left changes.").waitFor();
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).waitFor({ state: "detached" });
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  expect(await mapName(page).inputValue()).toBe("Newest work");
+  await page.keyboard.press("Control+s");
+  // The older work waits for the next opening.
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
 });

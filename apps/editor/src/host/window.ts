@@ -42,13 +42,14 @@ function keepToOwnPage({ webContents }: BrowserWindow): void {
   });
 }
 
-/** The page holds its window back only when the disk refuses unsaved work. A browser asks by itself, Electron does not. */
+/** The page holds its window back when work would be lost with it. A browser asks by itself, Electron does not. */
 function askBeforeLosingWork(window: BrowserWindow): void {
   window.webContents.on("will-prevent-unload", (event) => {
     const answer = dialog.showMessageBoxSync(window, {
       type: "warning",
       message: "Close the editor and lose your latest changes?",
-      detail: "They could not be written to the disk.",
+      detail:
+        'They are not on the disk: it has refused them, or you have painted pixels and not yet pressed "Save sheet".',
       buttons: ["Lose changes", "Keep the editor open"],
       defaultId: 1,
       cancelId: 1,

@@ -1,4 +1,13 @@
-import { type MouseEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from "react";
+import {
+  type MouseEvent,
+  type ReactNode,
+  type SyntheticEvent,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { GlyphButton } from "./button";
 import "./modal.css";
 
@@ -44,6 +53,13 @@ export function Modal({
     event.stopPropagation();
   }
 
+  /** What was typed or chosen would be lost by a click that missed the dialog. */
+  const holdsWork = useRef(false);
+  function noteWork({ target }: SyntheticEvent) {
+    const isSearch = (target as Element).matches("[type=search]");
+    if (!isSearch) holdsWork.current = true;
+  }
+
   useEffect(() => {
     const element = dialog.current;
     // A field that asked for the focus while the dialog was built keeps it.
@@ -72,7 +88,7 @@ export function Modal({
       className="modal-backdrop"
       onMouseDownCapture={ignoreOpeningClick}
       onClickCapture={ignoreOpeningClick}
-      onMouseDown={(event) => event.target === event.currentTarget && onClose()}
+      onMouseDown={(event) => event.target === event.currentTarget && !holdsWork.current && onClose()}
     >
       <div
         ref={dialog}
@@ -87,7 +103,15 @@ export function Modal({
           <h2 id={headingId}>{title}</h2>
           <GlyphButton label="Close" glyph="×" onClick={onClose} />
         </header>
-        <div className="modal-content">{children}</div>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: it only looks on */}
+        <div
+          className="modal-content"
+          onInput={noteWork}
+          onKeyDown={(event) => event.key.length === 1 && noteWork(event)}
+          onClick={(event) => (event.target as Element).closest("button") && noteWork(event)}
+        >
+          {children}
+        </div>
         {footer && <footer className="modal-footer">{footer}</footer>}
       </div>
     </div>

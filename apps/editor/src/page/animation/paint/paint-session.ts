@@ -87,6 +87,24 @@ export function paintSession(key: string, picture: AssetImage): PaintSession {
   return session;
 }
 
+/**
+ * True when sheets hold pixels that are in no file, and in no recovery copy either; of one project, or of all that
+ * were opened.
+ */
+export function hasPaintedSheets(rootPath?: string): boolean {
+  return [...sessions.keys()].some(
+    (key) => (rootPath === undefined || isIn(rootPath, key)) && hasUnsavedPixels(key),
+  );
+}
+
+/** For pixels that the author has agreed to lose. */
+export function dropPaintedSheets(rootPath: string): void {
+  for (const key of sessions.keys()) if (isIn(rootPath, key)) sessions.delete(key);
+}
+
+export const paintingKey = (rootPath: string | undefined, sheetPath: string) => `${rootPath}:${sheetPath}`;
+const isIn = (rootPath: string, key: string) => key.startsWith(paintingKey(rootPath, ""));
+
 export const hasUnsavedPixels = (key: string) => sessions.get(key)?.progress.getState().isDirty ?? false;
 
 export function dropSession(key: string): void {

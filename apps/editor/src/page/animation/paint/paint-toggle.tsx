@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
-import { dropSession, hasUnsavedPixels, leaveSession } from "./paint-session";
+import { dropSession, hasUnsavedPixels, leaveSession, paintingKey } from "./paint-session";
 
 interface Painting {
   isOn: boolean;
@@ -13,7 +13,7 @@ interface Painting {
 /** Whether the sheet is being painted; one with unsaved pixels still is when the author comes back to it. */
 export function usePainting(sheet: Asset): Painting {
   const rootPath = useEditorStore(({ openedProject }) => openedProject?.rootPath);
-  const sessionKey = `${rootPath}:${sheet.path}`;
+  const sessionKey = paintingKey(rootPath, sheet.path);
   const isOn = useStudio((state) => state.isPainting);
   useEffect(() => {
     if (hasUnsavedPixels(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });

@@ -2,6 +2,7 @@ import type { ProjectCreationOptions } from "@halvane/shared/model/project-optio
 import { create } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
+import { dropPaintedSheets, hasPaintedSheets } from "../../animation/paint/paint-session";
 import { finishTyping } from "../../form/finish-typing";
 import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
@@ -30,12 +31,24 @@ export const useProjectRequests = create<ProjectRequests>()(() => ({ busy: null,
 
 /** Asks first when there is something unsaved. */
 export function openOtherProject(): Promise<boolean> {
-  const { openedProject, dirty } = useEditorStore.getState();
-  const discards = openedProject !== null && dirty;
-  if (discards && !window.confirm("Open another project and discard unsaved changes?")) {
+  const discards = hasUnsavedWork();
+  if (discards && !agreesToLoseWork("Open another project and discard unsaved changes?")) {
     return Promise.resolve(false);
   }
   return bringIn("open", () => window.halvane.openProjectDialog(), discards);
+}
+
+function hasUnsavedWork(): boolean {
+  const { openedProject, dirty } = useEditorStore.getState();
+  return openedProject !== null && (dirty || hasPaintedSheets(openedProject.rootPath));
+}
+
+function agreesToLoseWork(question: string): boolean {
+  // Saving the project does not save them, so an author could wonder what is meant.
+  const pixels = hasPaintedSheets(useEditorStore.getState().openedProject?.rootPath)
+    ? '\n\nYou have painted pixels and not yet pressed "Save sheet".'
+    : "";
+  return window.confirm(question + pixels);
 }
 
 export function openRecentProject(path: string): Promise<boolean> {
@@ -101,6 +114,8 @@ function reportError(failure: unknown) {
 /** What changed while the next project was on its way is kept, unless the author has agreed to lose it. */
 function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();
+  const { openedProject } = useEditorStore.getState();
+  if (openedProject && discardsChanges) dropPaintedSheets(openedProject.rootPath);
   const left = unsavedProject();
   if (!left) return next;
   if (discardsChanges) discardRecoveryCopy(left.rootPath);
@@ -126,8 +141,9 @@ function showProject(project: OpenedProject) {
 }
 
 export function goToWelcome(): void {
-  const { dirty, closeProject } = useEditorStore.getState();
-  if (dirty && !window.confirm("Close this project and discard unsaved changes?")) return;
+  const { openedProject, closeProject } = useEditorStore.getState();
+  if (hasUnsavedWork() && !agreesToLoseWork("Close this project and discard unsaved changes?")) return;
+  if (openedProject) dropPaintedSheets(openedProject.rootPath);
   const left = unsavedProject();
   closeProject();
   if (left) discardRecoveryCopy(left.rootPath);

@@ -1,4 +1,5 @@
 import type { OpenedProject } from "../../../bridge/operations";
+import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { finishTyping } from "../../form/finish-typing";
 import { bundleBeingSaved, sendSave } from "./project-writes";
 import { sendRecoveryCopy, unsavedProject, useRecoveryCopy } from "./recovery-copy";
@@ -6,12 +7,14 @@ import { sendAtOnce } from "./send-project";
 
 /**
  * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
- * no answer does. The author is asked only when the disk has refused the copy, so that work would be lost.
+ * no answer does. The author is asked only when work would be lost: the disk has refused the copy, or there are
+ * painted pixels, which no copy holds.
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   finishTyping();
   const project = unsavedProject();
-  if (project && !secure(project)) event.preventDefault();
+  const isSecure = project === null || secure(project);
+  if (!isSecure || hasPaintedSheets()) event.preventDefault();
   sendAtOnce();
 }
 
