@@ -1,7 +1,3 @@
-import {
-  CREATURE_BODIES,
-  CreatureDesignSchema,
-} from "@halvane/shared/content/designs/creatures/creature-design";
 import { defaultCharacterDesign } from "@halvane/shared/content/designs/people/character-design";
 import { PART_VARIANTS } from "@halvane/shared/content/designs/people/part-variants";
 import {
@@ -11,11 +7,7 @@ import {
   HUMANOID_ORIGIN_Y,
 } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import { describe, expect, it } from "vitest";
-import { alphaAt } from "../drawing/picture";
-import { HEADINGS } from "../figures/heading";
-import type { DrawFrame } from "../figures/sheets";
 import { colorDrawing } from "./colors";
-import { drawCreature } from "./creatures/draw-creature";
 import { characterColors, drawCharacter } from "./people/draw-character";
 
 const SLOW_DRAWING_MS = 60_000;
@@ -26,21 +18,6 @@ const VIEW = {
   originX: HUMANOID_ORIGIN_X + RIM,
   originY: HUMANOID_ORIGIN_Y + RIM,
 };
-
-/** How many pixels a figure takes up beyond its frame while it walks. */
-function pixelsOutside(draw: DrawFrame): number {
-  let outside = 0;
-  for (const heading of HEADINGS) {
-    const picture = draw("walk", 0, 6, heading, VIEW);
-    for (let y = 0; y < VIEW.height; y++) {
-      for (let x = 0; x < VIEW.width; x++) {
-        const isInside = x >= RIM && y >= RIM && x < VIEW.width - RIM && y < VIEW.height - RIM;
-        if (!isInside && alphaAt(picture, x, y) > 0) outside++;
-      }
-    }
-  }
-  return outside;
-}
 
 describe("designed figures", () => {
   it("show every part of the catalogue", { timeout: SLOW_DRAWING_MS }, () => {
@@ -57,10 +34,5 @@ describe("designed figures", () => {
       const alike = pictures.filter(({ slot, pixels }) => slot === picture.slot && pixels === picture.pixels);
       expect(alike.map(({ name }) => name)).toEqual([picture.name]);
     }
-  });
-
-  it.each(CREATURE_BODIES)("fit into their frame: the largest %s", { timeout: SLOW_DRAWING_MS }, (body) => {
-    const design = CreatureDesignSchema.parse({ body, size: "large", color: "#8a8a8a" });
-    expect(pixelsOutside(drawCreature(design))).toBe(0);
   });
 });

@@ -22,7 +22,7 @@ const LIMP_TAIL = [
 const emberFox: Beast = {
   height: 9,
   headPlace: [0, 6.8, 8.6],
-  lyingHeight: 5.4,
+  lyingHeight: 4.6,
   mouth: [0, -2.4, 8.4],
   stance: [
     [3, 6],
@@ -106,8 +106,8 @@ const emberFox: Beast = {
 /** Low on the ground: a skull for a head, ribs along the back, and roots for legs. */
 const graveCrawler: Beast = {
   height: 6,
-  headPlace: [0, 2.6, 10],
-  lyingHeight: 6,
+  headPlace: [0, 5.4, 9],
+  lyingHeight: 2.4,
   mouth: [0, -3, 8],
   stance: [
     [9, 6.4],
@@ -153,20 +153,29 @@ const graveCrawler: Beast = {
       ],
       { blend: 0.6, group: "tail" },
     );
-    put("skull", head, "bone", [ball(0, 1, 0, 6.4, 5.4, 6), rod([0, -1.6, 3], [0, -2.4, 8], 3.6, 2.6)], {
+    put("skull", head, "bone", [ball(0, 1.4, 0, 7.2, 6.2, 6.2), rod([0, -1.6, 3], [0, -2.8, 7.4], 4, 3)], {
       blend: 2,
       group: "head",
       paint: (x, y, z) =>
-        z > 2.4 && Math.hypot(Math.abs(x) - 3.2, y - 1) < 2.2
+        z > 2.4 && Math.hypot(Math.abs(x) - 3.4, y - 1.2) < 2.6
           ? "ink"
           : y < -3.6 && z > 4 && Math.abs((x + 9) % 2) < 0.8
             ? "ink"
             : undefined,
     });
     for (const side of sides) {
-      put(`horn${side}`, head, "obsidian", [rod([side * 4, 4.4, -1], [side * 9.6, 10, -4], 2.2, 0.4)], {
-        group: `horn${side}`,
-      });
+      put(
+        `horn${side}`,
+        head,
+        "obsidian",
+        [
+          rod([side * 4.6, 4.8, -1], [side * 10.4, 9, -2], 2.6, 1.8),
+          rod([side * 10.4, 9, -2], [side * 11, 14.6, -1], 1.8, 0.4),
+        ],
+        {
+          group: `horn${side}`,
+        },
+      );
     }
   },
 };

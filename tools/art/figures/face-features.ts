@@ -104,3 +104,44 @@ export function facesOf(eyes: string, face = "", hasGlasses = false): readonly F
     return Object.fromEntries(moods) as FaceDrawings;
   });
 }
+
+const sameInEveryMood = (...rows: readonly string[]): FaceDrawings => ({
+  open: rows,
+  shut: rows,
+  happy: rows,
+  hurt: rows,
+});
+
+/** Sockets with a spark in them, a gap for a nose, and teeth. */
+export const SKULL_FACES: readonly FaceDrawings[] = [
+  sameInEveryMood(
+    "..KKKK....KKKK..",
+    "..KKKKK..KKKKK..",
+    "..KKLKK..KKLKK..",
+    "...KKKK..KKKK...",
+    "......r..r......",
+    ".......KK.......",
+    "....K.K..K.K....",
+    ".....K.KK.K.....",
+  ),
+  sameInEveryMood(
+    "......KKKK..KKKK",
+    "......KKKKK.KKKK",
+    "......KKLKK.KLKK",
+    ".......KKKK.KKK.",
+    "................",
+    "...........KK...",
+    ".......K.K.K.K..",
+    "........K.K.K...",
+  ),
+  sameInEveryMood(
+    "..........KKKK..",
+    "..........KKKK..",
+    "..........KKLK..",
+    "...........KKK..",
+    "................",
+    "..............K.",
+    ".........K.K.K..",
+    "..........K.K...",
+  ),
+];

@@ -70,6 +70,10 @@ export interface Look {
   readonly stride: number;
   readonly sleeveWidth: number;
   readonly hasLegs: boolean;
+  /** How far the figure stands behind the middle of its frame. */
+  readonly setBack?: number;
+  /** Where a drawn weapon is carried, and where it points. */
+  readonly ready?: Pick<Pose, "rightHand" | "blade">;
   /** Carries something long upright while walking. */
   readonly holdsPole?: boolean;
   readonly hasFace: boolean;

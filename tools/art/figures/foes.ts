@@ -9,7 +9,16 @@ import * as reactions from "./poses/reactions";
 import * as spells from "./poses/spells";
 import { antlerHelm, helm, plate, wardenArmour } from "./wardrobe/armour";
 import { cloak, dress } from "./wardrobe/clothes";
-import { boneCollar, leafCrown, mushroomCap, overgrowth, rags, sporeBody, thorns } from "./wardrobe/foes";
+import {
+  boneCollar,
+  boneSpine,
+  leafCrown,
+  mushroomCap,
+  overgrowth,
+  rags,
+  sporeBody,
+  thorns,
+} from "./wardrobe/foes";
 import { hood } from "./wardrobe/headwear";
 import { traces } from "./wardrobe/traces";
 import { shield, staff, sword } from "./wardrobe/weapons";
@@ -69,7 +78,7 @@ export const FOES = {
     sleeve: "plum",
     sleeveWidth: 3.8,
     magic: "wisp",
-    clothes: [dress({ trim: "wisp", stole: "plum", flare: 8.4 }), boneCollar, traces],
+    clothes: [dress({ trim: "wisp", stole: "plum", flare: 8.4 }), boneCollar, boneSpine, traces],
     headwear: [hood({ ramp: "obsidian", lining: "plum", isDeep: true })],
     weapon: armedFor([/defeat/, () => {}], [/./, staff({ wood: "bone", gem: "wisp", isSkull: true })]),
   },
@@ -96,7 +105,6 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
   ...PERSON,
   hasEars: false,
   zoom: 1.85,
-  kneels: true,
   stride: 0.75,
   reach: 21,
   hasFace: false,

@@ -17,3 +17,6 @@ export function headingFrame(heading: Heading, origin: Vector = [0, 0, 0]): Fram
  * Diagonal headings therefore fall like the side that they lean to.
  */
 export const fallenHeading = (heading: Heading): Heading => ([0, 2, 2, 2, 4, 6, 6, 6] as const)[heading];
+
+/** Seen from straight ahead or behind, a roll is only a head that goes up and down: it is drawn from an angle. */
+export const rollingHeading = (heading: Heading): Heading => ([1, 1, 2, 3, 3, 5, 6, 7] as const)[heading];

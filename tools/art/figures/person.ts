@@ -2,7 +2,7 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { boot } from "./boot";
 import { faceStamps } from "./faces";
 import type { DressLimb, Figure, Limb, Look, PutPart } from "./figure";
-import { fallenHeading, type Heading, headingFrame } from "./heading";
+import { fallenHeading, type Heading, headingFrame, rollingHeading } from "./heading";
 import { ACTIONS } from "./poses/actions";
 import { type Action, type Pose, pose } from "./poses/pose";
 import type { Part, View } from "./render/part";
@@ -48,11 +48,18 @@ interface Skeleton {
 /** The middle of a curled-up body. */
 const ROLL_CENTER: Vector = [0, 13, 6];
 
+/** Rolled up, the chin lies on the knees. */
+const TUCKED_HEAD: Vector = [0, 14, 9];
+
 /** Heads and torsos sit on whole pixels; only a falling body may lie between them. */
 function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const fallen = stance.fall / 90;
-  const facing = stance.fall ? fallenHeading(heading) : heading;
-  let root = childFrame(headingFrame(facing), [stance.aside, 0, stance.forward]);
+  const facing = stance.fall ? fallenHeading(heading) : stance.roll ? rollingHeading(heading) : heading;
+  let root = childFrame(headingFrame(facing, [0, 0, -(look.setBack ?? 0)]), [
+    stance.aside,
+    0,
+    stance.forward,
+  ]);
   if (stance.fall && facing % 4)
     root = childFrame(root, [0, 5 * fallen, look.lying * fallen], { x: -stance.fall });
   else if (stance.fall) root = childFrame(root, [look.lying * fallen, 7 * fallen, 0], { z: stance.fall });
@@ -64,11 +71,15 @@ function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const pixel = 1 / look.zoom;
   const settle = (frame: Frame) => (isLoose ? frame : snapToPixels(frame, pixel));
   const hip: Vector = [0, 12 + look.tall * 0.5 + stance.bob, 0];
-  const torso = settle(childFrame(root, hip, { x: stance.lean, y: stance.twist, z: stance.bank }));
-  const pelvis = settle(childFrame(root, hip, { y: stance.twist * 0.3 }));
+  const twist = stance.twist + (heading === 4 ? stance.aiming : 0);
+  const torso = settle(childFrame(root, hip, { x: stance.lean, y: twist, z: stance.bank }));
+  const pelvis = settle(childFrame(root, hip, { y: twist * 0.3 }));
   // The head looks where the body goes, whatever the shoulders do.
   const neck = placeIn(torso, [0, 15.4 + look.tall * 0.5, 0.3]);
-  const upright: Frame = { ...root, origin: add(neck, scale(root.y, 9)) };
+  const upright: Frame = {
+    ...root,
+    origin: stance.roll ? placeIn(root, TUCKED_HEAD) : add(neck, scale(root.y, 9)),
+  };
   const head = childFrame(upright, [0, 0, 0], { x: stance.nod, z: stance.tip });
   return { root, pelvis, torso, isLoose, head: isLoose ? head : snapToPixels(tipBack(head, 12), pixel) };
 }
@@ -191,7 +202,7 @@ function carry(look: Look, action: string, steps: Pose): Pose {
   if (look.holdsPole) return { ...steps, lean: steps.lean / 2, twist: steps.twist / 2, rightHand: POLE_HAND };
   if (!look.weapon?.(action)) return steps;
   const [x, y, z] = steps.leftHand;
-  return { ...steps, ...READY, leftHand: [x, y, z * 0.4] };
+  return { ...steps, ...(look.ready ?? READY), leftHand: [x, y, z * 0.4] };
 }
 
 interface PosedPerson {

@@ -6,20 +6,7 @@ import { BEAST_MOVES, type BeastPose } from "./poses/beast-moves";
 import type { Part, Stamp, View } from "./render/part";
 import { renderParts } from "./render/render";
 import { project, snapToPixels, TOWARD_PLAYER, tipBack } from "./solid/camera";
-import {
-  add,
-  childFrame,
-  cross,
-  directionIn,
-  dot,
-  type Frame,
-  mix,
-  normalize,
-  placeIn,
-  scale,
-  subtract,
-  type Vector,
-} from "./solid/vectors";
+import { childFrame, directionIn, dot, type Frame, placeIn, type Vector } from "./solid/vectors";
 
 /** Drawings pinned to places of the head; they vanish when they look away. */
 interface BeastEye {
@@ -81,37 +68,25 @@ function eyeStamps(beast: Beast, { head, pose }: BeastSkeleton, view: Omit<View,
 /** How far a falling body turns across the screen; along the line of sight it would be an unreadable heap. */
 export const TURN_TO_LIE = [-75, -38, 0, 38, -100, -38, 0, 38] as const;
 
-/** On its cheek, with the crown away from the body and the face toward the player. */
-function headOnGround(root: Frame, { headPlace, lyingHeight }: Beast): Frame {
-  const face: Vector = normalize(add([0, 0.3, 1], scale(root.z, -0.12)));
-  const crown = normalize(subtract(root.z, scale(face, dot(root.z, face))));
-  return {
-    x: cross(crown, face),
-    y: crown,
-    z: face,
-    origin: add(placeIn(root, [0, lyingHeight, headPlace[2] + 5]), scale(face, 6)),
-  };
-}
-
 function poseSkeleton(beast: Beast, pose: BeastPose, heading: Heading): BeastSkeleton {
   const fallen = Math.min(1, pose.fall / 60);
   const root = childFrame(headingFrame(heading), [0, 0, pose.forward], {
     y: TURN_TO_LIE[heading] * fallen,
   });
   const height = beast.height + pose.crouch + (beast.lyingHeight - beast.height) * fallen;
-  // The legs always point at the player; the back would hide them.
-  const roll = pose.fall * (root.x[2] < 0 ? -1 : 1);
-  const body = snapToPixels(childFrame(root, [0, height, 0], { x: pose.pitch, z: roll }));
-  const neck = childFrame(body, beast.headPlace, { x: pose.headPitch });
-  const head = snapToPixels(pose.eyes === "gone" ? headOnGround(root, beast) : tipBack(neck, 8));
+  const body = snapToPixels(childFrame(root, [0, height, 0], { x: pose.pitch }));
+  const [aside, up, ahead] = beast.headPlace;
+  // Its chin comes to rest on the ground, ahead of the body.
+  const neck = childFrame(body, [aside, up * (1 - fallen) + 1.4 * fallen, ahead + 3 * fallen], {
+    x: pose.headPitch,
+  });
+  const head = snapToPixels(tipBack(neck, 8));
   const legs = beast.stance.map(([x, z], index) => {
     const [forward, raised] = pose.paws[index]!;
-    const onGround = placeIn(root, [x, raised + 1.6, z + forward]);
-    const inAir = placeIn(body, [x * 0.7, raised + 1.6 - beast.height, z * 0.8 + forward]);
     return {
       id: `leg${index}`,
       hip: placeIn(body, [Math.sign(x) * Math.min(Math.abs(x), 4), -0.5, z * 0.85]),
-      paw: mix(onGround, inAir, fallen),
+      paw: placeIn(root, [x * (1 + 0.2 * fallen), raised + 1.6, z * (1 + 0.5 * fallen) + forward]),
     };
   });
   return { pose, body, head, root, legs };

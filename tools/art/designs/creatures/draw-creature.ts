@@ -1,5 +1,8 @@
-import type { CreatureBody, CreatureDesign } from "@halvane/shared/content/designs/creatures/creature-design";
-import { creatureMetrics } from "@halvane/shared/content/designs/creatures/creature-metrics";
+import type {
+  CreatureBody,
+  CreatureDesign,
+  CreatureSize,
+} from "@halvane/shared/content/designs/creatures/creature-design";
 import { creaturePose } from "@halvane/shared/content/designs/creatures/creature-poses";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { type Heading, headingFrame } from "../../figures/heading";
@@ -10,41 +13,29 @@ import type { DrawFrame } from "../../figures/sheets";
 import { childFrame, WORLD } from "../../figures/solid/vectors";
 import { colorDrawing, type DesignColors } from "../colors";
 import { drawGeneratedSheet } from "../sheet";
-import { paintBlob } from "./bodies/blob";
-import { paintCrawler } from "./bodies/crawler";
-import { paintFloater } from "./bodies/floater";
-import { paintFlyer } from "./bodies/flyer";
-import { paintHulk } from "./bodies/hulk";
-import { paintQuadruped } from "./bodies/quadruped";
-import { paintSerpent } from "./bodies/serpent";
-import { paintSwarm } from "./bodies/swarm";
+import { type BreedName, breedOf } from "./breeds";
 import { eyeStamps, growFeature } from "./features";
-import type { Anatomy, DrawBody, Stage } from "./stage";
+import { PAINTERS } from "./painters";
+import type { Anatomy, Stage } from "./stage";
 import { skinOf } from "./surfaces";
 
-const BODY_PAINTERS: Readonly<Record<CreatureBody, DrawBody>> = {
-  blob: paintBlob,
-  quadruped: paintQuadruped,
-  flyer: paintFlyer,
-  crawler: paintCrawler,
-  serpent: paintSerpent,
-  hulk: paintHulk,
-  swarm: paintSwarm,
-  floater: paintFloater,
-};
+const ZOOM: Readonly<Record<CreatureSize, number>> = { small: 0.78, medium: 1, large: 1.18 };
 
-/**
- * How many half widths a body stands behind the middle of its frame. Feet that reach out toward the player would
- * otherwise leave the frame at its lower edge.
- */
-const SET_BACK: Readonly<Partial<Record<CreatureBody, number>>> = {
-  quadruped: 0.7,
-  crawler: 1.3,
-  serpent: 1.3,
+/** How far a body stands behind the middle of its frame, or what it stretches toward the player would be cut off. */
+const SET_BACK: Readonly<Record<CreatureBody, number>> = {
+  blob: 8,
+  quadruped: 9.4,
+  flyer: 3,
+  crawler: 10,
+  serpent: 12,
+  hulk: 11.4,
+  swarm: 13.4,
+  floater: 3,
 };
 
 function drawCreatureFrame(
   design: CreatureDesign,
+  breed: BreedName,
   action: string,
   frame: number,
   count: number,
@@ -54,18 +45,17 @@ function drawCreatureFrame(
   const parts: Part[] = [];
   const skin = skinOf(design);
   const pose = creaturePose(design.body, action, frame, count);
-  const metrics = creatureMetrics(design);
+  const zoom = ZOOM[design.size];
+  const root = childFrame(
+    headingFrame(heading, [0, 0, -SET_BACK[design.body]]),
+    [0, 0, pose.lean + pose.reach * 0.6],
+    { y: TURN_TO_LIE[heading] * pose.collapse },
+  );
   const stage: Stage = {
     design,
-    metrics,
     pose,
-    root: childFrame(
-      headingFrame(heading, [0, 0, -metrics.halfWidth * (SET_BACK[design.body] ?? 0.5)]),
-      [0, 0, pose.lean + pose.reach * 0.6],
-      {
-        y: TURN_TO_LIE[heading] * pose.collapse,
-      },
-    ),
+    root,
+    pixel: 1 / zoom,
     step: action === "walk" || action === "run" ? frame / count : undefined,
     put: (id, place, ramp, solids, options) => parts.push({ id, frame: place, ramp, solids, ...options }),
     mass: (id, place, solids, options) =>
@@ -74,9 +64,7 @@ function drawCreatureFrame(
         frame: place,
         ramp: skin.ramp,
         solids: solids.map(skin.shape),
-        ...options,
-        ...skin.options,
-        paint: (x, y, z) => skin.options.paint?.(x, y, z) ?? options?.paint?.(x, y, z),
+        ...skin.over(options),
       }),
     limb: (id, solids, options) =>
       parts.push({
@@ -84,26 +72,26 @@ function drawCreatureFrame(
         frame: WORLD,
         ramp: skin.ramp,
         solids,
-        hasNoOutline: skin.options.hasNoOutline,
+        hasNoOutline: skin.hasNoOutline,
         light: -0.12,
         ...options,
       }),
   };
-  const drawn = BODY_PAINTERS[design.body](stage);
+  const drawn = PAINTERS[breed](stage);
   const bodies: readonly Anatomy[] = "head" in drawn ? [drawn] : drawn;
   const idOf = (index: number) => (bodies.length > 1 ? `member${index}` : "head");
   bodies.forEach((anatomy, index) => {
     growFeature(stage, anatomy, idOf(index));
   });
-  const eyes = bodies.flatMap((anatomy, index) => eyeStamps(stage, anatomy, idOf(index), view));
-  return renderParts(parts, { ...view, zoom: 1 }, eyes);
+  const eyes = bodies.flatMap((anatomy, index) => eyeStamps(stage, anatomy, idOf(index), { ...view, zoom }));
+  return renderParts(parts, { ...view, zoom }, eyes);
 }
 
 /** Draws a design's frames in marks, which `creatureColors` exchanges for its colours. */
 export const drawCreature =
-  (design: CreatureDesign): DrawFrame =>
+  (design: CreatureDesign, breed = breedOf(design)): DrawFrame =>
   (...frame) =>
-    drawCreatureFrame(design, ...frame);
+    drawCreatureFrame(design, breed, ...frame);
 
 export const creatureColors = ({ color, accent, outline }: CreatureDesign): DesignColors => ({
   materials: { "own-body": color, "own-accessory": accent },
@@ -111,5 +99,5 @@ export const creatureColors = ({ color, accent, outline }: CreatureDesign): Desi
 });
 
 /** The finished sheet of a design. */
-export const creatureSheet = (design: CreatureDesign): ImageBuffer =>
-  colorDrawing(drawGeneratedSheet(drawCreature(design)), creatureColors(design));
+export const creatureSheet = (design: CreatureDesign, breed?: BreedName): ImageBuffer =>
+  colorDrawing(drawGeneratedSheet(drawCreature(design, breed)), creatureColors(design));

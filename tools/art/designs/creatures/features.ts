@@ -4,10 +4,7 @@ import type { Stamp, View } from "../../figures/render/part";
 import { project, TOWARD_PLAYER } from "../../figures/solid/camera";
 import { ball, rod } from "../../figures/solid/solids";
 import { add, directionIn, dot, mix, placeIn, type Vector, WORLD } from "../../figures/solid/vectors";
-import type { Anatomy, Stage } from "./stage";
-
-const SIDES = [1, -1] as const;
-const ACCENT = "own-accessory";
+import { ACCENT, type Anatomy, SIDES, type Stage } from "./stage";
 
 type Feature = (stage: Stage, anatomy: Anatomy, id: string) => void;
 
@@ -85,32 +82,38 @@ const EYES = {
   plain: ["WK", "KK", "KK"],
   small: ["K", "K"],
   large: ["WKK", "KKK", "KKK", "KKK"],
-  bright: ["KaaK", "KaWK", "KAaK"],
-  smallBright: ["aK", "aK"],
-  single: [".KKKK.", "KWWWWK", "KWaKWK", "KWKKWK", ".KKKK."],
-  smallSingle: ["KKKK", "KWaK", "KaKK", ".KK."],
+  bright: ["aaK", "KaK"],
+  smallBright: ["aK"],
+  single: [".KKKK.", "KWWWWK", "WWaKWW", "WWKKWW", "KWWWWK", ".KKKK."],
+  smallSingle: [".KKK.", "WWaKW", "WWKKW", ".WWW."],
+  hollow: ["KKK", "KaK", "KKK"],
+  shining: ["WW", "WW", "WW"],
+  spark: ["W", "W"],
   shut: ["KK"],
   shutSingle: ["KKKKKK"],
 } as const;
 
-function eyeRows({ design, pose }: Stage, r: number): readonly string[] {
+function eyeRows({ design, pose }: Stage, r: number, isShining = false): readonly string[] {
   const isShut = pose.collapse > 0.3;
   if (design.feature === "single-eye")
     return isShut ? EYES.shutSingle : r > 4.4 ? EYES.single : EYES.smallSingle;
   if (isShut) return EYES.shut;
-  if (r < 3) return EYES.small;
-  if (design.feature === "eyes") return r > 5 ? EYES.bright : EYES.smallBright;
+  if (isShining) return r < 3 ? EYES.spark : EYES.shining;
+  if (r < 2.2) return EYES.small;
+  if (design.surface === "bone") return EYES.hollow;
+  if (["eyes", "cracks", "glow"].includes(design.feature)) return r > 3 ? EYES.bright : EYES.smallBright;
   return r > 6.4 ? EYES.large : EYES.plain;
 }
 
 /** Eyes are placed by hand, pixel for pixel, wherever their side of the head can be seen. */
 export function eyeStamps(
   stage: Stage,
-  { head, headRadius: r, eyes = { apart: 0.5, up: 0.1 } }: Anatomy,
+  { head, headRadius: r, eyes }: Anatomy,
   id: string,
-  view: Omit<View, "zoom">,
+  view: View,
 ): Stamp[] {
-  const rows = eyeRows(stage, r);
+  if (!eyes) return [];
+  const rows = eyeRows(stage, r * view.zoom, eyes.isShining);
   const sides = stage.design.feature === "single-eye" ? [0] : SIDES;
   const depth = Math.sqrt(Math.max(0.2, 1 - eyes.apart ** 2 - eyes.up ** 2));
   return sides
@@ -119,8 +122,8 @@ export function eyeStamps(
     .map((look) => {
       const [right, up] = project(placeIn(head, [look[0] * r, look[1] * r, look[2] * r]));
       return {
-        x: view.originX + Math.round(right - rows[0]!.length / 2),
-        y: view.originY - Math.round(up + rows.length / 2),
+        x: view.originX + Math.round(right * view.zoom - rows[0]!.length / 2),
+        y: view.originY - Math.round(up * view.zoom + rows.length / 2),
         rows,
         colors: { K: INK, W: RAMPS.cream[5], A: RAMPS[ACCENT][2], a: RAMPS[ACCENT][4] },
         onParts: [id],

@@ -5,6 +5,7 @@ import type {
 import type { RampName } from "../../drawing/palette";
 import type { PartOptions } from "../../figures/render/part";
 import type { Solid } from "../../figures/solid/solids";
+import { ACCENT, type MassOptions } from "./stage";
 
 /** Makes an even surface uneven: tufts of fur, billows of smoke. */
 const rough =
@@ -41,23 +42,11 @@ const SURFACES: Readonly<Record<CreatureSurface, Surface>> = {
       grain: (_x, _y, z) => (every(z, 4.6) > 0.74 ? -1.1 : every(z, 4.6) < 0.3 ? 0.2 : 0),
     },
   },
-  fur: { options: { isCalm: false }, shape: rough(1.1, 1.3) },
-  /** Plates with seams, and hard lights. */
-  metal: {
-    options: {
-      isCalm: false,
-      steps: [-0.2, 0.3, 0.56, 0.8],
-      grain: (x, y) => (every(y + 1, 7) > 0.84 || every(x, 8) > 0.87 ? -1.3 : 0),
-    },
-  },
-  bone: {
-    options: {
-      isCalm: false,
-      light: 0.2,
-      paint: (x, y, z) => (y < 1 && Math.abs(x) > 1 && every(z + 1.2, 3.9) > 0.5 ? "ink" : undefined),
-    },
-  },
-  vapour: { options: { hasNoOutline: true, light: 0.2 }, shape: rough(2.4, 0.85) },
+  fur: { shape: rough(0.8, 1.3) },
+  /** Hard lights. */
+  metal: { options: { steps: [-0.25, 0.3, 0.62, 0.86] } },
+  bone: { options: { light: 0.2 } },
+  vapour: { options: { hasNoOutline: true, light: 0.2 }, shape: rough(1.8, 0.85) },
 };
 
 type Paint = NonNullable<PartOptions["paint"]>;
@@ -65,28 +54,40 @@ type Paint = NonNullable<PartOptions["paint"]>;
 /** Markings that shine through the skin. */
 const MARKINGS: Readonly<Partial<Record<CreatureDesign["feature"], Paint>>> = {
   glow: (x, y, z) =>
-    every(x + y * 0.3 + 2, 6) < 0.42 && every(y + 1, 5.6) < 0.44 && every(z, 6) < 0.7
-      ? "own-accessory"
-      : undefined,
+    every(x + y * 0.3 + 2, 6) < 0.42 && every(y + 1, 5.6) < 0.44 && every(z, 6) < 0.7 ? ACCENT : undefined,
   cracks: (x, y, z) =>
-    Math.abs(Math.sin((x + z) * 0.7) * 2 + Math.sin(y * 1.5) * 0.7 + y * 0.2) < 0.5
-      ? "own-accessory"
-      : undefined,
+    Math.abs(Math.sin((x + z) * 0.7) * 2 + Math.sin(y * 1.5) * 0.7 + y * 0.2) < 0.5 ? ACCENT : undefined,
 };
 
 export interface Skin {
   readonly ramp: RampName;
   readonly shape: (solid: Solid) => Solid;
-  readonly options: PartOptions;
+  readonly hasNoOutline?: boolean;
+  /** Lays the surface over what a piece of the body brings along. */
+  readonly over: (options?: MassOptions) => PartOptions;
 }
 
 /** How the body of a design looks from near by. */
 export function skinOf({ surface, feature }: CreatureDesign): Skin {
   const { options = {}, shape = (solid: Solid) => solid } = SURFACES[surface];
-  const marking = MARKINGS[feature];
+  // Machines carry their lights where they are built in.
+  const marking = surface === "metal" ? undefined : MARKINGS[feature];
   return {
     ramp: "own-body",
     shape,
-    options: { ...options, paint: (x, y, z) => marking?.(x, y, z) ?? options.paint?.(x, y, z) },
+    hasNoOutline: options.hasNoOutline,
+    over: ({ isPale, ...own } = {}) => ({
+      ...own,
+      ...options,
+      light: (own.light ?? 0) + (options.light ?? 0),
+      grain: (x, y, z) =>
+        (own.grain?.(x, y, z) ?? 0) +
+        (options.grain?.(x, y, z) ?? 0) +
+        (feature !== "none" && isPale?.(x, y, z) ? 0.7 : 0),
+      paint: (x, y, z) =>
+        marking?.(x, y, z) ??
+        own.paint?.(x, y, z) ??
+        (feature === "none" && isPale?.(x, y, z) ? ACCENT : undefined),
+    }),
   };
 }

@@ -25,6 +25,7 @@ const TROUSERS: Readonly<Record<string, Trousers>> = {
   skirt: { thigh: "own-body" },
   greaves: {
     thigh: "own-bottom",
+    shin: "own-bottom",
     extra: ({ id, joint }, put) =>
       put(`${id}-cap`, WORLD, "own-bottom", [ball(joint[0], joint[1], joint[2] + 0.8, 3, 2.4, 2.8)], {
         group: `${id}-cap`,
@@ -55,23 +56,39 @@ const TROUSERS: Readonly<Record<string, Trousers>> = {
 interface Shoe {
   readonly shaft: number;
   readonly width?: number;
+  /** A turned-over edge at the top of the shaft. */
+  readonly cuff?: RampName;
   readonly paint?: (x: number, y: number, z: number) => RampName | undefined;
 }
 
+const onSole =
+  (ramp: RampName, height = -1) =>
+  (_x: number, y: number): RampName | undefined =>
+    y < height ? ramp : undefined;
+
 const SHOES: Readonly<Record<string, Shoe>> = {
-  boots: { shaft: 3.4 },
-  shoes: { shaft: 0.9 },
+  boots: { shaft: 3.2, width: 1.06, paint: onSole("night") },
+  /** Low and slim, with a bright sock above them. */
+  shoes: { shaft: 0.4, width: 0.9, cuff: "cream" },
   sandals: {
-    shaft: 0.9,
+    shaft: 0.6,
+    width: 0.94,
     paint: (_x, y, z) => (y > -0.9 && Math.abs(z - 1.4) > 0.9 ? "own-body" : undefined),
   },
-  tallboots: { shaft: 5.6 },
-  magboots: { shaft: 4, width: 1.16, paint: (_x, y) => (y < -0.9 ? "cyan" : y > 2 ? "iron" : undefined) },
-  sneakers: { shaft: 1.2, paint: (_x, y) => (y < -1 ? "cream" : undefined) },
+  /** Up to the knee, with a broad turned-over edge. */
+  tallboots: { shaft: 6, width: 1.04, cuff: "own-shoes" },
+  magboots: { shaft: 4, width: 1.18, paint: (_x, y) => (y < -0.9 ? "cyan" : y > 2 ? "iron" : undefined) },
+  sneakers: { shaft: 1, paint: onSole("cream", -0.8) },
 };
 
-export function dressLeg(bottom: string, shoes: string): DressLimb {
-  const { thigh, shin, extra } = TROUSERS[bottom] ?? OWN;
+/** A suit clothes the legs too; of the trousers remain what is worn over them. */
+function inSuit({ thigh, shin, extra }: Trousers): Trousers {
+  return { thigh: "own-top", shin: shin && thigh, extra };
+}
+
+export function dressLeg(bottom: string, shoes: string, isSuit = false): DressLimb {
+  const trousers = TROUSERS[bottom] ?? OWN;
+  const { thigh, shin, extra } = isSuit ? inSuit(trousers) : trousers;
   const shoe = SHOES[shoes];
   return (limb, put, look) => {
     const { id, start, joint, end, tip } = limb;
@@ -84,11 +101,16 @@ export function dressLeg(bottom: string, shoes: string): DressLimb {
       } else put(id, WORLD, thigh, [upper, lower], { group: id, blend: 1 });
       extra?.(limb, put);
     }
-    const { shaft, width = 1, paint } = shoe ?? { shaft: 0.9 };
+    const { shaft, width = 1, cuff, paint } = shoe ?? { shaft: 0.9 };
     put(`${id}-boot`, tip, shoe ? "own-shoes" : "own-body", boot(shaft, width), {
       group: id,
       blend: 1.2,
       paint,
+    });
+    if (!cuff || !look.hasLegs) return;
+    put(`${id}-cuff`, tip, cuff, [ball(0, shaft + 0.6, -0.3, 3.3 * width, 1.2, 3.3 * width)], {
+      group: `${id}-cuff`,
+      light: 0.35,
     });
   };
 }

@@ -122,8 +122,8 @@ export interface Top {
   readonly isLong?: boolean;
   /** What covers the neck. */
   readonly neck?: RampName;
-  /** Trousers of the same cloth. */
-  readonly legs?: RampName;
+  /** One piece with the trousers. */
+  readonly isSuit?: boolean;
 }
 
 const OWN_SLEEVE = sleeve("own-top");
@@ -212,7 +212,7 @@ export const TOPS: Readonly<Record<string, Top>> = {
       collar(),
     ],
     arm: OWN_SLEEVE,
-    legs: "own-top",
+    isSuit: true,
   },
   hardsuit: {
     neck: "iron",
@@ -232,7 +232,7 @@ export const TOPS: Readonly<Record<string, Top>> = {
       collar("iron", 6.4),
     ],
     arm: sleeve("own-top", "own-top", 3.1),
-    legs: "own-top",
+    isSuit: true,
   },
   labcoat: {
     neck: "teal",

@@ -53,7 +53,14 @@ export const ACTIONS: Readonly<Record<string, Action>> = {
   "shield-bash": blows.shieldBash,
   "defensive-advance": (frame, count) => ({
     ...stroll(frame, count),
-    ...{ lean: 8, twist: -14, leftHand: [2.6, 8.4, 9.6], rightHand: [-8, 5, 0], blade: [-0.7, 0.6, 0.3] },
+    ...{
+      lean: 20,
+      nod: -8,
+      twist: -30,
+      leftHand: [0, 10, 12],
+      rightHand: [-10, 9, -4],
+      blade: [-0.9, 0.3, -0.3],
+    },
   }),
   "guard-break": reactions.guardBreak,
   "staff-attack": blows.swordCut,

@@ -11,7 +11,7 @@ export interface BeastPose {
   /** Each paw's step forward and height: front left, front right, back left, back right. */
   readonly paws: readonly (readonly [forward: number, height: number])[];
   readonly wag: number;
-  /** Degrees that the body has tipped over. */
+  /** 0 on its feet to 60 flat on the ground. */
   readonly fall: number;
   readonly eyes: "open" | "shut" | "fierce" | "gone";
 }
@@ -123,20 +123,7 @@ function spring(frame: number, count: number, height: number): BeastPose {
   return { ...leap, crouch: leap.crouch > 0 ? leap.crouch * height : leap.crouch };
 }
 
-const STIFF_PAWS = [
-  [5, -1],
-  [2, 0],
-  [-1, 0],
-  [-5, -1],
-] as const;
-const LIMP_PAWS = [
-  [4, 1],
-  [0, 2],
-  [-1, 2],
-  [-5, 1],
-] as const;
-
-/** Thrown back, giving way, tipping over; then it lies on its side, drops once more and stays. */
+/** Thrown back, giving way; then the legs slide away, it drops once more and stays. */
 const COLLAPSE: readonly BeastPose[] = [
   {
     ...STANDING,
@@ -165,10 +152,10 @@ const COLLAPSE: readonly BeastPose[] = [
       [-2, 0],
     ],
   },
-  { ...STANDING, crouch: 4, pitch: -14, fall: 46, headPitch: 10, wag: 2, eyes: "shut", paws: STIFF_PAWS },
-  { ...STANDING, crouch: 2, fall: 74, wag: -2, eyes: "gone", paws: STIFF_PAWS },
-  { ...STANDING, crouch: -1, fall: 62, wag: 1, eyes: "gone", paws: LIMP_PAWS },
-  { ...STANDING, fall: 66, eyes: "gone", paws: LIMP_PAWS },
+  { ...STANDING, crouch: 1, pitch: 8, fall: 26, headPitch: 8, wag: 2, eyes: "shut" },
+  { ...STANDING, fall: 60, headPitch: 4, wag: -2, eyes: "gone" },
+  { ...STANDING, crouch: 1, fall: 54, headPitch: -4, wag: 1, eyes: "gone" },
+  { ...STANDING, fall: 60, headPitch: 4, eyes: "gone" },
 ];
 const collapse = (frame: number, count: number): BeastPose =>
   COLLAPSE[Math.round((frame / (count - 1)) * (COLLAPSE.length - 1))]!;

@@ -377,8 +377,8 @@ export const headbutt = blow({
   strike: pose({
     bob: -2,
     forward: 3,
-    lean: 38,
-    nod: 34,
+    lean: 26,
+    nod: 4,
     leftHand: [8, 6, -5],
     rightHand: [-8, 6, -5],
     ...STANCE,
@@ -388,15 +388,15 @@ export const headbutt = blow({
   follow: pose({
     bob: -4,
     forward: 4,
-    lean: 46,
-    nod: 40,
+    lean: 30,
+    nod: 6,
     leftHand: [8, 5, -5],
     rightHand: [-8, 5, -5],
     ...STANCE,
     lift: 0.8,
     burst: { at: "head", from: 16, to: 23 },
   }),
-  recover: pose({ bob: -2, forward: 2, lean: 14, nod: 10, ...STANCE }),
+  recover: pose({ bob: -2, forward: 2, lean: 14, nod: 2, ...STANCE }),
 });
 
 /** A full turn with the weapon stretched out. */

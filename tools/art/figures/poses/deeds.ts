@@ -77,6 +77,7 @@ const AIM = pose({
   leftFoot: [3.4, 0, 5],
   rightFoot: [-3.6, 0, -4],
   blade: [0, 0, 1],
+  aiming: 42,
   hasArrow: true,
 });
 const DRAWN = pose({ rightHand: [-3, 11.4, 6], draw: 1 }, AIM);

@@ -52,6 +52,8 @@ export interface Pose {
   readonly fall: number;
   /** Degrees of a roll forward over the shoulders. */
   readonly roll: number;
+  /** Degrees that the upper body turns aside when it is seen from behind, or it would hide what it aims with. */
+  readonly aiming: number;
   /** 0 to 1: how far the bow string is pulled; the arrow is on it while `hasArrow`. */
   readonly draw: number;
   /** Radius of the light gathered in the hands or at the staff. */
@@ -91,6 +93,7 @@ export const REST: Pose = {
   sway: 0,
   fall: 0,
   roll: 0,
+  aiming: 0,
   draw: 0,
   magic: 0,
   circle: 0,
@@ -127,6 +130,7 @@ export function between(a: Pose, b: Pose, share: number): Pose {
     sway: number(a.sway, b.sway, share),
     fall: number(a.fall, b.fall, share),
     roll: number(a.roll, b.roll, share),
+    aiming: number(a.aiming, b.aiming, share),
     draw: number(a.draw, b.draw, share),
     magic: number(a.magic, b.magic, share),
     circle: number(a.circle, b.circle, share),

@@ -122,21 +122,21 @@ export const defeat = through(
   }),
 );
 
+/** Knees to the chin, arms round the shins. */
 const CURLED = pose({
-  bob: -4,
-  lean: 84,
-  nod: 60,
-  leftHand: [6, 2, 7],
-  rightHand: [-6, 2, 7],
-  leftFoot: [3.2, -0.6, 4.6],
-  rightFoot: [-3.2, -0.6, 4.6],
-  leftToe: 30,
-  rightToe: 30,
-  lift: 0.6,
+  bob: -3,
+  lean: 48,
+  nod: 40,
+  leftHand: [5, 1, 11],
+  rightHand: [-5, 1, 11],
+  leftFoot: [3, 1, 9],
+  rightFoot: [-3, 1, 9],
+  leftToe: 20,
+  rightToe: 20,
   eyes: "shut",
 });
 
-/** A dive, a roll over the shoulders, and up again: it reads from every side. */
+/** A dive, a roll over the shoulders, and up again. */
 export const dodge: Action = (frame, count) =>
   [
     pose({
@@ -149,9 +149,9 @@ export const dodge: Action = (frame, count) =>
       rightToe: 40,
       lift: 0.5,
     }),
-    pose({ roll: 40, forward: 1 }, CURLED),
-    pose({ roll: 150, forward: 2 }, CURLED),
-    pose({ roll: 268, forward: 2 }, CURLED),
+    pose({ roll: 70, forward: 1 }, CURLED),
+    pose({ roll: 160, forward: 2 }, CURLED),
+    pose({ roll: 250, forward: 2 }, CURLED),
     pose({
       bob: -5,
       lean: 26,
@@ -242,6 +242,7 @@ const GUARD = pose({
 });
 export const guard = cycle(GUARD, pose({ bob: -2 }, GUARD));
 
+/** Shield ahead, ready for whatever comes. */
 const SHIELD = pose({
   bob: -2,
   lean: 7,
@@ -252,13 +253,43 @@ const SHIELD = pose({
   leftFoot: [3.8, 0, 3.4],
   rightFoot: [-4, 0, -3],
 });
-export const shieldBlock = cycle(SHIELD, pose({ bob: -3 }, SHIELD));
-export const shieldImpact = through(
-  SHIELD,
-  pose({ bob: -2, forward: -3, lean: -8, nod: 6, leftHand: [3, 9, 7], eyes: "hurt" }, SHIELD),
-  pose({ bob: -3, forward: -3, lean: 2, leftHand: [3, 8, 8], eyes: "hurt" }, SHIELD),
-  SHIELD,
-);
+/** Down behind the shield, which covers all but the eyes; the sword waits over the shoulder. */
+const COVER = pose({
+  bob: -6,
+  lean: 14,
+  twist: -24,
+  nod: 4,
+  leftHand: [0.6, 13, 9.6],
+  rightHand: [-10, 13, -3],
+  blade: [-0.62, 0.76, -0.2],
+  leftFoot: [4.6, 0, 6],
+  rightFoot: [-5, 0, -6],
+  rightToe: 45,
+});
+export const shieldBlock = cycle(COVER, pose({ bob: -7 }, COVER));
+/** The blow throws sparks and the bearer a step back. */
+export const shieldImpact: Action = (frame, count) =>
+  [
+    COVER,
+    pose({ forward: -2, lean: -4, burst: { at: "shield", from: 4, to: 11 }, eyes: "shut" }, COVER),
+    pose(
+      {
+        bob: -3,
+        forward: -6,
+        lean: -14,
+        nod: 8,
+        leftHand: [4, 12, 7],
+        rightHand: [-11, 8, -3],
+        leftFoot: [4, 2, 7],
+        burst: { at: "shield", from: 9, to: 16 },
+        lift: -0.4,
+        eyes: "hurt",
+      },
+      COVER,
+    ),
+    pose({ bob: -5, forward: -5, lean: 4, eyes: "hurt" }, COVER),
+    pose({ forward: -2 }, COVER),
+  ][Math.floor((frame / count) * 5)]!;
 export const guardBreak = through(
   pose({ forward: -1, lean: -8, leftHand: [6, 10, 7], eyes: "hurt" }, SHIELD),
   pose({

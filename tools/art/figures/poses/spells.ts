@@ -37,11 +37,20 @@ const SETTLE = pose({
 });
 
 export const cast = through(GATHER, RAISE, THROW, SETTLE);
+
+/** The arms stand out to the sides, so that they are seen from behind too. */
+const CHANNEL = pose({ leftHand: [11.4, 11, 7], rightHand: [-11.4, 11, 7] }, GATHER);
 export const channel = cycle(
-  pose({ magic: 2.4, circle: 6 }, GATHER),
-  pose({ magic: 3.4, lift: 0.5, circle: 8 }, GATHER),
-  pose({ bob: 0, magic: 2.8, lift: 0.9, circle: 10 }, GATHER),
-  pose({ bob: 0, magic: 3.6, lift: 0.5, circle: 8 }, GATHER),
+  pose({ magic: 2.4, circle: 6 }, CHANNEL),
+  pose({ magic: 3.4, lift: 0.5, circle: 8, leftHand: [11.4, 13, 7], rightHand: [-11.4, 13, 7] }, CHANNEL),
+  pose(
+    { bob: 0, magic: 2.8, lift: 0.9, circle: 10, leftHand: [11.4, 15, 7], rightHand: [-11.4, 15, 7] },
+    CHANNEL,
+  ),
+  pose(
+    { bob: 0, magic: 3.6, lift: 0.5, circle: 8, leftHand: [11.4, 13, 7], rightHand: [-11.4, 13, 7] },
+    CHANNEL,
+  ),
 );
 
 /** The circle spreads, the staff comes down. */

@@ -142,3 +142,23 @@ export const boneCollar: Garment = ({ put, torso }) => {
     });
   }
 };
+
+/** Vertebrae over the back of a hood, ribs below them, and a string of charms that swings as the bearer walks. */
+export const boneSpine: Garment = ({ put, head, torso, pelvis, pose }) => {
+  const spine = [8, 3.6, -0.8, -5.2].map((y, index) =>
+    ball(0, y, -9.6 - (index === 1 || index === 2 ? 1.6 : 0), 2, 1.5, 2),
+  );
+  put("spine", head, "bone", spine, { group: "spine", weight: 1.2 });
+  const ribs = [1, -1].flatMap((side) => [
+    rod([side * 0.8, 7.4, -5], [side * 5.8, 9, -3], 1, 0.7),
+    rod([side * 0.8, 4.4, -5.4], [side * 5.2, 5.6, -4], 0.9, 0.6),
+  ]);
+  put("back-ribs", torso, "bone", ribs, { group: "torso", weight: 1.2 });
+  const swing = (pose.leftFoot[2] - pose.rightFoot[2]) * 0.34;
+  for (const side of [1, -1]) {
+    const knot = [side * 6, 1.6, -1.6] as const;
+    const charm = [side * 7.4 + swing * 0.4, -4.4, -3 - swing * side] as const;
+    put(`string${side}`, pelvis, "wisp", [rod(knot, charm, 0.8)], { group: `charm${side}`, weight: 1.3 });
+    put(`charm${side}`, pelvis, "bone", [ball(...charm, 1.9)], { group: `charm${side}` });
+  }
+};

@@ -99,22 +99,28 @@ export const staff =
     wood = "leather",
     gem = "glow",
     isSkull = false,
+    length = 1,
   }: {
     wood?: RampName;
     gem?: RampName;
     isSkull?: boolean;
+    /** A share of the usual one. */
+    length?: number;
   } = {}): Garment =>
   (figure) => {
     const isRaised = figure.pose.blade[1] > 0.4 || figure.pose.arc !== undefined;
     const { along } = gripOf(figure, isRaised ? figure.pose.blade : [-0.12, 1, 0.12]);
-    figure.put("weapon", WORLD, wood, [rod(along(-12.5), along(13.6), 1.05)], {
+    figure.put("weapon", WORLD, wood, [rod(along(-12.5 * length), along(13.6 * length), 1.05)], {
       group: "staff",
       weight: THIN,
     });
-    figure.put("setting", WORLD, isSkull ? "bone" : "gold", [ball(...along(13.6), 2.2, 1.3, 2.2)], {
+    figure.put("setting", WORLD, isSkull ? "bone" : "gold", [ball(...along(13.6 * length), 2.2, 1.3, 2.2)], {
       group: "staff",
     });
-    figure.put("gem", WORLD, gem, [ball(...along(16.6), 2.7, 3.1, 2.7)], { group: "gem", light: 0.2 });
+    figure.put("gem", WORLD, gem, [ball(...along(13.6 * length + 3), 2.7, 3.1, 2.7)], {
+      group: "gem",
+      light: 0.2,
+    });
   };
 
 /** Held in the left hand, with the string pulled by the right. */

@@ -1,0 +1,76 @@
+import { snapToPixels } from "../../../figures/solid/camera";
+import { childFrame, type Frame, mix, placeIn, type Vector } from "../../../figures/solid/vectors";
+import { footStep, headFrame, SIDES, type Stage } from "../stage";
+
+interface Build {
+  readonly hips: number;
+  readonly legSpread: number;
+  /** Height of the shoulders above the hips, and how far out they are. */
+  readonly shoulders: readonly [up: number, out: number];
+  readonly head: readonly [up: number, ahead: number];
+  /** How far the fists hang out and above the ground. */
+  readonly fist: readonly [out: number, up: number];
+}
+
+export interface HulkLimb {
+  readonly side: 1 | -1;
+  readonly start: Vector;
+  readonly joint: Vector;
+  readonly end: Vector;
+}
+
+export interface Stance {
+  readonly torso: Frame;
+  readonly head: Frame;
+  readonly legs: readonly HulkLimb[];
+  readonly arms: readonly HulkLimb[];
+}
+
+/** Heavy steps on short legs; a blow with the right fist; in the end it drops to its knees and onto its face. */
+export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist }: Build): Stance {
+  const { pose, root, step, pixel } = stage;
+  const down = pose.collapse;
+  const striking = Math.max(0, pose.reach);
+  const hipHeight = hips * (1 - down * 0.62) + pose.bob * 0.7 - (pose.squash < -0.45 && !down ? 1.6 : 0);
+  const pelvis = snapToPixels(childFrame(root, [0, hipHeight, -down * 5]), pixel);
+  const torso = childFrame(pelvis, [0, 0, 0], {
+    x: 6 + striking * 1.8 + down * 62,
+    y: striking * -4,
+    z: step === undefined ? 0 : Math.sin(step * Math.PI * 2) * 4,
+  });
+  const [up, out] = shoulders;
+  const isGuarding = pose.spread < -0.5;
+  const legs = SIDES.map((side): HulkLimb => {
+    const [forward, raised] =
+      step === undefined ? [pose.stride * 2 * side, 0] : footStep(step + (side > 0 ? 0 : 0.5), 3.6, 2.8);
+    const start = placeIn(pelvis, [side * legSpread * 0.8, 0, 0]);
+    const end = placeIn(root, [side * legSpread, raised + 1.6, forward - down * 7]);
+    return {
+      side,
+      start,
+      joint: placeIn({ ...root, origin: mix(start, end, 0.5) }, [side * 0.6, 0, 1.2]),
+      end,
+    };
+  });
+  const arms = SIDES.map((side): HulkLimb => {
+    const start = placeIn(torso, [side * out, up, 0]);
+    const swing = step === undefined ? -pose.stride * side * 1.6 : -Math.cos(step * Math.PI * 2) * side * 3.2;
+    const blow = side < 0 ? striking : striking * 0.2;
+    const raise = Math.max(0, pose.spread) * 9 + (side < 0 && pose.reach === 0 && pose.stride < -0.4 ? 7 : 0);
+    const end = isGuarding
+      ? placeIn(torso, [side * out * 0.5, up * 0.8, out * 0.9])
+      : placeIn(root, [
+          side * (fist[0] - blow * 0.5),
+          Math.max(2, fist[1] * (1 - down * 0.7) + raise + blow * 0.9),
+          2.4 + swing + blow * 0.9 + down * 9,
+        ]);
+    return {
+      side,
+      start,
+      joint: placeIn({ ...root, origin: mix(start, end, 0.5) }, [side * 1.6, 0, -2]),
+      end,
+    };
+  });
+  const neck = childFrame({ ...root, origin: placeIn(torso, [0, head[0], head[1]]) }, [0, 0, 0]);
+  return { torso, head: headFrame(stage, neck, 8), legs, arms };
+}

@@ -1,0 +1,31 @@
+import { BLOBS } from "./blob/blobs";
+import type { BreedName } from "./breeds";
+import { VERMIN } from "./crawler/vermin";
+import { paintWalker } from "./crawler/walker";
+import { FLOATERS } from "./floater/floaters";
+import { FLYING_ANIMALS } from "./flyer/animals";
+import { DRONES } from "./flyer/drones";
+import { MECHS } from "./hulk/mechs";
+import { STONES } from "./hulk/stones";
+import { BONE_PAINTERS } from "./quadruped/bones";
+import { paintFrame } from "./quadruped/frame";
+import { HOUND_PAINTERS } from "./quadruped/hounds";
+import { SERPENTS } from "./serpent/serpents";
+import type { DrawBody } from "./stage";
+import { SWARMS } from "./swarm/swarms";
+
+export const PAINTERS: Readonly<Record<BreedName, DrawBody>> = {
+  ...BLOBS,
+  ...HOUND_PAINTERS,
+  ...BONE_PAINTERS,
+  frame: paintFrame,
+  ...FLYING_ANIMALS,
+  ...DRONES,
+  ...VERMIN,
+  walker: paintWalker,
+  ...SERPENTS,
+  ...STONES,
+  ...MECHS,
+  ...SWARMS,
+  ...FLOATERS,
+};

@@ -1,0 +1,144 @@
+import type { Garment } from "../../figures/figure";
+import * as blows from "../../figures/poses/blows";
+import { bowRelease } from "../../figures/poses/deeds";
+import { type Action, pose, through } from "../../figures/poses/pose";
+import { quiver } from "../../figures/wardrobe/clothes";
+import * as tools from "../../figures/wardrobe/tools";
+import { bow, shield, spear, staff, sword } from "../../figures/wardrobe/weapons";
+
+/** What somebody fights with, and how. */
+export interface Arms {
+  readonly attack: Action;
+  readonly weapon?: Garment;
+  /** What belongs to the weapon and is always worn. */
+  readonly gear?: readonly Garment[];
+  /** Long enough to be carried upright. */
+  readonly isPole?: boolean;
+  /** Too wide to be carried in the hand. */
+  readonly isBow?: boolean;
+}
+
+/** With short arms, a turned body gives the reach. */
+const STRIKE = pose({
+  bob: -1,
+  forward: 4,
+  twist: 56,
+  lean: 8,
+  nod: 4,
+  rightHand: [-15, 10.4, 6.4],
+  leftHand: [8, 6, -5],
+  leftFoot: [3.4, 0, 6],
+  rightFoot: [-3.6, 0, -6],
+  rightToe: 30,
+  lift: 1,
+});
+/** The fist goes back, then the shoulder throws it forward. */
+const punch: Action = through(
+  pose({
+    bob: -2,
+    forward: -3,
+    twist: -40,
+    lean: -8,
+    rightHand: [-10, 8, -7],
+    leftHand: [5, 9, 7],
+    leftFoot: [3.6, 0, 4],
+    rightFoot: [-4, 0, -4],
+  }),
+  STRIKE,
+  pose({ bob: -2, forward: 5, rightToe: 20, lift: 0.5 }, STRIKE),
+  pose({
+    bob: -1,
+    forward: 1,
+    twist: 8,
+    lean: 5,
+    rightHand: [-6, 5, 5],
+    leftHand: [7, 5, 3],
+    leftFoot: [3.2, 0, 2],
+    rightFoot: [-3.4, 0, -2],
+  }),
+);
+
+/** A designed person strikes in the second and third of four frames: those two of a blow of six. */
+const inFour =
+  (blow: Action): Action =>
+  (frame) =>
+    blow(frame + 1, 6);
+
+/** Drawn, loosed, and the string still trembles. */
+const loose: Action = (frame) => {
+  const { shot, ...stance } = bowRelease([0, 1, 2, 4][frame]!, 5);
+  return { ...stance, shot: shot && 5 };
+};
+
+const AIMED = pose({
+  bob: -1,
+  lean: 4,
+  twist: 12,
+  rightHand: [-4, 10, 9],
+  leftHand: [0.6, 9.6, 10.4],
+  blade: [0.02, 0.03, 1],
+  leftFoot: [3.6, 0, 3.6],
+  rightFoot: [-3.8, 0, -3.4],
+  aiming: -38,
+});
+const shoot: Action = (frame) =>
+  [
+    AIMED,
+    pose({ lean: -4, shot: 5, lift: 0.3 }, AIMED),
+    pose({ lean: -8, rightHand: [-4, 12, 8], leftHand: [0.6, 11.6, 9.4], blade: [0.02, 0.24, 1] }, AIMED),
+    pose({ rightHand: [-6, 6, 7], leftHand: [2, 6.6, 8], blade: [0.1, -0.3, 0.9] }, AIMED),
+  ][frame]!;
+
+const swing = (weapon: Garment, more: Partial<Arms> = {}): Arms => ({
+  attack: inFour(blows.swordCut),
+  weapon,
+  ...more,
+});
+const smash = (weapon: Garment): Arms => ({
+  attack: (frame, count) => {
+    const { rightHand, ...strike } = inFour(blows.overhead)(frame, count);
+    const [x, y, z] = rightHand;
+    return { ...strike, rightHand: [x, Math.min(y, 14), z], burst: undefined };
+  },
+  weapon,
+});
+const stab = (weapon: Garment, length: number, more: Partial<Arms> = {}): Arms => ({
+  attack: inFour(blows.thrust(length)),
+  weapon,
+  ...more,
+});
+const gun = (weapon: Garment): Arms => ({ attack: shoot, weapon });
+
+export const ARMS = {
+  fists: { attack: punch },
+  claws: { attack: inFour(blows.claws) },
+  sword: swing(sword({ length: 12.5 })),
+  swordAndShield: swing(sword({ length: 12.5 }), { gear: [shield({ ramp: "blue", rim: "steel" })] }),
+  greatsword: smash(sword({ length: 12.6, width: 2, hilt: "iron" })),
+  rustySword: swing(sword({ length: 12, blade: "rust", hilt: "bark" })),
+  machete: swing(sword({ length: 12, width: 1.7, blade: "iron", hilt: "bark" })),
+  dagger: stab(sword({ length: 9, width: 1.1 }), 8),
+  knife: stab(sword({ length: 8, width: 1.1, hilt: "ink" }), 7),
+  spear: stab(spear({ length: 8, back: 8 }), 5, { isPole: true }),
+  staff: swing(staff({ wood: "bark", gem: "glow", length: 0.72 }), { isPole: true }),
+  holyStaff: swing(staff({ wood: "blond", gem: "gold", length: 0.72 }), { isPole: true }),
+  cursedStaff: swing(staff({ wood: "obsidian", gem: "violet", isSkull: true, length: 0.72 }), {
+    isPole: true,
+  }),
+  bow: { attack: loose, weapon: bow({ wood: "leather", tip: "gold" }), gear: [quiver], isBow: true },
+  axe: swing(tools.axe),
+  bat: swing(tools.bat),
+  pipe: swing(tools.pipe),
+  crowbar: swing(tools.crowbar),
+  wrench: swing(tools.wrench),
+  sickle: swing(tools.sickle),
+  baton: swing(tools.baton),
+  shockBaton: swing(tools.shockBaton),
+  sledge: smash(tools.sledge),
+  pistol: gun(tools.firearm({ length: 7 })),
+  rifle: gun(tools.firearm({ length: 11, stock: 5 })),
+  taser: gun(tools.firearm({ length: 6, body: "gold", barrel: "night", flash: "cyan" })),
+  projector: gun(tools.firearm({ length: 8, stock: 2, body: "steel", barrel: "cyan", flash: "flash" })),
+} satisfies Record<string, Arms>;
+
+export type ArmsName = keyof typeof ARMS;

@@ -1,0 +1,120 @@
+import type { GenrePackCharacter } from "@halvane/shared/content/packs/pack-record";
+import type { ArmsName } from "./arms";
+
+/** How somebody looks at the world. */
+export type Temper =
+  | "bold"
+  | "calm"
+  | "cheerful"
+  | "curious"
+  | "fierce"
+  | "grim"
+  | "kind"
+  | "merry"
+  | "sly"
+  | "stern"
+  | "timid"
+  | "tired";
+export type Age = "young" | "grown" | "aged" | "old";
+
+/** What a design can't tell of a person. */
+export interface Role {
+  readonly arms: ArmsName;
+  readonly temper: Temper;
+  readonly age: Age;
+  readonly isWoman?: boolean;
+  /** Not made of flesh. */
+  readonly kind?: "skeleton" | "machine";
+  /** Whoever lives by the sword has it in hand everywhere; others draw it for the fight. */
+  readonly isArmed?: boolean;
+}
+
+type More = Pick<Role, "isWoman" | "kind">;
+const role = (arms: ArmsName, temper: Temper, age: Age, more: More = {}): Role => ({
+  arms,
+  temper,
+  age,
+  ...more,
+});
+const WOMAN = { isWoman: true };
+
+/** The people of the genre packs, by pack and character. */
+const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
+  fantasy: {
+    knight: role("swordAndShield", "bold", "grown"),
+    ranger: role("bow", "sly", "young", WOMAN),
+    mage: role("staff", "curious", "grown", WOMAN),
+    cleric: role("holyStaff", "kind", "young", WOMAN),
+    rogue: role("dagger", "sly", "grown", WOMAN),
+    guard: role("spear", "stern", "grown"),
+    smith: role("sledge", "cheerful", "aged"),
+    innkeeper: role("fists", "merry", "grown", WOMAN),
+    farmer: role("fists", "kind", "aged"),
+    elder: role("holyStaff", "tired", "old"),
+    bandit: role("axe", "fierce", "grown"),
+    brigand: role("bow", "grim", "grown"),
+    skeleton: role("rustySword", "fierce", "old", { kind: "skeleton" }),
+    "dark-knight": role("greatsword", "grim", "old"),
+    cultist: role("cursedStaff", "timid", "young"),
+  },
+  "sci-fi": {
+    pilot: role("pistol", "bold", "young"),
+    engineer: role("shockBaton", "cheerful", "aged"),
+    medic: role("knife", "kind", "grown", WOMAN),
+    marine: role("machete", "stern", "grown"),
+    scientist: role("projector", "curious", "grown", WOMAN),
+    quartermaster: role("fists", "sly", "aged", WOMAN),
+    dockhand: role("wrench", "merry", "grown"),
+    administrator: role("fists", "tired", "aged"),
+    botanist: role("fists", "timid", "young", WOMAN),
+    courier: role("knife", "cheerful", "young", WOMAN),
+    raider: role("pistol", "fierce", "grown"),
+    "security-drone": role("shockBaton", "calm", "grown", { kind: "machine" }),
+    infected: role("claws", "fierce", "grown"),
+    "void-cultist": role("cursedStaff", "grim", "grown", WOMAN),
+    "breach-captain": role("axe", "grim", "aged"),
+  },
+  modern: {
+    courier: role("knife", "bold", "young", WOMAN),
+    mechanic: role("crowbar", "cheerful", "grown"),
+    paramedic: role("knife", "kind", "grown", WOMAN),
+    doorman: role("bat", "stern", "aged"),
+    student: role("taser", "tired", "young"),
+    shopkeeper: role("fists", "merry", "aged"),
+    "office-worker": role("fists", "tired", "grown", WOMAN),
+    police: role("baton", "stern", "grown", WOMAN),
+    barista: role("fists", "cheerful", "young", WOMAN),
+    caretaker: role("wrench", "kind", "old"),
+    hooligan: role("bat", "fierce", "young"),
+    looter: role("crowbar", "sly", "grown"),
+    "rogue-security": role("taser", "grim", "aged"),
+    stalker: role("claws", "calm", "grown", WOMAN),
+    foreman: role("sledge", "stern", "old"),
+  },
+  "post-apoc": {
+    scavenger: role("knife", "sly", "young", WOMAN),
+    warden: role("pipe", "stern", "grown"),
+    medic: role("knife", "kind", "grown", WOMAN),
+    tinker: role("shockBaton", "curious", "old"),
+    grower: role("spear", "calm", "grown", WOMAN),
+    elder: role("fists", "kind", "old", WOMAN),
+    cook: role("fists", "merry", "grown"),
+    trader: role("fists", "bold", "aged", WOMAN),
+    watcher: role("spear", "timid", "young"),
+    scribe: role("fists", "curious", "young"),
+    stray: role("knife", "timid", "grown"),
+    raider: role("machete", "fierce", "grown"),
+    "plated-raider": role("sledge", "grim", "grown"),
+    blighted: role("claws", "tired", "grown"),
+    overseer: role("sledge", "stern", "old"),
+  },
+};
+
+const ARMED_TAGS = ["enemy", "melee"];
+export const STRANGER = role("fists", "calm", "grown");
+const FOE = role("machete", "grim", "grown");
+
+export function roleOf(packId: string, { id, tags }: Pick<GenrePackCharacter, "id" | "tags">): Role {
+  const known = CAST[packId]?.[id] ?? (tags.includes("enemy") ? FOE : STRANGER);
+  return { ...known, isArmed: ARMED_TAGS.some((tag) => tags.includes(tag)) };
+}
