@@ -2,6 +2,7 @@ import { type DamageResult, elementColor } from "@halvane/shared/combat/damage";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { EnemyVisual, EntitySprite } from "../../core/game-world";
+import { standsFirm } from "../../systems/battle/stagger";
 import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
 import { setKeyOf } from "../actors";
 import { aboveHead } from "../figures/figure-extras";
@@ -63,7 +64,7 @@ export function showEnemyHitFeedback(
   flashFigure(scene, object, WHITE, HIT_FLASH_MS);
   if (defeated) {
     fellEnemy(scene, enemy);
-  } else {
+  } else if (!standsFirm(enemy)) {
     const setKey = setKeyOf(scene, definition);
     if (setKey) scene.world.animations?.play(object, setKey, "hurt", direction, true);
   }
@@ -96,7 +97,7 @@ export function showPartyHit(
 ): void {
   const { tint, number: color } = guarded ? BLOCKED : HURT;
   const controlled = sprite === scene.world.player;
-  const armored = controlled && !guarded && standsFirm(scene);
+  const armored = controlled && !guarded && heroStandsFirm(scene);
   tintFigure(scene, sprite, armored ? ARMORED_TINT : tint, HURT_TINT_MS);
   const y = aboveHead(scene, sprite, PARTY_NUMBER_HEIGHT);
   showNumber(scene, sprite.x, y, { amount, color, effectiveness });
@@ -110,6 +111,6 @@ export function showPartyHit(
 }
 
 /** Some actions are not broken off by blows. */
-function standsFirm({ world }: GameScene): boolean {
+function heroStandsFirm({ world }: GameScene): boolean {
   return [world.playerSwing, world.playerCast].some((action) => action?.skill.superArmor);
 }

@@ -15,7 +15,7 @@ import {
   helpsAllies,
   landedBlow,
 } from "../../systems/battle/skill-kinds";
-import { stagger } from "../../systems/battle/stagger";
+import { stagger, standsFirm } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
 import { resolvedAction } from "../action-skills";
 import { currentActor, setKeyOf } from "../actors";
@@ -148,8 +148,8 @@ function connect(scene: GameScene, enemy: EnemyVisual, skill: Skill, boxMultipli
   const result = applySkill(scene, attacker, combatant, blow, enemy, true);
   if (!result || result.amount <= 0) return;
   battle.addThreat(enemy, world.controlledActorId, result.amount);
+  if (!result.defeated && !standsFirm(enemy)) pushBack(scene, enemy, player, skill, heavy);
   stagger(enemy, combat.timeMs, skill, heavy ? HEAVY_MULTIPLIER : 1);
-  if (!result.defeated) pushBack(scene, enemy, player, skill, heavy);
   showEnemyDamage(scene, enemy, result, counter > 1);
   stopForHit(scene, heavy ? STOP_MS.heavy : STOP_MS.plain);
   if (heavy) shakeCamera(scene, SHAKE.durationMs, SHAKE.intensity);

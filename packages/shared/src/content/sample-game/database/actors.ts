@@ -92,7 +92,7 @@ export const createActors = (): Actor[] => [
     "#b95f78",
     ["skill-bow-shot"],
     "ranged",
-    { maxHp: 88, maxMp: 30, attack: 16, agility: 18, movementSpeed: 140 },
+    { maxHp: 88, maxMp: 30, attack: 13, agility: 18, movementSpeed: 140 },
     {
       growth: {
         maxHp: 9,
@@ -137,7 +137,7 @@ export const createActors = (): Actor[] => [
       "#a85f3c",
       ["skill-hammer-swing"],
       "aggressive",
-      { maxHp: 130, maxMp: 24, attack: 20, defense: 10, agility: 7, movementSpeed: 118 },
+      { maxHp: 130, maxMp: 24, attack: 10, defense: 10, agility: 7, movementSpeed: 118 },
       {
         growth: {
           maxHp: 14,
@@ -162,7 +162,7 @@ export const createActors = (): Actor[] => [
       "#4d7a8c",
       ["skill-shield-bash"],
       "defensive",
-      { maxHp: 145, maxMp: 22, attack: 15, defense: 14, agility: 6, movementSpeed: 115 },
+      { maxHp: 145, maxMp: 22, attack: 9, defense: 14, agility: 6, movementSpeed: 115 },
       {
         growth: {
           maxHp: 15,
@@ -187,7 +187,7 @@ export const createActors = (): Actor[] => [
       "#7c5ba8",
       ["skill-arcane-bolt"],
       "aggressive",
-      { maxHp: 84, maxMp: 64, attack: 15, magicAttack: 20, magicDefense: 14, agility: 11 },
+      { maxHp: 84, maxMp: 64, attack: 10, magicAttack: 20, magicDefense: 14, agility: 11 },
       {
         growth: {
           maxHp: 8,

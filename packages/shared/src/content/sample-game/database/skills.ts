@@ -77,7 +77,7 @@ function meleeSkill({ id, name, action, icon, power, cooldownMs, knockback }: Me
 }
 
 /** What enemies strike with hurts by its own weight more than by their strength: that part a guard takes off. */
-const FOES_BLOW = { attackScaling: 0.5, defenseScaling: 0.4 } as const;
+const FOES_BLOW = { attackScaling: 0.5, defenseScaling: 0.4, superArmor: true } as const;
 
 const partySkills = (): Skill[] => [
   {
@@ -250,8 +250,8 @@ const foeSkills = (): Skill[] => [
     basePower: 12,
     ...FOES_BLOW,
     resourceCost: 4,
-    cooldownMs: 1900,
-    recoveryMs: 500,
+    cooldownMs: 1400,
+    recoveryMs: 400,
     range: 300,
     hitstunMs: 100,
     hitbox: around(9),
@@ -285,8 +285,9 @@ const foeSkills = (): Skill[] => [
     element: "physical",
     basePower: 24,
     ...FOES_BLOW,
-    cooldownMs: 1500,
-    recoveryMs: 700,
+    attackScaling: 0.25,
+    cooldownMs: 1000,
+    recoveryMs: 600,
     range: 46,
     hitstunMs: 260,
     tags: ["enemy", "melee", "heavy"],
@@ -303,11 +304,11 @@ const foeSkills = (): Skill[] => [
     element: "physical",
     basePower: 30,
     ...FOES_BLOW,
-    cooldownMs: 1300,
-    recoveryMs: 600,
+    attackScaling: 0.2,
+    cooldownMs: 2000,
+    recoveryMs: 800,
     range: 70,
     hitstunMs: 300,
-    superArmor: true,
     tags: ["enemy", "boss", "melee"],
   }),
   skill({
@@ -325,7 +326,7 @@ const foeSkills = (): Skill[] => [
     basePower: 16,
     ...FOES_BLOW,
     resourceCost: 6,
-    cooldownMs: 900,
+    cooldownMs: 1200,
     recoveryMs: 400,
     range: 340,
     hitstunMs: 120,
