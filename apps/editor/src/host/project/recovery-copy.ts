@@ -1,20 +1,24 @@
 import { randomUUID } from "node:crypto";
 import { lstat, readdir, rm, stat, utimes } from "node:fs/promises";
 import path from "node:path";
+import { isDeepStrictEqual } from "node:util";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
 import type { RecoveryOffer } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { findLinkOut, refuseLinkOut } from "../files/contained-path";
 import { flushFolder } from "../files/flush";
+import { jsonText } from "../files/json-text";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
 import { EditorClaim } from "./editor-claim";
 import { PROJECT_FILENAME } from "./project-index";
-import { isNewestText, RecoveryText } from "./recovery-text";
+import { fillInCells, RecoveryText } from "./recovery-text";
+import { type FileState, fileState } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
@@ -55,8 +59,13 @@ export class RecoveryCopy {
   readonly #id = randomUUID();
   readonly #sharedFolder: string;
   readonly #folder: string;
-  #path: string;
+  readonly #path: string;
+  /** Another editor's copy on a write-protected disk, which can only be read where it lies. */
+  #foreignPath: string | undefined;
   #claim: EditorClaim | undefined;
+  /** What this editor wrote last, and the state of its file then. */
+  #written: { bundle: WeakRef<object>; state: FileState | undefined } | undefined;
+  readonly #writtenCells = new WeakMap<PackedCells, string>();
 
   constructor(rootPath: string) {
     this.#rootPath = rootPath;
@@ -70,18 +79,30 @@ export class RecoveryCopy {
     await makeFolder(this.#sharedFolder);
     await this.#hold();
     // A window that closes asks for its copy again.
-    if (await isNewestText(this.#path, bundle)) return;
+    if (await this.#isWritten(bundle)) return;
+    await makeFolder(this.#folder);
+    const text = await RecoveryText.begin(this.#folder, this.#writtenCells);
     await replaceAtomically(this.#path, async (temporaryPath) => {
-      const text = await RecoveryText.after(this.#path);
-      await writeNewFile(temporaryPath, text.of(bundle)).finally(() => text.close());
+      await writeNewFile(temporaryPath, jsonText(bundle, text));
+      await text.writeCells();
       await makeNewer(temporaryPath, path.join(this.#rootPath, PROJECT_FILENAME));
-      await text.remember(temporaryPath, bundle);
     });
+    this.#written = { bundle: new WeakRef(bundle), state: await fileState(this.#path) };
+    this.#foreignPath = undefined;
+    // Whatever another program holds goes with the next copy.
+    await text.removeOtherCells().catch(() => {});
+  }
+
+  async #isWritten(bundle: object): Promise<boolean> {
+    const known = this.#written;
+    return known?.bundle.deref() === bundle && isDeepStrictEqual(await fileState(this.#path), known.state);
   }
 
   /** The copy stays in place until a save or a discard. */
   async read(): Promise<ProjectBundle> {
-    const stored = await readJson(this.#path);
+    const filePath = this.#foreignPath ?? this.#path;
+    const stored = await readJson(filePath);
+    await fillInCells(stored, path.dirname(filePath));
     const checked = ProjectBundleSchema.safeParse(stored);
     if (checked.success) return checked.data;
     checkRecoverable(stored);
@@ -119,14 +140,14 @@ export class RecoveryCopy {
       const newest = abandoned.shift();
       if (newest) await this.#takeOver(newest);
     }
-    const own = await stat(this.#path).catch(() => undefined);
-    if (!own) {
+    const copy = await stat(this.#foreignPath ?? this.#path).catch(() => undefined);
+    if (!copy) {
       await this.release();
       return undefined;
     }
     return {
-      writtenAt: own.mtime.toISOString(),
-      savedSince: own.mtimeMs <= savedAtMs,
+      writtenAt: copy.mtime.toISOString(),
+      savedSince: copy.mtimeMs <= savedAtMs,
       others: abandoned.length,
     };
   }
@@ -137,12 +158,14 @@ export class RecoveryCopy {
   }
 
   async #takeOver(copy: FoundCopy): Promise<void> {
+    const folder = path.dirname(copy.path);
     try {
+      await removeAll(this.#folder);
+      if (folder !== this.#sharedFolder) return await renamePatiently(folder, this.#folder);
       await makeFolder(this.#folder);
       await renamePatiently(copy.path, this.#path);
     } catch {
-      // On a write-protected disk it can still be read where it lies.
-      this.#path = copy.path;
+      this.#foreignPath = copy.path;
     }
   }
 
@@ -163,7 +186,7 @@ export class RecoveryCopy {
       if (copy?.isFile() && (!isShared || copy.mtimeMs > savedAtMs)) {
         found.push({ path: filePath, writtenAtMs: copy.mtimeMs });
       } else if (EDITOR_ID.test(name)) {
-        // An editor was killed while it wrote its first copy, or this one has taken the copy over.
+        // An editor was killed while it wrote its first copy.
         await removeAll(path.join(this.#sharedFolder, name)).catch(() => {});
       }
     }

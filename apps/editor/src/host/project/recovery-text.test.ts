@@ -1,78 +1,58 @@
-import { mkdtemp, readFile, rm, truncate, utimes, writeFile } from "node:fs/promises";
+import { mkdtemp, readdir, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { writeNewFile } from "../files/atomic-write";
-import { RecoveryText } from "./recovery-text";
+import { jsonText } from "../files/json-text";
+import { readJson } from "../files/read-json";
+import { fillInCells, RecoveryText } from "./recovery-text";
 
 let folder: string;
+let written: WeakMap<object, string>;
 beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-recovery-"));
+  written = new WeakMap();
 });
 afterEach(() => rm(folder, { recursive: true }));
 
-const cells = (first: number) => Int16Array.from({ length: 150_000 }, (_, index) => (first + index) % 900);
-const walls = Uint8Array.from({ length: 150_000 }, (_, index) => index % 2);
-const usualText = (value: unknown) =>
-  `${JSON.stringify(
-    value,
-    (_key, part) => {
-      if (part instanceof Int16Array) return Array.from(part);
-      return part instanceof Uint8Array ? Array.from(part, Boolean) : part;
-    },
-    2,
-  )}\n`;
+const cells = (first: number) => Int16Array.from({ length: 20_000 }, (_, index) => (first + index) % 900);
+const walls = Uint8Array.from({ length: 20_000 }, (_, index) => index % 2);
+const wide = Int32Array.from({ length: 20_000 }, (_, index) => index * 100_000);
 
-/** Writes one copy after another, as `writeRecoveryCopy` does, and answers what the last one holds. */
-async function write(name: string, before: string, value: object): Promise<boolean> {
-  const text = await RecoveryText.after(path.join(folder, before));
-  const filePath = path.join(folder, name);
-  await writeNewFile(filePath, text.of(value)).finally(() => text.close());
-  await text.remember(filePath, value);
-  return (await readFile(filePath, "utf8")) === usualText(value);
+/** Writes one copy after another, as an editor does, and answers what the last one holds. */
+async function writeAndRead(value: object): Promise<unknown> {
+  const text = await RecoveryText.begin(folder, written);
+  const filePath = path.join(folder, "copy.json");
+  await rm(filePath, { force: true });
+  await writeNewFile(filePath, jsonText(value, text));
+  await text.writeCells();
+  await text.removeOtherCells();
+  const read = await readJson(filePath);
+  await fillInCells(read, folder);
+  return read;
 }
 
-it("is right whatever moves, changes or comes back between two copies", async () => {
+it("brings back all cells whatever moves, changes or comes back, and writes only new ones", async () => {
   const [ground, roofs] = [cells(0), cells(5)];
   const projects = [
     { maps: [{ name: "Wald", collision: walls, layers: [{ data: ground }, { data: roofs }] }] },
     { maps: [{ name: "Ein Wald", collision: walls, layers: [{ data: cells(7) }, { data: roofs }] }] },
-    { maps: [{ name: "ä", layers: [{ data: roofs }, { data: ground }, { data: roofs }] }], walls },
-    { maps: [{ name: "Wald", collision: walls, layers: [{ data: roofs }] }] },
+    { maps: [{ name: "ä", layers: [{ data: roofs }, { data: wide }, { data: roofs }] }], walls },
+    { maps: [{ name: "Wald", collision: walls, layers: [{ data: ground }] }] },
   ];
+  let before: string[] = [];
   for (const [number, project] of projects.entries()) {
-    expect(await write(`copy-${number}`, `copy-${number - 1}`, project)).toBe(true);
+    expect(await writeAndRead(project)).toEqual(project);
+    const files = (await readdir(folder)).filter((name) => name !== "copy.json");
+    expect(files).toHaveLength([3, 3, 3, 2][number]!);
+    expect(files.filter((name) => !before.includes(name))).toHaveLength([3, 1, 1, 1][number]!);
+    before = files;
   }
 });
 
-it("copies nothing from a file that another program has changed", async () => {
-  const project = { maps: [{ layers: [{ data: cells(0) }] }] };
-  await write("first", "none", project);
-  const first = path.join(folder, "first");
-  const changed = (await readFile(first, "utf8")).replaceAll("1", "2");
-  await writeFile(first, changed);
-  await utimes(first, 1, 1);
-  expect(await write("second", "first", project)).toBe(true);
-});
-
-it("is whole although the copy before is cut off while it is read", async () => {
-  const project = { maps: [{ layers: [{ data: cells(0) }, { data: cells(5) }] }] };
-  await write("first", "none", project);
-  const first = path.join(folder, "first");
-  const text = await RecoveryText.after(first);
-  await truncate(first, 200_000);
-  await writeNewFile(path.join(folder, "second"), text.of(project)).finally(() => text.close());
-  expect(await readFile(path.join(folder, "second"), "utf8")).toBe(usualText(project));
-});
-
-it("takes nothing from a disk that can't tell two editors' copies apart", async () => {
-  const project = { maps: [{ layers: [{ data: cells(0) }] }] };
-  const first = path.join(folder, "first");
-  const text = await RecoveryText.after(first);
-  await writeNewFile(first, text.of(project));
-  await utimes(first, 1, 1);
-  await text.remember(first, project);
-  await writeFile(first, (await readFile(first, "utf8")).replaceAll("1", "2"));
-  await utimes(first, 1, 1);
-  expect(await write("second", "first", project)).toBe(true);
+it("writes cells again whose file is gone", async () => {
+  const project = { data: cells(0), walls };
+  await writeAndRead(project);
+  for (const name of await readdir(folder)) await rm(path.join(folder, name));
+  expect(await writeAndRead(project)).toEqual(project);
 });

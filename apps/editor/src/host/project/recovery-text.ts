@@ -1,129 +1,104 @@
-import { readSync } from "node:fs";
-import { type FileHandle, open } from "node:fs/promises";
-import { isDeepStrictEqual } from "node:util";
-import type { PackedCells } from "@halvane/shared/model/cell-lists";
-import { cellLines } from "../files/cell-lines";
-import { jsonText, type TextMemory } from "../files/json-text";
-import { type FileState, fileState } from "./written-files";
+import { randomUUID } from "node:crypto";
+import { lstat, readdir, readFile, rm } from "node:fs/promises";
+import path from "node:path";
+import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
+import { writeNewFile } from "../files/atomic-write";
+import { flushFile, flushFolder } from "../files/flush";
+import type { TextMemory } from "../files/json-text";
 
-const BUFFER_BYTES = 1024 * 1024;
-const NANOSECONDS_IN_MILLISECOND = 1_000_000n;
-
-interface TextPlace {
-  indentation: string;
-  start: number;
-  end: number;
-}
-type TextPlaces = WeakMap<PackedCells, TextPlace>;
-
-interface Source {
-  file: FileHandle;
-  places: TextPlaces;
-}
+const CELL_FILE_NAME = /^[0-9a-f-]{36}\.(int8|int16|int32)$/;
 
 const records: TextMemory["records"] = new WeakMap();
-/** What the newest copy holds where, and the state of its file. */
-let newest: { state: FileState; places: TextPlaces; value: WeakRef<object> } | undefined;
-
-/** True when the file still is the newest copy, and holds this very value. */
-export async function isNewestText(filePath: string, value: object): Promise<boolean> {
-  const known = newest;
-  return known?.value.deref() === value && isDeepStrictEqual(await fileState(filePath), known.state);
-}
 
 /**
- * The text of one recovery copy. A copy is written at every pause of the author's, and most of the project is the
- * same each time: the text of records is kept, and that of cells, hundreds of megabytes, is copied from the file
- * before, which takes a tenth of the time of making it.
+ * The text of one recovery copy. The cells of large maps lie in files of their own beside it, which the text names: a
+ * copy is written at every pause of the author's, and a stroke changes one list of cells. All others, most of a
+ * large project, stay where they are.
  */
 export class RecoveryText implements TextMemory {
   readonly records = records;
-  readonly #source: Source | undefined;
-  readonly #places: TextPlaces = new WeakMap();
-  #position = 0;
+  readonly #folder: string;
+  readonly #present: ReadonlySet<string>;
+  readonly #written: WeakMap<PackedCells, string>;
+  readonly #named = new Map<PackedCells, string>();
 
-  private constructor(source: Source | undefined) {
-    this.#source = source;
+  private constructor(folder: string, present: readonly string[], written: WeakMap<PackedCells, string>) {
+    this.#folder = folder;
+    this.#present = new Set(present);
+    this.#written = written;
   }
 
-  /** Takes the path of the copy before, which is read only if it is still the one that this editor wrote. */
-  static async after(filePath: string): Promise<RecoveryText> {
-    const known = newest;
-    // Whatever fails now, the next text is made anew.
-    newest = undefined;
-    const file = known && (await open(filePath, "r").catch(() => undefined));
-    if (!file) return new RecoveryText(undefined);
-    const text = new RecoveryText({ file, places: known.places });
-    // Asked for after opening, so that it is the state of the open file.
-    if (isDeepStrictEqual(await fileState(filePath), known.state)) return text;
-    await text.close();
-    return new RecoveryText(undefined);
-  }
-
-  /** Each piece must be used before the next one is asked for. */
-  *of(value: unknown): Generator<Uint8Array> {
-    for (const piece of jsonText(value, this)) {
-      const bytes = typeof piece === "string" ? Buffer.from(piece) : piece;
-      yield bytes;
-      this.#position += bytes.length;
-    }
-  }
-
-  async close(): Promise<void> {
-    await this.#source?.file.close();
-  }
-
-  /** For the next copy. Takes the finished file, also while it still has its temporary name. */
-  async remember(filePath: string, value: object): Promise<void> {
-    const state = await fileState(filePath);
-    newest =
-      state && tellsChanges(state) ? { state, places: this.#places, value: new WeakRef(value) } : undefined;
+  /** `written` names the files of the cells that earlier texts of this folder brought there. */
+  static async begin(folder: string, written: WeakMap<PackedCells, string>): Promise<RecoveryText> {
+    return new RecoveryText(folder, await readdir(folder), written);
   }
 
   *cells(cells: PackedCells, indentation: string): Generator<Uint8Array> {
-    const start = this.#position;
-    const known = this.#source?.places.get(cells);
-    yield* known?.indentation === indentation ? this.#copy(known, cells) : cellLines(cells, indentation);
-    this.#places.set(cells, { indentation, start, end: this.#position });
+    const name = this.#named.get(cells) ?? this.#fileThere(cells) ?? `${randomUUID()}.${kindOf(cells)}`;
+    this.#named.set(cells, name);
+    yield Buffer.from(`\n${indentation}"${name}"`);
   }
 
-  *#copy({ start, end, indentation }: TextPlace, cells: PackedCells): Generator<Uint8Array> {
-    const buffer = Buffer.alloc(BUFFER_BYTES);
-    let position = start;
-    while (position < end) {
-      const wanted = Math.min(BUFFER_BYTES, end - position);
-      const length = readOrNothing(this.#source!.file, buffer, wanted, position);
-      if (length === 0) {
-        yield* withoutStart(cellLines(cells, indentation), position - start);
-        return;
-      }
-      yield buffer.subarray(0, length);
-      position += length;
+  /** Must be done before the text takes the place of the one before. */
+  async writeCells(): Promise<void> {
+    for (const [cells, name] of this.#named) {
+      if (this.#present.has(name)) continue;
+      const filePath = path.join(this.#folder, name);
+      await writeNewFile(filePath, Buffer.from(cells.buffer, cells.byteOffset, cells.byteLength));
+      await flushFile(filePath);
+      this.#written.set(cells, name);
     }
+    await flushFolder(this.#folder);
+  }
+
+  /** For a text that is in place: takes away the cells that only earlier ones named. */
+  async removeOtherCells(): Promise<void> {
+    const named = new Set(this.#named.values());
+    const others = [...this.#present].filter((name) => CELL_FILE_NAME.test(name) && !named.has(name));
+    for (const name of others) await rm(path.join(this.#folder, name), { force: true });
+  }
+
+  #fileThere(cells: PackedCells): string | undefined {
+    const name = this.#written.get(cells);
+    return name !== undefined && this.#present.has(name) ? name : undefined;
   }
 }
 
-/**
- * Some disks count in whole seconds, so that another editor's copy could pass for this one's. The same goes for
- * times that were set by hand.
- */
-function tellsChanges({ changedAt }: FileState): boolean {
-  return changedAt % NANOSECONDS_IN_MILLISECOND !== 0n;
+function kindOf(cells: PackedCells): string {
+  if (arePackedTruthValues(cells)) return "int8";
+  return cells instanceof Int16Array ? "int16" : "int32";
 }
 
-/** The copy before may be cut off or out of reach by now, which must not keep the next one from being written. */
-function readOrNothing(file: FileHandle, buffer: Buffer, length: number, position: number): number {
+interface NamedCells {
+  holder: Record<string, unknown>;
+  key: string;
+  name: string;
+}
+
+/** Puts the cells where the parsed text of a recovery copy names their files. Anyone may have written that text. */
+export async function fillInCells(value: unknown, folder: string): Promise<void> {
+  for (const { holder, key, name } of namedCells(value))
+    holder[key] = await readCells(path.join(folder, name));
+}
+
+function* namedCells(value: unknown): Generator<NamedCells> {
+  if (typeof value !== "object" || value === null || ArrayBuffer.isView(value)) return;
+  const holder = value as Record<string, unknown>;
+  for (const [key, entry] of Object.entries(holder)) {
+    const name: unknown = Array.isArray(entry) && entry.length === 1 && entry[0];
+    if (typeof name === "string" && CELL_FILE_NAME.test(name)) yield { holder, key, name };
+    else yield* namedCells(entry);
+  }
+}
+
+async function readCells(filePath: string): Promise<PackedCells> {
   try {
-    return readSync(file.fd, buffer, 0, length, position);
-  } catch {
-    return 0;
-  }
-}
-
-function* withoutStart(pieces: Iterable<Uint8Array>, length: number): Generator<Uint8Array> {
-  let left = length;
-  for (const piece of pieces) {
-    if (left < piece.length) yield piece.subarray(left);
-    left = Math.max(0, left - piece.length);
+    // A link could lead anywhere.
+    if (!(await lstat(filePath)).isFile()) throw new Error("It is not a file.");
+    const bytes = Uint8Array.from(await readFile(filePath));
+    if (filePath.endsWith("int8")) return bytes;
+    return filePath.endsWith("int16") ? new Int16Array(bytes.buffer) : new Int32Array(bytes.buffer);
+  } catch (cause) {
+    throw new Error(`A part of the recovery copy can't be read: ${filePath}`, { cause });
   }
 }
