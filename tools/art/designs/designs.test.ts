@@ -8,7 +8,8 @@ import {
 } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import { describe, expect, it } from "vitest";
 import { colorDrawing } from "./colors";
-import { characterColors, drawCharacter } from "./people/draw-character";
+import { characterColors } from "./people/colors";
+import { drawCharacter } from "./people/draw-character";
 
 const SLOW_DRAWING_MS = 60_000;
 const RIM = 16;

@@ -20,7 +20,8 @@ import {
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { colorDrawing, type DesignColors } from "../designs/colors";
 import { creatureColors, drawCreature } from "../designs/creatures/draw-creature";
-import { characterColors, drawCharacter } from "../designs/people/draw-character";
+import { characterColors } from "../designs/people/colors";
+import { drawCharacter } from "../designs/people/draw-character";
 import { GRASS } from "../drawing/contact-sheet";
 import { cropPicture, enlargePicture, filledPicture, pastePicture } from "../drawing/picture";
 import { writePreview } from "../drawing/shipped-picture";

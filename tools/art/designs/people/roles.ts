@@ -60,7 +60,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
   "sci-fi": {
     pilot: role("pistol", "bold", "young"),
     engineer: role("shockBaton", "cheerful", "aged"),
-    medic: role("knife", "kind", "grown", WOMAN),
+    medic: role("knife", "curious", "grown", WOMAN),
     marine: role("machete", "stern", "grown"),
     scientist: role("projector", "curious", "grown", WOMAN),
     quartermaster: role("fists", "sly", "aged", WOMAN),
@@ -68,7 +68,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     administrator: role("fists", "tired", "aged"),
     botanist: role("fists", "timid", "young", WOMAN),
     courier: role("knife", "cheerful", "young", WOMAN),
-    raider: role("pistol", "fierce", "grown"),
+    raider: role("pistol", "sly", "aged"),
     "security-drone": role("shockBaton", "calm", "grown", { kind: "machine" }),
     infected: role("claws", "fierce", "grown"),
     "void-cultist": role("cursedStaff", "grim", "grown", WOMAN),
@@ -77,7 +77,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
   modern: {
     courier: role("knife", "bold", "young", WOMAN),
     mechanic: role("crowbar", "cheerful", "grown"),
-    paramedic: role("knife", "kind", "grown", WOMAN),
+    paramedic: role("knife", "calm", "aged", WOMAN),
     doorman: role("bat", "stern", "aged"),
     student: role("taser", "tired", "young"),
     shopkeeper: role("fists", "merry", "aged"),

@@ -4,7 +4,7 @@ import type { Worn } from "./portrait";
 import { blob, mirrored, outline, oval, type Place, places } from "./shapes";
 
 /** Three planes of cloth: toward the light, ahead, and away from it. */
-const planes =
+export const planes =
   (bright: number, dark: number, slope = 0.4) =>
   (x: number, y: number) =>
     x > dark - (y - 106) * slope ? 2 : x < bright - (y - 106) * slope ? 4 : 3;

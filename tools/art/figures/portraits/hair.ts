@@ -108,6 +108,15 @@ export const HAIR_STYLES = {
       },
     ],
   },
+  /** A bare crown above a ring of hair. */
+  balding: {
+    behind: [{ mass: "33,48 34,68 44,80 86,80 96,68 99,46 92,40 40,40" }],
+    front: [
+      { mass: "34,62 33,46 38,40 41,48 40,60" },
+      { mass: "97,66 98,46 92,34 86,42 86,52 90,60" },
+      { strands: "58,17 66,14 76,15\n54,20 64,17 78,18" },
+    ],
+  },
   /** Parted at the side and combed flat. */
   combed: {
     behind: [{ mass: "36,40 38,64 48,74 84,74 92,62 95,40 66,12" }],
@@ -290,7 +299,20 @@ export const HAIR_STYLES = {
       },
     ],
   },
-  /** Under a hat or hood. */
+  /** What a hood lets out: a parted fringe that frames the face. */
+  hooded: {
+    behind: [{ mass: "38,40 38,74 48,88 82,88 90,72 92,40 66,20" }],
+    front: [
+      { mass: "35,60 35,30 48,18 64,14 82,18 92,30 92,62 87,56 84,42 70,28 54,30 42,40 38,56" },
+      {
+        locks: `62,18 40,28 38,68 7
+                60,20 46,30 41,50 6
+                64,18 88,28 88,70 7
+                66,18 78,30 86,48 6.5`,
+      },
+    ],
+  },
+  /** Under a hat or cap. */
   covered: {
     behind: [NAPE],
     front: [

@@ -55,9 +55,8 @@ export function drawNeck(card: Card, skin: RampName, width: number): void {
   card.shape(neck, skin, { tag: "neck", tone: (x, y) => (y < 97 + (x - 54) * 0.25 ? 2 : 3) });
 }
 
-export function drawHead(card: Card, shape: HeadShape, skin: RampName, isOld: boolean): void {
-  const earLength = isOld ? 9 : 7.5;
-  card.shape(oval(88, 63, 4.6, earLength, 0.2), skin, { tag: "skin", tone: 3 });
+function drawEar(card: Card, skin: RampName, length: number): void {
+  card.shape(oval(88, 63, 4.6, length, 0.2), skin, { tag: "skin", tone: 3 });
   card.line(
     [
       [87, 59],
@@ -68,6 +67,10 @@ export function drawHead(card: Card, shape: HeadShape, skin: RampName, isOld: bo
     skin,
     2,
   );
+}
+
+export function drawHead(card: Card, shape: HeadShape, skin: RampName, isOld: boolean, hasEar = true): void {
+  if (hasEar) drawEar(card, skin, isOld ? 9 : 7.5);
   const { jaw, length, isHollow } = shape;
   // The side of the face and the underside of the jaw turn away from the light.
   const isLit = oval(53, 55, 32 + jaw * 0.8, 31 + length);

@@ -29,8 +29,14 @@ export interface Sitter {
   readonly lips?: RampName;
   readonly hasLashes?: boolean;
   readonly beard?: BeardName;
+  /** Where it isn't the hair's. */
+  readonly beardColor?: RampName;
   readonly marks?: readonly MarkName[];
   readonly isOld?: boolean;
+  /** Drawn in place of eyes, nose, mouth and brows. */
+  readonly mask?: Worn;
+  /** What lies behind the head and moves with it: the back of a hood. */
+  readonly behind?: readonly Worn[];
   /** Half the neck's width. */
   readonly neck?: number;
   readonly posture?: Partial<Posture>;
@@ -56,25 +62,27 @@ export function drawPortrait(sitter: Sitter): ImageBuffer {
 
   const isHairSeen: Shape = (_x, y) => !sitter.wearsHat || y > 34;
 
+  card.hold(posture, () => wear(sitter.behind ?? []));
   card.hold(posture, () => drawHairBehind(card, hair, hairColor), isHairSeen);
   wear(sitter.clothes);
   card.hold({ ...posture, tilt: posture.tilt / 2 }, () => drawNeck(card, skin, sitter.neck ?? 10));
   card.hold(posture, () => {
-    drawHead(card, head, skin, isOld);
+    drawHead(card, head, skin, isOld, !sitter.mask);
     for (const mark of marks) MARKS[mark](card, skin);
+    if (sitter.mask) return sitter.mask(card);
     drawEyes(card, EYE_SHAPES[sitter.eyes], { iris: sitter.eyeColor, skin, hasLashes });
     drawMouth(card, sitter.mouth, 79 + Math.round(head.length * 0.3), skin, lips);
   });
   wear(sitter.collar ?? []);
   card.drop(["scarf"], ["body"], 1, 4);
   card.hold(posture, () => {
-    if (sitter.beard) drawBeard(card, BEARDS[sitter.beard], hairColor);
-    drawNose(card, sitter.nose, skin);
+    if (sitter.beard) drawBeard(card, BEARDS[sitter.beard], sitter.beardColor ?? hairColor);
+    if (!sitter.mask) drawNose(card, sitter.nose, skin);
   });
   card.hold(posture, () => drawHairInFront(card, hair, hairColor), isHairSeen);
   card.hold(posture, () => {
     card.drop(["hair"], ["skin"], 1, 4);
-    drawBrows(card, BROW_SHAPES[sitter.brows], hairColor, isOld ? 2 : 0);
+    if (!sitter.mask) drawBrows(card, BROW_SHAPES[sitter.brows], hairColor, isOld ? 2 : 0);
     wear(headwear);
   });
   card.drop(["hat"], ["skin", "hair"], 1, 5);
