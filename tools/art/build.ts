@@ -1,10 +1,10 @@
 /**
- * Draws every shipped picture that has changed, with its record table, and plays every shipped sound again. Words on
- * the command line limit it to matching asset ids.
+ * Draws every shipped picture that has changed, with its record table, and plays every shipped sound that has. Words
+ * on the command line limit it to matching asset ids.
  */
 import { fileURLToPath } from "node:url";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
-import { writeStarterAudio } from "../audio/build";
+import { writeShippedAudio } from "../audio/build";
 import { writeAttribution } from "./attribution";
 import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/draw-family";
@@ -34,7 +34,7 @@ for (const [name, module] of Object.entries(FAMILIES)) {
 }
 
 const start = performance.now();
-const soundCount = writeStarterAudio(words);
+const soundCount = writeShippedAudio(words);
 console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 1000).toFixed(0)} s`);
 
 // The records are made from the tables that were just written.

@@ -1,65 +1,65 @@
-import { mkdirSync, writeFileSync } from "node:fs";
-import { dirname, resolve } from "node:path";
-import { planSound, soundAssetId, soundAssetPath } from "@halvane/shared/content/starter/audio/sound-plan";
-import { STARTER_SOUND_SPECS } from "@halvane/shared/content/starter/audio/starter-sounds";
-import {
-  STARTER_AMBIENCE_SPECS,
-  STARTER_MUSIC_SPECS,
-} from "@halvane/shared/content/starter/audio/starter-tracks";
-import {
-  audioAssetId,
-  audioAssetPath,
-  planGenreAudio,
-} from "@halvane/shared/content/starter/audio/track-plan";
-import { STARTER_PROJECT } from "../art/drawing/shipped-picture";
-import { playBed } from "./ambience/play-bed";
-import { STARTER_BEDS } from "./ambience/starter-beds";
-import { playSound } from "./effects/play-sound";
-import { STARTER_RECIPES } from "./effects/starter-recipes";
-import { playTrack } from "./play-track";
-import { STARTER_SCORES } from "./scores/starter-scores";
-import { encodeWav, type Recording } from "./wav";
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { fileURLToPath } from "node:url";
+import { codeDigest } from "../art/drawing/code-digest";
+import { digest, ledgerPath, readTable, writeTable } from "../art/drawing/shipped-picture";
+import { type ShippedSound, shippedSounds } from "./shipped-sounds";
+import { encodeWav } from "./wav";
 
-interface StarterSound {
-  readonly id: string;
-  readonly path: string;
-  readonly play: () => Recording;
+/** From what a sound was played, and what its file holds. */
+interface LedgerRow {
+  readonly source: string;
+  readonly file: string;
+  readonly sha256: string;
 }
 
-function named<T>(table: Readonly<Record<string, T>>, id: string): T {
-  const made = table[id];
-  if (made === undefined) throw new Error(`Nothing tells how "${id}" sounds.`);
-  return made;
+const LEDGER = ledgerPath("audio");
+
+const isAsPlayed = ({ file, sha256 }: LedgerRow) => existsSync(file) && digest(readFileSync(file)) === sha256;
+
+/** Sounds share their code; each program is read once. */
+function createSourceOf(): (sound: ShippedSound) => string {
+  const programs = new Map<string, string>();
+  return ({ programs: names, record }) => {
+    const code = names.map((name) => {
+      const known = programs.get(name) ?? codeDigest(fileURLToPath(new URL(name, import.meta.url)));
+      programs.set(name, known);
+      return known;
+    });
+    return digest(JSON.stringify([code, record]));
+  };
 }
 
-/** All shipped music, ambience and sounds, in the order of their records. */
-const STARTER_AUDIO: readonly StarterSound[] = [
-  ...STARTER_MUSIC_SPECS.map((spec) => ({
-    id: audioAssetId(spec),
-    path: audioAssetPath(spec),
-    play: () => playTrack(named(STARTER_SCORES, spec.id), planGenreAudio(spec)),
-  })),
-  ...STARTER_AMBIENCE_SPECS.map((spec) => ({
-    id: audioAssetId(spec),
-    path: audioAssetPath(spec),
-    play: () => playBed(named(STARTER_BEDS, spec.id), planGenreAudio(spec)),
-  })),
-  ...STARTER_SOUND_SPECS.map((spec) => ({
-    id: soundAssetId(spec),
-    path: soundAssetPath(spec),
-    play: () => playSound(named(STARTER_RECIPES, spec.id), planSound(spec)),
-  })),
-];
-
-/** Plays the shipped sounds into their files; with words given, only those whose asset id holds one of them. */
-export function writeStarterAudio(words: readonly string[]): number {
-  const wanted = STARTER_AUDIO.filter(
-    ({ id }) => words.length === 0 || words.some((word) => id.includes(word)),
-  );
-  for (const { path, play } of wanted) {
-    const file = resolve(STARTER_PROJECT, path);
+/**
+ * Plays the shipped sounds that have changed since the last time, in their records, their scores or the code behind
+ * them. With words given, only those whose asset id holds one of them are looked at. Tells how many were played.
+ */
+export function writeShippedAudio(words: readonly string[]): number {
+  const all = shippedSounds();
+  const ledger = readTable<Record<string, LedgerRow>>(LEDGER);
+  const sourceOf = createSourceOf();
+  let count = 0;
+  for (const sound of all) {
+    const { assetId, file, play } = sound;
+    if (words.length > 0 && !words.some((word) => assetId.includes(word))) continue;
+    const source = sourceOf(sound);
+    const known = ledger[assetId];
+    if (known?.source === source && known.file === file && isAsPlayed(known)) continue;
+    const content = encodeWav(play());
     mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(file, encodeWav(play()));
+    writeFileSync(file, content);
+    ledger[assetId] = { source, file, sha256: digest(content) };
+    // A run that is stopped half-way keeps what it has played.
+    writeTable(LEDGER, ledger);
+    count++;
   }
-  return wanted.length;
+  const listed = new Set(all.map(({ assetId }) => assetId));
+  const files = new Set(all.map(({ file }) => file));
+  const gone = Object.entries(ledger).filter(([assetId]) => !listed.has(assetId));
+  for (const [assetId, row] of gone) {
+    if (!files.has(row!.file)) rmSync(row!.file, { force: true });
+    delete ledger[assetId];
+  }
+  if (gone.length > 0) writeTable(LEDGER, ledger);
+  return count;
 }

@@ -24,8 +24,9 @@ export const TRACK_LOUDNESS: Readonly<Record<GenreAudioPlan["kind"], number>> = 
   ambience: -24,
 };
 
-/** Seconds by which a piece may begin beside its first beat. */
-const FARTHEST_TURN = 0.03;
+/** Seconds by which a piece may begin beside its first beat: usually, and where no rest is near. */
+const USUAL_TURN = 0.03;
+const FARTHEST_TURN = 0.1;
 
 /** How long a voice holds its notes, against the written length. */
 const GATES: Partial<Record<VoiceName, number>> = {
@@ -153,8 +154,7 @@ export function playTrack(score: Score, plan: GenreAudioPlan): Recording {
   const clean = applyFilters(dry, polish, loop);
   const finished = finish(loop ? clean : fadeEnd(clean), TRACK_LOUDNESS[plan.kind], { loop });
   const samples = reduceRate(finished, 2, length / 2, loop);
-  return {
-    rate: sampleRate,
-    samples: loop ? turnToQuietSeam(samples, Math.round(FARTHEST_TURN * sampleRate)) : samples,
-  };
+  if (!loop) return { rate: sampleRate, samples };
+  const [near, farthest] = [USUAL_TURN, FARTHEST_TURN].map((turn) => Math.round(turn * sampleRate));
+  return { rate: sampleRate, samples: turnToQuietSeam(samples, near!, farthest) };
 }

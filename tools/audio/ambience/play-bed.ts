@@ -4,16 +4,16 @@ import { turnToQuietSeam } from "../mastering/quiet-seam";
 import { TRACK_LOUDNESS } from "../play-track";
 import { applyFilters, createFilter } from "../signal/filters";
 import { reduceRate } from "../signal/reduce-rate";
-import { STUDIO_RATE } from "../signal/units";
+import { frequencyOf, STUDIO_RATE } from "../signal/units";
 import type { Recording } from "../wav";
-import type { Bed } from "./starter-beds";
+import type { Bed } from "./sources";
 
 /** Plays an ambience bed as its finished file. */
-export function playBed(bed: Bed, { seconds, sampleRate, kind }: GenreAudioPlan): Recording {
+export function playBed(bed: Bed, { seconds, sampleRate, kind, root }: GenreAudioPlan): Recording {
   const factor = STUDIO_RATE / sampleRate;
   const length = Math.round(seconds * sampleRate);
   const filters = [createFilter("high", 60), createFilter("low", 4800)];
-  const clean = applyFilters(bed(length * factor), filters, true);
+  const clean = applyFilters(bed(length * factor, frequencyOf(root)), filters, true);
   const finished = finish(clean, TRACK_LOUDNESS[kind], { loop: true });
   const samples = turnToQuietSeam(reduceRate(finished, factor, length, true), Math.floor(length / 2));
   return { rate: sampleRate, samples };

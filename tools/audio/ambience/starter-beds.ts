@@ -1,55 +1,8 @@
-import { bubble, hit } from "../effects/blows";
-import { hiss, throat } from "../effects/breaths";
-import { reverberate } from "../mastering/reverb";
+import { hit } from "../effects/blows";
+import { hiss } from "../effects/breaths";
 import { addToRing, mix } from "../signal/mixing";
-import type { Random } from "../signal/random";
-import { FULL_TURN, STUDIO_RATE } from "../signal/units";
 import { sprinkle, stream, waves } from "./layers";
-
-/** Fills a loop of the given number of samples. */
-export type Bed = (length: number) => Float32Array;
-
-/** How many events fit into a bed at a given number a second. */
-const often = (length: number, perSecond: number) => Math.round((length / STUDIO_RATE) * perSecond);
-
-const drops = (from: number, to: number, shortest: number, longest: number) => (random: Random) =>
-  bubble(from + (to - from) * random(), shortest + (longest - shortest) * random());
-
-const VOWELS = [
-  [700, 1150],
-  [450, 1800],
-  [350, 900],
-  [550, 1500],
-] as const;
-
-function murmur(random: Random, index: number): Float32Array {
-  const isDeep = random() < 0.5;
-  const pitch = isDeep ? 105 + 40 * random() : 185 + 60 * random();
-  const vowel = () => VOWELS[Math.floor(random() * VOWELS.length)]!;
-  return throat(
-    0.12 + 0.2 * random(),
-    [
-      [0, pitch * 1.06],
-      [1, pitch * 0.94],
-    ],
-    [vowel(), vowel()],
-    { breath: 0.25, seed: index, loudness: (x) => Math.sin(Math.PI * x) },
-  );
-}
-
-const HUM = [0.7, 1, 0.35, 0.4, 0, 0.2, 0, 0.1];
-
-/** A motor's tone, of which whole waves fit into the loop. */
-function hum(length: number): Float32Array {
-  const seconds = length / STUDIO_RATE;
-  const frequency = Math.round(55 * seconds) / seconds;
-  const turning = waves("turning", [2, 3]);
-  return Float32Array.from({ length }, (_, i) => {
-    const phase = (FULL_TURN * frequency * i) / STUDIO_RATE;
-    const tone = HUM.reduce((sum, level, k) => sum + level * Math.sin(phase * (k + 1) + (k + 1) ** 2), 0);
-    return 0.2 * tone * (0.85 + 0.15 * turning(i / length));
-  });
-}
+import { type Bed, drops, hum, murmur, often, withRoom } from "./sources";
 
 /** Two strokes a second, and steam between them. */
 function pistons(length: number): Float32Array {
@@ -63,9 +16,6 @@ function pistons(length: number): Float32Array {
   }
   return out;
 }
-
-const withRoom = (sound: Float32Array, seconds: number, bright: number, size = 1) =>
-  reverberate(sound, { seconds, bright, size, loop: true });
 
 /** The starter library's ambience by the id of its track. */
 export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
@@ -237,7 +187,7 @@ export const STARTER_BEDS: Readonly<Record<string, Bed>> = {
   machinery: (length) =>
     mix(
       length,
-      [hum(length), 1],
+      [hum(length, 55), 1],
       [pistons(length), 0.5],
       [
         stream(length, { seed: "m1", from: 500, to: 700, movement: waves("m", [3, 5]), q: 0.5, depth: 0.2 }),

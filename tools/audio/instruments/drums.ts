@@ -73,6 +73,37 @@ const DRUMS = {
       ["band", 2400, 1.5, 0.3, 0.35],
     ],
   },
+  brush: { rattles: [["band", 2600, 0.4, 0.07, 0.55, 0.02]] },
+  rimshot: {
+    skins: [[430, 0.1, 0.02, 0.5]],
+    rattles: [["band", 1900, 2.5, 0.018, 0.9]],
+  },
+  clap: {
+    rattles: [
+      ["band", 1300, 1.2, 0.05, 0.9, 0.006],
+      ["band", 2300, 0.8, 0.02, 0.4],
+    ],
+  },
+  /** An empty oil drum, struck with a fist. */
+  barrel: {
+    skins: [
+      [98, 0.3, 0.22, 0.8],
+      [263, 0.05, 0.2, 0.35],
+      [417, 0.03, 0.12, 0.2],
+    ],
+    rattles: [["band", 700, 1, 0.03, 0.5]],
+  },
+  /** A hammer on scrap iron. */
+  scrap: {
+    skins: [
+      [587, 0.01, 0.16, 0.35],
+      [1373, 0.01, 0.1, 0.25],
+      [2210, 0.01, 0.06, 0.15],
+    ],
+    rattles: [["band", 3100, 1, 0.02, 0.5]],
+  },
+  /** Current that switches on and off. */
+  tick: { skins: [[1900, 0.4, 0.006, 0.4]], rattles: [["band", 5200, 2, 0.008, 0.5]] },
 } satisfies Record<string, Drum>;
 
 export type DrumName = keyof typeof DRUMS;

@@ -1,13 +1,12 @@
 import { randomOf } from "../signal/random";
 import { type PluckedVoiceName, playPlucked } from "./plucked";
-import { playStruck, type StruckVoiceName } from "./struck";
+import { playStruck, STRUCK_VOICES, type StruckVoiceName } from "./struck";
 import { playSustained } from "./sustained";
 import { SUSTAINED_VOICES, type SustainedVoiceName } from "./sustained-voices";
 
 export type VoiceName = SustainedVoiceName | PluckedVoiceName | StruckVoiceName;
 
-const STRUCK: ReadonlySet<string> = new Set<StruckVoiceName>(["bell", "chime", "keys", "marimba"]);
-const isStruck = (voice: VoiceName): voice is StruckVoiceName => STRUCK.has(voice);
+const isStruck = (voice: VoiceName): voice is StruckVoiceName => Object.hasOwn(STRUCK_VOICES, voice);
 const isSustained = (voice: VoiceName): voice is SustainedVoiceName => Object.hasOwn(SUSTAINED_VOICES, voice);
 
 /** Slow voices start this many seconds early, so that they are heard on the beat. */

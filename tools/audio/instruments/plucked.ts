@@ -76,6 +76,41 @@ const PLUCKED_VOICES = {
       [220, 3],
     ],
   },
+  dulcimer: {
+    ring: 1.9,
+    softness: 0.33,
+    pick: 0.11,
+    tone: 3800,
+    damping: 0.5,
+    body: [
+      [320, 4],
+      [900, 3],
+    ],
+  },
+  electric: {
+    ring: 3.4,
+    softness: 0.4,
+    pick: 0.21,
+    tone: 3000,
+    damping: 0.08,
+    body: [
+      [500, 2],
+      [1900, 3],
+    ],
+  },
+  /** Strings that nobody has changed for years, on a patched box. */
+  worn: {
+    ring: 1.3,
+    softness: 0.44,
+    pick: 0.14,
+    tone: 3600,
+    damping: 0.14,
+    body: [
+      [170, 5],
+      [420, 5],
+      [1100, 4],
+    ],
+  },
 } satisfies Record<string, PluckedVoice>;
 
 export type PluckedVoiceName = keyof typeof PLUCKED_VOICES;

@@ -15,9 +15,11 @@ interface Layer {
 interface StruckVoice {
   readonly layers: readonly Layer[];
   readonly damping: number;
+  /** Turning discs above the bars: turns a second, and how much of the tone they take away. */
+  readonly tremolo?: readonly [rate: number, depth: number];
 }
 
-const STRUCK_VOICES = {
+export const STRUCK_VOICES = {
   bell: {
     damping: 1,
     layers: [
@@ -46,6 +48,35 @@ const STRUCK_VOICES = {
       { level: 0.12, ratio: 9.2, depth: 0.2, fade: 0.03, ring: 0.08 },
     ],
   },
+  vibes: {
+    damping: 0.5,
+    tremolo: [4.6, 0.3],
+    layers: [
+      { level: 1, ratio: 4, depth: 0.35, fade: 0.12, ring: 2.6 },
+      { level: 0.08, ratio: 10, depth: 0.3, fade: 0.04, ring: 0.12 },
+    ],
+  },
+  kalimba: {
+    damping: 0.4,
+    layers: [
+      { level: 1, ratio: 2, depth: 0.3, fade: 0.2, ring: 1.1 },
+      { level: 0.3, ratio: 5.4, depth: 0.5, fade: 0.04, ring: 0.16 },
+    ],
+  },
+  pipe: {
+    damping: 0.7,
+    layers: [
+      { level: 1, ratio: 2.76, depth: 0.7, fade: 0.5, ring: 1.9 },
+      { level: 0.4, ratio: 5.4, depth: 0.6, fade: 0.1, ring: 0.5 },
+    ],
+  },
+  glass: {
+    damping: 1.2,
+    layers: [
+      { level: 1, ratio: 2, depth: 0.25, fade: 1.2, ring: 3 },
+      { level: 0.18, ratio: 4.2, depth: 0.4, fade: 0.3, ring: 0.9 },
+    ],
+  },
 } satisfies Record<string, StruckVoice>;
 
 export type StruckVoiceName = keyof typeof STRUCK_VOICES;
@@ -63,20 +94,28 @@ function addLayer(out: Float32Array, layer: Layer, frequency: number, longer: nu
   }
 }
 
-/** Bells, chimes, bars and the keys of an electric piano. */
+/** Bells, chimes, bars, pipes, glasses, tongues of steel and the keys of an electric piano. */
 export function playStruck(
   name: StruckVoiceName,
   note: number,
   seconds: number,
   force: number,
 ): Float32Array {
-  const { layers, damping }: StruckVoice = STRUCK_VOICES[name];
+  const { layers, damping, tremolo: [rate, depth] = [0, 0] }: StruckVoice = STRUCK_VOICES[name];
   const longer = 2 ** ((69 - note) / 36);
   const longest = Math.max(...layers.map(({ ring }) => ring)) * longer;
   const out = new Float32Array(samplesOf(Math.min(longest * 1.2, seconds + damping * 3)));
   for (const layer of layers) addLayer(out, layer, frequencyOf(note), longer, force);
   return out.map((sample, i) => {
-    const late = Math.max(0, i / STUDIO_RATE - seconds);
-    return sample * (0.3 + 0.7 * force) * Math.exp(-late / damping) * Math.min(1, (out.length - i) / 1500);
+    const time = i / STUDIO_RATE;
+    const late = Math.max(0, time - seconds);
+    const turning = 1 - depth * Math.sin(Math.PI * rate * time) ** 2;
+    return (
+      sample *
+      (0.3 + 0.7 * force) *
+      turning *
+      Math.exp(-late / damping) *
+      Math.min(1, (out.length - i) / 1500)
+    );
   });
 }

@@ -8,10 +8,18 @@ type Line = readonly [name: string, notes: readonly Note[]];
 
 const QUARTER_BEAT = 0.25;
 
-function* looseLeadNotes({ chords, loopBeats }: ReadScore, lead: readonly Note[]): Generator<string> {
+/** From one tone of the mode to the next; five-tone modes have wide steps. */
+function isStep({ key }: ReadScore, from: number, to: number): boolean {
+  const [low, high] = [Math.min(from, to), Math.max(from, to)];
+  const between = Array.from({ length: Math.max(0, high - low - 1) }, (_, i) => toneOf(low + 1 + i));
+  return high - low <= 2 || !between.some(key.holds);
+}
+
+function* looseLeadNotes(music: ReadScore, lead: readonly Note[]): Generator<string> {
+  const { chords, loopBeats } = music;
   for (const [i, note] of lead.entries()) {
     const next = lead[i + 1];
-    if (!next || Math.abs(next.pitch - note.pitch) <= 2) continue;
+    if (!next || isStep(music, note.pitch, next.pitch)) continue;
     const fits = [note.at, next.at].some((at) =>
       chords[chordIndexAt(chords, wrap(at, loopBeats))]!.tones.includes(toneOf(note.pitch)),
     );
@@ -22,7 +30,7 @@ function* looseLeadNotes({ chords, loopBeats }: ReadScore, lead: readonly Note[]
 /** A tune that can be sung: mostly steps, leaps that turn back, chord notes on most beats. */
 function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<string> {
   const ways = lead.slice(1).map((note, i) => note.pitch - lead[i]!.pitch);
-  const steps = ways.filter((way) => Math.abs(way) <= 2).length;
+  const steps = lead.slice(1).filter((note, i) => isStep(music, lead[i]!.pitch, note.pitch)).length;
   if (steps / ways.length < 0.55) yield "The tune leaps more than it steps.";
   const wild = ways.filter((way, i) => {
     const after = ways[i + 1] ?? 0;
@@ -35,6 +43,10 @@ function* unsingableTune(music: ReadScore, lead: readonly Note[]): Generator<str
     music.chords[chordIndexAt(music.chords, at)]!.tones.includes(toneOf(pitch)),
   );
   if (inChord.length / onBeats.length < 0.65) yield "Too few beats of the tune rest on their chord.";
+  const isForeign = ({ at, pitch }: Note) =>
+    !music.key.holds(toneOf(pitch)) &&
+    !music.chords[chordIndexAt(music.chords, at)]!.tones.includes(toneOf(pitch));
+  if (lead.some(isForeign)) yield "The tune leaves its mode.";
   yield* looseLeadNotes(music, lead);
 }
 

@@ -8,7 +8,11 @@ const MODES: Readonly<Record<string, readonly number[]>> = {
   mixolydian: [0, 2, 4, 5, 7, 9, 10],
   aeolian: [0, 2, 3, 5, 7, 8, 10],
   "harmonic-minor": [0, 2, 3, 5, 7, 8, 11],
+  pentatonic: [0, 2, 4, 5, 7, 9, 11],
 };
+
+/** Degrees that a mode doesn't sing. They keep their numbers, so that chords are still built in thirds. */
+const SILENT_DEGREES: Readonly<Record<string, readonly number[]>> = { pentatonic: [4, 7] };
 
 const ACCIDENTALS: Readonly<Record<string, number>> = { "#": 1, b: -1 };
 
@@ -24,7 +28,8 @@ export interface Key {
 export function createKey(root: number, mode: string): Key {
   const scale = MODES[mode];
   if (!scale) throw new Error(`Unknown mode "${mode}".`);
-  const tones = new Set(scale.map((step) => toneOf(root + step)));
+  const sung = scale.filter((_, index) => !SILENT_DEGREES[mode]?.includes(index + 1));
+  const tones = new Set(sung.map((step) => toneOf(root + step)));
   return {
     noteAt: (degree, accidental = "") =>
       root + scale[wrap(degree - 1, 7)]! + 12 * Math.floor((degree - 1) / 7) + (ACCIDENTALS[accidental] ?? 0),

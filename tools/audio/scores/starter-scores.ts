@@ -1,18 +1,18 @@
 import type { Score } from "../score/score";
-import { battle } from "./battle";
-import { boss } from "./boss";
-import { cave } from "./cave";
-import { dungeon } from "./dungeon";
-import { ending } from "./ending";
-import { field } from "./field";
-import { forest } from "./forest";
-import { inn } from "./inn";
-import { sad } from "./sad";
-import { shop } from "./shop";
-import { tense } from "./tense";
-import { title } from "./title";
-import { town } from "./town";
-import { victory } from "./victory";
+import { battle } from "./starter/battle";
+import { boss } from "./starter/boss";
+import { cave } from "./starter/cave";
+import { dungeon } from "./starter/dungeon";
+import { ending } from "./starter/ending";
+import { field } from "./starter/field";
+import { forest } from "./starter/forest";
+import { inn } from "./starter/inn";
+import { sad } from "./starter/sad";
+import { shop } from "./starter/shop";
+import { tense } from "./starter/tense";
+import { title } from "./starter/title";
+import { town } from "./starter/town";
+import { victory } from "./starter/victory";
 
 /** The starter library's music by the id of its track. */
 export const STARTER_SCORES: Readonly<Record<string, Score>> = {

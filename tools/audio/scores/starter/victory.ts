@@ -1,0 +1,28 @@
+import type { Score } from "../../score/score";
+
+/** Fanfare: the triplet calls, the leap answers; second half comes down by step to the half close. */
+export const victory: Score = {
+  hall: 1.5,
+  chords: "1 | 4 | 1/3 6 | 2 5",
+  rhythm: { a: "1 t t t 1 1", b: "1.5 .5 1 1", c: "1.5 .5 2" },
+  lead: { voice: "horn", tune: "a 8 8 9 10 12 10 | a 11 11 12 13 15 13 | b 12 11 10 8 | c 11 10 9" },
+  parts: {
+    second: { voice: "strings", tune: "(2 2) 5 5 | (2 2) 8 8 | (2 2) 5 6 | (2 2) 6 7", level: -6 },
+    inner: { voice: "strings", inner: 2, range: "e3 a4", level: -9 },
+    harp: { voice: "harp", inner: 3, range: "a3 a5", play: "1 2 3 2 1 2 3 2", level: -11 },
+    bass: {
+      voice: "bass",
+      bass: "r . r . r . 5 n|r . r . r . 5 n|r . r . r . 5 n|r . r . r . 3 .",
+      low: "e2",
+      level: -6,
+    },
+    drums: {
+      hits: {
+        timpani: "X...x...|X...x...|X...x...|X...x.xx",
+        snare: "x..ooox.x.......",
+        crash: "x.......|........|........|........",
+      },
+      level: -10,
+    },
+  },
+};
