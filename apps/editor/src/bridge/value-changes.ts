@@ -1,3 +1,4 @@
+import { differingRange } from "@halvane/shared/maps/copied-cells";
 import { isRecord } from "@halvane/shared/model/is-record";
 import type { Steps } from "@halvane/shared/model/steps";
 import { arePackedCells, packLists, withCells } from "./packed-cells";
@@ -79,8 +80,9 @@ function describeList(before: unknown[], after: unknown[]): Steps<ValueChange | 
 function* describeEntries(before: unknown[], after: unknown[]): Steps<ValueChange | undefined> {
   const most = before.length === after.length ? after.length * LARGEST_CHANGED_SHARE : -1;
   const places: number[] = [];
-  for (let start = 0; start < after.length && places.length <= most; start += ENTRIES_IN_ONE_STEP) {
-    const end = Math.min(after.length, start + ENTRIES_IN_ONE_STEP);
+  const range = differingRange(before, after);
+  for (let { start } = range; start < range.end && places.length <= most; start += ENTRIES_IN_ONE_STEP) {
+    const end = Math.min(range.end, start + ENTRIES_IN_ONE_STEP);
     for (let index = start; index < end && places.length <= most; index += 1) {
       if (before[index] !== after[index]) places.push(index);
     }

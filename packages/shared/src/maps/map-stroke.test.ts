@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { createContourTileset, DIRT_TILE, GRASS_TILE, PATH_TILE } from "../fixtures/contour-tileset";
 import { paintMapRegions, setMapCollisions, setMapTiles } from "./cell-edits";
+import { differingRange } from "./copied-cells";
 import { createMap } from "./create-map";
 import { MapStroke } from "./map-stroke";
 import { retileContourChanges, retileContourTerrain } from "./terrain/contour-retiling";
@@ -42,4 +43,28 @@ it("paints collision and regions as single edits do", () => {
   stroke.paintCollision(blocked);
   stroke.paintRegions(regions);
   expect(stroke.map).toEqual(paintMapRegions(setMapCollisions(start, blocked), regions));
+});
+
+it("tells where the cells of later maps can differ from those of earlier ones", () => {
+  const maps = [retileContourTerrain(createMap("Test", 10, 30, tileset.id), GROUND, tileset)];
+  for (const [y, tileId] of [
+    [9, PATH_TILE],
+    [12, DIRT_TILE],
+    [11, -1],
+  ] as const) {
+    const stroke = new MapStroke(maps.at(-1)!, tileset);
+    for (const x of [4, 5]) stroke.paintTiles(GROUND, [{ x, y, tileId }]);
+    maps.push(stroke.map);
+  }
+  const cells = maps.map((map) => map.layers.find(({ id }) => id === GROUND)!.data);
+  for (const [index, one] of cells.entries()) {
+    for (const other of cells.slice(index + 1)) {
+      const { start, end } = differingRange(one, other);
+      expect(end - start).toBeLessThan(70);
+      expect(one.slice(0, start)).toEqual(other.slice(0, start));
+      expect(one.slice(end)).toEqual(other.slice(end));
+      expect(differingRange(other, one)).toEqual({ start, end });
+    }
+  }
+  expect(differingRange(cells[0]!, [...cells[0]!])).toEqual({ start: 0, end: 300 });
 });

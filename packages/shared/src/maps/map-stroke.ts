@@ -2,6 +2,7 @@ import type { GameMap } from "../model/maps";
 import type { Tileset } from "../model/tilesets";
 import type { CollisionEdit, RegionEdit, TileEdit } from "./cell-edits";
 import { boundRegion, type Cell, copyCells, EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
+import { type CellRange, noteCopy } from "./copied-cells";
 import type { CellRect } from "./map-points";
 import { retileCellsInPlace } from "./terrain/contour-retiling";
 
@@ -17,6 +18,7 @@ export class MapStroke {
   #map: GameMap;
   readonly #tileset: Tileset | undefined;
   readonly #copiedLayers = new Set<string>();
+  readonly #written = new Map<readonly unknown[], CellRange>();
   #collision: boolean[] | undefined;
   #regions: number[] | undefined;
 
@@ -41,20 +43,22 @@ export class MapStroke {
     const area = this.#areaOf(edits);
     const data = area && this.#tilesOf(layerId);
     if (!data) return undefined;
-    this.#write(data, edits, (edit) => edit.tileId);
+    this.#write(data, area, edits, (edit) => edit.tileId);
     if (!this.#tileset) return area;
     retileCellsInPlace(data, this.#map, this.#tileset, area);
-    return this.#widen(area);
+    const retiled = this.#widen(area);
+    this.#noteWritten(data, retiled);
+    return retiled;
   }
 
   paintCollision(edits: readonly CollisionEdit[]): CellRect | undefined {
     const area = this.#areaOf(edits);
     if (!area) return undefined;
     if (!this.#collision) {
-      this.#collision = this.#copy(this.#map.collision, this.#cellCount, false);
+      this.#collision = this.#copyOf(this.#map.collision, false);
       this.#map = { ...this.#map, collision: this.#collision };
     }
-    this.#write(this.#collision, edits, (edit) => edit.blocked);
+    this.#write(this.#collision, area, edits, (edit) => edit.blocked);
     return area;
   }
 
@@ -62,10 +66,10 @@ export class MapStroke {
     const area = this.#areaOf(edits);
     if (!area) return undefined;
     if (!this.#regions) {
-      this.#regions = this.#copy(this.#map.regions, this.#cellCount, NO_REGION);
+      this.#regions = this.#copyOf(this.#map.regions, NO_REGION);
       this.#map = { ...this.#map, regions: this.#regions };
     }
-    this.#write(this.#regions, edits, (edit) => boundRegion(edit.regionId));
+    this.#write(this.#regions, area, edits, (edit) => boundRegion(edit.regionId));
     return area;
   }
 
@@ -78,7 +82,7 @@ export class MapStroke {
     const layer = this.#map.layers.find((candidate) => candidate.id === layerId);
     if (!layer || layer.locked) return undefined;
     if (this.#copiedLayers.has(layerId)) return layer.data;
-    const data = this.#copy(layer.data, this.#cellCount, EMPTY_TILE);
+    const data = this.#copyOf(layer.data, EMPTY_TILE);
     const layers = this.#map.layers.map((candidate) =>
       candidate === layer ? { ...layer, data } : candidate,
     );
@@ -87,7 +91,22 @@ export class MapStroke {
     return data;
   }
 
-  #write<E extends Cell, T>(cells: T[], edits: readonly E[], valueFor: (edit: E) => T): void {
+  #copyOf<T>(cells: readonly T[], empty: T): T[] {
+    const copy = this.#copy(cells, this.#cellCount, empty);
+    const written = { start: copy.length, end: 0 };
+    this.#written.set(copy, written);
+    noteCopy(copy, cells, written);
+    return copy;
+  }
+
+  #noteWritten(cells: readonly unknown[], { x, y, width, height }: CellRect): void {
+    const written = this.#written.get(cells)!;
+    written.start = Math.min(written.start, mapIndex(this.#map, x, y));
+    written.end = Math.max(written.end, mapIndex(this.#map, x + width - 1, y + height - 1) + 1);
+  }
+
+  #write<E extends Cell, T>(cells: T[], area: CellRect, edits: readonly E[], valueFor: (edit: E) => T): void {
+    this.#noteWritten(cells, area);
     for (const edit of edits) {
       const index = mapIndex(this.#map, edit.x, edit.y);
       if (index >= 0) cells[index] = valueFor(edit);

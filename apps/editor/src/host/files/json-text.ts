@@ -28,9 +28,14 @@ const INDENTATION = "  ";
 const LONG_TEXT = 100_000;
 
 function* valueText(value: unknown, depth: number, memory?: TextMemory): Generator<string | Uint8Array> {
+  const known = knownText(value, depth, memory);
+  if (known) {
+    yield known;
+    return;
+  }
   const cells = cellsOf(value);
   if (!cells && (isLongList(value) || !(holdsCells(value) || holdsRememberedParts(value, depth, memory)))) {
-    yield rememberedText(value, depth, memory);
+    yield newText(value, depth, memory);
     return;
   }
   const indentation = INDENTATION.repeat(depth);
@@ -63,12 +68,14 @@ function holdsRememberedParts(value: unknown, depth: number, memory?: TextMemory
   return !Array.isArray(value) && Object.values(value).some((entry) => typeof entry === "object");
 }
 
-function rememberedText(value: unknown, depth: number, memory?: TextMemory): string | Uint8Array {
-  if (!memory || typeof value !== "object" || value === null) return plainText(value, depth);
-  const known = memory.records.get(value);
-  if (known?.depth === depth) return known.text;
+function knownText(value: unknown, depth: number, memory?: TextMemory): Uint8Array | undefined {
+  const known = typeof value === "object" && value !== null ? memory?.records.get(value) : undefined;
+  return known?.depth === depth ? known.text : undefined;
+}
+
+function newText(value: unknown, depth: number, memory?: TextMemory): string | Uint8Array {
   const text = plainText(value, depth);
-  if (text.length < LONG_TEXT) return text;
+  if (!memory || typeof value !== "object" || value === null || text.length < LONG_TEXT) return text;
   const bytes = Buffer.from(text);
   memory.records.set(value, { depth, text: bytes });
   return bytes;

@@ -6,6 +6,7 @@ import { InspectorPanel } from "../inspector/inspector-panel";
 import { BottomPanel } from "../output/bottom-panel";
 import { ProjectPanel } from "../project-tree/project-panel";
 import { useEditorStore } from "../store/editor-store";
+import { packHistory } from "../store/pack-history";
 import { OpenDialog } from "./dialogs/open-dialog";
 import { MainToolbar } from "./menus/main-toolbar";
 import { TopMenu } from "./menus/top-menu";
@@ -26,6 +27,7 @@ export function MainEditor() {
 
   useEffect(startSafekeeping, []);
   useEffect(rememberMaps, []);
+  useEffect(packHistory, []);
   useEffect(() => {
     if (selection?.type === "event") useFrame.getState().setShowInspector(true);
   }, [selection]);

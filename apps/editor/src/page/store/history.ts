@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { type KeptBundle, keepBundle, keptBytes, restoreBundle } from "./kept-bundle";
+import { finish } from "@halvane/shared/model/steps";
+import { type KeptBundle, keepBundle, keptBytes, packKept, restoreBundle } from "./kept-bundle";
 
 /** Steps kept in each direction. */
 export const HISTORY_LIMIT = 100;
@@ -47,13 +48,20 @@ export function recordEdit(
 
 /** The newest steps; the last one stays, however large it is. */
 function withinLimits(steps: HistoryEntry[]): HistoryEntry[] {
-  let first = Math.max(0, steps.length - HISTORY_LIMIT);
+  const newest = steps.slice(-HISTORY_LIMIT);
+  if (stepsThatFit(newest) === newest.length) return newest;
+  // Usually that is done while the author rests.
+  for (const { kept } of newest.slice(0, -1)) finish(packKept(kept));
+  return newest.slice(-stepsThatFit(newest));
+}
+
+function stepsThatFit(steps: readonly HistoryEntry[]): number {
   let bytes = 0;
-  for (let index = steps.length - 1; index >= first; index -= 1) {
-    bytes += keptBytes(steps[index]!.kept);
-    if (bytes > KEPT_CELLS_LIMIT_BYTES && index < steps.length - 1) first = index + 1;
-  }
-  return steps.slice(first);
+  const tooLarge = steps.findLastIndex(({ kept }, index) => {
+    bytes += keptBytes(kept);
+    return bytes > KEPT_CELLS_LIMIT_BYTES && index < steps.length - 1;
+  });
+  return steps.length - 1 - tooLarge;
 }
 
 /** The bundle of the last step and the history after going there; nothing when there is no step. */

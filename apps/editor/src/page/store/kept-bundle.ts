@@ -1,7 +1,8 @@
+import { type CellRange, differingRange, noteCopy } from "@halvane/shared/maps/copied-cells";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { finish } from "@halvane/shared/model/steps";
+import { finish, type Steps } from "@halvane/shared/model/steps";
 import { arePackedCells, packCells, unpackCells } from "../../bridge/packed-cells";
 
 /**
@@ -110,24 +111,56 @@ function withCellLists(map: GameMap, [collision, regions, ...layers]: (Cells | u
 
 function keepCells(cells: Cells | undefined, neighbour: Cells | undefined): KeptCells {
   if (cells === neighbour) return undefined;
-  if (!cells || cells.length !== neighbour?.length) return cells && pack(cells);
-  const changed = countDifferences(cells, neighbour);
+  if (!cells || cells.length !== neighbour?.length) return cells;
+  const range = differingRange(cells, neighbour);
+  const changed = countDifferences(cells, neighbour, range);
   // Beyond this the differences would take more room than the list.
-  if (changed > cells.length / 4) return pack(cells);
+  if (changed > mostDifferences(cells)) return cells;
   const indexes = new Uint32Array(changed);
-  for (let index = 0, found = 0; found < changed; index += 1) {
+  for (let index = range.start, found = 0; found < changed; index += 1) {
     if (cells[index] !== neighbour[index]) indexes[found++] = index;
   }
   return { indexes, values: Array.from(indexes, (index) => cells[index]!) };
 }
 
-function countDifferences(cells: Cells, others: Cells): number {
+const mostDifferences = (cells: Cells) => cells.length / 4;
+
+/** Counts on only until there are too many. */
+function countDifferences(cells: Cells, others: Cells, { start, end }: CellRange): number {
+  const most = mostDifferences(cells);
   let count = 0;
-  for (let index = 0; index < cells.length; index += 1) if (cells[index] !== others[index]) count += 1;
+  for (let index = start; index < end && count <= most; index += 1) {
+    if (cells[index] !== others[index]) count += 1;
+  }
   return count;
 }
 
-const pack = (cells: Cells): Cells | PackedCells => finish(packCells(cells)) ?? cells;
+/** Whole lists of cells take a quarter to a half of the memory when they are packed. */
+export function* packKept(kept: KeptBundle): Steps<void> {
+  yield* convertWholeLists(kept, function* (cells) {
+    return arePackedCells(cells) ? cells : ((yield* packCells(cells)) ?? cells);
+  });
+}
+
+/** Makes the step ready to be taken at once. */
+export function* unpackKept(kept: KeptBundle): Steps<void> {
+  yield* convertWholeLists(kept, function* (cells) {
+    return arePackedCells(cells) ? ((yield* unpackCells(cells)) as Cells) : cells;
+  });
+}
+
+/** In place: the step stays the same, only its form changes. */
+function* convertWholeLists(
+  kept: KeptBundle,
+  convert: (cells: Cells | PackedCells) => Steps<Cells | PackedCells>,
+): Steps<void> {
+  for (const map of "rest" in kept ? kept.maps : []) {
+    if (typeof map === "string" || !("cells" in map)) continue;
+    for (const [position, cells] of map.cells.entries()) {
+      if (cells && !("indexes" in cells)) map.cells[position] = yield* convert(cells);
+    }
+  }
+}
 
 function restoreCells(kept: KeptCells, neighbour: Cells | undefined): Cells | undefined {
   if (!kept) return neighbour;
@@ -137,5 +170,6 @@ function restoreCells(kept: KeptCells, neighbour: Cells | undefined): Cells | un
   kept.indexes.forEach((index, position) => {
     cells[index] = kept.values[position]!;
   });
+  noteCopy(cells, neighbour!, { start: kept.indexes[0] ?? 0, end: (kept.indexes.at(-1) ?? -1) + 1 });
   return cells;
 }

@@ -1,0 +1,36 @@
+import type { Steps } from "@halvane/shared/model/steps";
+import { useEditorStore } from "./editor-store";
+import type { History } from "./history";
+import { packKept, unpackKept } from "./kept-bundle";
+import { runInTurns } from "./run-in-turns";
+
+export const QUIET_TIME_MS = 1000;
+
+/**
+ * Steps that changed a whole large map keep all of its cells. While the author does nothing, they are packed, except
+ * for the next one in each direction, which is taken at once. Answers how to end this.
+ */
+export function packHistory(): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const unsubscribe = useEditorStore.subscribe(({ historyPast, historyFuture }, before) => {
+    if (historyPast === before.historyPast && historyFuture === before.historyFuture) return;
+    clearTimeout(timer);
+    timer = setTimeout(() => void runInTurns(packFarSteps({ historyPast, historyFuture })), QUIET_TIME_MS);
+  });
+  return () => {
+    unsubscribe();
+    clearTimeout(timer);
+  };
+}
+
+type Steppable = Pick<History, "historyPast" | "historyFuture">;
+
+function* packFarSteps({ historyPast, historyFuture }: Steppable): Steps<void> {
+  const isCurrent = () => useEditorStore.getState().historyPast === historyPast;
+  const next = [historyPast.at(-1), historyFuture[0]];
+  for (const entry of [...historyPast, ...historyFuture]) {
+    const work = next.includes(entry) ? unpackKept(entry.kept) : packKept(entry.kept);
+    // An edit begins a new history, which is packed in its turn.
+    while (isCurrent() && !work.next().done) yield;
+  }
+}
