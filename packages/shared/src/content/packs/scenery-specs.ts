@@ -1,4 +1,6 @@
 import type { Point } from "../../model/identifiers";
+import type { MapEvent } from "../../model/map-events";
+import type { GameMap, MapLighting } from "../../model/maps";
 import type { CollisionKind } from "../../model/tilesets";
 
 type SceneryShape =
@@ -65,4 +67,8 @@ export interface MapScene {
   patches?: readonly GroundPatch[];
   /** Areas that lose what is drawn there and get plain ground, for houses to stand on. */
   clearings?: { terrain: string; width: number; height: number; at: readonly Cell[] };
+  lighting?: Partial<MapLighting>;
+  weather?: GameMap["weather"];
+  /** What shines where it is dark, by the id of the map's event. */
+  lamps?: Readonly<Record<string, NonNullable<MapEvent["light"]>>>;
 }

@@ -106,7 +106,25 @@ test("a clearing takes everything away", () => {
   expect(walls(composed)).toEqual(["......", "......", "......", ".#....", "......"]);
 });
 
+test("a scene sets the map's light and weather, and lights its lamps", () => {
+  const light = { color: "#ff8844", radius: 3, intensity: 1, flicker: 0 };
+  const lamp = { id: "lamp", name: "Lamp", x: 1, y: 1, pages: [] } as unknown as GameMap["events"][number];
+  const scene = {
+    scenery: [],
+    lighting: { darkness: 0.5 },
+    weather: { kind: "fog", intensity: 0.2 } as const,
+    lamps: { lamp: light },
+  };
+  const composed = composeScene({ ...map, events: [lamp] }, plan, "test", scene);
+  expect(composed).toMatchObject({
+    lighting: { ...map.lighting, darkness: 0.5 },
+    weather: scene.weather,
+    events: [{ ...lamp, light }],
+  });
+});
+
 test.each([
+  [{ lamps: { lantern: { color: "#ffffff", radius: 1, intensity: 1, flicker: 0 } } }, "lantern can shine"],
   [{ scenery: feet({ barrel: "2,2" }) }, "map-test: unknown scenery barrel"],
   [{ scenery: feet({ crate: "0,3" }) }, "map-test: clipped scenery crate at 0,3"],
   [

@@ -21,7 +21,7 @@ export function composeScene(
 ): GameMap {
   const { tiles } = plan.tileset;
   const composed = {
-    ...map,
+    ...inItsLight(map, scene),
     layers: map.layers.map((layer) => ({ ...layer, data: [...layer.data] })),
     collision: [...map.collision],
   };
@@ -32,6 +32,20 @@ export function composeScene(
     (furnished, placement) => placeScenery(furnished, plan, packId, placement),
     composed,
   );
+}
+
+function inItsLight(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {
+  const unlit = Object.keys(lamps).find((lamp) => !map.events.some(({ id }) => id === lamp));
+  if (unlit) throw new Error(`${map.id}: nothing called ${unlit} can shine`);
+  return {
+    ...map,
+    lighting: { ...map.lighting, ...lighting },
+    ...(weather && { weather: { ...weather } }),
+    events: map.events.map((event) => {
+      const light = lamps[event.id];
+      return light ? { ...event, light: { ...light } } : event;
+    }),
+  };
 }
 
 function firstTileOf(map: GameMap, tiles: readonly TileDefinition[], terrain: string): number {
