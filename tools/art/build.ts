@@ -17,7 +17,9 @@ const FAMILIES = {
   "pack-icons": "./packs/icons.ts",
   "pack-objects": "./packs/objects.ts",
   "pack-themes": "./packs/themes.ts",
-  "pack-figures": "./packs/figures.ts",
+  "pack-people": "./packs/people.ts",
+  "pack-portraits": "./packs/portraits.ts",
+  "pack-creatures": "./packs/creatures.ts",
   "pack-grounds": "./packs/grounds.ts",
 };
 

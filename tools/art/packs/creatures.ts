@@ -1,3 +1,4 @@
+import { LARGE_FIGURES } from "@halvane/shared/content/packs/large-figures";
 import { packCreatureSheetAssetId, packCreatureSheetPath } from "@halvane/shared/content/packs/pack-paths";
 import { breedOf } from "../designs/creatures/breeds";
 import { creatureSheet } from "../designs/creatures/draw-creature";
@@ -6,10 +7,12 @@ import type { PicturesOfPack } from "../drawing/picture-family";
 export const picturesOf: PicturesOfPack = (pack) =>
   pack.creatures.map(({ id, design }) => {
     const breed = breedOf(design, id);
+    const assetId = packCreatureSheetAssetId(pack.id, id);
+    const grid = LARGE_FIGURES.get(assetId);
     return {
-      assetId: packCreatureSheetAssetId(pack.id, id),
+      assetId,
       path: packCreatureSheetPath(pack.id, id),
-      record: { design, breed },
-      draw: () => creatureSheet(design, breed),
+      record: { design, breed, grid },
+      draw: () => creatureSheet(design, breed, grid),
     };
   });

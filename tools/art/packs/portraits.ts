@@ -1,8 +1,11 @@
-import { packCharacterPortraitAssetId, packCharacterPortraitPath } from "@halvane/shared/content/packs/pack-paths";
+import {
+  packCharacterPortraitAssetId,
+  packCharacterPortraitPath,
+} from "@halvane/shared/content/packs/pack-paths";
+import { colorDrawing } from "../designs/colors";
 import { characterColors } from "../designs/people/colors";
 import { roleOf } from "../designs/people/roles";
 import { sitterOf } from "../designs/people/sitter";
-import { colorDrawing } from "../designs/colors";
 import type { PicturesOfPack } from "../drawing/picture-family";
 import { hangOnWall } from "../figures/portraits/backdrop";
 import { drawPortrait } from "../figures/portraits/portrait";
@@ -21,7 +24,10 @@ export const picturesOf: PicturesOfPack = (pack) =>
         record: { design, role, wall },
         draw: () =>
           hangOnWall(
-            colorDrawing(drawPortrait(sitterOf(design, role, `${pack.id} ${id}`)), characterColors(design, 0)),
+            colorDrawing(
+              drawPortrait(sitterOf(design, role, `${pack.id} ${id}`)),
+              characterColors(design, 0),
+            ),
             wall,
           ),
       };

@@ -12,7 +12,7 @@ import { renderParts } from "../../figures/render/render";
 import type { DrawFrame } from "../../figures/sheets";
 import { childFrame, WORLD } from "../../figures/solid/vectors";
 import { colorDrawing, type DesignColors } from "../colors";
-import { drawGeneratedSheet } from "../sheet";
+import { drawGeneratedSheet, type SheetGrid } from "../sheet";
 import { type BreedName, breedOf } from "./breeds";
 import { eyeStamps, growFeature } from "./features";
 import { PAINTERS } from "./painters";
@@ -99,5 +99,5 @@ export const creatureColors = ({ color, accent, outline }: CreatureDesign): Desi
 });
 
 /** The finished sheet of a design. */
-export const creatureSheet = (design: CreatureDesign, breed?: BreedName): ImageBuffer =>
-  colorDrawing(drawGeneratedSheet(drawCreature(design, breed)), creatureColors(design));
+export const creatureSheet = (design: CreatureDesign, breed?: BreedName, grid?: SheetGrid): ImageBuffer =>
+  colorDrawing(drawGeneratedSheet(drawCreature(design, breed), grid), creatureColors(design));

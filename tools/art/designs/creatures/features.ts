@@ -82,8 +82,9 @@ const EYES = {
   plain: ["WK", "KK", "KK"],
   small: ["K", "K"],
   large: ["WKK", "KKK", "KKK", "KKK"],
-  bright: ["aaK", "KaK"],
-  smallBright: ["aK"],
+  bright: ["KKKK", "KaaK"],
+  largeBright: [".KKK", "KaaK", "KaWK", ".KK."],
+  smallBright: ["KK", "aK"],
   single: [".KKKK.", "KWWWWK", "WWaKWW", "WWKKWW", "KWWWWK", ".KKKK."],
   smallSingle: [".KKK.", "WWaKW", "WWKKW", ".WWW."],
   hollow: ["KKK", "KaK", "KKK"],
@@ -101,7 +102,8 @@ function eyeRows({ design, pose }: Stage, r: number, isShining = false): readonl
   if (isShining) return r < 3 ? EYES.spark : EYES.shining;
   if (r < 2.2) return EYES.small;
   if (design.surface === "bone") return EYES.hollow;
-  if (["eyes", "cracks", "glow"].includes(design.feature)) return r > 3 ? EYES.bright : EYES.smallBright;
+  if (["eyes", "cracks", "glow"].includes(design.feature))
+    return r > 5 ? EYES.largeBright : r > 3 ? EYES.bright : EYES.smallBright;
   return r > 6.4 ? EYES.large : EYES.plain;
 }
 

@@ -53,8 +53,14 @@ type Paint = NonNullable<PartOptions["paint"]>;
 
 /** Markings that shine through the skin. */
 const MARKINGS: Readonly<Partial<Record<CreatureDesign["feature"], Paint>>> = {
-  glow: (x, y, z) =>
-    every(x + y * 0.3 + 2, 6) < 0.42 && every(y + 1, 5.6) < 0.44 && every(z, 6) < 0.7 ? ACCENT : undefined,
+  /** Bubbles of light, apart from each other. */
+  glow: (x, y, z) => {
+    const near = (value: number, distance: number) => value - Math.round(value / distance) * distance;
+    const row = Math.round(y / 6.4);
+    return Math.hypot(near(x + row * 3.4, 7), near(y, 6.4), near(z + row * 2, 8) * 0.5) < 1.7
+      ? ACCENT
+      : undefined;
+  },
   cracks: (x, y, z) =>
     Math.abs(Math.sin((x + z) * 0.7) * 2 + Math.sin(y * 1.5) * 0.7 + y * 0.2) < 0.5 ? ACCENT : undefined,
 };

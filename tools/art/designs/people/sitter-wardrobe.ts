@@ -36,19 +36,29 @@ const TOPS: Readonly<Record<string, Clothing>> = {
   apron: { sleeve: "cream", chest: "cream", over: [apron(TOP)], collar: [openCollar("cream")] },
   jacket: { over: [uniforms.zip("steel")], collar: [uniforms.standCollar("leather")] },
   armor: { sleeve: "navy", chest: TOP, collar: [plates(TOP, "gold"), strip("gold", -1, 1)] },
-  jumpsuit: { over: [uniforms.zip("steel"), uniforms.badge("cream", EXTRA)], collar: [uniforms.standCollar(TOP)] },
+  jumpsuit: {
+    over: [uniforms.zip("steel"), uniforms.badge("cream", EXTRA)],
+    collar: [uniforms.standCollar(TOP)],
+  },
   hardsuit: { collar: [plates(TOP, "iron"), uniforms.suitRing("iron", "cyan")] },
   labcoat: { over: [uniforms.shirtFront("teal")], collar: [uniforms.lapels(TOP)] },
   hoodie: { collar: [uniforms.restingHood(TOP, "cream")] },
   tee: { sleeve: TOP, collar: [neckline(SKIN, TOP, 8)] },
   blazer: { over: [uniforms.shirtFront("cream", "scarlet")], collar: [uniforms.lapels(TOP, 130)] },
   wraps: { sleeve: SKIN, over: [uniforms.bands("bark")], collar: [scarf(TOP)] },
-  plating: { sleeve: "bark", over: [strip("rust", 8, 26)], collar: [uniforms.scrapPlate("rust"), uniforms.standCollar("bark")] },
+  plating: {
+    sleeve: "bark",
+    over: [strip("rust", 8, 26)],
+    collar: [uniforms.scrapPlate("rust"), uniforms.standCollar("bark")],
+  },
 };
 
 const SLIM: Readonly<Record<string, number>> = { slim: 5, average: 1, broad: -5 };
 
-export function dressSitter(top: string, body: string): { readonly clothes: readonly Worn[]; readonly collar: readonly Worn[] } {
+export function dressSitter(
+  top: string,
+  body: string,
+): { readonly clothes: readonly Worn[]; readonly collar: readonly Worn[] } {
   const { sleeve = TOP, chest = TOP, over = [], collar = [] } = TOPS[top] ?? TOPS.shirt!;
   return { clothes: [shoulders({ sleeve, top: chest, slim: SLIM[body] }), ...over], collar };
 }

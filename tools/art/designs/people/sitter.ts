@@ -106,12 +106,14 @@ export function sitterOf(design: CharacterDesign, role: Role, name: string): Sit
   if (age === "young" && choose([true, false])) marks.push("freckles");
   return {
     skin: "own-body",
-    head: kind === "skeleton" ? "gaunt" : choose((isWoman ? WOMENS_HEADS : HEADS)[parts.body] ?? HEADS.average!),
+    head:
+      kind === "skeleton" ? "gaunt" : choose((isWoman ? WOMENS_HEADS : HEADS)[parts.body] ?? HEADS.average!),
     hair: parts.hair === "" || kind === "skeleton" ? "none" : hair,
     hairColor: "own-hair",
     eyes: eyesOf(parts.eyes, role),
     eyeColor: "own-eyes",
-    brows: isWoman && brows !== "worried" && brows !== "cunning" ? (brows === "stern" ? "calm" : "fine") : brows,
+    brows:
+      isWoman && brows !== "worried" && brows !== "cunning" ? (brows === "stern" ? "calm" : "fine") : brows,
     nose: choose(isWoman && age !== "old" ? (["small", "upturned", "straight"] as const) : NOSES[age]),
     mouth,
     hasLashes: isWoman,
@@ -125,7 +127,7 @@ export function sitterOf(design: CharacterDesign, role: Role, name: string): Sit
         : kind === "machine"
           ? machineFace("own-body", "own-accessory")
           : undefined,
-    neck: kind === "skeleton" ? 5 : { slim: 8.4, broad: 13 }[parts.body] ?? 10,
+    neck: kind === "skeleton" ? 5 : ({ slim: 8.4, broad: 13 }[parts.body] ?? 10),
     posture: { tilt, x: Math.sign(tilt), y: age === "old" ? 4 : parts.body === "broad" ? -1 : 1 },
     wearsHat,
     clothes: dress.clothes,

@@ -5,14 +5,11 @@ import { CURRENT_ART_TAGS, type PictureFacts } from "../original-picture";
 import { knightClips } from "./fantasy/knight-clips";
 import fantasyPictures from "./fantasy/pictures.json";
 import { GAUGE_BOUNDS } from "./gauge-bounds";
+import { LARGE_FIGURES, type SheetGrid } from "./large-figures";
 import modernPictures from "./modern/pictures.json";
-import { packCharacterSheetAssetId, packCreatureSheetAssetId, themeAssetId } from "./pack-paths";
+import { themeAssetId } from "./pack-paths";
 import postApocPictures from "./post-apoc/pictures.json";
 import sciFiPictures from "./sci-fi/pictures.json";
-
-type Grid = Required<
-  Pick<AssetMetadata, "frameWidth" | "frameHeight" | "columns" | "rows" | "originX" | "originY">
->;
 
 /** Written by the drawing programs together with the pictures. */
 const PICTURES = new Map<string, PictureFacts>(
@@ -20,18 +17,6 @@ const PICTURES = new Map<string, PictureFacts>(
     Object.entries(table),
   ),
 );
-
-/** Sheets with larger frames than those of other designed figures. */
-const LARGE_FIGURES = new Map<string, Grid>([
-  [
-    packCharacterSheetAssetId("fantasy", "knight"),
-    { frameWidth: 96, frameHeight: 112, columns: 39, rows: 12, originX: 48, originY: 86 },
-  ],
-  [
-    packCreatureSheetAssetId("fantasy", "slime"),
-    { frameWidth: 64, frameHeight: 64, columns: 39, rows: 8, originX: 32, originY: 48 },
-  ],
-]);
 
 /** The bounds of both gauges of every pack, by asset id. */
 const BOUNDS_OF_GAUGE = new Map(
@@ -65,7 +50,7 @@ export function finishedAsset(planned: Asset): Asset {
   };
 }
 
-const sizeOf = ({ frameWidth, frameHeight, columns, rows }: Grid) => ({
+const sizeOf = ({ frameWidth, frameHeight, columns, rows }: SheetGrid) => ({
   width: frameWidth * columns,
   height: frameHeight * rows,
 });

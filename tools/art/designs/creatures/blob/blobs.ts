@@ -260,7 +260,7 @@ const paintMother: DrawBody = (stage) => {
   }
   put("spores", base, ACCENT, [ball(0, tall * 2.04, 0, 3.6, 2.4, 3.6)], { group: "spores", light: 0.3 });
   const roots = [-1, -0.4, 0.4, 1].map((x) =>
-    rod([x * wide * 0.8, 2, 2], [x * wide * 1.5, 0.8, 4 + Math.abs(x) * -2], 1.8, 0.6),
+    rod([x * wide * 0.8, 2, 2], [x * wide * 1.42, 0.8, 4 + Math.abs(x) * -2], 1.8, 0.6),
   );
   mass("roots", base, roots, { group: "roots", light: -0.1 });
   return anatomy(base, tall * 0.86, Math.min(wide, tall) * 0.98, tall * 1.5);

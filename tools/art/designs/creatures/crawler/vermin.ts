@@ -189,15 +189,14 @@ const paintTick: DrawBody = (stage) => {
 };
 
 const ROACHES = [
-  [0.5, 8, -6, 1.2],
-  [-10, 1, 24, 1.05],
-  [9.6, -2, -16, 1.1],
-  [-2, -11, 10, 1],
+  [1, 9, -8, 1.5],
+  [-11, -2, 28, 1.3],
+  [11, -4, -26, 1.35],
 ] as const;
 
 /** Too many to count: flat shining backs that scuttle over each other. */
 const paintRoaches: DrawBody = (stage) => {
-  const { mass, limb, pose, root, step, pixel } = stage;
+  const { put, limb, pose, root, step, pixel } = stage;
   return ROACHES.map(([x, z, turn, size], index): Anatomy => {
     const id = `member${index}`;
     const isOver = pose.collapse * 5 > index + 1.2;
@@ -222,10 +221,12 @@ const paintRoaches: DrawBody = (stage) => {
       });
       limb(`${id}-legs${side}`, legs, { group: `${id}-legs`, weight: 1.3 });
     }
-    mass(id, body, [ball(0, 0, -0.6, 2.9 * size, 2.1 * size, 5 * size)], {
+    put(id, body, "own-body", [ball(0, 0, -0.8 * size, 2.9 * size, 2.1 * size, 5 * size)], {
       group: id,
-      paint: (px, py, pz) =>
-        py > 0 && pz > 2.6 * size && pz < 3.8 * size && Math.abs(px) < 2 ? ACCENT : undefined,
+      grain: (px, py, pz) => (py > 0 && pz < 2 * size && Math.abs(px) < 0.5 ? -1.2 : 0),
+    });
+    put(`${id}-neck`, body, ACCENT, [ball(0, 0.3, 3 * size, 2.2 * size, 1.7 * size, 1.6 * size)], {
+      group: id,
     });
     const head = childFrame(body, [0, 0, 4 * size]);
     return { head, headRadius: 1.7 * size, back: [] };

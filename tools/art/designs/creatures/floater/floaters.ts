@@ -189,28 +189,30 @@ const paintMote: DrawBody = (stage) => {
 
 /** A ball of current with arcs that leap from it. */
 const paintSpark: DrawBody = (stage) => {
-  const { mass, put, pose } = stage;
+  const { put, pose } = stage;
   const heart = driftOf(stage, 18, 4);
-  const turn = Math.round(pose.stride * 6 + pose.bob) * 37;
-  for (let index = 0; index < 5; index++) {
-    const angle = ((index * 72 + turn) * Math.PI) / 180;
+  const jump = Math.round(pose.stride * 6 + pose.bob) % 2 ? 1 : -1;
+  for (let index = 0; index < 4; index++) {
+    const angle = Math.PI / 4 + (index / 4) * Math.PI * 2;
     const at = (radius: number, bend: number): Vector => [
-      Math.sin(angle + bend) * radius,
-      Math.cos(angle + bend) * radius,
+      Math.sin(angle + bend * jump) * radius,
+      Math.cos(angle + bend * jump) * radius,
       0,
     ];
-    const reach = (11.6 + (index % 2) * 3 + Math.max(0, pose.spread) * 2) * (1 - pose.collapse * 0.5);
-    const bolt = [at(4, 0), at(reach * 0.55, 0.34), at(reach * 0.7, -0.2), at(reach, 0.12)];
-    put(
-      `bolt${index}`,
-      { ...WORLD, origin: heart.origin },
-      index % 2 ? "own-body" : ACCENT,
-      bolt.slice(1).map((to, joint) => rod(bolt[joint]!, to, 1.15, 0.9)),
-      { group: `bolt${index}`, weight: 1.6, hasNoOutline: true, light: 0.3 },
-    );
+    const reach = (15 + Math.max(0, pose.spread) * 2) * (1 - pose.collapse * 0.5);
+    const bolt = [at(4, 0), at(reach * 0.62, 0.34), at(reach * 0.6, -0.2), at(reach, 0)];
+    const segments = bolt
+      .slice(1)
+      .map((to, joint) => rod(bolt[joint]!, to, 1.5 - joint * 0.3, 1.2 - joint * 0.3));
+    // The arcs are the same from every side.
+    put(`bolt${index}`, { ...WORLD, origin: heart.origin }, ACCENT, segments, {
+      group: `bolt${index}`,
+      weight: 1.3,
+      light: 0.2,
+    });
   }
-  mass("shell", heart, [ball(0, 0, 0, 6)], { group: "shell" });
-  put("head", heart, ACCENT, [ball(0, 0, 3, 4, 4, 3.4)], { group: "heart", light: 0.2 });
+  put("shell", heart, "own-body", [ball(0, 0, 0, 6)], { group: "shell" });
+  put("head", heart, ACCENT, [ball(0, 0, 4, 4, 4, 3.4)], { group: "heart", light: 0.2 });
   return { head: childFrame(heart, [0, 0, 2.6]), headRadius: 4, eyes: { apart: 0.44, up: 0.06 }, back: [] };
 };
 

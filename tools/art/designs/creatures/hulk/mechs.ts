@@ -34,7 +34,7 @@ const paintLoader: DrawBody = (stage) => {
     legSpread: 5,
     shoulders: [9, 8.4],
     head: [9, 5],
-    fist: [10.6, 6.4],
+    fist: [10, 6.4],
   });
   for (const leg of legs) {
     drawPistons(stage, leg, "leg", 2.3);
@@ -65,7 +65,7 @@ const paintLoader: DrawBody = (stage) => {
     drawPistons(stage, arm, "arm", 2);
     const grip: Frame = { ...root, origin: end };
     mass(`wrist${side}`, grip, [box([0, 0.6, 0], [2.4, 1.9, 1.9], 0.8)], { group: `wrist${side}` });
-    const prongs = [-1.7, 1.7].map((x) => box([x, -0.8, 5], [0.6, 0.6, 3.8], 0.3));
+    const prongs = [-1.7, 1.7].map((x) => box([x, -0.8, 4], [0.6, 0.6, 2.9], 0.3));
     put(`fork${side}`, grip, "steel", prongs, { group: `fork${side}`, weight: 1.2 });
   }
   return {

@@ -76,7 +76,7 @@ const HOUNDS = {
     height: 11.6,
     length: 6,
     width: 4.4,
-    neck: [2.6, 8.6],
+    neck: [2.6, 8.2],
     breast: 6.2,
     waist: 4,
     leg: 2.2,
