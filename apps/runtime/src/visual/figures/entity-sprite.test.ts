@@ -21,6 +21,12 @@ describe("the body of a figure", () => {
     expect(bodyBox(box as AnimationBox, 48, 48, { x: 24, y: 44 })).toEqual(expected);
   });
 
+  it("does not reach below the feet by half a pixel", () => {
+    const box = { kind: "body", shape: { shape: "rectangle", x: 0, y: -6, width: 15, height: 13 } };
+    const { offsetY, height } = bodyBox(box as AnimationBox, 96, 112, { x: 48, y: 86 });
+    expect(offsetY + height).toBe(86);
+  });
+
   it("comes from the first idle frame facing south, else from any idle clip", () => {
     const project = createSmallProject();
     const [example] = project.animations;

@@ -53,7 +53,8 @@ export function bodyBox(
       width,
       height,
       offsetX: feet.x + shape.x - width / 2,
-      offsetY: feet.y + shape.y - height / 2,
+      // Half a pixel below the feet would lie in the next cell, whose walls then hold the figure back.
+      offsetY: Math.floor(feet.y + shape.y - height / 2),
     };
   }
   const width = Math.round(Math.max(DEFAULT_BODY.minimumWidth, frameWidth * DEFAULT_BODY.widthShare));
