@@ -69,6 +69,8 @@ export interface EnemyVisual {
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
+  /** Blows that have made it reel since its last attack. */
+  staggers: number;
   /** Blows in a row that have missed although the victim stood within reach. */
   misses: number;
   /** It lies on the ground. */

@@ -28,6 +28,8 @@ export interface RecordLookups {
 
 export interface MapLookups {
   currentMap(): GameMap;
+  /** Absent in an arena, which has no walls. */
+  wallMap(): GameMap | undefined;
   /** The divisor of walking speed at a pixel position. */
   terrainCost(x: number, y: number): number;
   /** In tiles, the leader's first; absent: the party trails in line. */

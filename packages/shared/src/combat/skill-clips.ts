@@ -93,7 +93,8 @@ function compile(source: AnimationClip, skill: Skill, direction: VisualDirection
   };
 }
 
-function strikes(frame: AnimationFrame): boolean {
+/** With this frame an attack lands, or a shot leaves. */
+export function strikes(frame: AnimationFrame): boolean {
   return (
     frame.boxes.some((box) => box.kind === "attack") ||
     frame.events.some((event) => event.type === "projectile")

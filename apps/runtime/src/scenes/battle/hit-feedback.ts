@@ -2,7 +2,7 @@ import { type DamageResult, elementColor } from "@halvane/shared/combat/damage";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { EnemyVisual, EntitySprite } from "../../core/game-world";
-import { standsFirm } from "../../systems/battle/stagger";
+import { endAttack, standsFirm } from "../../systems/battle/stagger";
 import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
 import { setKeyOf } from "../actors";
 import { aboveHead } from "../figures/figure-extras";
@@ -75,7 +75,7 @@ export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   if (enemy.fallen) return;
   enemy.fallen = true;
   const { object, shadow, definition, direction } = enemy;
-  delete enemy.attack;
+  endAttack(enemy);
   object.body!.enable = false;
   shadow?.setAlpha(FALLEN_SHADOW_OPACITY);
   playBattleSound(scene, "enemyFalls", object);

@@ -8,6 +8,7 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
+import { endAttack } from "../../systems/battle/stagger";
 import type { IncomingHit } from "../../systems/callbacks";
 import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
 import { currentActor, setKeyOf } from "../actors";
@@ -70,7 +71,8 @@ export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   if (attacker && combat) {
     attacker.stunnedUntilMs = combat.timeMs + PARRY_STAGGER_MS;
     attacker.nextAttackAt = combat.timeMs + PARRY_STAGGER_MS;
-    delete attacker.attack;
+    attacker.staggers = 0;
+    endAttack(attacker);
   }
   if (player) {
     flashFigure(scene, player, PARRY.color, PARRY.flashMs);

@@ -43,6 +43,7 @@ export function createEnemyVisual(
     nextAttackAt: 0,
     phase: 1,
     flankIndex: index,
+    staggers: 0,
     misses: 0,
     fallen: false,
     ...(shadow && { shadow }),

@@ -1,6 +1,7 @@
+import { foreseeableClip, LEAST_WARNING_MS } from "@halvane/shared/combat/foreseeable-clip";
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
 import { muzzleOf, nearFiringLine, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
-import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
+import { compileSkillClip, strikes } from "@halvane/shared/combat/skill-clips";
 import { combatStats } from "@halvane/shared/combat/statuses";
 import { flankAngle } from "@halvane/shared/combat/targeting";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
@@ -10,9 +11,10 @@ import { directionFromVector } from "../../core/directions";
 import type { EnemyAttack, EnemyVisual } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
-import { firstAttackTime, firstProjectile, frameSpanDuration } from "../../visual/figures/clip-timing";
+import { firstProjectile } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
-import { brightenFigure } from "../../visual/figures/figure-tint";
+import { brightenFigure, dimFigure } from "../../visual/figures/figure-tint";
+import { isWalledOff } from "../movement/walls";
 import type { FightServices } from "./battle-system";
 import { onBattleground } from "./battleground";
 import { strikingBox, touchesFigure } from "./contact";
@@ -27,6 +29,7 @@ import {
   landedBlow,
   pauseAfter,
 } from "./skill-kinds";
+import { endAttack } from "./stagger";
 
 /** How the battle stands in this frame. */
 interface BattleFrame {
@@ -45,7 +48,11 @@ const FAN_CLOSES_WITHIN = 160;
 /** An enemy that swerves further off would never arrive. */
 const WIDEST_SWERVE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
-const TELEGRAPH = { usualMs: 180, color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
+const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
+/** Long enough to leave the place that is marked. */
+const BLAST_WARNING_MS = 560;
+/** After an attack: time for others to strike back, and for a shooter to line up. */
+const REST_MS = 300;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
 /** Of the height of the figure. */
 const SUMMON_HEIGHT = 0.66;
@@ -109,7 +116,10 @@ export class EnemyFighters {
     const { action, clip } = this.#attackOf(enemy, skill);
     const distance = Math.max(0.001, Math.hypot(dx, dy));
     // The arm of a dwarf is too short for the usual distance, and a giant strikes over everybody's head.
-    const reach = reachOf(enemy, clip, skill) / (1 + enemy.misses);
+    const ownReach = reachOf(enemy, clip, skill) / (1 + enemy.misses);
+    // Walls don't stop enemies, so they must not fight from where nobody can strike back.
+    const walls = this.#fight.callbacks.wallMap();
+    const reach = walls && isWalledOff(walls, object, goal) ? 0 : ownReach;
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);
       const swerve = flankAngle(enemy.flankIndex, living) * closing;
@@ -150,17 +160,17 @@ export class EnemyFighters {
     const timeMs = this.#fight.world.combat!.timeMs;
     const endsAtMs = timeMs + castDuration(clip);
     enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
-    const delayMs = castDelay(skill, clip);
-    if (goesOffAtTarget(clip, skill)) {
+    const isBlast = goesOffAtTarget(clip, skill);
+    const delayMs = Math.max(isBlast ? BLAST_WARNING_MS : LEAST_WARNING_MS, castDelay(skill, clip));
+    if (isBlast) {
       const blastPoint = { x: goal.x, y: goal.y };
       enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
       this.#fight.callbacks.showDangerArea(blastCircle(skill, blastPoint), delayMs);
     } else if (skill.projectileAssetId && !(clip && firstProjectile(clip))) {
       enemy.attack.release = { atMs: timeMs + delayMs };
     }
-    enemy.nextAttackAt = timeMs + pauseAfter(skill);
-    const color = enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color;
-    brightenFigure(this.#fight.scene, enemy.object, color, clip ? warningTime(clip) : delayMs);
+    enemy.nextAttackAt = Math.max(timeMs + pauseAfter(skill), endsAtMs + REST_MS);
+    brightenFigure(enemy.object, enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color);
   }
 
   #advanceAttack(enemy: EnemyVisual, attack: EnemyAttack, target: PartyTarget | undefined): void {
@@ -170,20 +180,23 @@ export class EnemyFighters {
     const shown = clip && this.#fight.world.animations?.currentClipFrame(object);
     // Whoever has no clip to reel with is stopped by the blow itself.
     const interrupted = clip ? shown?.clip.id !== clip.id : timeMs < (enemy.stunnedUntilMs ?? 0);
-    const over = interrupted || (clip ? !object.anims.isPlaying : timeMs >= endsAtMs);
-    if (release && !interrupted && (over || timeMs >= release.atMs)) {
+    const ended = clip ? !object.anims.isPlaying : timeMs >= endsAtMs;
+    if (release && !interrupted && timeMs >= release.atMs) {
       delete attack.release;
+      dimFigure(object);
       attack.resolved = true;
       if (release.blastPoint) this.#explode(enemy, skill, release.blastPoint);
       else this.#shoot(enemy, skill);
     }
-    if (over) {
-      delete enemy.attack;
+    if (interrupted || (ended && !attack.release)) {
+      endAttack(enemy);
+      if (!interrupted) enemy.staggers = 0;
       if (!interrupted && !attack.resolved && !skill.projectileAssetId)
         this.#learnFromMiss(enemy, attack, target);
       return;
     }
     if (!shown) return;
+    if (strikes(shown.frame)) dimFigure(object);
     if (shown.index !== attack.lastFrameIndex) {
       attack.lastFrameIndex = shown.index;
       for (const event of shown.frame.events) {
@@ -292,7 +305,15 @@ export class EnemyFighters {
 
   #play(enemy: EnemyVisual, action: string, restart = false, skill?: Skill): AnimationClip | undefined {
     const { animations } = this.#fight.world;
-    return animations?.play(enemy.object, this.#setKeyOf(enemy), action, enemy.direction, restart, skill);
+    return animations?.play(
+      enemy.object,
+      this.#setKeyOf(enemy),
+      action,
+      enemy.direction,
+      restart,
+      skill,
+      skill && foreseeableClip,
+    );
   }
 }
 
@@ -307,10 +328,4 @@ function reachOf(enemy: EnemyVisual, clip: AnimationClip | undefined, skill: Ski
   if (skill && goesOffAtTarget(struck, skill)) return Math.max(REACH.least, skill.range);
   const reach = clipAttackReach(struck) * (enemy.object.scaleX || 1);
   return Math.max(REACH.least, reach - REACH.margin);
-}
-
-/** From the start of the attack until it can hurt. */
-function warningTime(clip: AnimationClip): number {
-  const startupMs = clip.phases ? frameSpanDuration(clip, clip.phases.startupFrames) : 0;
-  return startupMs || firstAttackTime(clip) || TELEGRAPH.usualMs;
 }

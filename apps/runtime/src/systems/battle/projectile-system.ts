@@ -13,7 +13,7 @@ import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../core/game-world";
 import { DEPTH, depthAt } from "../../visual/figures/depths";
 import { softDisc } from "../../visual/screen/soft-discs";
-import type { ApplySkill, CombatFeedback, PlayerDefense } from "../callbacks";
+import type { ApplySkill, CombatFeedback, MapLookups, PlayerDefense } from "../callbacks";
 import { hurtBoxesOf, touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
 import { landedBlow } from "./skill-kinds";
@@ -21,13 +21,12 @@ import { stagger } from "./stagger";
 
 export interface ProjectileCallbacks
   extends PlayerDefense,
-    Pick<CombatFeedback, "showEnemyDamage" | "showPartyHit"> {
+    Pick<CombatFeedback, "showEnemyDamage" | "showPartyHit">,
+    Pick<MapLookups, "wallMap"> {
   applySkill: ApplySkill;
   applyFollowerSkillDamage(attacker: Combatant, target: EnemyVisual, skill: Skill): DamageResult | undefined;
   followerCombatant(actorId: string): Combatant | undefined;
   currentActorId(): string;
-  /** The map whose walls stop shots; absent in a separate arena, which has none. */
-  wallMap(): GameMap | undefined;
 }
 
 export interface ProjectileLaunch {

@@ -1,9 +1,10 @@
 import type { Skill } from "@halvane/shared/model/skills";
 import type { EnemyVisual } from "../../core/game-world";
+import { dimFigure } from "../../visual/figures/figure-tint";
 
 const LONGEST_STUN_MS = 600;
-/** As many blows make an enemy reel; after the last it strikes back, whatever hits it. */
-const PATIENCE = { usual: +(process.env.PAT ?? 3), boss: +(process.env.BPAT ?? 1) };
+/** As many blows make an enemy reel before it strikes back, whatever hits it: nobody is beaten by one held key. */
+const PATIENCE = { usual: 2, boss: 1 } as const;
 
 /** Neither reels nor gives way: in the middle of some attacks, and when it has had enough. */
 export function standsFirm({ attack, staggers, definition }: EnemyVisual): boolean {
@@ -17,4 +18,10 @@ export function stagger(enemy: EnemyVisual, timeMs: number, { hitstunMs }: Skill
   enemy.stunnedUntilMs = Math.max(enemy.stunnedUntilMs ?? 0, until);
   enemy.staggers += 1;
   if (standsFirm(enemy)) enemy.nextAttackAt = Math.min(enemy.nextAttackAt, enemy.stunnedUntilMs);
+}
+
+/** Over, broken off or parried. */
+export function endAttack(enemy: EnemyVisual): void {
+  delete enemy.attack;
+  dimFigure(enemy.object);
 }

@@ -1,3 +1,4 @@
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
 import { type Box, constrainActionMotion } from "./action-motion";
@@ -26,6 +27,22 @@ export function wallBoxesIn(map: WalledMap, area: Readonly<Box>): Box[] {
     }
   }
   return boxes;
+}
+
+const SAMPLE_PIXELS = 8;
+
+/** Whether somebody's feet stand in a wall, or one lies on their straight way to a place. */
+export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
+  const { width, height, tileWidth, tileHeight, collision } = map;
+  const samples = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / SAMPLE_PIXELS);
+  for (let sample = 0; sample < samples; sample += 1) {
+    const share = sample / samples;
+    const column = Math.floor((from.x + (to.x - from.x) * share) / tileWidth);
+    const row = Math.floor((from.y + (to.y - from.y) * share - 1) / tileHeight);
+    if (column < 0 || row < 0 || column >= width || row >= height) return true;
+    if (collision[row * width + column]) return true;
+  }
+  return false;
 }
 
 /** Takes back what a physics step moved a body into the map's walls. */

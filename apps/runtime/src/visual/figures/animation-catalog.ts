@@ -89,13 +89,16 @@ export class AnimationCatalog {
     direction: VisualDirection,
     restart = false,
     skill?: Skill,
+    reshape?: (clip: AnimationClip) => AnimationClip,
   ): AnimationClip | undefined {
     const source = this.skillSource(setKey, action, direction, skill);
     if (!source) {
       this.#showSheet(sprite, setKey);
       return undefined;
     }
-    const clip = skill ? this.#compiled(source, skill, direction) : source;
+    const compiled = skill ? compileSkillClip(source, skill, direction) : source;
+    const clip = reshape?.(compiled) ?? compiled;
+    if (clip !== source) this.#byId.set(clip.id, clip);
     createAnimation(sprite, clip, clip === source);
     const plays = sprite.anims.isPlaying && sprite.anims.currentAnim?.key === clip.id;
     if (restart || !plays) {
@@ -149,13 +152,6 @@ export class AnimationCatalog {
       this.#frames.set(clip, frames);
     }
     return frames;
-  }
-
-  #compiled(source: AnimationClip, skill: Skill, direction: VisualDirection): AnimationClip {
-    const clip = compileSkillClip(source, skill, direction);
-    if (clip === source) return source;
-    this.#byId.set(clip.id, clip);
-    return clip;
   }
 
   /** A figure whose set is a plain sheet without clips still shows its picture. */

@@ -4,6 +4,7 @@ type Tinted = Phaser.GameObjects.Sprite;
 
 /** Sprite → the timer that ends its tint: a newer tint outlasts an older one. */
 const timers = new WeakMap<Tinted, Phaser.Time.TimerEvent>();
+const shining = new WeakMap<Tinted, number>();
 
 /** Colours a figure for a while, keeping its drawing. */
 export function tintFigure(scene: Phaser.Scene, sprite: Tinted, color: number, durationMs: number): void {
@@ -15,18 +16,29 @@ export function flashFigure(scene: Phaser.Scene, sprite: Tinted, color: number, 
   show(scene, sprite, color, Phaser.TintModes.FILL, durationMs);
 }
 
-/** Lets a figure shine: it is about to strike. */
-export function brightenFigure(scene: Phaser.Scene, sprite: Tinted, color: number, durationMs: number): void {
-  show(scene, sprite, color, Phaser.TintModes.OVERLAY, durationMs);
+/** Lets a figure shine until it is dimmed: it is about to strike. Other colours show for their time. */
+export function brightenFigure(sprite: Tinted, color: number): void {
+  shining.set(sprite, color);
+  if (!timers.has(sprite)) showLasting(sprite);
+}
+
+export function dimFigure(sprite: Tinted): void {
+  if (shining.delete(sprite) && !timers.has(sprite)) showLasting(sprite);
 }
 
 function show(scene: Phaser.Scene, sprite: Tinted, color: number, mode: number, durationMs: number): void {
   timers.get(sprite)?.remove();
   sprite.setTint(color).setTintMode(mode);
-  timers.set(
-    sprite,
-    scene.time.delayedCall(durationMs, () => {
-      if (sprite.active) sprite.clearTint();
-    }),
-  );
+  const end = () => {
+    timers.delete(sprite);
+    showLasting(sprite);
+  };
+  timers.set(sprite, scene.time.delayedCall(durationMs, end));
+}
+
+function showLasting(sprite: Tinted): void {
+  const color = shining.get(sprite);
+  if (!sprite.active) return;
+  if (color === undefined) sprite.clearTint();
+  else sprite.setTint(color).setTintMode(Phaser.TintModes.OVERLAY);
 }
