@@ -119,16 +119,6 @@ export function treadPlates(paint: Paint): Surface {
   return ground;
 }
 
-/** Bars with the dark between them. */
-export const grating = (paint: Paint): Surface =>
-  plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
-    if (x % 32 === 31 || y % 32 === 31) return 2;
-    if (x % 32 < 2 || y % 32 < 2) return 4;
-    const across = x % 5;
-    if (y % 10 === 1) return 4;
-    return across === 0 ? 4 : across === 1 ? 2 : 1;
-  });
-
 /** Slanted stripes of a warning line, worn by feet; `dark` shows between them. */
 export function warningStripes(paint: Paint, dark: Paint, seed = 39): Surface {
   const ground = plain(dark, 2);

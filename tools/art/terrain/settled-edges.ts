@@ -72,8 +72,14 @@ export function hemmed(ground: Surface, cloth: Surface, paint: Paint, trim: Pain
   };
 }
 
-/** Plates or slabs set level with the ground: a frame line around them, lit on the near side. */
-export function inlaid(ground: Surface, plates: Surface, paint: Paint): ContourStyle {
+/** Five pixels of every sixteen, along either side. */
+const isLamp = ({ patternX, patternY }: ContourPixel) => (patternX + patternY + 2) % 16 < 5;
+
+/**
+ * Plates or slabs set level with the ground: a frame line around them, lit on the near side. With `lamps`, small lights
+ * in the frame show the way.
+ */
+export function inlaid(ground: Surface, plates: Surface, paint: Paint, lamps?: Paint): ContourStyle {
   return {
     wobble: 0,
     seed: 0,
@@ -82,6 +88,7 @@ export function inlaid(ground: Surface, plates: Surface, paint: Paint): ContourS
       if (!pixel.inside) return copy(ground, isShaded(pixel) ? -1 : 0);
       const depth = besides(pixel, 4);
       if (depth === 1) target.put(x, y, paint, 1);
+      else if (lamps && depth <= 3 && isLamp(pixel)) target.put(x, y, lamps, depth === 2 ? 4 : 3);
       else if (depth <= 3) target.put(x, y, paint, depth === 2 ? 5 : 4);
       else if (depth === 4) target.put(x, y, paint, 2);
       else copy(plates);

@@ -1,3 +1,4 @@
+import type { Paint } from "../../drawing/paints";
 import { grassOverPath, overgrowth, paving, pond, rug } from "../../terrain/contour-styles";
 import { boardwalk, drift, hemmed, inlaid, puddle } from "../../terrain/settled-edges";
 import type { Edge } from "./surface-look";
@@ -46,6 +47,11 @@ export const INLAID: Edge = {
   outline: { inset: 1, radius: 3 },
   style: (ground, plates) => inlaid(ground.texture, plates.texture, plates.paint),
 };
+/** Set into the ground between two rows of lamps. */
+export const lampLit = (lamps: Paint): Edge => ({
+  outline: INLAID.outline,
+  style: (ground, plates) => inlaid(ground.texture, plates.texture, plates.paint, lamps),
+});
 export const GOLD_HEM: Edge = {
   outline: { inset: 3, radius: 3 },
   style: (floor, cloth) => rug(floor.texture, cloth.texture, cloth.paint),

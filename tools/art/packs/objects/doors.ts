@@ -223,10 +223,12 @@ function barricade(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** One slab that rises into its frame, striped like all that can crush a hand. */
+/** The hood over a ladder, which may stand in the open: one slab rises, and an arrow tells that it leads down. */
 function airlock(look: ObjectLook): Surface {
   const stage = stageOf(look);
+  const { thing, ground } = stage;
   const at = openingOf(stage);
+  const [left, width] = [at.left - 10, WIDTH + 20];
   const slab = new Surface(WIDTH, HEIGHT);
   slab.rect(0, 0, WIDTH, HEIGHT, look.body, (i, j) =>
     i < 2 ? 5 : i > 21 ? 1 : j === 0 || j === 20 ? 5 : j === 19 ? 1 : 3,
@@ -234,17 +236,28 @@ function airlock(look: ObjectLook): Surface {
   slab
     .ball(12, 10.5, 6.5, 6.5, "panel", (a, b) => (Math.hypot(a, b) > 0.72 ? (a + b < 0 ? 5 : 2) : null))
     .ball(12, 10.5, 4.6, 4.6, "navy", (a, b) => (a + b < -0.4 ? 6 : a + b < 0 ? 4 : 2));
-  slab
-    .rect(2, HEIGHT - 7, WIDTH - 4, 6, look.accent, (i, j) => ((i + j) % 8 < 4 ? 4 : null))
-    .rect(2, HEIGHT - 7, WIDTH - 4, 6, "night", (i, j) => ((i + j) % 8 < 4 ? null : 1));
   slab.rect(7, 23, 10, 4, "panel", (i, j) => (j === 0 ? 5 : i > 6 ? 1 : 3));
-  frame(stage.thing, at, look.body, 6, 2);
-  stage.thing
-    .rect(at.left - 6, at.top - 10, WIDTH + 12, 5, look.accent, (i, j) => ((i + j) % 8 < 4 ? 4 : null))
-    .rect(at.left - 6, at.top - 10, WIDTH + 12, 5, "night", (i, j) => ((i + j) % 8 < 4 ? null : 1));
-  darkness(stage.thing, at);
-  slide(stage.thing, slab, at, look.open, true);
-  stage.thing.rect(at.left + WIDTH + 2, at.top + 14, 3, 5, look.open > 0 ? "clover" : "red", 5);
+  // Roof, then front; cut corners keep it from looking like a cupboard.
+  thing.rect(left, 2, width, 9, look.body, (i, j) => {
+    const cut = Math.min(i, width - 1 - i) + j;
+    return cut < 5 ? null : j === 0 || cut === 5 ? 6 : 5;
+  });
+  thing.rect(left, 11, width, ground - 11, look.body, (i, j) =>
+    j === 0 ? 6 : j === 1 ? 1 : i < 2 ? 4 : i > width - 5 ? 1 : 2,
+  );
+  for (const x of [left + 2, at.left + WIDTH + 2]) {
+    thing
+      .rect(x, at.top - 4, 6, HEIGHT + 4, "night", 1)
+      .rect(x, at.top - 4, 6, HEIGHT + 4, look.accent, (i, j) =>
+        (i + j) % 8 < 4 ? (x === left + 2 ? 4 : 3) : null,
+      );
+  }
+  darkness(thing, at);
+  slide(thing, slab, at, look.open, true);
+  const light = look.open > 0 ? "clover" : "ember";
+  thing
+    .rect(at.left + 4, 14, 16, 7, "night", 1)
+    .stamp(at.left + 8, 15, ["44...44", ".44.44.", "..444..", "...4..."], light);
   return finish(stage);
 }
 

@@ -22,30 +22,26 @@ export function strut(paint: Paint): Surface {
   return result.outline().contact(18, 90, 14, 3);
 }
 
-/** Steam that rises from a grate in the floor. */
+/** Steam that rises from a grate in the floor; what heats it glows below. */
 export function steamVent(paint: Paint): Surface {
   const result = new Surface(32, 32);
-  result.rect(3, 14, 26, 16, "steel", (i, j) => (i === 0 || j === 0 ? 5 : i === 25 || j === 15 ? 1 : 3));
-  for (let y = 17; y < 28; y += 3) result.rect(6, y, 20, 2, "night", 0);
+  result.rect(3, 13, 26, 17, "steel", (i, j) => (i === 0 || j === 0 ? 4 : i === 25 || j === 16 ? 1 : 2));
+  result.rect(6, 16, 20, 11, paint, (i, j) => (Math.hypot((i - 10) / 10, (j - 5) / 5) < 0.7 ? 5 : 3));
+  for (let x = 8; x < 26; x += 4) result.rect(x, 16, 2, 11, "steel", (i) => 2 - i * 2);
   result
-    .rect(3, 14, 26, 2, paint, (i) => (i % 8 < 4 ? 4 : null))
-    .rect(3, 28, 26, 2, paint, (i) => (i % 8 < 4 ? 3 : null));
+    .rect(3, 13, 26, 2, "gold", (i) => (i % 8 < 4 ? 3 : null))
+    .rect(3, 28, 26, 2, "gold", (i) => (i % 8 < 4 ? 2 : null));
   result.outline();
-  for (const [x, y, radius] of [
-    [13, 17, 5],
-    [19, 12, 6],
-    [12, 7, 5],
-    [20, 4, 3.5],
+  for (const [x, y, height] of [
+    [9, 19, 15],
+    [16, 21, 20],
+    [22, 18, 12],
   ] as const) {
-    result.ball(x, y, radius, radius * 0.8, "bone", (a, b, _c, lit) =>
-      (Math.round(a * 9) + Math.round(b * 9)) % 2 && Math.hypot(a, b) > 0.55
-        ? null
-        : lit > 0.6
-          ? 6
-          : lit > 0.1
-            ? 5
-            : 4,
-    );
+    for (let rise = 0; rise < height; rise++) {
+      const width = rise > height - 4 ? 1 : 2;
+      if (rise % 5 !== 4)
+        result.rect(x + Math.sin(rise * 0.5 + x) * 2.2, y - rise, width, 1, "pave", rise < 5 ? 5 : 6);
+    }
   }
   return result;
 }

@@ -84,9 +84,9 @@ export function lockers(paint: Paint): Surface {
   return result.rect(12, 73, 3, 2, "wisp", 4).rect(37, 73, 3, 2, "ruby", 5).floorShadow(8, 90, 52, 4, 2);
 }
 
-/** Trays on a metal table that is bolted to the floor. */
-export const canteenTable = (paint: Paint) =>
-  counter({ top: paint, front: "steel" }, (things) => {
+/** Trays on a metal table that is bolted to the floor, and the stools on this side of it. */
+export function canteenTable(paint: Paint): Surface {
+  const result = counter({ top: paint, front: "steel" }, (things) => {
     for (const [x, food] of [
       [12, "leaf"],
       [44, "rust"],
@@ -97,6 +97,16 @@ export const canteenTable = (paint: Paint) =>
     }
     things.rect(34, 15, 5, 8, "cyan", (i) => [6, 5, 4, 3, 2][i]);
   });
+  for (const x of [21, 48, 75]) {
+    const stool = new Surface(96, 64);
+    stool.rect(x - 2, 48, 4, 11, "steel", (i) => 5 - i).rect(x - 5, 58, 10, 2, "steel", 2);
+    stool
+      .ball(x, 46, 9, 4.5, "ember", (_a, b) => (b > 0.1 ? 1 : 2))
+      .ball(x, 44, 9, 4.5, "ember", (a, b) => (a + b < -0.5 ? 5 : a + b > 0.6 ? 3 : 4));
+    result.blit(stool.outline(), 0, 0);
+  }
+  return result;
+}
 
 /** Plants under care, in a trough with a strip of light. */
 export function trough(paint: Paint, shell: Paint, light: Paint): Surface {

@@ -1,31 +1,37 @@
 import {
   carpetTiles,
-  deckPlates,
-  grating,
   pavers,
   polishedTiles,
   treadPlates,
   warningStripes,
 } from "../../../terrain/built-floors";
 import { grass, water } from "../../../terrain/materials";
-import { asphalt, stars, windblown } from "../../../terrain/open-grounds";
+import { stars } from "../../../terrain/open-grounds";
+import {
+  cabinFloor,
+  embers,
+  loadingDeck,
+  pipeGrating,
+  stationDeck,
+  wornDeck,
+} from "../../../terrain/station-floors";
 import { hullWall } from "../../../terrain/wall-fronts";
 import { conduits, viewport } from "../../../terrain/wall-openings";
 import { plateTop } from "../../../terrain/wall-tops";
-import { BOARDWALK, DRIFTED, HEM, INLAID, PUDDLE } from "../edges";
+import { BOARDWALK, DRIFTED, GOLD_HEM, INLAID, lampLit, PUDDLE } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
 export const SCI_FI_SURFACES: SurfaceLooks = {
-  deck: { texture: (paint) => deckPlates(paint) },
-  grating: { texture: grating },
-  walkway: { texture: treadPlates, edge: INLAID },
+  deck: { texture: () => stationDeck("ground #717b88") },
+  grating: { texture: () => pipeGrating("ground #66707c", "rust") },
+  walkway: { texture: () => treadPlates("ground #9aa3ac"), edge: lampLit("ember") },
   bulkhead: {
-    wall: (paint) => ({ fronts: hullWall(paint, { light: "cyan" }), ...plateTop("ground #69737f") }),
+    wall: (paint) => ({ fronts: hullWall(paint, { light: "cyan" }), ...plateTop("ground #59636f") }),
   },
   conduit: { texture: (paint) => conduits(paint, "rust") },
 
-  "hab-floor": { texture: (paint) => polishedTiles(paint) },
-  carpet: { texture: (paint) => carpetTiles(paint), edge: HEM },
+  "hab-floor": { texture: () => cabinFloor("ground #8f877f") },
+  carpet: { texture: (paint) => carpetTiles(paint), edge: GOLD_HEM },
   turf: { texture: (paint) => grass(1, paint) },
   "hab-wall": {
     wall: (paint) => ({ fronts: hullWall(paint, { light: "gold" }), ...plateTop("ground #78808a") }),
@@ -39,13 +45,13 @@ export const SCI_FI_SURFACES: SurfaceLooks = {
   },
   coolant: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
 
-  apron: { texture: (paint) => asphalt(paint, 0.3) },
+  apron: { texture: () => loadingDeck("ground #747a82", "ground #b28c3a") },
   "hazard-stripe": { texture: (paint) => warningStripes(paint, "ground #32333c"), edge: BOARDWALK },
   void: { texture: (paint) => stars(paint) },
   hull: { wall: (paint) => ({ fronts: hullWall(paint), ...plateTop("ground #6b747e") }) },
 
-  "dark-deck": { texture: (paint) => deckPlates(paint) },
-  scorch: { texture: (paint) => windblown(paint, 52), edge: DRIFTED },
+  "dark-deck": { texture: () => wornDeck("ground #474e59", "rust") },
+  scorch: { texture: (paint) => embers(paint, "ember"), edge: DRIFTED },
   "broken-wall": { wall: (paint) => ({ fronts: hullWall(paint, { torn: true }), ...plateTop(paint) }) },
   breach: { texture: (paint) => stars(paint) },
 };

@@ -14,6 +14,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       strut: "13,19 20,19",
       locker: "3,19 6,19",
     }),
+    mounted: feet({ "emergency-light": "14,25 18,25", strut: "0,9 0,17 35,9 35,20" }),
   },
   "map-sci-fi-habitat-ring": {
     scenery: feet({
@@ -31,6 +32,8 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       console: "16,9",
       canister: "3,8",
     }),
+    // The dark does not return tools.
+    mounted: feet({ strut: "0,8 0,15 19,8 19,15", canister: "21,5", "lab-crate": "21,11" }),
   },
   "map-sci-fi-lower-decks": {
     scenery: feet({
@@ -38,6 +41,24 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       debris: "31,6 8,11 27,11",
       "fallen-strut": "37,6 8,21 27,21",
       "dead-console": "14,6",
+      vent: "4,5 10,8 3,12 11,15 4,19 12,22 24,9 31,12 23,16 33,17 30,21 37,20",
     }),
+    mounted: feet({
+      "emergency-light": "15,7 19,7 15,13 19,13 15,18 19,18 21,25",
+      strut: "0,7 0,14 0,21 39,13 39,20",
+    }),
+    // Bright enough to fight in; what lies ahead shows as lights in the dark.
+    lighting: {
+      ambientColor: "#0b0a1c",
+      ambientOpacity: 1,
+      darkness: 0.55,
+      playerLightRadius: 5.5,
+      followTimeOfDay: false,
+    },
+    lamps: {
+      "lower-concourse-hatch": { color: "#ffb070", radius: 5, intensity: 0.9, flicker: 0 },
+      "stamp-sci-fi-hull-breach-door": { color: "#ffb070", radius: 5, intensity: 0.8, flicker: 0.3 },
+      "lower-breach-captain": { color: "#b9a0ff", radius: 5, intensity: 0.9, flicker: 0.15 },
+    },
   },
 };

@@ -89,6 +89,14 @@ test("scenery stands on its foot and opens no cell", () => {
   expect(walls(composed)).toEqual(["......", "##.#..", "......", ".##...", "....##"]);
 });
 
+test("what is mounted on a wall leaves the wall, and closes nothing", () => {
+  const composed = compose({ mounted: feet({ crate: "1,3 5,4" }) });
+  expect(seen(composed)).toEqual(["......", "...O..", "cc==..", "ccO.cc", "....cc"]);
+  expect(walls(composed)).toEqual(["......", "...#..", "......", ".##...", "......"]);
+  const [, details] = composed.layers;
+  expect(tiles[details!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
+});
+
 test("patches replace drawn ground of their kind, only on open cells of their base", () => {
   const patch = {
     terrain: "test-path",

@@ -1,5 +1,6 @@
 import { EMPTY_TILE, mapIndex } from "../../../../maps/cells";
 import { placeMapStamp } from "../../../../maps/stamp-placement";
+import type { MapStamp } from "../../../../model/map-stamps";
 import type { GameMap } from "../../../../model/maps";
 import type { TileDefinition } from "../../../../model/tilesets";
 import { PACK_ENVIRONMENTS } from "../../environments";
@@ -28,8 +29,17 @@ export function composeScene(
   if (scene.clearings) clearAreas(composed, tiles, scene.clearings);
   removeCompactScenery(composed, tiles);
   if (scene.patches) layPatches(composed, tiles, scene.patches);
-  return scene.scenery.reduce<GameMap>(
-    (furnished, placement) => placeScenery(furnished, plan, packId, placement),
+  const find = ({ name }: SceneryPlacement) => {
+    const stamp = plan.sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
+    if (!stamp) throw new Error(`${map.id}: unknown scenery ${name}`);
+    return stamp;
+  };
+  const pieces = [
+    ...scene.scenery.map((placement) => ({ placement, stamp: find(placement) })),
+    ...(scene.mounted ?? []).map((placement) => ({ placement, stamp: mounted(find(placement)) })),
+  ];
+  return pieces.reduce<GameMap>(
+    (furnished, { placement, stamp }) => placeScenery(furnished, stamp, placement),
     composed,
   );
 }
@@ -99,15 +109,14 @@ function layPatches(map: GameMap, tiles: readonly TileDefinition[], patches: rea
   }
 }
 
+const mounted = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "foreground" })),
+  collisionCells: [],
+});
+
 /** Scenery closes cells but opens none. */
-function placeScenery(
-  map: GameMap,
-  plan: GenreEnvironmentPlan,
-  packId: string,
-  { name, footX, footY }: SceneryPlacement,
-): GameMap {
-  const stamp = plan.sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
-  if (!stamp) throw new Error(`${map.id}: unknown scenery ${name}`);
+function placeScenery(map: GameMap, stamp: MapStamp, { name, footX, footY }: SceneryPlacement): GameMap {
   const x = footX - Math.floor(stamp.width / 2);
   const y = footY - stamp.height + 1;
   if (x < 0 || y < 0 || x + stamp.width > map.width || y + stamp.height > map.height) {

@@ -9,12 +9,16 @@ const scenes = PACK_ENVIRONMENTS.flatMap(({ id, scenery, scenes }) =>
 test.each(scenes)("no piece on $mapId cuts into another", ({ packId, scenery, scene }) => {
   const taken = new Map<string, string>();
   const cuts: string[] = [];
-  for (const { name, footX, footY } of scene.scenery) {
+  const pieces = [
+    ...scene.scenery.map((piece) => ({ ...piece, isMounted: false })),
+    ...(scene.mounted ?? []).map((piece) => ({ ...piece, isMounted: true })),
+  ];
+  for (const { name, footX, footY, isMounted } of pieces) {
     const object = scenery.find(({ id }) => id === `${packId}-${name}`)!;
     const left = footX - Math.floor(object.width / 2);
     const top = footY - object.height + 1;
     for (const { x, y, layer } of planSceneryObject(object, "tileset-test", 0).stamp.cells) {
-      const place = `${left + x},${top + y} ${layer}`;
+      const place = `${left + x},${top + y} ${isMounted ? "foreground" : layer}`;
       if (taken.has(place)) cuts.push(`${name} into ${taken.get(place)} at ${place}`);
       taken.set(place, name);
     }

@@ -78,18 +78,17 @@ const MESS_HALL = room(
   },
 );
 
-/** A planter stands astride the edge of its bed, so the beds are a cell wider than what grows in them. */
 const HYDROPONICS = room(
   "hydroponics",
   "Hydroponics Bay",
   ["habitat", "garden", "green"],
   `
   ##L###L##
-  #gng.gng#
-  #gng.gng#
+  #ggg.ggg#
+  #ngg.ngg#
   #.......#
-  #gng.gng#
-  #gng.gng#
+  #ggg.ggg#
+  #ngg.ngg#
   ####+####
   `,
   HABITAT,

@@ -1,0 +1,115 @@
+import type { Paint } from "../drawing/paints";
+import { pick, plain, SIDE } from "./materials";
+import { windblown } from "./open-grounds";
+import { scatter } from "./scatter";
+import type { Surface } from "./surface";
+
+/** Floors of a station in space. All repeat after two cells, so each carries one landmark of its own and much calm. */
+
+const SCRATCHES = [["2...", ".22.", "...2"], ["22", ".4"], ["4..", ".44"], ["2"]];
+
+/** A plate that stands a little proud of its joints, with cut corners. */
+function plate(ground: Surface, x: number, y: number, width: number, height: number, paint: Paint): void {
+  ground.rect(x, y, width, height, paint, (i, j) => {
+    const [toLeft, toTop, toRight, toBottom] = [i, j, width - 1 - i, height - 1 - j];
+    if (Math.min(toLeft, toRight) + Math.min(toTop, toBottom) < 2) return 2;
+    if (toRight === 0 || toBottom === 0) return 2;
+    return toLeft === 0 || toTop === 0 || toLeft + toTop === 2 ? 4 : 3;
+  });
+}
+
+/** Wide plates around a row of slats and a hatch to the pipes below. */
+export function stationDeck(paint: Paint): Surface {
+  const ground = plain(paint, 2);
+  plate(ground, 1, 1, 39, 39, paint);
+  plate(ground, 1, 41, 39, 22, paint);
+  plate(ground, 41, 1, 22, 39, paint);
+  plate(ground, 41, 41, 22, 22, paint);
+  for (let y = 11; y < 31; y += 5) ground.rect(47, y, 10, 2, paint, (_, j) => (j ? 4 : 2));
+  for (const [x, y] of [
+    [5, 5],
+    [34, 5],
+    [5, 34],
+    [34, 34],
+  ] as const)
+    ground.stamp(x, y, ["2.", ".4"], paint);
+  ground.rect(48, 48, 8, 8, paint, (i, j) => (i === 0 || j === 0 ? 2 : i === 7 || j === 7 ? 4 : 3));
+  return ground;
+}
+
+/** Soft squares of two tones with rounded corners, for rooms in which people go without boots. */
+export function cabinFloor(paint: Paint): Surface {
+  return plain(paint, 2).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    const [i, j] = [x % 32, y % 32];
+    const toCorner = Math.min(i, 30 - i) + Math.min(j, 30 - j);
+    if (i === 31 || j === 31 || toCorner < 3) return 2;
+    if (i === 0 || j === 0) return 4;
+    const isRaised = x < 32 === y < 32;
+    const isRim = isRaised && Math.min(i - 5, 25 - i, j - 5, 25 - j) === 0;
+    return isRim ? (i === 5 || j === 5 ? 4 : 2) : 3;
+  });
+}
+
+/** Bars over a channel, in which a warm pipe and a cold one run along. */
+export function pipeGrating(paint: Paint, pipe: Paint): Surface {
+  const ground = plain(paint, 0);
+  for (let y = 0; y < SIDE; y += 32) {
+    ground
+      .rect(0, y + 8, SIDE, 7, pipe, (i, j) => (i % 32 === 22 ? 0 : [1, 2, 2, 1, 1, 0, 0][j]))
+      .rect(0, y + 21, SIDE, 4, "panel", (_, j) => [2, 1, 1, 0][j]);
+  }
+  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 4, SIDE, paint, (i) => [4, 3, 3, 1][i]);
+  for (let at = 0; at < SIDE; at += 32) {
+    ground.rect(0, at, SIDE, 4, paint, (_, j) => [4, 3, 3, 1][j]).rect(at, 0, 1, SIDE, paint, 2);
+  }
+  return ground;
+}
+
+/** The same plates after years without anybody: scratched, and the lids gone from the channel of the cables. */
+export function wornDeck(paint: Paint, cable: Paint): Surface {
+  const ground = stationDeck(paint);
+  ground.rect(0, 46, SIDE, 11, paint, (_, j) => [1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 4][j]);
+  ground
+    .rect(0, 49, SIDE, 3, cable, (i, j) => (i % 32 === 9 ? 0 : [2, 1, 0][j]))
+    .rect(0, 53, SIDE, 2, "panel", (_, j) => 1 - j);
+  for (const x of [18, 50]) ground.rect(x, 46, 4, 10, paint, (i) => [4, 3, 3, 1][i]);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 15, 71)) {
+    if (ground.level(x, y) === 3) ground.stamp(x, y, pick(SCRATCHES, r), paint);
+  }
+  return ground;
+}
+
+/** Where something burned: what is left glows in the cracks. */
+export function embers(paint: Paint, glow: Paint): Surface {
+  const ground = windblown(paint, 52);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 11, 73)) {
+    ground.stamp(x, y, pick(SCRATCHES, r), glow);
+  }
+  return ground;
+}
+
+/** Heavy plates with sunken rings, to which loads are tied down, and the paint of old bays. */
+export function loadingDeck(paint: Paint, marking: Paint): Surface {
+  const ground = plain(paint, 3);
+  ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    if (x === 63 || y === 63) return 1;
+    return x === 0 || y === 0 ? 4 : 3;
+  });
+  ground.ball(32, 32, 5, 4, paint, (a, b) => (Math.hypot(a, b) > 0.7 ? (a + b < 0 ? 2 : 4) : 2));
+  ground.rect(29, 32, 6, 1, paint, 4);
+  for (const [x, y, right, down] of [
+    [5, 5, 1, 1],
+    [58, 5, -1, 1],
+    [5, 58, 1, -1],
+    [58, 58, -1, -1],
+  ] as const) {
+    for (let step = 0; step < 9; step++) {
+      if (step !== 5)
+        ground.rect(x + step * right, y, 1, 1, marking, 2).rect(x, y + step * down, 1, 1, marking, 2);
+    }
+  }
+  for (const { x, y, r } of scatter(SIDE, SIDE, 15, 77)) {
+    if (ground.level(x, y) === 3) ground.stamp(x, y, pick(SCRATCHES, r), paint);
+  }
+  return ground;
+}
