@@ -3,7 +3,9 @@ import { lightOn } from "./card";
 import type { Worn } from "./portrait";
 import { outline, oval, places, type Shape } from "./shapes";
 
-const HOOD = outline("14,122 12,96 17,66 22,38 40,14 64,4 88,10 104,32 110,64 115,96 114,122 90,112 64,108 38,112");
+const HOOD = outline(
+  "14,122 12,96 17,66 22,38 40,14 64,4 88,10 104,32 110,64 115,96 114,122 90,112 64,108 38,112",
+);
 const OPENING: Shape = oval(62, 61, 27, 39);
 
 /** The dark inside of a hood, behind the head. */
@@ -38,7 +40,9 @@ export const peakedCap =
       tag: "hat",
       tone: (x, y) => (light(x, y) > 0.82 ? 4 : light(x, y) < 0.3 ? 2 : 3),
     });
-    card.line(places("66,8 62,20 60,35"), ramp, 2).shape(oval(67, 8, 3.4, 2.4), ramp, { tag: "hat", tone: 4 });
+    card
+      .line(places("66,8 62,20 60,35"), ramp, 2)
+      .shape(oval(67, 8, 3.4, 2.4), ramp, { tag: "hat", tone: 4 });
     card.shape(outline("18,47 28,38 46,34 66,35 78,41 64,43 44,44 28,50"), ramp, {
       tag: "hat",
       tone: (x, y) => (y > 44 - (x - 30) * 0.05 ? 2 : x < 44 ? 4 : 3),
@@ -69,8 +73,14 @@ export const respirator =
       tag: "band",
       tone: (x, y) => (y < 75 ? 5 : x < 53 ? 4 : x > 68 || y > 90 ? 2 : 3),
     });
-    for (const [x, size] of [[42, 8], [76, 9.4]] as const) {
-      card.shape(oval(x, 88, size, size), "night", { tag: "band", tone: (px, py) => (px + py < x + 82 ? 4 : 3) });
+    for (const [x, size] of [
+      [42, 8],
+      [76, 9.4],
+    ] as const) {
+      card.shape(oval(x, 88, size, size), "night", {
+        tag: "band",
+        tone: (px, py) => (px + py < x + 82 ? 4 : 3),
+      });
       card.shape(oval(x, 88, size * 0.52, size * 0.52), ramp, { tag: "band", tone: 2 });
     }
     card.shape(oval(57, 84, 4.4, 4), "night", { tag: "band", tone: 3 });
@@ -81,7 +91,9 @@ export const headphones =
   (ramp: RampName): Worn =>
   (card) => {
     const band: Shape = (x, y) =>
-      y < 58 && Math.hypot((x - 64) / 37, (y - 52) / 46) < 1 && Math.hypot((x - 64) / 32.4, (y - 54) / 41) > 1;
+      y < 58 &&
+      Math.hypot((x - 64) / 37, (y - 52) / 46) < 1 &&
+      Math.hypot((x - 64) / 32.4, (y - 54) / 41) > 1;
     card.shape(band, ramp, { tag: "hat", tone: (x) => (x < 54 ? 5 : x < 80 ? 4 : 2) });
     card.shape(oval(33, 62, 4.6, 10), ramp, { tag: "hat", tone: 4 });
     card.shape(oval(92, 62, 8.4, 12), ramp, { tag: "hat", tone: (x) => (x < 92 ? 4 : 2) });

@@ -11,16 +11,23 @@ export const lapels =
   (ramp: RampName, depth = 126): Worn =>
   (card) => {
     const text = `50,98 40,101 38,110 45,112 42,116 62,${depth} 60,112 54,102`;
-    for (const points of onBothSides(text)) card.shape(blob(points, [2, 3, 4, 5]), ramp, { tag: "scarf", tone: planes(48, 82, 0) });
+    for (const points of onBothSides(text))
+      card.shape(blob(points, [2, 3, 4, 5]), ramp, { tag: "scarf", tone: planes(48, 82, 0) });
   };
 
 /** A shirt in the opening of a coat, and what hangs over it. */
 export const shirtFront =
   (ramp: RampName, tie?: RampName): Worn =>
   (card) => {
-    card.shape(outline("48,98! 82,98! 66,132! 63,132!"), ramp, { tag: "body", tone: (x) => (x > 70 ? 2 : 3) });
+    card.shape(outline("48,98! 82,98! 66,132! 63,132!"), ramp, {
+      tag: "body",
+      tone: (x) => (x > 70 ? 2 : 3),
+    });
     if (!tie) return;
-    card.shape(outline("61,103! 69,103! 67,110! 71,126 65,132 59,126 63,110!"), tie, { tag: "scarf", tone: (x) => (x > 66 ? 2 : 4) });
+    card.shape(outline("61,103! 69,103! 67,110! 71,126 65,132 59,126 63,110!"), tie, {
+      tag: "scarf",
+      tone: (x) => (x > 66 ? 2 : 4),
+    });
   };
 
 /** A closed collar that stands up. */
@@ -67,7 +74,10 @@ export const suitRing =
       tag: "scarf",
       tone: (x, y) => (y < 101 - Math.abs(x - 64) * 0.1 ? 1 : x < 52 ? 5 : x < 66 ? 4 : x < 84 ? 3 : 2),
     });
-    card.shape(outline("55,120! 75,120! 73,127! 57,127!"), lit, { tag: "scarf", tone: (x) => (x < 62 ? 5 : 3) });
+    card.shape(outline("55,120! 75,120! 73,127! 57,127!"), lit, {
+      tag: "scarf",
+      tone: (x) => (x < 62 ? 5 : 3),
+    });
   };
 
 /** Strips of cloth wound round the body. */
@@ -90,7 +100,10 @@ export const straps =
 export const crossStrap =
   (ramp: RampName): Worn =>
   (card) =>
-    card.shape(outline("86,98! 94,102! 50,134! 40,134!"), ramp, { tag: "scarf", tone: (x, y) => (x + y * 0.6 > 146 ? 2 : 3) });
+    card.shape(outline("86,98! 94,102! 50,134! 40,134!"), ramp, {
+      tag: "scarf",
+      tone: (x, y) => (x + y * 0.6 > 146 ? 2 : 3),
+    });
 
 /** One riveted plate, on the right shoulder. */
 export const scrapPlate =
@@ -101,7 +114,12 @@ export const scrapPlate =
       tag: "scarf",
       tone: (x, y) => (light(x, y) > 0.8 ? 4 : light(x, y) > 0.3 ? 3 : 2),
     });
-    for (const [x, y] of [[14, 112], [12, 122], [30, 105], [36, 118]] as const)
+    for (const [x, y] of [
+      [14, 112],
+      [12, 122],
+      [30, 105],
+      [36, 118],
+    ] as const)
       card.shape(oval(x, y, 1.6, 1.6), "steel", { line: null, tone: 4 });
   };
 
