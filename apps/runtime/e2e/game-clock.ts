@@ -22,6 +22,8 @@ export async function stopClock(page: Page): Promise<void> {
     // Movements on screen go by the calendar, and never backwards.
     const calendar = Date.parse("2100-01-01");
     Date.now = () => calendar + now;
+    // Presses grow stale by this one, however long the machine takes for a frame.
+    performance.now = () => now;
     const { port1, port2 } = new MessageChannel();
     const everythingSettles = () =>
       new Promise<void>((resolve) => {

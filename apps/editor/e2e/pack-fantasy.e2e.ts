@@ -1,0 +1,32 @@
+import { afterAll, expect, it } from "vitest";
+import type { Editor } from "./driver";
+import { progress, saveAndLoad, startPackGame } from "./pack-game";
+
+let editor: Editor | undefined;
+
+afterAll(() => editor?.close());
+
+it("puts the Grey King of High Fantasy back to bed, and comes out of the barrow again", async () => {
+  const game = await startPackGame("High Fantasy");
+  editor = game.editor;
+  const { player, complaints } = game;
+  const { page } = editor;
+
+  await player.use("map-fantasy-greenhollow-greenhollow-elder");
+  await player.use("stamp-fantasy-thatched-cottage-door-2");
+  await player.use("stamp-fantasy-smithy-smith");
+  await player.use("stamp-fantasy-smithy-crate");
+  await player.use("forge-street-door");
+  await player.use("greenhollow-barrow-gate");
+  await player.use("stamp-fantasy-dungeon-cell-bed");
+  await saveAndLoad(page, player);
+  expect(await progress(page)).toMatchObject({ mapId: "map-fantasy-barrow", money: 12 });
+
+  await player.use("barrow-grey-king");
+  expect((await progress(page)).items).toContain("item-fantasy-flame-brand");
+  await saveAndLoad(page, player);
+  await player.use("stamp-fantasy-crypt-chamber-chest");
+  await player.use("barrow-surface-gate");
+  expect((await progress(page)).mapId).toBe("map-fantasy-greenhollow");
+  expect(complaints).toEqual([]);
+});

@@ -1,0 +1,44 @@
+import { mkdtemp } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import { createProject } from "./create-project";
+import { type Editor, launchEditor } from "./driver";
+import { createScriptedPlayer, type ScriptedPlayer } from "./scripted-player/scripted-player";
+import { startPlaytest } from "./start-playtest";
+
+interface PackGame {
+  editor: Editor;
+  player: ScriptedPlayer;
+  /** What the page has complained about, to be empty at the end. */
+  complaints: string[];
+}
+
+/** A new project that begins with a genre pack, played from its first step. The name is the pack's. */
+export async function startPackGame(pack: string): Promise<PackGame> {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-pack-"));
+  const editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const complaints: string[] = [];
+  editor.page.on("pageerror", ({ message }) => complaints.push(message));
+  await createProject(editor.page, { pack });
+  await editor.page.getByRole("toolbar", { name: "Map tools" }).waitFor();
+  await startPlaytest(editor.page);
+  return { editor, player: await createScriptedPlayer(editor.page), complaints };
+}
+
+/** Saves with the key for it, and goes on from there as someone does who comes back the next day. */
+export async function saveAndLoad(page: Page, player: ScriptedPlayer): Promise<void> {
+  await page.keyboard.press("F5");
+  await page.getByText("Saved to slot 1.").waitFor();
+  await page.keyboard.press("F9");
+  await page.getByText("Loaded slot 1.").waitFor();
+  await player.goOn();
+}
+
+/** What the player has come to. */
+export function progress(page: Page) {
+  return page.evaluate(() => {
+    const { currentMapId, currency, inventory } = window.halvaneGame!.state;
+    return { mapId: currentMapId, money: currency, items: Object.keys(inventory) };
+  });
+}

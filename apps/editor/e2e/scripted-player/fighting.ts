@@ -1,0 +1,69 @@
+import type { EnemyAttack } from "@halvane/runtime/core/game-world";
+import { hold, keysTowards, press } from "./key-presses";
+import { scene } from "./running-game";
+
+/** A human sees a blow coming this long after it has begun. */
+const NOTICES_AFTER_MS = 260;
+const STRIKING_DISTANCE = 36;
+const SAFE_DISTANCE = 64;
+/** Blows that he dares after one of the foe's. */
+const BLOWS = 3;
+const HURT_SHARE = 0.4;
+const DRINKS_EVERY_MS = 1500;
+
+const noticedAt = new WeakMap<EnemyAttack, number>();
+let blowsLeft = BLOWS;
+let wasStriking = false;
+let drankAt = 0;
+
+/** Waits for the foe's blow behind the shield, strikes back, and drinks when it hurts. A few frames of it. */
+export async function fight(): Promise<void> {
+  const { world, time } = scene();
+  const { player, combat, enemyVisuals } = world;
+  const hero = combat?.combatants[0];
+  if (!player || !hero || world.finishingBattle) {
+    hold();
+    return window.playFrames(4);
+  }
+  const foes = enemyVisuals
+    .filter(({ combatant }) => combatant.alive)
+    .map((foe) => {
+      const [x, y] = [foe.object.x - player.x, foe.object.y - player.y];
+      return { ...foe, x, y, distance: Math.hypot(x, y) };
+    })
+    .sort((one, other) => one.distance - other.distance);
+  if (hero.hp < hero.stats.maxHp * HURT_SHARE && time.now - drankAt > DRINKS_EVERY_MS) {
+    drankAt = time.now;
+    press("Digit1");
+  }
+  const isStriking = world.playerSwing !== undefined;
+  if (wasStriking && !isStriking) blowsLeft -= 1;
+  wasStriking = isStriking;
+
+  for (const { attack, x, y, distance } of foes) {
+    if (!attack || (attack.resolved && !attack.release)) continue;
+    const noticed = noticedAt.get(attack) ?? time.now + NOTICES_AFTER_MS;
+    noticedAt.set(attack, noticed);
+    if (time.now < noticed || (distance > SAFE_DISTANCE * 2 && !attack.release)) continue;
+    blowsLeft = BLOWS;
+    const blast = attack.release?.blastPoint;
+    if (blast) {
+      hold(...keysTowards(x || 1, y));
+      if (time.now - noticed < 40) press("KeyR");
+    } else if (time.now - noticed < 40) hold(...keysTowards(x, y));
+    else hold("KeyF");
+    return window.playFrames(2);
+  }
+  const [nearest] = foes;
+  if (!nearest) hold();
+  else if (blowsLeft > 0) {
+    hold(...keysTowards(nearest.x, nearest.y));
+    if (nearest.distance < STRIKING_DISTANCE && !isStriking) press("Space");
+  } else if (nearest.distance < SAFE_DISTANCE) hold(...keysTowards(-nearest.x, -nearest.y));
+  else {
+    hold();
+    // Whoever waits too for long has to be fetched.
+    blowsLeft = nearest.attack ? 0 : 1;
+  }
+  return window.playFrames(3);
+}

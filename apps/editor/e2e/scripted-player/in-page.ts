@@ -1,0 +1,111 @@
+import { fight } from "./fighting";
+import { hold, keysTowards, press } from "./key-presses";
+import { isFreeToWalk, scene } from "./running-game";
+import { isShut, wayTo } from "./way";
+
+/** A talk may end for a moment before an event goes on. */
+const QUIET_FRAMES = 16;
+const STUCK_FRAMES = 200;
+const TRIES = 40;
+const REACH = 1.1;
+/** In the middle of a cell the body is clear of all walls round it; its feet are the lower end. */
+const FEET_ABOVE_EDGE = 0.25;
+const FRAMES = 2;
+
+/** The page types its texts by the true clock, whatever the game's says. */
+const breathe = () => new Promise((resolve) => setTimeout(resolve, 5));
+
+/** Fights, and reads what is said, until the player can walk again. `answer` counts the choices from 0. */
+async function goOn(answer = 0): Promise<void> {
+  for (let quiet = 0; quiet < QUIET_FRAMES; quiet = isFreeToWalk() ? quiet + FRAMES : 0) {
+    const { world } = scene();
+    if (world.gameOver) throw new Error("The party has lost.");
+    const choice = document.querySelectorAll<HTMLElement>(".runtime-dialogue__choice")[answer];
+    const speaks = document.querySelector(".runtime-dialogue:not([hidden])");
+    const trades = document.querySelector(".runtime-shop");
+    if (choice) choice.click();
+    else if (speaks) press("Enter");
+    else if (trades) press("Escape");
+    else if (world.battleMode) {
+      await fight();
+      continue;
+    }
+    if (speaks || trades) await breathe();
+    hold();
+    await window.playFrames(FRAMES);
+  }
+}
+
+/** Uses what is nearest, and reads and fights to the end of it. */
+async function interact(answer?: number): Promise<void> {
+  hold();
+  await window.playFrames(FRAMES);
+  press("KeyE");
+  await window.playFrames(FRAMES);
+  await goOn(answer);
+}
+
+/** First onto the line between two cells, then along it: corners catch whoever cuts them. */
+async function stepTo(column: number, row: number): Promise<boolean> {
+  for (let frames = 0; frames < STUCK_FRAMES; frames += FRAMES) {
+    if (!isFreeToWalk()) return false;
+    const { x, y } = scene().state.playerPosition;
+    const [dx, dy] = [column - x, row - FEET_ABOVE_EDGE - y];
+    if (Math.hypot(dx, dy) < 0.2) return true;
+    const [far, aside] = Math.abs(dx) > Math.abs(dy) ? [dx, dy] : [dy, dx];
+    const leads = Math.abs(aside) > 0.15 ? aside : far;
+    hold(
+      ...keysTowards(leads === dx ? dx : 0, leads === dx ? 0 : dy),
+      ...(leads === far ? ["ShiftLeft"] : []),
+    );
+    await window.playFrames(FRAMES);
+  }
+  return false;
+}
+
+/** Through fights and talks that come in between. A way that leads to another map ends there. */
+async function walkWhere(isThere: (column: number, row: number) => boolean): Promise<void> {
+  const { currentMapId } = scene().state;
+  for (let tries = 0; tries < TRIES; tries += 1) {
+    await goOn();
+    if (scene().state.currentMapId !== currentMapId) return;
+    const way = wayTo(isThere);
+    if (!way) break;
+    let arrived = true;
+    for (const cell of way) {
+      const shut = isShut(cell) && cell !== way[0];
+      if (shut) await interact();
+      arrived = !shut && (await stepTo(...cell));
+      if (!arrived) break;
+    }
+    hold();
+    if (arrived) return;
+  }
+  const { state } = scene();
+  throw new Error(`There is no way on ${state.currentMapId} from ${JSON.stringify(state.playerPosition)}.`);
+}
+
+/** From the middle of one cell to whatever stands in the next. */
+const LEANING_FRAMES = 6;
+
+/** Walks up to an event, uses it, and goes on until the player can walk again. */
+async function use(eventId: string, answer?: number): Promise<void> {
+  const { map, world, state } = scene();
+  /** From here to there, in cells. */
+  const awayFrom = (column: number, row: number) => {
+    const visual = world.eventVisuals.find(({ event }) => event.id === eventId);
+    if (!visual) throw new Error(`${eventId} isn't on ${map!.id}.`);
+    const { x, y } = visual.object;
+    return [x / map!.tileWidth - 0.5 - column, y / map!.tileHeight - 1 - row] as const;
+  };
+  await walkWhere((column, row) => Math.hypot(...awayFrom(column, row)) < REACH);
+  hold(...keysTowards(...awayFrom(state.playerPosition.x, state.playerPosition.y)));
+  await window.playFrames(LEANING_FRAMES);
+  await interact(answer);
+}
+
+window.scriptedPlayer = {
+  goOn,
+  use,
+  walkTo: (x, y) => walkWhere((column, row) => column === x && row === y),
+};
