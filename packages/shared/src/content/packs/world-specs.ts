@@ -39,6 +39,7 @@ export interface GenreStampThing {
   action?: string;
   activeAction?: string;
   speaker?: string;
+  portraitAssetId?: string;
   text?: string;
   gold?: number;
   /** The thing of the same room that a switch turns on. */
@@ -67,6 +68,7 @@ export interface GenreFoeSpec {
   spriteAssetId: string;
   enemyIds: string[];
   text?: string;
+  portraitAssetId?: string;
   victoryAudioAssetId?: string;
   action?: string;
 }

@@ -1,3 +1,4 @@
+import type { EventCommand } from "../../../model/commands";
 import type { EventPage, MapEvent } from "../../../model/map-events";
 import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
@@ -6,6 +7,13 @@ const REACH = 1.25;
 /** The least that a record allows. */
 const NO_REACH = 0.25;
 const VICTORY_VOLUME = 0.8;
+
+/** What somebody says, under their face if they have one. */
+export const speechOf = (
+  speaker: string,
+  { text, portraitAssetId }: Pick<GenreFoeSpec, "text" | "portraitAssetId">,
+): EventCommand[] =>
+  text ? [{ type: "showText", speaker, text, ...(portraitAssetId && { portraitAssetId }) }] : [];
 
 export const doorPages = (
   eventId: string,
@@ -42,7 +50,7 @@ export const doorEvent = (door: GenreDoorSpec, eventId: string, x: number, y: nu
 
 /** Somebody who fights where he stands, once. */
 export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: number): MapEvent {
-  const { name, spriteAssetId, text, enemyIds, victoryAudioAssetId: fanfare } = foe;
+  const { name, spriteAssetId, enemyIds, victoryAudioAssetId: fanfare } = foe;
   return {
     id: eventId,
     name,
@@ -62,7 +70,7 @@ export function foeEvent(foe: GenreFoeSpec, eventId: string, x: number, y: numbe
         priority: "same",
         collision: true,
         commands: [
-          ...(text ? [{ type: "showText" as const, speaker: name, text }] : []),
+          ...speechOf(name, foe),
           { type: "startBattle", enemyIds: [...enemyIds], battleMode: "on-map" },
           ...(fanfare
             ? [

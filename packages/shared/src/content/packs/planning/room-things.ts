@@ -1,6 +1,7 @@
 import type { EventCommand } from "../../../model/commands";
 import type { EventPage, MapEvent } from "../../../model/map-events";
 import type { GenreStampThing } from "../world-specs";
+import { speechOf } from "./map-events";
 
 type Role = GenreStampThing["role"];
 
@@ -42,7 +43,7 @@ export function pagesFor(eventId: string, thing: GenreStampThing): EventPage[] {
   const restingAction = thing.action ?? resting;
   const activeAction = thing.activeAction ?? active ?? restingAction;
   const speaker = thing.speaker ?? (thing.role === "person" ? thing.name : "");
-  const speech: EventCommand[] = thing.text ? [{ type: "showText", speaker, text: thing.text }] : [];
+  const speech = speechOf(speaker, thing);
   const first = (suffix: string, name: string, commands: EventCommand[]): EventPage => ({
     ...basePage(`${eventId}-${suffix}`, name, thing, restingAction),
     commands,

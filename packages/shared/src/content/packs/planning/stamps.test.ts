@@ -124,6 +124,7 @@ it.each<[string, Partial<GenreStampThing>, unknown[]]>([
   ["readable", {}, [say("")]],
   ["decor", {}, []],
   ["person", {}, [say("Ann")]],
+  ["person", { portraitAssetId: "ann" }, [{ ...say("Ann"), portraitAssetId: "ann" }]],
   ["person", { speaker: "A voice" }, [say("A voice")]],
 ])("lets a %s do its work (%o)", (role, fields, commands) => {
   const thing = { id: "it", name: "Ann", text: "Hm.", role, ...fields } as GenreStampThing;

@@ -1,13 +1,15 @@
 import type { MapEncounter } from "../../../model/maps";
 import { audioAssetId, type GenreAudioSpec } from "../../starter/audio/track-plan";
 import type { GenreIconSpec, GenreObjectSpec } from "../art-specs";
-import { objectAssetId, packCharacterSheetAssetId } from "../pack-paths";
+import { objectAssetId, packCharacterPortraitAssetId, packCharacterSheetAssetId } from "../pack-paths";
 import type { GenreStampThing } from "../world-specs";
 
 /** Builds what stands in the rooms and on the maps of one pack, and the specs of its icons and objects. */
 export function packThings(packId: string) {
   const objectSheet = (objectId: string) => objectAssetId(`${packId}-${objectId}`);
   const castSheet = (characterId: string) => packCharacterSheetAssetId(packId, characterId);
+
+  const portrait = (characterId: string) => packCharacterPortraitAssetId(packId, characterId);
 
   const thing = (
     id: string,
@@ -22,6 +24,7 @@ export function packThings(packId: string) {
     name,
     role: "person",
     spriteAssetId: castSheet(character),
+    portraitAssetId: portrait(character),
     text,
   });
 
@@ -49,7 +52,7 @@ export function packThings(packId: string) {
     extra: Partial<GenreObjectSpec> = {},
   ): GenreObjectSpec => ({ id: `${packId}-${id}`, name, shape, color, ...extra });
 
-  return { objectSheet, castSheet, thing, person, encounter, icon, object };
+  return { objectSheet, castSheet, portrait, thing, person, encounter, icon, object };
 }
 
 /** The asset ids of a pack's tracks by the names that its maps call them. */

@@ -5,7 +5,7 @@ import { FANTASY_TRACK } from "../audio";
 import { CRYPT } from "../legends";
 import { BRAZIER } from "../things";
 
-const { objectSheet, castSheet, encounter } = packThings("fantasy");
+const { objectSheet, castSheet, encounter, portrait } = packThings("fantasy");
 
 export const BARROW_MAP: GenreMapSpec = {
   id: "map-fantasy-barrow",
@@ -76,6 +76,7 @@ export const BARROW_MAP: GenreMapSpec = {
         id: "barrow-grey-king",
         name: "The Grey King",
         spriteAssetId: castSheet("dark-knight"),
+        portraitAssetId: portrait("dark-knight"),
         enemyIds: ["enemy-fantasy-dark-knight"],
         text: "I have laid forty-one places. Sit down.",
         victoryAudioAssetId: FANTASY_TRACK.victory,

@@ -4,7 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { MODERN_TRACK } from "../audio";
 import { BACK_LOT } from "../legends";
 
-const { objectSheet, castSheet, encounter } = packThings("modern");
+const { objectSheet, castSheet, encounter, portrait } = packThings("modern");
 
 export const CAR_PARK_MAP: GenreMapSpec = {
   id: "map-modern-car-park",
@@ -68,6 +68,7 @@ export const CAR_PARK_MAP: GenreMapSpec = {
         id: "carpark-foreman",
         name: "The Foreman",
         spriteAssetId: castSheet("foreman"),
+        portraitAssetId: portrait("foreman"),
         enemyIds: ["enemy-modern-foreman"],
         text: "He lays a spirit level across your shoulders and reads the bubble. \"Thought so. You're the bit that's sticking up.\"",
         victoryAudioAssetId: MODERN_TRACK.sorted,

@@ -4,7 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { POST_APOC_TRACK } from "../audio";
 import { DEEP } from "../legends";
 
-const { objectSheet, castSheet, encounter } = packThings("post-apoc");
+const { objectSheet, castSheet, encounter, portrait } = packThings("post-apoc");
 
 export const UNDERWORKS_MAP: GenreMapSpec = {
   id: "map-post-apoc-deep",
@@ -68,6 +68,7 @@ export const UNDERWORKS_MAP: GenreMapSpec = {
         id: "deep-overseer",
         name: "The Overseer",
         spriteAssetId: castSheet("overseer"),
+        portraitAssetId: portrait("overseer"),
         enemyIds: ["enemy-post-apoc-overseer"],
         text: 'He writes the time in a swollen book, hangs it on his belt and lifts the hammer. "Back inside. Nobody leaves until I am relieved."',
         victoryAudioAssetId: POST_APOC_TRACK.held,

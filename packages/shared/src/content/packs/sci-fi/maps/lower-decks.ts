@@ -4,7 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { SCI_FI_TRACK } from "../audio";
 import { DERELICT } from "../legends";
 
-const { objectSheet, castSheet, encounter } = packThings("sci-fi");
+const { objectSheet, castSheet, encounter, portrait } = packThings("sci-fi");
 
 export const LOWER_MAP: GenreMapSpec = {
   id: "map-sci-fi-lower-decks",
@@ -68,6 +68,7 @@ export const LOWER_MAP: GenreMapSpec = {
         id: "lower-breach-captain",
         name: "Captain Ruane",
         spriteAssetId: castSheet("breach-captain"),
+        portraitAssetId: portrait("breach-captain"),
         enemyIds: ["enemy-sci-fi-breach-captain"],
         text: "The radio at his ear isn't plugged in. He hears it out, nods, and turns to you. \"It says you've come to hang up.\"",
         victoryAudioAssetId: SCI_FI_TRACK.secured,
