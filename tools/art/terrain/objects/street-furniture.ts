@@ -1,28 +1,47 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
+import { foliage } from "./foliage";
 import { box, drum } from "./shapes";
 import { trough } from "./station";
 
 /** What a town of today puts on its streets. */
 
-/** Slats on a frame of iron. */
+/** Slats on a frame of iron, between two tubs of flowers. */
 export function parkBench(paint: Paint): Surface {
   const result = new Surface(96, 64);
-  for (const x of [8, 82]) {
-    result
-      .rect(x, 10, 5, 48, "steel", (i) => [4, 3, 2, 1, 0][i])
-      .rect(x - 2, 33, 9, 4, "steel", (_, j) => 5 - j);
+  const seat = new Surface(96, 64);
+  for (const x of [25, 68]) seat.rect(x, 22, 3, 36, "steel", (i, j) => (j > 22 ? 3 : 4) - i);
+  for (const y of [23, 28, 33])
+    seat.rect(23, y, 50, 4, paint, (i, j) => [6, 4, 3, 1][j]! - ((i + y * 3) % 29 < 1 ? 1 : 0));
+  seat.rect(22, 38, 52, 9, paint, (_, j) => [6, 5, 5, 2, 5, 5, 2, 4, 1][j]);
+  for (const x of [23, 70]) seat.rect(x, 36, 3, 4, "steel", (_, j) => 6 - j).rect(x, 47, 3, 12, "steel", 3);
+  result.blit(seat.outline(), 0, 0).floorShadow(24, 57, 48, 4);
+  for (const x of [1, 75]) {
+    const tub = new Surface(96, 64);
+    box(tub, x, 38, 20, 6, 15, "pave");
+    const flowers = new Surface(96, 64);
+    foliage(
+      flowers,
+      [
+        [x + 10, 30, 9],
+        [x + 6, 35, 7],
+        [x + 14, 35, 7],
+      ],
+      "leaf",
+      6,
+      { bias: 0.35 },
+    );
+    result.blit(tub.outline(), 0, 0).blit(flowers.outline(), 0, 0);
+    for (const [i, j] of [
+      [5, 30],
+      [11, 25],
+      [14, 33],
+      [8, 37],
+    ] as const)
+      result.stamp(x + i, j, ["5.", "45"], i % 2 ? "ruby" : "gold");
   }
-  for (const y of [10, 18, 26])
-    result.rect(4, y, 88, 6, paint, (i, j) => [6, 5, 4, 3, 2, 1][j]! - ((i + y * 3) % 41 < 2 ? 1 : 0));
-  for (const [y, height] of [
-    [36, 5],
-    [42, 5],
-    [48, 6],
-  ] as const)
-    result.rect(3, y, 90, height, paint, (_, j) => (j === 0 ? 6 : j === height - 1 ? 1 : 4));
-  return result.outline().floorShadow(6, 58, 86, 5);
+  return result.contact(12, 60, 11, 3).contact(86, 60, 11, 3);
 }
 
 /** A bin under a small hood, with a flap. */

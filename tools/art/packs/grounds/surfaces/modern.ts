@@ -23,6 +23,15 @@ function roadLine(paint: Paint, road: Paint): Surface {
   return result;
 }
 
+/** In stripes, as wide as the mower, with the daisies that it has missed. */
+function mownGrass(paint: Paint): Surface {
+  const result = grass(1, paint);
+  result.shade(0, 0, 32, 64, 1);
+  for (const { x, y, r } of scatter(64, 64, 19, 5))
+    result.stamp(x, y, r < 0.5 ? ["6"] : [".6", "6x"], "bone", { x: ["gold", 5] });
+  return result;
+}
+
 function brokenGlass(paint: Paint, ground: Paint): Surface {
   const result = asphalt(ground, 1);
   for (const { x, y, r } of scatter(64, 64, 6, 71)) {
@@ -35,7 +44,7 @@ export const MODERN_SURFACES: SurfaceLooks = {
   asphalt: { texture: (paint) => asphalt(paint) },
   pavement: { texture: (paint) => pavers(paint), edge: KERB },
   "road-line": { texture: (paint, paintOf) => roadLine(paint, paintOf("asphalt")) },
-  verge: { texture: (paint) => grass(1, paint) },
+  verge: { texture: mownGrass },
   "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...smoothTop("ground #a9a7a4") }) },
   shopfront: { texture: (paint) => shopFront(paint) },
 

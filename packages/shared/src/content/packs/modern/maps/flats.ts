@@ -18,11 +18,11 @@ export const FLATS_MAP: GenreMapSpec = {
   battleMusic: MODERN_TRACK.trouble,
   layout: drawing(`
     ######################
-    ##yy##yy##yy##yy##yy##
+    ##yy##yyyyyyyyy##yyy##
     #....................#
     #....................#
     #.b.b.b.......V.V.V..#
-    #N..................N#
+    #N##..............##N#
     #....................#
     #....................#
     #...................k#
@@ -42,7 +42,7 @@ export const FLATS_MAP: GenreMapSpec = {
     `),
   legend: {
     ...FLAT,
-    N: cell("floorboards", LIGHT),
+    N: cell("floorboards", "plaster-wall", LIGHT),
     V: cell(
       "floorboards",
       bed("Two phone books under the low legs, and it's flat as a pond. You sleep, and nothing hurts."),

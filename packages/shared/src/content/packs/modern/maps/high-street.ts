@@ -33,16 +33,16 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
     #..................................#
     #..A............................K..#
     #.............p....p...............#
-    #..nGGGGGG..GGGG..GGGGG..GGGGGGGn..#
-    #..GGGGGGG..GGGG..GGGGG..GGGGGGGG..#
-    #..GGGGGGG..GGGG..GGGGG..GGGGGGGG..#
-    #..GGGGGGG..G..e..e..GG..GGGGGGGG..#
-    #..GGGGGGG..G........GG..GGGGGGGG..#
-    #..GGGGGGG..GGGG..GGGGG..GGGGGGGG..#
-    #..nGGGGGG..GGGG..GGGGG..GGGGGGGn..#
+    #..nGGGGG...GGGG..GGGGG.GGGGGGGGn..#
+    #..GGGGGG...GGGG..GGGGG.GGG...GGG..#
+    #..GGGGGG...GGGG..GGGGG.GG.....GG..#
+    #..GGGGGG...G..e..e..GG........GG..#
+    #..GGGGGG...G........GG.GG.....GG..#
+    #..GGGGGG...GGGG..GGGGG.GGG...GGG..#
+    #..nGGGGG...GGGG..GGGGG.GGGGGGGGn..#
     #..............N...................#
     #..................................#
-    #.......p.C..............p.........#
+    #.......##C##...........p..........#
     ####################################
     `),
   legend: {

@@ -35,8 +35,8 @@ export const PRECINCT_MAP: GenreMapSpec = {
     #..K.......R.......Y.#
     #....................#
     #........#..#........#
-    #........#D.#........#
-    #mmmmmmmm#..#mmmmmmmm#
+    #........#D##........#
+    #mmmmmmmm####mmmmmmmm#
     ######################
     `),
   legend: {

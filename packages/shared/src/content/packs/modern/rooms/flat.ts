@@ -59,7 +59,7 @@ const LIVING_ROOM = room(
   #yyyyyyy#
   #kk...v.#
   #.......#
-  #..rrr..#
+  #..rrr..y
   #.srrrs.#
   #n.....n#
   ####+####
