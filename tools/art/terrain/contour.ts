@@ -44,7 +44,7 @@ const WEIGHTS = [-1, 0, 1].map((cell) =>
  * The cells are blurred and cut at one half: staircases melt into curves. Both materials of a pair get tiles,
  * and the outline runs through both. It needs all 256 masks.
  */
-export function softOutline(mask: number, centerInside = true): Outline {
+export function softOutline(mask: number, centerInside = true, overlap = OVERLAP): Outline {
   const cells = AUTOTILE_MASK_BITS.filter(({ bit }) => ((mask & bit) !== 0) === centerInside).map(
     ({ row, column }) => [column, row] as const,
   );
@@ -52,7 +52,7 @@ export function softOutline(mask: number, centerInside = true): Outline {
   return (x, y) => {
     let share = 0;
     for (const [column, row] of cells) share += WEIGHTS[column]![x + REACH]! * WEIGHTS[row]![y + REACH]!;
-    return (0.5 - share) * SOFTNESS * 2.5 - OVERLAP;
+    return (0.5 - share) * SOFTNESS * 2.5 - overlap;
   };
 }
 

@@ -176,6 +176,34 @@ export function scrub(paint: Paint, seed = 55): Surface {
   return ground;
 }
 
+/** One ground with holes through which another shows; a dark rim on the near side makes it lie on top. */
+export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, seed = 67): Surface {
+  const [coarse, fine] = [torusNoise(SIDE, 16, seed), torusNoise(SIDE, 4, seed + 1)];
+  const isBare = (x: number, y: number) => coarse(x, y) + 0.3 * fine(x, y) > bare;
+  for (let y = 0; y < SIDE; y++) {
+    for (let x = 0; x < SIDE; x++) {
+      if (isBare(x, y)) ground.putFrom(x, y, below, x, y);
+      else if (isBare(x, y + 1)) ground.put(x, y, rim, 1);
+    }
+  }
+  return ground;
+}
+
+/** Earth that many feet have trodden: pale where they go, with straw from their boots. */
+export function trodden(ground: Surface, straw: Paint, seed = 69): Surface {
+  for (const { x, y, r } of scatter(SIDE, SIDE, 19, seed)) {
+    ground.stamp(x, y, pick([["44.", "..4"], ["..4", "44."], [".4", "4."], ["444"]], r), straw);
+  }
+  return ground;
+}
+
+/** Cracked slabs as wide as the pattern. */
+export const pouredSlabs = (paint: Paint): Surface =>
+  asphalt(paint, 0.6).rect(0, 0, SIDE, SIDE, paint, (x, y) => {
+    if (x === SIDE - 1 || y === SIDE - 1) return 2;
+    return x === 0 || y === 0 ? 4 : null;
+  });
+
 /** Straw that lies crossed and pressed flat. */
 export function strawMat(paint: Paint, seed = 57): Surface {
   const ground = plain(paint, 3);

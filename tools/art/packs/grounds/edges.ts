@@ -64,3 +64,7 @@ export const FRAYED: Edge = {
   outline: { inset: 4, radius: 8 },
   style: (ground, loose) => drift(ground.texture, loose.texture),
 };
+
+/** Like `CREEPING` and `DRIFTED`, for grounds that meet a third one. */
+export const CREEPING_ALONE: Edge = { ...CREEPING, outline: { inset: 2 } };
+export const DRIFTED_ALONE: Edge = { ...DRIFTED, outline: { inset: 2 } };

@@ -59,10 +59,12 @@ export function groundPainter(packId: string, materials: readonly GenreMaterial[
     const isInside = material(id).edge !== undefined;
     const [inside, outside] = isInside ? [material(id), material(under)] : [material(under), material(id)];
     const { outline, style } = inside.edge!;
-    const line =
-      outline === "soft"
-        ? outlineFor(`${isInside} ${mask}`, () => softOutline(mask, isInside))
-        : outlineFor(`${id} ${mask}`, () => insetOutline(mask, outline.inset, outline.radius));
+    if (!isInside && outline !== "soft") return plain(outside, phase);
+    const line = outlineFor(outline === "soft" ? `${isInside} ${mask}` : `${id} ${mask}`, () => {
+      if (outline === "soft") return softOutline(mask, isInside);
+      const { inset, radius } = outline;
+      return radius === undefined ? softOutline(mask, true, -inset) : insetOutline(mask, inset, radius);
+    });
     const ground = ({ texture, paint }: PreparedMaterial) => ({ texture: texture!, paint });
     return contourTile(line, phase, style(ground(outside), ground(inside)));
   }

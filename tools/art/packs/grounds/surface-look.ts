@@ -12,8 +12,11 @@ interface Ground {
 }
 
 export interface Edge {
-  /** Soft edges are shared with the ground around them; set ones keep within their own cells. */
-  readonly outline: "soft" | { readonly inset: number; readonly radius: number };
+  /**
+   * Soft edges are shared with the ground around them; the others keep within their own cells, so that any ground may
+   * lie beside them. Without a radius their outline is as soft.
+   */
+  readonly outline: "soft" | { readonly inset: number; readonly radius?: number };
   readonly style: (outside: Ground, inside: Ground) => ContourStyle;
 }
 

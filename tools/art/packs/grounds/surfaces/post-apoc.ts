@@ -1,20 +1,23 @@
 import { setts } from "../../../terrain/built-floors";
 import { dirt, planks, water } from "../../../terrain/materials";
 import {
-  asphalt,
   brokenRoad,
   crackedEarth,
   plantedRows,
+  pouredSlabs,
   puffballs,
   scrub,
   strawMat,
+  trodden,
+  tufted,
   windblown,
+  worn,
 } from "../../../terrain/open-grounds";
 import { puddles } from "../../../terrain/puddles";
 import { brickWall, canvasWall, corrugatedWall, masonryWall, scrapWall } from "../../../terrain/wall-fronts";
 import { boardedWindow } from "../../../terrain/wall-openings";
 import { plateTop, slabTop, smoothTop, timberTop } from "../../../terrain/wall-tops";
-import { BOARDWALK, CREEPING, DRIFTED, FRAYED, TILLED } from "../edges";
+import { BOARDWALK, CREEPING_ALONE, DRIFTED_ALONE, FRAYED, TILLED } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
 export const POST_APOC_SURFACES: SurfaceLooks = {
@@ -26,12 +29,14 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
     texture: (paint, paintOf) => puddles(windblown(paintOf("ash")), water(0, 6, paint), paint),
   },
 
-  "packed-dirt": { texture: (paint) => dirt(3, paint) },
+  "packed-dirt": {
+    texture: (paint, paintOf) => tufted(trodden(dirt(3, paint), paintOf("boardwalk")), paintOf("plot")),
+  },
   boardwalk: { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   plot: { texture: (paint, paintOf) => plantedRows(paint, paintOf("packed-dirt")), edge: TILLED },
   corrugate: { wall: (paint) => ({ fronts: corrugatedWall(paint), ...plateTop(paint) }) },
 
-  concrete: { texture: (paint) => asphalt(paint, 0.6) },
+  concrete: { texture: (paint) => pouredSlabs(paint) },
   "salvage-boards": { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
   strawmat: { texture: (paint) => strawMat(paint) },
   "tarp-wall": {
@@ -39,17 +44,20 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   },
   "boarded-window": { texture: (paint, paintOf) => boardedWindow(paint, paintOf("tarp-wall")) },
 
-  "broken-road": { texture: (paint) => brokenRoad(paint) },
-  "ash-drift": { texture: (paint) => windblown(paint, 50), edge: DRIFTED },
-  weedbreak: { texture: (paint) => scrub(paint, 56), edge: CREEPING },
+  "broken-road": { texture: (paint, paintOf) => tufted(brokenRoad(paint), paintOf("weedbreak")) },
+  "ash-drift": { texture: (paint) => windblown(paint, 50), edge: DRIFTED_ALONE },
+  weedbreak: {
+    texture: (paint, paintOf) => worn(scrub(paint, 56), brokenRoad(paintOf("broken-road")), paint),
+    edge: CREEPING_ALONE,
+  },
   "ruined-wall": { wall: (paint) => ({ fronts: brickWall(paint, "slab"), ...slabTop(paint) }) },
 
-  "wet-stone": { texture: (paint) => setts(paint) },
+  "wet-stone": { texture: (paint, paintOf) => tufted(setts(paint), paintOf("growth")) },
   growth: {
     texture: (paint, paintOf) => puffballs(scrub(paint, 58), paintOf("spores"), 66, 0.3),
-    edge: CREEPING,
+    edge: CREEPING_ALONE,
   },
-  silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED },
+  silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED_ALONE },
   "tunnel-wall": {
     wall: (paint) => ({ fronts: masonryWall(paint, { width: 32, height: 16 }), ...slabTop(paint) }),
   },

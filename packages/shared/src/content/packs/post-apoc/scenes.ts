@@ -6,6 +6,10 @@ const WEEDS = { terrain: "post-apoc-weedbreak", base: "post-apoc-broken-road" };
 const GROWTH = { terrain: "post-apoc-growth", base: "post-apoc-wet-stone" };
 const SILT = { terrain: "post-apoc-silt", base: "post-apoc-wet-stone" };
 
+const LAMPLIGHT = { color: "#ffd9a0", radius: 5, intensity: 1, flicker: 0 };
+/** Late sun, and lamps that are lit already. */
+const WARM = "#ff9a3c";
+
 /** By map id. */
 export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
   "map-post-apoc-commons": {
@@ -21,6 +25,12 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "salvage-shelf": "28,9",
       "dead-tree": "3,10",
     }),
+    mounted: feet({
+      "hung-lantern": "9,2 11,2 0,9 0,18 0,24 35,9 35,16 35,19",
+      notice: "28,1",
+      "dead-tree": "15,25",
+    }),
+    lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
   },
   "map-post-apoc-longhouse": {
     scenery: feet({
@@ -29,6 +39,8 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       stove: "19,7",
       "supply-crate": "3,7",
     }),
+    mounted: feet({ "hung-lantern": "4,1 16,1 9,17 12,17", notice: "8,1 12,1" }),
+    lighting: { ambientColor: WARM, ambientOpacity: 0.14 },
   },
   "map-post-apoc-old-town": {
     scenery: feet({
@@ -41,6 +53,9 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       signpost: "16,19",
       "dead-tree": "20,18",
     }),
+    mounted: feet({ "hung-lantern": "0,11 0,14 9,21 13,21", "dead-tree": "4,21" }),
+    weather: { kind: "ash", intensity: 1 },
+    lighting: { ambientColor: "#18202c", ambientOpacity: 0.18 },
     patches: [
       {
         ...WEEDS,
@@ -92,6 +107,24 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       sump: "28,15",
       cage: "6,20",
     }),
+    mounted: feet({
+      "hung-lantern": "5,5 14,3 21,3 26,8 30,12 12,13 0,8 0,18 39,11 39,20 21,25",
+      fungus: "9,5 27,5 8,13 18,22 33,18 3,22",
+      stalagmite: "10,25 26,25 36,25",
+      cage: "13,19",
+    }),
+    lighting: {
+      ambientColor: "#04100e",
+      ambientOpacity: 1,
+      darkness: 0.4,
+      playerLightRadius: 7,
+      followTimeOfDay: false,
+    },
+    lamps: {
+      "deep-commons-hatch": LAMPLIGHT,
+      "deep-overseer": LAMPLIGHT,
+      "stamp-post-apoc-fungus-chamber-door": LAMPLIGHT,
+    },
     patches: [
       {
         ...GROWTH,
