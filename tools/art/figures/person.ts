@@ -192,6 +192,7 @@ function kneelInstead(stance: Pose): Pose {
 
 /** A staff or spear is carried upright beside the body; a swinging arm would hide it. */
 const POLE_HAND: Vector = [-10, 7.4, 8];
+const UPRIGHT: Vector = [-0.12, 1, 0.12];
 
 /** A drawn blade points up ahead of the body, where it is seen from every side. */
 const READY = { rightHand: [-9.4, 3.4, 6.4], blade: [-0.5, 0.8, 0.5] } as const;
@@ -199,7 +200,8 @@ const READY = { rightHand: [-9.4, 3.4, 6.4], blade: [-0.5, 0.8, 0.5] } as const;
 /** A swinging arm would hide what it carries, or seem to stab the bearer. */
 function carry(look: Look, action: string, steps: Pose): Pose {
   if (!/\b(idle|walk|run)$/.test(action)) return steps;
-  if (look.holdsPole) return { ...steps, lean: steps.lean / 2, twist: steps.twist / 2, rightHand: POLE_HAND };
+  if (look.holdsPole)
+    return { ...steps, lean: steps.lean / 2, twist: steps.twist / 2, rightHand: POLE_HAND, blade: UPRIGHT };
   if (!look.weapon?.(action)) return steps;
   const [x, y, z] = steps.leftHand;
   return { ...steps, ...(look.ready ?? READY), leftHand: [x, y, z * 0.4] };

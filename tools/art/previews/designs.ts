@@ -28,11 +28,12 @@ const [packId = "fantasy", ...words] = process.argv.slice(2);
 const pack = PACKS.find(({ id }) => id === packId);
 if (!pack) throw new Error(`There is no pack "${packId}".`);
 
-const named = GENERATED_CHARACTER_ACTIONS.filter(({ id }) =>
-  words.some((word) => word.split(",").includes(id)),
-);
+// "guard" is somebody and something to do: who is in the pack goes first.
+const figures = [...pack.characters, ...pack.creatures].map(({ id }) => id);
+const ids = words.filter((word) => figures.includes(word));
+const shown = words.filter((word) => !ids.includes(word)).flatMap((word) => word.split(","));
+const named = GENERATED_CHARACTER_ACTIONS.filter(({ id }) => shown.includes(id));
 const actions = named.length > 0 ? named : [{ id: "idle", frames: 1 }];
-const ids = words.filter((word) => !named.some(({ id }) => word.split(",").includes(id)));
 const isWanted = ({ id }: { readonly id: string }) => ids.length === 0 || ids.includes(id);
 
 const layout = characterSheetLayout();

@@ -1,4 +1,4 @@
-import { ball, rod, type Solid, tube } from "../../figures/solid/solids";
+import { ball, hoop, rod, type Solid, tube } from "../../figures/solid/solids";
 import { childFrame, type Frame, type Vector } from "../../figures/solid/vectors";
 import { ACCENT, type Stage } from "./stage";
 
@@ -37,7 +37,7 @@ export function drawRotor(
 ): void {
   const turn = pose.collapse > 0.6 ? 30 : pose.stride * 300 + pose.bob * 50 + place[0] * 8 + place[2] * 3;
   const hub = childFrame(frame, place);
-  put(`${id}-ring`, hub, "iron", [ring(radius, 0.75)], { group: id, weight: 1.5, light: 0.2 });
+  put(`${id}-ring`, hub, "iron", [hoop(radius, 0.75)], { group: id, weight: 1.5, light: 0.2 });
   const blades = [0, 1].map((index): Solid => {
     const angle = ((turn + index * 90) * Math.PI) / 180;
     const end: Vector = [Math.sin(angle) * radius, 0, Math.cos(angle) * radius];
@@ -46,9 +46,3 @@ export function drawRotor(
   put(`${id}-blades`, hub, "steel", blades, { group: id, weight: 1.3, light: 0.3 });
   put(`${id}-hub`, hub, "night", [tube([-1.4, 0.8], [1.2, 1.2], [1, 1])], { group: id });
 }
-
-const ring = (radius: number, thickness: number): Solid => ({
-  center: [0, 0, 0],
-  radius: radius + thickness,
-  distance: (x, y, z) => Math.hypot(Math.hypot(x, z) - radius, y) - thickness,
-});

@@ -14,6 +14,8 @@ export interface Arms {
   readonly gear?: readonly Garment[];
   /** Long enough to be carried upright. */
   readonly isPole?: boolean;
+  /** Spells leave from it. */
+  readonly isFocus?: boolean;
   /** Too wide to be carried in the hand. */
   readonly isBow?: boolean;
 }
@@ -109,6 +111,11 @@ const stab = (weapon: Garment, length: number, more: Partial<Arms> = {}): Arms =
 });
 const gun = (weapon: Garment): Arms => ({ attack: shoot, weapon });
 
+const CARRIED = spear({ length: 11, back: 9 });
+const LEVELLED = spear({ length: 10, back: 7 });
+/** A frame has no room for a levelled spear: its rear half is hidden behind the arm. */
+const halfHeld: Garment = (figure) => (figure.pose.blade[1] > 0.9 ? CARRIED : LEVELLED)(figure);
+
 export const ARMS = {
   fists: { attack: punch },
   claws: { attack: inFour(blows.claws) },
@@ -119,11 +126,12 @@ export const ARMS = {
   machete: swing(sword({ length: 12, width: 1.7, blade: "iron", hilt: "bark" })),
   dagger: stab(sword({ length: 9, width: 1.1 }), 8),
   knife: stab(sword({ length: 8, width: 1.1, hilt: "ink" }), 7),
-  spear: stab(spear({ length: 8, back: 8 }), 5, { isPole: true }),
-  staff: swing(staff({ wood: "bark", gem: "glow", length: 0.72 }), { isPole: true }),
-  holyStaff: swing(staff({ wood: "blond", gem: "gold", length: 0.72 }), { isPole: true }),
+  spear: stab(halfHeld, 5, { isPole: true }),
+  staff: swing(staff({ wood: "bark", gem: "glow", length: 0.72 }), { isPole: true, isFocus: true }),
+  holyStaff: swing(staff({ wood: "blond", gem: "gold", length: 0.72 }), { isPole: true, isFocus: true }),
   cursedStaff: swing(staff({ wood: "obsidian", gem: "violet", isSkull: true, length: 0.72 }), {
     isPole: true,
+    isFocus: true,
   }),
   bow: { attack: loose, weapon: bow({ wood: "leather", tip: "gold" }), gear: [quiver], isBow: true },
   axe: swing(tools.axe),

@@ -5,6 +5,7 @@ import { PERSON, ROBED } from "../../figures/cast";
 import { facesOf, SKULL_FACES } from "../../figures/face-features";
 import type { Look } from "../../figures/figure";
 import type { HairStyle } from "../../figures/wardrobe/hair";
+import { crown } from "../../figures/wardrobe/headwear";
 import { traces } from "../../figures/wardrobe/traces";
 import { ACCESSORIES } from "./accessories";
 import { ARMS, type Arms } from "./arms";
@@ -46,7 +47,7 @@ export function lookOf(design: CharacterDesign, role: Role): Look {
   const accessory = ACCESSORIES[parts.accessory];
   const beard = BEARDS[parts.face];
   const isLong = top?.isLong || parts.bottom === "longskirt";
-  const { weapon, gear = [], isPole, isBow }: Arms = ARMS[role.arms];
+  const { weapon, gear = [], isPole, isFocus, isBow }: Arms = ARMS[role.arms];
   const isSkeleton = role.kind === "skeleton";
   return {
     ...(isLong ? ROBED : PERSON),
@@ -77,10 +78,14 @@ export function lookOf(design: CharacterDesign, role: Role): Look {
       ...(role.isArmed ? gear : []),
       traces,
     ],
-    headwear: [...(beard ? [beard] : []), ...(accessory?.headwear ?? [])],
+    headwear: [
+      ...(beard ? [beard] : []),
+      ...(accessory?.headwear ?? []),
+      ...(role.wearsCrown ? [crown("gold")] : []),
+    ],
     weapon: (action) =>
       FIGHTING.test(action) ||
-      (isPole && action === "cast") ||
+      (isFocus && action === "cast") ||
       (role.isArmed && !isBow && !EMPTY_HANDED.test(action))
         ? weapon
         : undefined,

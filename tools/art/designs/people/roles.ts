@@ -27,9 +27,10 @@ export interface Role {
   readonly kind?: "skeleton" | "machine";
   /** Whoever lives by the sword has it in hand everywhere; others draw it for the fight. */
   readonly isArmed?: boolean;
+  readonly wearsCrown?: boolean;
 }
 
-type More = Pick<Role, "isWoman" | "kind">;
+type More = Omit<Role, "arms" | "temper" | "age">;
 const role = (arms: ArmsName, temper: Temper, age: Age, more: More = {}): Role => ({
   arms,
   temper,
@@ -46,7 +47,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     mage: role("staff", "curious", "grown", WOMAN),
     cleric: role("holyStaff", "kind", "young", WOMAN),
     rogue: role("dagger", "sly", "grown", WOMAN),
-    guard: role("spear", "stern", "grown"),
+    guard: role("spear", "stern", "grown", { isArmed: true }),
     smith: role("sledge", "cheerful", "aged"),
     innkeeper: role("fists", "merry", "grown", WOMAN),
     farmer: role("fists", "kind", "aged"),
@@ -54,7 +55,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     bandit: role("axe", "fierce", "grown"),
     brigand: role("bow", "grim", "grown"),
     skeleton: role("rustySword", "fierce", "old", { kind: "skeleton" }),
-    "dark-knight": role("greatsword", "grim", "old"),
+    "dark-knight": role("greatsword", "grim", "old", { wearsCrown: true }),
     cultist: role("cursedStaff", "timid", "young"),
   },
   "sci-fi": {
@@ -100,7 +101,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     elder: role("fists", "kind", "old", WOMAN),
     cook: role("fists", "merry", "grown"),
     trader: role("fists", "bold", "aged", WOMAN),
-    watcher: role("spear", "timid", "young"),
+    watcher: role("spear", "timid", "young", { isArmed: true }),
     scribe: role("fists", "curious", "young"),
     stray: role("knife", "timid", "grown"),
     raider: role("machete", "fierce", "grown"),
@@ -116,5 +117,5 @@ const FOE = role("machete", "grim", "grown");
 
 export function roleOf(packId: string, { id, tags }: Pick<GenrePackCharacter, "id" | "tags">): Role {
   const known = CAST[packId]?.[id] ?? (tags.includes("enemy") ? FOE : STRANGER);
-  return { ...known, isArmed: ARMED_TAGS.some((tag) => tags.includes(tag)) };
+  return { isArmed: ARMED_TAGS.some((tag) => tags.includes(tag)), ...known };
 }

@@ -4,6 +4,7 @@ import type { BrowShapeName } from "../../figures/portraits/brows";
 import type { EyeShapeName } from "../../figures/portraits/eyes";
 import type { HairStyleName } from "../../figures/portraits/hair";
 import type { HeadShapeName } from "../../figures/portraits/head";
+import { crown } from "../../figures/portraits/headwear";
 import type { MarkName } from "../../figures/portraits/marks";
 import { machineFace, skullFace } from "../../figures/portraits/masks";
 import type { MouthName } from "../../figures/portraits/mouths";
@@ -96,7 +97,7 @@ export function sitterOf(design: CharacterDesign, role: Role, name: string): Sit
   const { temper, age, isWoman = false, kind } = role;
   const choose = tasteOf(name);
   const { brows, mouth, tilt } = EXPRESSIONS[temper];
-  const { collar = [], headwear, behind } = SITTERS_ACCESSORIES[parts.accessory] ?? {};
+  const { collar = [], headwear = [], behind } = SITTERS_ACCESSORIES[parts.accessory] ?? {};
   const dress = dressSitter(parts.top, parts.body);
   const wearsHat = parts.accessory === "hat" || parts.accessory === "cap";
   const hair = wearsHat ? "covered" : parts.accessory === "hood" ? "hooded" : (HAIR[parts.hair] ?? "none");
@@ -132,7 +133,7 @@ export function sitterOf(design: CharacterDesign, role: Role, name: string): Sit
     wearsHat,
     clothes: dress.clothes,
     collar: [...dress.collar, ...collar],
-    headwear,
+    headwear: [...headwear, ...(role.wearsCrown ? [crown("gold", "scarlet")] : [])],
     behind,
   };
 }

@@ -83,3 +83,16 @@ export const spectacles =
     }
     card.line(places("54,64 57,63 60,64"), ramp, 3).line(places("78,63 88,60"), ramp, 2);
   };
+
+/** Five points on a ring, and a stone in the middle one. */
+export const crown =
+  (ramp: RampName, stone: RampName): Worn =>
+  (card) => {
+    card.shape(
+      outline("34,38! 29,12! 43,22! 47,4! 58,18! 67,-2! 75,18! 87,4! 89,22! 102,12! 97,38! 66,31"),
+      ramp,
+      { tag: "hat", tone: (x, y) => (x > 84 ? 2 : y > 29 || x < 46 ? 4 : 3) },
+    );
+    card.line(places("36,33 50,28 66,26 82,28 95,33"), ramp, 5, 1, ["hat"]);
+    card.shape(oval(66, 20, 3.6, 4.4), stone, { tag: "hat", tone: (x, y) => (x + y < 85 ? 5 : 3) });
+  };

@@ -48,6 +48,13 @@ export function rod(from: Vector, to: Vector, startRadius: number, endRadius = s
   };
 }
 
+/** A thin ring that lies level. */
+export const hoop = (radius: number, thickness: number): Solid => ({
+  center: [0, 0, 0],
+  radius: radius + thickness,
+  distance: (x, y, z) => Math.hypot(Math.hypot(x, z) - radius, y) - thickness,
+});
+
 export function box(center: Vector, half: Vector, rounding = 0.5): Solid {
   return {
     center,

@@ -130,3 +130,18 @@ export const wreath =
       { group: "wreath" },
     );
   };
+
+/** A ring of points round the brow. */
+export const crown =
+  (ramp: RampName): Garment =>
+  ({ put, head }) => {
+    const points = Array.from({ length: 7 }, (_, index) => {
+      const angle = (index / 7) * Math.PI * 2;
+      const [x, z] = [Math.sin(angle), Math.cos(angle)];
+      return rod([x * 9.2, 5, z * 8.8 - 0.6], [x * 10, 9.6, z * 9.6 - 0.6], 1.9, 0.5);
+    });
+    put("crown", head, ramp, [tube([3.4, 6.4], [9.8, 9.6], [9.6, 9.4], { z: -0.6, topZ: -0.6 }), ...points], {
+      group: "crown",
+      light: 0.1,
+    });
+  };

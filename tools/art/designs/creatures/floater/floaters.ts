@@ -1,5 +1,5 @@
 import { snapToPixels } from "../../../figures/solid/camera";
-import { ball, cutWhere, rod, type Solid } from "../../../figures/solid/solids";
+import { ball, cutWhere, hoop, rod, type Solid } from "../../../figures/solid/solids";
 import { childFrame, type Frame, placeIn, type Vector, WORLD } from "../../../figures/solid/vectors";
 import { ACCENT, type DrawBody, headFrame, SIDES, type Stage } from "../stage";
 
@@ -158,12 +158,6 @@ const paintOrb: DrawBody = (stage) => {
     back: [3, 0, -3].map((z) => placeIn(orb, [0, 7, z])),
   };
 };
-
-const hoop = (radius: number, thickness: number): Solid => ({
-  center: [0, 0, 0],
-  radius: radius + thickness,
-  distance: (x, y, z) => Math.hypot(Math.hypot(x, z) - radius, y) - thickness,
-});
 
 /** A dark star with an eye in it. */
 const paintMote: DrawBody = (stage) => {
