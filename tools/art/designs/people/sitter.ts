@@ -1,5 +1,6 @@
 import type { CharacterDesign } from "@halvane/shared/content/designs/people/character-design";
 import { createRandom } from "../../drawing/random";
+import type { BeardName } from "../../figures/portraits/beards";
 import type { BrowShapeName } from "../../figures/portraits/brows";
 import type { EyeShapeName } from "../../figures/portraits/eyes";
 import type { HairStyleName } from "../../figures/portraits/hair";
@@ -65,6 +66,13 @@ const NOSES: Readonly<Record<Age, readonly NoseName[]>> = {
   old: ["long", "hooked", "bulbous"],
 };
 
+const WOMENS_NOSES: readonly NoseName[] = ["small", "upturned", "straight"];
+
+const NECKS: Readonly<Record<string, number>> = { slim: 8.4, average: 10, broad: 13 };
+const BEARDS: Readonly<Record<string, BeardName>> = { beard: "full", moustache: "moustache" };
+/** Headgear that sits on the crown and hides all above the temples. */
+const HATS = ["hat", "cap"];
+
 const YEARS: Readonly<Record<Age, readonly MarkName[]>> = {
   young: ["blush"],
   grown: [],
@@ -88,52 +96,70 @@ function tasteOf(name: string): <Choice>(choices: readonly Choice[]) => Choice {
   return (choices) => choices[Math.floor(random() * choices.length)]!;
 }
 
+type Choose = ReturnType<typeof tasteOf>;
+
+function hairOf({ hair, accessory }: CharacterDesign["parts"]): HairStyleName {
+  if (hair === "") return "none";
+  if (accessory === "hood") return "hooded";
+  return HATS.includes(accessory) ? "covered" : (HAIR[hair] ?? "none");
+}
+
+/** Women's brows are fine unless they say something that only their shape can. */
+function browsOf({ temper, isWoman }: Role): BrowShapeName {
+  const { brows } = EXPRESSIONS[temper];
+  if (!isWoman || brows === "worried" || brows === "cunning") return brows;
+  return brows === "stern" ? "calm" : "fine";
+}
+
+function marksOf(face: string, age: Age, choose: Choose): readonly MarkName[] {
+  const isFreckled = age === "young" && choose([true, false]);
+  return [
+    ...YEARS[age],
+    ...(face === "scar" || face === "stubble" ? ([face] as const) : []),
+    ...(isFreckled ? (["freckles"] as const) : []),
+  ];
+}
+
+const MASKS = {
+  skeleton: skullFace("own-body", "own-eyes"),
+  machine: machineFace("own-body", "own-accessory"),
+};
+
 /**
  * Who sits for the portrait of a designed person: the hair, beard, skin, clothes and headgear of the design, the temper
  * and age of the role, and a head and nose that follow from the name.
  */
-export function sitterOf(design: CharacterDesign, role: Role, name: string): Sitter {
-  const { parts } = design;
+export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): Sitter {
   const { temper, age, isWoman = false, kind } = role;
   const choose = tasteOf(name);
-  const { brows, mouth, tilt } = EXPRESSIONS[temper];
+  const { mouth, tilt } = EXPRESSIONS[temper];
   const { collar = [], headwear = [], behind } = SITTERS_ACCESSORIES[parts.accessory] ?? {};
   const dress = dressSitter(parts.top, parts.body);
-  const wearsHat = parts.accessory === "hat" || parts.accessory === "cap";
-  const hair = wearsHat ? "covered" : parts.accessory === "hood" ? "hooded" : (HAIR[parts.hair] ?? "none");
-  const marks: MarkName[] = [...YEARS[age]];
-  if (parts.face === "scar") marks.push("scar");
-  if (parts.face === "stubble") marks.push("stubble");
-  if (age === "young" && choose([true, false])) marks.push("freckles");
+  const heads = isWoman ? WOMENS_HEADS : HEADS;
+  const noses = isWoman && age !== "old" ? WOMENS_NOSES : NOSES[age];
   return {
     skin: "own-body",
-    head:
-      kind === "skeleton" ? "gaunt" : choose((isWoman ? WOMENS_HEADS : HEADS)[parts.body] ?? HEADS.average!),
-    hair: parts.hair === "" || kind === "skeleton" ? "none" : hair,
+    head: choose(heads[parts.body] ?? heads.average!),
+    hair: hairOf(parts),
     hairColor: "own-hair",
     eyes: eyesOf(parts.eyes, role),
     eyeColor: "own-eyes",
-    brows:
-      isWoman && brows !== "worried" && brows !== "cunning" ? (brows === "stern" ? "calm" : "fine") : brows,
-    nose: choose(isWoman && age !== "old" ? (["small", "upturned", "straight"] as const) : NOSES[age]),
+    brows: browsOf(role),
+    nose: choose(noses),
     mouth,
     hasLashes: isWoman,
-    beard: parts.face === "beard" ? "full" : parts.face === "moustache" ? "moustache" : undefined,
+    beard: BEARDS[parts.face],
     beardColor: "own-face",
-    marks: kind ? [] : marks,
+    marks: marksOf(parts.face, age, choose),
     isOld: age === "old",
-    mask:
-      kind === "skeleton"
-        ? skullFace("own-body", "own-eyes")
-        : kind === "machine"
-          ? machineFace("own-body", "own-accessory")
-          : undefined,
-    neck: kind === "skeleton" ? 5 : ({ slim: 8.4, broad: 13 }[parts.body] ?? 10),
+    neck: NECKS[parts.body],
     posture: { tilt, x: Math.sign(tilt), y: age === "old" ? 4 : parts.body === "broad" ? -1 : 1 },
-    wearsHat,
+    wearsHat: HATS.includes(parts.accessory),
     clothes: dress.clothes,
     collar: [...dress.collar, ...collar],
     headwear: [...headwear, ...(role.wearsCrown ? [crown("gold", "scarlet")] : [])],
     behind,
+    ...(kind && { mask: MASKS[kind], marks: [], isOld: false }),
+    ...(kind === "skeleton" && { head: "gaunt", hair: "none", neck: 5 }),
   };
 }
