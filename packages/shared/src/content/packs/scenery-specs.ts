@@ -66,6 +66,8 @@ export interface MapScene {
   scenery: readonly SceneryPlacement[];
   /** Things fixed to walls: they show in front of the wall and of people, and close no cell. */
   mounted?: readonly SceneryPlacement[];
+  /** Ferns, rubble: what people walk through. */
+  groundCover?: readonly SceneryPlacement[];
   patches?: readonly GroundPatch[];
   /** Areas that lose what is drawn there and get plain ground, for houses to stand on. */
   clearings?: { terrain: string; width: number; height: number; at: readonly Cell[] };

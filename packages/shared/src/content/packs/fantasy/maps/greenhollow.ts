@@ -41,7 +41,7 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
     Wggggggggg.ggggggggggggggggggggggggW
     Wggggggggg.ggggggggggggggggggggggggW
     W..........ggggggggggggggggggggggggW
-    W...WBW....ggggggggggggggggggggggggW
+    WgggWBWggggggggggggggggggggggggggggW
     WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW
     `),
   legend: {

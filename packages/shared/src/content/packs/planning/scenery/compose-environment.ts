@@ -35,7 +35,10 @@ export function composeScene(
     return stamp;
   };
   const pieces = [
-    ...scene.scenery.map((placement) => ({ placement, stamp: find(placement) })),
+    ...[...scene.scenery, ...(scene.groundCover ?? [])].map((placement) => ({
+      placement,
+      stamp: find(placement),
+    })),
     ...(scene.mounted ?? []).map((placement) => ({ placement, stamp: mounted(find(placement)) })),
   ];
   return pieces.reduce<GameMap>(

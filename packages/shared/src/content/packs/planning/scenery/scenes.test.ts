@@ -10,7 +10,7 @@ test.each(scenes)("no piece on $mapId cuts into another", ({ packId, scenery, sc
   const taken = new Map<string, string>();
   const cuts: string[] = [];
   const pieces = [
-    ...scene.scenery.map((piece) => ({ ...piece, isMounted: false })),
+    ...[...scene.scenery, ...(scene.groundCover ?? [])].map((piece) => ({ ...piece, isMounted: false })),
     ...(scene.mounted ?? []).map((piece) => ({ ...piece, isMounted: true })),
   ];
   for (const { name, footX, footY, isMounted } of pieces) {
