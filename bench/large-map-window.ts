@@ -71,13 +71,49 @@ async function stroke(editor: OpenEditor): Promise<void> {
   await mouse.up();
 }
 
+/** From the key to the picture. */
+async function undoShift(editor: OpenEditor): Promise<number> {
+  const { page } = editor;
+  await shiftMap(editor);
+  // The author looks at what was done.
+  await page.waitForTimeout(SETTLED_AFTER_MS);
+  const undone = page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const map = document.querySelector<HTMLCanvasElement>(".map-surface canvas")!;
+        const sample = new OffscreenCanvas(32, 24).getContext("2d", { willReadFrequently: true })!;
+        let pressedAt = 0;
+        let shifted = "";
+        window.addEventListener(
+          "keydown",
+          ({ key }) => {
+            if (key === "z") pressedAt = performance.now();
+          },
+          true,
+        );
+        const watch = setInterval(() => {
+          sample.drawImage(map, 0, 0, 32, 24);
+          const now = sample.getImageData(0, 0, 32, 24).data.join();
+          if (pressedAt === 0) shifted = now;
+          else if (now !== shifted) {
+            clearInterval(watch);
+            resolve(performance.now() - pressedAt);
+          }
+        });
+      }),
+  );
+  await page.keyboard.press("Control+z");
+  return undone;
+}
+
 export const benches: Bench[] = [
   inWindow("until a 2048² map is whole after its first picture", 300, mapAppearing),
+  inWindow("undo a change to all of a 2048² map, until it is seen", 60, undoShift),
   inWindow("longest pause of the page after shifting a 2048² map", LONGEST_PAUSE_MS, async (editor) => {
     await shiftMap(editor);
     return longestPause(editor, () => recoveryWritten(editor, Date.now()));
   }),
-  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 500, async (editor) => {
+  inWindow("processor time of a stroke on a 2048² map, recovery copy included", 300, async (editor) => {
     const before = processorMs(editor.process.pid!);
     await stroke(editor);
     await recoveryWritten(editor, Date.now());

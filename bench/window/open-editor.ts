@@ -1,8 +1,9 @@
-import { mkdtemp, rm, stat } from "node:fs/promises";
+import { mkdir, mkdtemp, rm, stat, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { dirname, join } from "node:path";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import type { Page } from "playwright-core";
+import { PNG } from "pngjs";
 import { type Editor, launchEditor } from "../../apps/editor/e2e/driver";
 import { PROJECT_FILENAME } from "../../apps/editor/src/host/project/project-index";
 import { recoveryCopyFiles } from "../../apps/editor/src/host/project/recovery-copy-files";
@@ -11,6 +12,7 @@ import type { Bench } from "../bench";
 import { appears } from "./appears";
 
 const ROUNDS = 3;
+const LARGE_MAP_TILESET = "tileset-large-0";
 /** Longer than this, and the hand feels that the page does not follow. */
 export const LONGEST_PAUSE_MS = 100;
 const WAITING = { timeout: 300_000 };
@@ -31,8 +33,7 @@ export function inWindow(
     limitMs,
     rounds: ROUNDS,
     async prepare() {
-      const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
-      await saveProject(rootPath, createLargeProject(), { backup: false });
+      const rootPath = await writeLargeProject();
       const editor = { ...(await launchEditor()), rootPath };
       await editor.answerDialog([join(rootPath, PROJECT_FILENAME)]);
       await editor.page.getByRole("button", { name: /Open Existing Project/ }).click();
@@ -50,6 +51,30 @@ export function inWindow(
       };
     },
   };
+}
+
+const SHEET = "assets/tilesets/large.png";
+
+/** With the tiles' picture: without it maps are drawn in plain colours, and nothing is read for them. */
+async function writeLargeProject(): Promise<string> {
+  const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
+  const project = createLargeProject();
+  const tileset = project.tilesets.find(({ id }) => id === LARGE_MAP_TILESET)!;
+  const { columns, tiles, tileWidth, tileHeight } = tileset;
+  const sheet = new PNG({
+    width: columns * tileWidth,
+    height: Math.ceil(tiles.length / columns) * tileHeight,
+  });
+  for (let index = 0; index < sheet.data.length; index += 4) {
+    sheet.data.writeUInt32BE(((index * 7919) % 0xffffff) * 256 + 255, index);
+  }
+  const hero = project.assets.find(({ type }) => type === "image")!;
+  project.assets.push({ ...hero, id: "asset-large-tiles", category: "tilesets", path: SHEET, metadata: {} });
+  tileset.assetId = "asset-large-tiles";
+  await mkdir(dirname(join(rootPath, SHEET)), { recursive: true });
+  await writeFile(join(rootPath, SHEET), PNG.sync.write(sheet));
+  await saveProject(rootPath, project, { backup: false });
+  return rootPath;
 }
 
 const mapTools = (page: Page) => page.getByRole("toolbar", { name: "Map tools" });

@@ -154,7 +154,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       set({
         openedProject: { ...openedProject, bundle },
         dirty: true,
-        ...recordEdit(state, before, bundle, label, groupKey),
+        ...recordEdit(state, before, label, groupKey),
       });
       queueMapValidation(bundle, (validationIssues) => {
         if (get().openedProject?.bundle === bundle) set({ validationIssues });
@@ -168,13 +168,13 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       const bundle = produce(before, (draft) => {
         recipe(draft as ProjectBundle);
       });
-      commit(bundle, recordEdit(state, before, bundle, label, groupKey));
+      commit(bundle, recordEdit(state, before, label, groupKey));
     },
 
     replaceBundle(bundle, label) {
       const state = get();
       if (!state.openedProject) return;
-      commit(bundle, recordEdit(state, state.openedProject.bundle, bundle, label));
+      commit(bundle, recordEdit(state, state.openedProject.bundle, label));
     },
 
     undo() {

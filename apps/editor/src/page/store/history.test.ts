@@ -23,14 +23,14 @@ it("takes back whole changes of a huge map, and forgets the oldest before they f
   let history = EMPTY_HISTORY;
   for (let fill = 0; fill < FILLS; fill += 1) {
     const isFlood = fill % 2 === 0;
-    history = recordEdit(history, isFlood ? grass : water, isFlood ? water : grass, "Fill");
+    history = recordEdit(history, isFlood ? grass : water, "Fill");
   }
   const steps = history.historyPast.length;
   expect(steps).toBeGreaterThan(FILLS / 2);
   expect(steps).toBeLessThan(FILLS);
 
   // A deleted map comes back with its cells, and goes again.
-  history = recordEdit(history, water, project, "Delete map");
+  history = recordEdit(history, water, "Delete map");
   const undone = stepBack(history, project)!;
   expect(firstTile(undone.bundle)).toBe(2);
   expect(firstTile(stepBack(undone.history, undone.bundle)!.bundle)).toBe(1);

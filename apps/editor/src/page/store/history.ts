@@ -9,7 +9,8 @@ const KEPT_CELLS_LIMIT_BYTES = 500_000_000;
 
 /**
  * One step back or forward. It leads to a whole bundle, but bundles share every record that an edit
- * left alone, so a step costs only what changed.
+ * left alone, so a step costs only what changed. The next step in each direction keeps its bundle as it was, so that
+ * taking it is a matter of milliseconds; those behind it keep of large maps what differs from the step before them.
  */
 export interface HistoryEntry {
   kept: KeptBundle;
@@ -29,21 +30,23 @@ export const EMPTY_HISTORY: History = { historyPast: [], historyFuture: [], last
 export function recordEdit(
   history: History,
   before: ProjectBundle,
-  after: ProjectBundle,
   label: string,
   groupKey?: string,
 ): History {
   const last = history.historyPast.at(-1);
   const joinsLastStep = last && groupKey && groupKey === history.lastHistoryGroupKey;
-  // A step that goes on still leads back to where it began, but from further away.
-  const start = joinsLastStep ? restoreBundle(last.kept, before) : before;
-  const entry = { ...(joinsLastStep ? last : { label, groupKey }), kept: keepBundle(start, after) };
-  const earlier = joinsLastStep ? history.historyPast.slice(0, -1) : history.historyPast;
-  return {
-    historyPast: withinLimits([...earlier, entry]),
-    historyFuture: [],
-    lastHistoryGroupKey: groupKey || null,
-  };
+  // A step that goes on still leads back to where it began.
+  const historyPast = joinsLastStep
+    ? history.historyPast
+    : withNext(history.historyPast, { kept: before, label, ...(groupKey && { groupKey }) }, before);
+  return { historyPast, historyFuture: [], lastHistoryGroupKey: groupKey || null };
+}
+
+/** The step that was the next one so far falls behind the new one, whose bundle it follows. */
+function withNext(steps: HistoryEntry[], next: HistoryEntry, neighbour: ProjectBundle): HistoryEntry[] {
+  const last = steps.at(-1);
+  if (!last) return [next];
+  return withinLimits([...steps.slice(0, -1), { ...last, kept: keepBundle(last.kept, neighbour) }, next]);
 }
 
 /** The newest steps; the last one stays, however large it is. */
@@ -68,13 +71,12 @@ function stepsThatFit(steps: readonly HistoryEntry[]): number {
 export function stepBack(history: History, current: ProjectBundle) {
   const entry = history.historyPast.at(-1);
   if (!entry) return undefined;
-  const bundle = restoreBundle(entry.kept, current);
-  const redo: HistoryEntry = { kept: keepBundle(current, bundle), label: entry.label };
+  const redo: HistoryEntry = { kept: current, label: entry.label };
   return {
-    bundle,
+    bundle: restoreBundle(entry.kept, current),
     history: {
       historyPast: history.historyPast.slice(0, -1),
-      historyFuture: [redo, ...history.historyFuture].slice(0, HISTORY_LIMIT),
+      historyFuture: withNext(history.historyFuture.toReversed(), redo, current).toReversed(),
       lastHistoryGroupKey: null,
     },
   };
@@ -83,12 +85,11 @@ export function stepBack(history: History, current: ProjectBundle) {
 export function stepForward(history: History, current: ProjectBundle) {
   const entry = history.historyFuture[0];
   if (!entry) return undefined;
-  const bundle = restoreBundle(entry.kept, current);
-  const undo: HistoryEntry = { kept: keepBundle(current, bundle), label: entry.label };
+  const undo: HistoryEntry = { kept: current, label: entry.label };
   return {
-    bundle,
+    bundle: restoreBundle(entry.kept, current),
     history: {
-      historyPast: withinLimits([...history.historyPast, undo]),
+      historyPast: withNext(history.historyPast, undo, current),
       historyFuture: history.historyFuture.slice(1),
       lastHistoryGroupKey: null,
     },

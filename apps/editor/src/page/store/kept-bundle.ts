@@ -27,8 +27,9 @@ const LISTED_CELL_BYTES = 4;
 
 const NO_CELLS: never[] = [];
 
-export function keepBundle(bundle: ProjectBundle, neighbour: ProjectBundle): KeptBundle {
-  if (!bundle.maps.some(isLarge)) return bundle;
+/** What is kept already stays as it is. */
+export function keepBundle(bundle: KeptBundle, neighbour: ProjectBundle): KeptBundle {
+  if ("rest" in bundle || !bundle.maps.some(isLarge)) return bundle;
   return {
     rest: { ...bundle, maps: NO_CELLS },
     maps: bundle.maps.map((map) =>
