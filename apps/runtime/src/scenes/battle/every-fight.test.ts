@@ -9,19 +9,15 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { Skill } from "@halvane/shared/model/skills";
 import { expect, it } from "vitest";
 import type { BattleMode } from "../../core/game-world";
+import { carelessFighter, releaseKeys } from "../../fixtures/fighters";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { helpsAllies } from "../../systems/battle/skill-kinds";
 
 const SECOND = 62;
 const MODES: readonly BattleMode[] = ["on-map", "separate-arena"];
 const HERO_HP = 100_000;
-const REACH = 40;
-const NEAR = 20;
 /** Its file did not load. */
 const MISSING = "asset-icon-item-rations";
-/** Where a diagonal step is nearer to the way than a straight one. */
-const OBLIQUE = Math.sin(Math.PI / 8);
-
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 starter.database.actors[0]!.stats.attack = 40;
 const [shambler] = starter.database.enemies;
@@ -45,27 +41,6 @@ function shippedFigures({ animations }: ProjectBundle): Enemy[] {
   }));
 }
 
-/** Goes for the enemy, and strikes at it until the fight is over. */
-async function strikeDown({ scene, play }: GameWithoutWindow, isOver: () => boolean): Promise<void> {
-  const { keys, player, enemyVisuals } = scene.world;
-  const { left, right, up, down } = keys!;
-  const [enemy] = enemyVisuals;
-  for (let frame = 0; frame < 20 * SECOND && !isOver(); frame += 1) {
-    const x = enemy!.object.x - player!.x;
-    const y = enemy!.object.y - player!.y;
-    const distance = Math.hypot(x, y);
-    // Near enough he only turns to it.
-    const steers = distance > NEAR || frame % 12 === 0;
-    left.isDown = steers && x < -distance * OBLIQUE;
-    right.isDown = steers && x > distance * OBLIQUE;
-    up.isDown = steers && y < -distance * OBLIQUE;
-    down.isDown = steers && y > distance * OBLIQUE;
-    if (distance < REACH && frame % 12 === 1) scene.actionQueue.push("attack");
-    await play(1);
-  }
-  for (const key of [left, right, up, down]) key.isDown = false;
-}
-
 /** What is wrong with the fight; nothing when both sides can hurt each other and the hero wins. */
 async function faultsIn(game: GameWithoutWindow, enemyId: string, mode: BattleMode): Promise<string[]> {
   const { scene, debug, playUntil } = game;
@@ -79,7 +54,12 @@ async function faultsIn(game: GameWithoutWindow, enemyId: string, mode: BattleMo
   });
   await playUntil(() => world.combat !== undefined, 5 * SECOND);
   const isHurt = await playUntil(() => state.actorHp[hero]! < HERO_HP, 12 * SECOND);
-  await strikeDown(game, () => outcome !== undefined);
+  const strike = carelessFighter();
+  await playUntil(() => {
+    if (world.combat && outcome === undefined) strike(game);
+    return outcome !== undefined;
+  }, 20 * SECOND);
+  releaseKeys(game);
   const isBeaten = outcome === "victory";
   if (!isBeaten) {
     debug.defeatEnemies();
