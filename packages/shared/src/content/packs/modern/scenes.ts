@@ -19,6 +19,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       trolley: "8,21",
       ramp: "10,23",
     }),
+    weather: { kind: "rain", intensity: 0.5 },
   },
   "map-modern-flats": {
     scenery: feet({
@@ -71,8 +72,8 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: {
       ambientColor: "#0b0d16",
       ambientOpacity: 1,
-      darkness: 0.5,
-      playerLightRadius: 5.5,
+      darkness: 0.45,
+      playerLightRadius: 7,
       followTimeOfDay: false,
     },
     lamps: {
