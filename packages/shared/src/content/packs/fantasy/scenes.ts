@@ -44,7 +44,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     // The herbalist's comfrey: the slimes have been at the rows.
     groundCover: feet({
-      fern: "27,2 29,2 33,2 27,4 31,4 33,4 2,2 12,21 24,21 27,22 31,24 33,16 27,15 17,24",
+      fern: "27,2 29,2 33,2 27,4 31,4 33,4 2,2 12,21 24,21 26,22 31,24 33,16 27,15 17,24",
     }),
     // The sun goes down over it, as it did on the forty.
     lighting: { ambientColor: "#ff9c40", ambientOpacity: 0.12 },
@@ -74,7 +74,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: {
       ambientColor: "#0a0b1e",
       ambientOpacity: 1,
-      darkness: 0.6,
+      darkness: 0.52,
       playerLightRadius: 4.5,
       followTimeOfDay: false,
     },
