@@ -59,36 +59,41 @@ function bossFight({ bundle, bossId }: Adventure): Fight {
 }
 
 /** Answers how much health the hero has kept, from 0 to 1. */
-async function fight(game: GameWithoutWindow, { mapId, place, enemyIds, mode }: Fight, play: Fighter) {
+async function fight(
+  game: GameWithoutWindow,
+  { mapId, place, enemyIds, mode }: Fight,
+  level: number,
+  play: Fighter,
+) {
   const { scene, debug, playUntil } = game;
   const { world, state } = scene;
   // Whoever has nothing noted is well.
   state.actorHp = {};
   state.actorMp = {};
+  // Whoever has won has learned from it.
+  for (const actorId of state.partyActorIds) state.actorLevel[actorId] = level;
   debug.transfer(mapId, place.x, place.y);
   let won = false;
   void debug.startBattle(enemyIds, mode).then(() => {
     won = true;
   });
   await playUntil(() => world.combat !== undefined, 5 * SECOND);
-  const { stats } = world.combat!.combatants[0]!;
+  const hero = world.combat!.combatants[0]!;
   await playUntil(() => {
     if (world.combat && !world.finishingBattle) play(game);
     return won || world.gameOver;
   }, LONGEST_FIGHT);
   releaseKeys(game);
   await playUntil(() => world.combat === undefined, 5 * SECOND);
-  const kept = won ? state.actorHp[world.controlledActorId]! / stats.maxHp : 0;
   Object.assign(world, { busy: false, gameOver: false });
-  return kept;
+  return won ? hero.hp / hero.stats.maxHp : 0;
 }
 
-async function begin({ bundle, level, companions }: Adventure) {
+async function begin({ bundle, companions }: Adventure) {
   const draw = seededRandom(7);
   const random = () => draw(CHANCES) / CHANCES;
   const game = await startWithoutWindow(bundle, () => false, random);
   game.debug.recruit(companions);
-  for (const actorId of game.scene.state.partyActorIds) game.scene.state.actorLevel[actorId] = level;
   return { game, random };
 }
 
@@ -97,9 +102,10 @@ it.each([...packs, sample])(
   async (adventure) => {
     const { game, random } = await begin(adventure);
     const boss = bossFight(adventure);
-    const careless = await fight(game, boss, carelessFighter());
+    const careless = await fight(game, boss, adventure.level, carelessFighter());
     const careful = [];
-    for (let tries = 0; tries < 3; tries += 1) careful.push(await fight(game, boss, carefulFighter(random)));
+    for (let tries = 0; tries < 3; tries += 1)
+      careful.push(await fight(game, boss, adventure.level, carefulFighter(random)));
     expect({ careless, lost: careful.filter((kept) => kept === 0).length }).toEqual({
       careless: 0,
       lost: expect.toSatisfy((lost) => lost <= 1),
@@ -108,14 +114,14 @@ it.each([...packs, sample])(
 );
 
 it.each(packs)("What roams in $name can be survived, but not for nothing", async (adventure) => {
-  const { game } = await begin({ ...adventure, level: 1 });
+  const { game } = await begin(adventure);
   const { mapId, place } = bossFight(adventure);
   const { encounters } = adventure.bundle.maps.find(({ id }) => id === mapId)!;
   const kept = [];
   for (const { troopId } of encounters) {
     const troop = adventure.bundle.database.troops.find(({ id }) => id === troopId)!;
     const enemyIds = troop.members.map(({ enemyId }) => enemyId);
-    kept.push(await fight(game, { mapId, place, enemyIds, mode: "on-map" }, carelessFighter()));
+    kept.push(await fight(game, { mapId, place, enemyIds, mode: "on-map" }, 1, carelessFighter()));
   }
   expect(Math.min(...kept)).toBeGreaterThan(0);
   expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
