@@ -1,0 +1,20 @@
+import { expect, it } from "vitest";
+import { isWalledOff } from "./walls";
+
+/** Four cells in a row, the second a wall. */
+const map = {
+  width: 4,
+  height: 1,
+  tileWidth: 32,
+  tileHeight: 32,
+  collision: [false, true, false, false],
+};
+
+it.each([
+  ["stands in it", 48, 80, true],
+  ["stands behind it", 16, 80, true],
+  ["stands off the map", -8, 16, true],
+  ["has come out of it", 72, 120, false],
+])("knows whether somebody who %s is walled off", (_name, from, to, expected) => {
+  expect(isWalledOff(map, { x: from, y: 16 }, { x: to, y: 16 })).toBe(expected);
+});
