@@ -2,6 +2,9 @@ import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
+/** Of larger maps only so many cells are looked at: the panel asks after every stroke. */
+const ENOUGH_CELLS = 250_000;
+
 /** The tile that covers most of the lowest layer. A terrain counts as one, in however many pictures it comes. */
 export function commonGround(
   { layers }: Pick<GameMap, "layers">,
@@ -9,7 +12,13 @@ export function commonGround(
 ): TileDefinition | undefined {
   const { tiles } = tilesetLookup(tileset);
   const cellsOfTile = new Uint32Array(tiles.length);
-  for (const tileId of layers[0]?.data ?? []) if (tileId >= 0) cellsOfTile[tileId]! += 1;
+  const cells = layers[0]?.data ?? [];
+  // Odd, so that it meets every column of most maps.
+  const step = Math.floor(cells.length / ENOUGH_CELLS) | 1;
+  for (let index = 0; index < cells.length; index += step) {
+    const tileId = cells[index]!;
+    if (tileId >= 0) cellsOfTile[tileId]! += 1;
+  }
 
   const cellsOfTerrain = new Map<string, number>();
   const used = tiles.filter((tile) => tile !== undefined).filter(({ id }) => cellsOfTile[id]! > 0);
