@@ -35,7 +35,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       "stall-sign": "13,18 22,18",
       barrel: "2,11 14,18",
       crate: "3,3 22,20",
-      "field-sign": "8,14",
+      "field-sign": "10,11",
       "field-bush": "25,4 32,20",
       "field-tree": "8,4 13,24 21,24 25,18 28,24 33,24",
       // Somebody has lit a candle beside the way down.
@@ -47,7 +47,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       fern: "27,2 29,2 33,2 27,4 31,4 33,4 2,2 12,21 24,21 26,22 31,24 33,16 27,15 17,24",
     }),
     // The sun goes down over it, as it did on the forty.
-    lighting: { ambientColor: "#ff9c40", ambientOpacity: 0.12 },
+    lighting: { ambientColor: "#ff9c40", ambientOpacity: 0.1 },
   },
   "map-fantasy-green-man": {
     scenery: feet({
