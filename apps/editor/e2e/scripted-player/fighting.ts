@@ -6,6 +6,9 @@ import { scene } from "./running-game";
 const NOTICES_AFTER_MS = 260;
 const STRIKING_DISTANCE = 36;
 const SAFE_DISTANCE = 64;
+/** Nearer than this he only turns to a foe now and then: nobody can guard himself who stands within one. */
+const NEAR = 28;
+const TURNS_EVERY = 4;
 /** Blows that he dares after one of the foe's. */
 const BLOWS = 3;
 const HURT_SHARE = 0.4;
@@ -15,6 +18,7 @@ const noticedAt = new WeakMap<EnemyAttack, number>();
 let blowsLeft = BLOWS;
 let wasStriking = false;
 let drankAt = 0;
+let glances = 0;
 
 /** Waits for the foe's blow behind the shield, strikes back, and drinks when it hurts. A few frames of it. */
 export async function fight(): Promise<void> {
@@ -57,7 +61,9 @@ export async function fight(): Promise<void> {
   const [nearest] = foes;
   if (!nearest) hold();
   else if (blowsLeft > 0) {
-    hold(...keysTowards(nearest.x, nearest.y));
+    glances += 1;
+    if (nearest.distance > NEAR || glances % TURNS_EVERY === 0) hold(...keysTowards(nearest.x, nearest.y));
+    else hold();
     if (nearest.distance < STRIKING_DISTANCE && !isStriking) press("Space");
   } else if (nearest.distance < SAFE_DISTANCE) hold(...keysTowards(-nearest.x, -nearest.y));
   else {
