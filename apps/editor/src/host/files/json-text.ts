@@ -22,6 +22,8 @@ export interface TextMemory {
   records: WeakMap<object, { depth: number; text: Uint8Array }>;
   /** As `cellLines`. */
   cells(cells: PackedCells, indentation: string): Iterable<Uint8Array>;
+  /** Answers what shall stand in the place of a text in `records`. */
+  longText?(text: Uint8Array): Uint8Array;
 }
 
 const INDENTATION = "  ";
@@ -30,7 +32,7 @@ const LONG_TEXT = 100_000;
 function* valueText(value: unknown, depth: number, memory?: TextMemory): Generator<string | Uint8Array> {
   const known = knownText(value, depth, memory);
   if (known) {
-    yield known;
+    yield memory?.longText?.(known) ?? known;
     return;
   }
   const cells = cellsOf(value);
@@ -78,7 +80,7 @@ function newText(value: unknown, depth: number, memory?: TextMemory): string | U
   if (!memory || typeof value !== "object" || value === null || text.length < LONG_TEXT) return text;
   const bytes = Buffer.from(text);
   memory.records.set(value, { depth, text: bytes });
-  return bytes;
+  return memory.longText?.(bytes) ?? bytes;
 }
 
 /** The text of a value as it stands inside `depth` others: it is put into as many lists, whose text is cut off. */

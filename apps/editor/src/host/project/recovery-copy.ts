@@ -3,7 +3,6 @@ import { lstat, readdir, rm, stat, utimes } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
-import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
 import type { RecoveryOffer } from "../../bridge/operations";
@@ -17,7 +16,7 @@ import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
 import { EditorClaim } from "./editor-claim";
 import { PROJECT_FILENAME } from "./project-index";
-import { fillInCells, RecoveryText } from "./recovery-text";
+import { fillInParts, RecoveryText } from "./recovery-text";
 import { type FileState, fileState } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
@@ -65,7 +64,7 @@ export class RecoveryCopy {
   #claim: EditorClaim | undefined;
   /** What this editor wrote last, and the state of its file then. */
   #written: { bundle: WeakRef<object>; state: FileState | undefined } | undefined;
-  readonly #writtenCells = new WeakMap<PackedCells, string>();
+  readonly #writtenParts = new WeakMap<object, string>();
 
   constructor(rootPath: string) {
     this.#rootPath = rootPath;
@@ -81,16 +80,16 @@ export class RecoveryCopy {
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
     await makeFolder(this.#folder);
-    const text = await RecoveryText.begin(this.#folder, this.#writtenCells);
+    const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
     await replaceAtomically(this.#path, async (temporaryPath) => {
       await writeNewFile(temporaryPath, jsonText(bundle, text));
-      await text.writeCells();
+      await text.writeParts();
       await makeNewer(temporaryPath, path.join(this.#rootPath, PROJECT_FILENAME));
     });
     this.#written = { bundle: new WeakRef(bundle), state: await fileState(this.#path) };
     this.#foreignPath = undefined;
     // Whatever another program holds goes with the next copy.
-    await text.removeOtherCells().catch(() => {});
+    await text.removeOtherParts().catch(() => {});
   }
 
   async #isWritten(bundle: object): Promise<boolean> {
@@ -102,7 +101,7 @@ export class RecoveryCopy {
   async read(): Promise<ProjectBundle> {
     const filePath = this.#foreignPath ?? this.#path;
     const stored = await readJson(filePath);
-    await fillInCells(stored, path.dirname(filePath));
+    await fillInParts(stored, path.dirname(filePath));
     const checked = ProjectBundleSchema.safeParse(stored);
     if (checked.success) return checked.data;
     checkRecoverable(stored);

@@ -1,11 +1,11 @@
-import { mkdtemp, readdir, rm } from "node:fs/promises";
+import { mkdtemp, readdir, rm, stat } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { writeNewFile } from "../files/atomic-write";
 import { jsonText } from "../files/json-text";
 import { readJson } from "../files/read-json";
-import { fillInCells, RecoveryText } from "./recovery-text";
+import { fillInParts, RecoveryText } from "./recovery-text";
 
 let folder: string;
 let written: WeakMap<object, string>;
@@ -25,10 +25,10 @@ async function writeAndRead(value: object): Promise<unknown> {
   const filePath = path.join(folder, "copy.json");
   await rm(filePath, { force: true });
   await writeNewFile(filePath, jsonText(value, text));
-  await text.writeCells();
-  await text.removeOtherCells();
+  await text.writeParts();
+  await text.removeOtherParts();
   const read = await readJson(filePath);
-  await fillInCells(read, folder);
+  await fillInParts(read, folder);
   return read;
 }
 
@@ -48,6 +48,16 @@ it("brings back all cells whatever moves, changes or comes back, and writes only
     expect(files.filter((name) => !before.includes(name))).toHaveLength([3, 1, 1, 1][number]!);
     before = files;
   }
+});
+
+it("writes long lists of records only once", async () => {
+  const tilesets = Array.from({ length: 5000 }, (_, id) => ({ id, name: `Tile "${id}"`, tags: ["ä"] }));
+  for (const name of ["first", "second"]) {
+    const project = { name, tilesets, database: { items: tilesets } };
+    expect(await writeAndRead(project)).toEqual(project);
+  }
+  expect(await readdir(folder)).toHaveLength(3);
+  expect((await stat(path.join(folder, "copy.json"))).size).toBeLessThan(1000);
 });
 
 it("writes cells again whose file is gone", async () => {

@@ -5,96 +5,107 @@ import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/ce
 import { writeNewFile } from "../files/atomic-write";
 import { flushFile, flushFolder } from "../files/flush";
 import type { TextMemory } from "../files/json-text";
+import { readJson } from "../files/read-json";
 
-const CELL_FILE_NAME = /^[0-9a-f-]{36}\.(int8|int16|int32)$/;
+const PART_NAME = /^[0-9a-f-]{36}\.(int8|int16|int32|json)$/;
 
 const records: TextMemory["records"] = new WeakMap();
 
+/** Cells, or the long text of records. Both are never changed in place. */
+type Part = PackedCells | Buffer;
+
 /**
- * The text of one recovery copy. The cells of large maps lie in files of their own beside it, which the text names: a
- * copy is written at every pause of the author's, and a stroke changes one list of cells. All others, most of a
- * large project, stay where they are.
+ * The text of one recovery copy. The large parts of a project lie in files of their own beside it, which the text
+ * names: a copy is written at every pause of the author's, and a stroke changes one list of cells. All other parts,
+ * hundreds of megabytes, stay where they are.
  */
 export class RecoveryText implements TextMemory {
   readonly records = records;
   readonly #folder: string;
   readonly #present: ReadonlySet<string>;
-  readonly #written: WeakMap<PackedCells, string>;
-  readonly #named = new Map<PackedCells, string>();
+  readonly #written: WeakMap<Part, string>;
+  readonly #named = new Map<Part, string>();
 
-  private constructor(folder: string, present: readonly string[], written: WeakMap<PackedCells, string>) {
+  private constructor(folder: string, present: readonly string[], written: WeakMap<Part, string>) {
     this.#folder = folder;
     this.#present = new Set(present);
     this.#written = written;
   }
 
-  /** `written` names the files of the cells that earlier texts of this folder brought there. */
-  static async begin(folder: string, written: WeakMap<PackedCells, string>): Promise<RecoveryText> {
+  /** `written` names the files of the parts that earlier texts of this folder brought there. */
+  static async begin(folder: string, written: WeakMap<Part, string>): Promise<RecoveryText> {
     return new RecoveryText(folder, await readdir(folder), written);
   }
 
   *cells(cells: PackedCells, indentation: string): Generator<Uint8Array> {
-    const name = this.#named.get(cells) ?? this.#fileThere(cells) ?? `${randomUUID()}.${kindOf(cells)}`;
-    this.#named.set(cells, name);
-    yield Buffer.from(`\n${indentation}"${name}"`);
+    yield Buffer.from(`\n${indentation}"${this.#nameOf(cells)}"`);
+  }
+
+  longText(text: Buffer): Uint8Array {
+    return Buffer.from(`["${this.#nameOf(text)}"]`);
   }
 
   /** Must be done before the text takes the place of the one before. */
-  async writeCells(): Promise<void> {
-    for (const [cells, name] of this.#named) {
+  async writeParts(): Promise<void> {
+    for (const [part, name] of this.#named) {
       if (this.#present.has(name)) continue;
       const filePath = path.join(this.#folder, name);
-      await writeNewFile(filePath, Buffer.from(cells.buffer, cells.byteOffset, cells.byteLength));
+      await writeNewFile(filePath, Buffer.from(part.buffer, part.byteOffset, part.byteLength));
       await flushFile(filePath);
-      this.#written.set(cells, name);
+      this.#written.set(part, name);
     }
     await flushFolder(this.#folder);
   }
 
-  /** For a text that is in place: takes away the cells that only earlier ones named. */
-  async removeOtherCells(): Promise<void> {
+  /** For a text that is in place: takes away the parts that only earlier ones named. */
+  async removeOtherParts(): Promise<void> {
     const named = new Set(this.#named.values());
-    const others = [...this.#present].filter((name) => CELL_FILE_NAME.test(name) && !named.has(name));
+    const others = [...this.#present].filter((name) => PART_NAME.test(name) && !named.has(name));
     for (const name of others) await rm(path.join(this.#folder, name), { force: true });
   }
 
-  #fileThere(cells: PackedCells): string | undefined {
-    const name = this.#written.get(cells);
-    return name !== undefined && this.#present.has(name) ? name : undefined;
+  #nameOf(part: Part): string {
+    const written = this.#written.get(part);
+    const isThere = written !== undefined && this.#present.has(written);
+    const name = this.#named.get(part) ?? (isThere ? written : `${randomUUID()}.${kindOf(part)}`);
+    this.#named.set(part, name);
+    return name;
   }
 }
 
-function kindOf(cells: PackedCells): string {
-  if (arePackedTruthValues(cells)) return "int8";
-  return cells instanceof Int16Array ? "int16" : "int32";
+function kindOf(part: Part): string {
+  if (Buffer.isBuffer(part)) return "json";
+  if (arePackedTruthValues(part)) return "int8";
+  return part instanceof Int16Array ? "int16" : "int32";
 }
 
-interface NamedCells {
+interface NamedPart {
   holder: Record<string, unknown>;
   key: string;
   name: string;
 }
 
-/** Puts the cells where the parsed text of a recovery copy names their files. Anyone may have written that text. */
-export async function fillInCells(value: unknown, folder: string): Promise<void> {
-  for (const { holder, key, name } of namedCells(value))
-    holder[key] = await readCells(path.join(folder, name));
+/** Puts the parts where the parsed text of a recovery copy names their files. Anyone may have written that text. */
+export async function fillInParts(value: unknown, folder: string): Promise<void> {
+  for (const { holder, key, name } of namedParts(value))
+    holder[key] = await readPart(path.join(folder, name));
 }
 
-function* namedCells(value: unknown): Generator<NamedCells> {
+function* namedParts(value: unknown): Generator<NamedPart> {
   if (typeof value !== "object" || value === null || ArrayBuffer.isView(value)) return;
   const holder = value as Record<string, unknown>;
   for (const [key, entry] of Object.entries(holder)) {
     const name: unknown = Array.isArray(entry) && entry.length === 1 && entry[0];
-    if (typeof name === "string" && CELL_FILE_NAME.test(name)) yield { holder, key, name };
-    else yield* namedCells(entry);
+    if (typeof name === "string" && PART_NAME.test(name)) yield { holder, key, name };
+    else yield* namedParts(entry);
   }
 }
 
-async function readCells(filePath: string): Promise<PackedCells> {
+async function readPart(filePath: string): Promise<unknown> {
   try {
     // A link could lead anywhere.
     if (!(await lstat(filePath)).isFile()) throw new Error("It is not a file.");
+    if (filePath.endsWith("json")) return await readJson(filePath);
     const bytes = Uint8Array.from(await readFile(filePath));
     if (filePath.endsWith("int8")) return bytes;
     return filePath.endsWith("int16") ? new Int16Array(bytes.buffer) : new Int32Array(bytes.buffer);
