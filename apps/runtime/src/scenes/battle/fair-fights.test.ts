@@ -126,3 +126,40 @@ it.each(packs)("What roams in $name can be survived, but not for nothing", async
   expect(Math.min(...kept)).toBeGreaterThan(0);
   expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
 });
+
+/** Whoever waits on the maps of the sample game or roams there, fought where nobody else joins in. */
+const sampleFights = sample.bundle.maps
+  .flatMap(({ events, encounters }) => [
+    ...events
+      .flatMap(({ pages }) => pages.flatMap(({ commands }) => commands))
+      .flatMap((command) => (command.type === "startBattle" ? [command] : [])),
+    ...encounters.map(({ troopId }) => ({
+      enemyIds: sample.bundle.database.troops
+        .find(({ id }) => id === troopId)!
+        .members.map(({ enemyId }) => enemyId),
+      battleMode: "on-map" as const,
+    })),
+  ])
+  .map(
+    ({ enemyIds, battleMode }): Fight => ({
+      mapId: "map-farmland",
+      place: { x: 12, y: 14 },
+      enemyIds,
+      mode: battleMode,
+    }),
+  );
+
+it.each(["attack", "guard"] as const)("Holding %s wins no fight of the sample game", async (key) => {
+  // The strongest companions that a beginner can have: they must not win it for him.
+  const { game } = await begin({ ...sample, companions: ["actor-rosa", "actor-mateo"] });
+  const won = [];
+  for (const one of sampleFights) {
+    const kept = await fight(game, one, 1, ({ scene }) => {
+      const held = scene.world.keys![key];
+      if (key === "attack" && !held.isDown) scene.actionQueue.push("attack");
+      held.isDown = true;
+    });
+    if (kept > 0) won.push(one.enemyIds);
+  }
+  expect(won).toEqual([]);
+});

@@ -27,7 +27,7 @@ it("is a whole project, and new each time", () => {
   bundle.maps[0]!.events[0]!.name = "Changed";
   const again = createSampleProjectBundle();
   expect(again.database.elements[0]!.name).toBe("Physical");
-  expect(again.maps[0]!.events[0]!.name).toBe("Ambience");
+  expect(again.maps[0]!.events[0]!.name).toBe("On Entering");
 });
 
 it("has nothing that the project check would mention", () => {
@@ -49,14 +49,15 @@ it.each(arrivals)("lets whoever arrives on $mapId at $x,$y reach everything ther
 
 /** What stamps and small things block, events must not open again, save where they stand themselves. */
 it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
+  const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
+  const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
   const solid = new Set([
-    ...bundle.mapStamps
-      .filter(({ tilesetId }) => tilesetId === map.tilesetId)
-      .flatMap(({ cells, collisionCells }) =>
-        cells
-          .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))
-          .map(({ tileId }) => tileId),
-      ),
+    ...tiles.flatMap(({ id, collisionKind }) => (collisionKind === "blocked" ? [id] : [])),
+    ...stamps.flatMap(({ cells, collisionCells }) =>
+      cells
+        .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))
+        .map(({ tileId }) => tileId),
+    ),
   ]);
   const taken = new Set(map.events.map(({ x, y }) => mapIndex(map, x, y)));
   const open = map.layers.flatMap(({ data }) =>

@@ -137,7 +137,7 @@ export const createActors = (): Actor[] => [
       "#a85f3c",
       ["skill-hammer-swing"],
       "aggressive",
-      { maxHp: 130, maxMp: 24, attack: 10, defense: 10, agility: 7, movementSpeed: 118 },
+      { maxHp: 130, maxMp: 24, attack: 4, defense: 10, agility: 7, movementSpeed: 118 },
       {
         growth: {
           maxHp: 14,
@@ -162,7 +162,7 @@ export const createActors = (): Actor[] => [
       "#4d7a8c",
       ["skill-shield-bash"],
       "defensive",
-      { maxHp: 145, maxMp: 22, attack: 9, defense: 14, agility: 6, movementSpeed: 115 },
+      { maxHp: 145, maxMp: 22, attack: 6, defense: 14, agility: 6, movementSpeed: 115 },
       {
         growth: {
           maxHp: 15,

@@ -1,11 +1,12 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
-import { fights, gives, goTo, hears, tells, turnOn } from "../writing/commands";
+import { gives, goTo, hears, tells, turnOn } from "../writing/commands";
 import { eventPage, litProp, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { recruit, remarks } from "../writing/people";
-import { dress } from "../writing/scenery";
+import { firstArrival, recruit } from "../writing/people";
+import { prowler } from "../writing/prowler";
+import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { setFightScenery, wayOut } from "./travel";
 
@@ -50,26 +51,6 @@ const lever = (): MapEvent =>
       turnOn("switch-boss-door-open"),
     ]),
   ]);
-
-const armoredDead = (): MapEvent =>
-  mapEvent(
-    "event-armored-pack",
-    "Armored Dead",
-    20,
-    14,
-    [
-      eventPage("page-armored-pack", [fights("separate-arena", "enemy-armored", "enemy-crawler")], {
-        trigger: "player-touch",
-        collision: false,
-      }),
-    ],
-    {
-      spriteAssetId: "asset-sprite-armored-idle",
-      animationSetId: "armored",
-      animationAction: "walk",
-      movement: "approach",
-    },
-  );
 
 const savePoint = (): MapEvent =>
   mapEvent(
@@ -148,7 +129,10 @@ export function buildCatacombs(): GameMap {
       looksBack: "My reading light. I’ll want it back, and the shelf it stands next to.",
     }),
     lever(),
-    armoredDead(),
+    prowler("armored-pack", "Armored Dead", 20, 14, {
+      looks: "armored",
+      enemyIds: ["enemy-armored", "enemy-crawler"],
+    }),
     savePoint(),
     wardensSeal(),
     themedProp(
@@ -188,12 +172,12 @@ const SCENERY = {
   "broken-wall": "18,24",
   table: "5,23",
   shrine: "19,9",
-  lantern: "3,7 10,7 19,7 22,7 34,6 39,17",
+  "unlit-lantern": "3,7 10,7 19,7 22,7 34,6 39,17",
   Lever: "25,21",
-  Coffin: "2,17 4,18 12,18 17,17 19,17 24,17 32,18 38,20",
+  Coffin: "2,17 4,18 12,18 17,17 19,17 24,17 36,18 38,20",
   Statue: "12,10 17,19 28,19 38,18",
   Brazier: "7,11 34,11",
-  "Corruption Crystal": "11,25 28,25 31,25",
+  "Corruption Crystal": "11,25 28,25 38,25",
   Chain: "26,20 24,20",
 };
 
@@ -235,12 +219,22 @@ const reliefChest = (): MapEvent =>
 
 export const catacombs: SamplePlace = {
   build: buildCatacombs,
-  recipe: { paint },
+  recipe: { paint, closed: cells("7,11 34,11") },
   mood: { music: "dungeon", ambience: "cavern", ambienceVolume: 0.4 },
   company: () => [
-    remarks("catacombs", {
+    firstArrival("catacombs", {
       mateo: ["Mateo", "Now that is a doorway."],
       rosa: ["Rosa", "Good stonework. I almost don’t want to see what comes out of it."],
+    }),
+    prowler("catacomb-spitters", "Dripping Dark", 20, 22, {
+      looks: "spitter",
+      movement: "random",
+      enemyIds: ["enemy-spitter", "enemy-crawler"],
+    }),
+    prowler("catacomb-guard", "Guard of Nobody", 33, 17, {
+      looks: "armored",
+      movement: "patrol",
+      enemyIds: ["enemy-armored", "enemy-runner"],
     }),
     reliefChest(),
     mapEvent("event-catacomb-stairs", "Old Way Out", 37, 11, [

@@ -131,6 +131,7 @@ function paint(painter: MapPainter): void {
 export const ending: SamplePlace = {
   build: buildEnding,
   recipe: { paint },
+  entering: [{ type: "enableSave", enabled: true }],
   mood: { music: "ending", ambience: "wind", ambienceVolume: 0.15 },
   company: () => [
     villager(
@@ -154,9 +155,17 @@ export const ending: SamplePlace = {
       "Breakfast is free today. I’m not writing it down, and you didn’t see me not writing it down.",
       { facing: "left" },
     ),
-    villager("ending-aya", "Aya", 12, 11, "healer", "You’re whole. Nobody is whole. Sit down.", {
-      facing: "up",
-    }),
+    villager(
+      "ending-aya",
+      "Aya",
+      12,
+      11,
+      "healer",
+      "You’re in one piece! Nobody is ever in one piece. Sit down.",
+      {
+        facing: "up",
+      },
+    ),
     villager(
       "ending-toma",
       "Toma",

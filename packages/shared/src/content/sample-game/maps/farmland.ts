@@ -1,10 +1,11 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
-import { fights, gives, goTo, hears, says, tells, turnOn } from "../writing/commands";
+import { gives, goTo, hears, says, tells, turnOn } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { recruit } from "../writing/people";
+import { firstArrival, recruit } from "../writing/people";
+import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { setFightScenery, wayOut } from "./travel";
@@ -59,46 +60,6 @@ const keyChest = (): MapEvent =>
     { spriteAssetId: "asset-object-chest", animationAction: "closed" },
   );
 
-const shamblers = (): MapEvent =>
-  mapEvent(
-    "event-shambler-pack",
-    "Shambler Pack",
-    22,
-    14,
-    [
-      eventPage("page-shambler-pack", [fights("on-map", "enemy-shambler", "enemy-shambler")], {
-        trigger: "player-touch",
-        collision: false,
-      }),
-    ],
-    {
-      spriteAssetId: "asset-sprite-shambler-idle",
-      animationSetId: "shambler",
-      animationAction: "walk",
-      movement: "approach",
-    },
-  );
-
-const runner = (): MapEvent =>
-  mapEvent(
-    "event-runner",
-    "Runner Encounter",
-    24,
-    20,
-    [
-      eventPage("page-runner", [fights("separate-arena", "enemy-runner", "enemy-shambler")], {
-        trigger: "player-touch",
-        collision: false,
-      }),
-    ],
-    {
-      spriteAssetId: "asset-sprite-runner-idle",
-      animationSetId: "runner",
-      animationAction: "run",
-      movement: "approach",
-    },
-  );
-
 export function buildFarmland(): GameMap {
   const map = createVisualMap("map-farmland", "Infected Farmland", 42, 28, "tileset-outdoor", "field");
   setFightScenery(map, "outdoor");
@@ -116,12 +77,20 @@ export function buildFarmland(): GameMap {
       name: "Lyra",
       facing: "right",
       joins:
-        "Fourteen on this road since sunrise. I can shoot them or I can count them, not both. Come on, you’re the counting.",
+        "Fourteen on this road since sunrise. I can shoot them or I can count them, not both. How high can you count?",
       looksBack: "I left a light burning here. Let them think there are two of us.",
     }),
     keyChest(),
-    shamblers(),
-    runner(),
+    prowler("shambler-pack", "Shambler Pack", 22, 14, {
+      looks: "shambler",
+      battleMode: "on-map",
+      enemyIds: ["enemy-shambler", "enemy-shambler"],
+    }),
+    prowler("runner", "Runner Encounter", 24, 20, {
+      looks: "runner",
+      gait: "run",
+      enemyIds: ["enemy-runner", "enemy-shambler"],
+    }),
     wayOut("forest-road", "Road to Whispering Forest", [40, 14], goTo("map-forest", 2, 15)),
     themedProp(
       "prop-farm-coop",
@@ -134,8 +103,8 @@ export function buildFarmland(): GameMap {
     themedProp(
       "prop-farm-warning",
       "Farm Alarm Board",
-      18,
-      12,
+      28,
+      13,
       "asset-prop-community-notice-board",
       "“If they walk, ring the bell. If they run, don’t stop to ring it.”",
     ),
@@ -231,8 +200,8 @@ export const farmland: SamplePlace = {
   mood: {
     ambience: "gale",
     ambienceVolume: 0.22,
-    weather: { kind: "rain", intensity: 0.35 },
+    weather: { kind: "rain", intensity: 0.55 },
     lighting: { ambientColor: "#2c3a52", ambientOpacity: 0.16 },
   },
-  company: () => [toma()],
+  company: () => [firstArrival("farmland"), toma()],
 };

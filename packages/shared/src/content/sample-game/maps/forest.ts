@@ -1,10 +1,11 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
-import { fights, gives, goTo, tells } from "../writing/commands";
+import { gives, goTo, tells } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { recruit, remarks, villager } from "../writing/people";
+import { firstArrival, recruit, villager } from "../writing/people";
+import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { setFightScenery, wayOut } from "./travel";
@@ -38,26 +39,6 @@ function layOut(map: GameMap): void {
   paintRectangle(map, "ground", 1, 1, 40, 3, -1, true);
 }
 
-const spitter = (): MapEvent =>
-  mapEvent(
-    "event-spitter",
-    "Corrupted Spitter",
-    11,
-    12,
-    [
-      eventPage("page-spitter", [fights("separate-arena", "enemy-spitter", "enemy-runner")], {
-        trigger: "player-touch",
-        collision: false,
-      }),
-    ],
-    {
-      spriteAssetId: "asset-sprite-spitter-idle",
-      animationSetId: "spitter",
-      animationAction: "walk",
-      movement: "approach",
-    },
-  );
-
 const hiddenChest = (): MapEvent =>
   mapEvent(
     "event-forest-hidden-chest",
@@ -83,10 +64,13 @@ export function buildForest(): GameMap {
       key: "orin",
       name: "Orin",
       joins:
-        "That one is past helping. So is that one. You’re only bleeding a little. Fine, I’m coming with you. It’s not kindness, it’s arithmetic.",
+        "That one is past helping. So is that one. You’re only bleeding a little, so you’re worth the walk. It’s not kindness, it’s arithmetic.",
       looksBack: "A light for whoever comes limping after us. Somebody always does.",
     }),
-    spitter(),
+    prowler("spitter", "Corrupted Spitter", 11, 12, {
+      looks: "spitter",
+      enemyIds: ["enemy-spitter", "enemy-runner"],
+    }),
     hiddenChest(),
     wayOut("graveyard-road", "Graveyard Gate", [40, 15], goTo("map-graveyard", 2, 14)),
     themedProp(
@@ -158,7 +142,7 @@ function paint(painter: MapPainter): void {
 
 export const forest: SamplePlace = {
   build: buildForest,
-  recipe: { paint },
+  recipe: { paint, closed: cells("22,23 24,23") },
   mood: {
     music: "forest",
     ambience: "river",
@@ -167,12 +151,21 @@ export const forest: SamplePlace = {
     lighting: { ambientColor: "#16382c", ambientOpacity: 0.2 },
   },
   company: () => [
-    remarks("forest", {
-      lyra: [
-        "Lyra",
-        "Listen. No birds. The dead don’t bother birds. Somebody who gives the dead orders does.",
-      ],
+    firstArrival("forest", {
+      lyra: ["Lyra", "Listen. No birds. Birds don’t mind the dead. It’s the living they fly from."],
     }),
+    prowler("forest-crawlers", "Something in the Leaves", 33, 17, {
+      looks: "crawler",
+      movement: "patrol",
+      enemyIds: ["enemy-crawler", "enemy-crawler"],
+    }),
+    // What several places can do is written once, as a common event.
+    mapEvent("event-forest-shrine", "Wayside Shrine", 23, 23, [
+      eventPage("page-forest-shrine", [
+        tells("The stone is warm, and the crystal hums the way kettles do."),
+        { type: "callCommonEvent", commonEventId: "common-healing-point" },
+      ]),
+    ]),
     villager(
       "ivo",
       "Ivo",

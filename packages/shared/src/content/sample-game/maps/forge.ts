@@ -20,7 +20,7 @@ function buildForge(): GameMap {
       facing: "left",
       joins:
         "You’re going down into a crypt with a borrowed sword? No. You’re going with a borrowed sword and me.",
-      looksBack: "I left the pilot light on. Dain lets it go out, and then he writes poems about it.",
+      looksBack: "I left a flame going. Dain always lets it go out, and then he writes a poem about it.",
     }),
     mapEvent(
       "event-blacksmith-dain",

@@ -4,7 +4,8 @@ import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { fights, goTo, says, tells, turnOn } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
-import { remarks } from "../writing/people";
+import { firstArrival } from "../writing/people";
+import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { setFightScenery, wayOut } from "./travel";
@@ -124,7 +125,7 @@ const SCENERY = {
   flowers: "29,11",
   "Tall Headstone": "8,7 24,7 35,15 5,20 9,22 33,25 17,2 22,21",
   "Grave Marker": "5,7 7,5 27,6 34,20 36,21 11,25 12,2 25,23 30,25 3,17 16,21",
-  "Mossy Tomb": "14,19 24,19 3,7 29,17 7,25",
+  "Mossy Tomb": "15,19 24,19 3,7 29,17 7,25",
   "Stone Angel": "22,8 17,8 36,8",
   "Guardian Statue": "30,9 34,9",
   "Memorial Flowers": "14,12 11,6 23,18",
@@ -140,7 +141,7 @@ function paint(painter: MapPainter): void {
   painter.path(cells("12,14 12,21 20,23 28,21 28,14"), 0.85, "stone");
   painter.oval(20, 12, 4.5, 3.8, "floor");
   painter.rect(16, 13, 9, 3, "floor");
-  for (let x = 1; x < painter.width - 1; x++) for (const y of [1, 26]) painter.piece("Iron Fence", x, y);
+  for (let x = 2; x < painter.width - 1; x++) for (const y of [1, 26]) painter.piece("Iron Fence", x, y);
   dress(painter, SCENERY);
 }
 
@@ -150,7 +151,19 @@ export const graveyard: SamplePlace = {
   recipe: { paint, edges: { dirtStays: true, underneath: () => "dirt" } },
   mood: { music: "sad", ambience: "wind", ambienceVolume: 0.35 },
   company: () => [
-    remarks("graveyard", {
+    prowler("graveyard-early-shift", "Early Shift", 13, 18, {
+      looks: "shambler",
+      movement: "random",
+      battleMode: "on-map",
+      enemyIds: ["enemy-shambler", "enemy-crawler"],
+    }),
+    prowler("graveyard-late-shift", "Late Shift", 29, 14, {
+      looks: "runner",
+      movement: "patrol",
+      battleMode: "on-map",
+      enemyIds: ["enemy-runner", "enemy-runner", "enemy-crawler"],
+    }),
+    firstArrival("graveyard", {
       orin: [
         "Orin",
         "I know most of these names. I’d rather not fight anybody I’ve prescribed tea to. Let’s be quick.",

@@ -43,8 +43,9 @@ const tobblesChest = (): MapEvent =>
       eventPage("page-home-chest", [
         hears("chest", 0.85),
         gives("item-community-ration", 3),
+        gives("item-healing-potion", 2),
         { type: "setSelfSwitch", key: "A", value: true },
-        tells("Three rations, and a note in your own hand: “For emergencies. Not for Tuesdays.”"),
+        tells("Three rations, two potions and a note in your own hand: “For emergencies. Not for Tuesdays.”"),
       ]),
       eventPage("page-home-chest-open", [tells("Empty. It was an emergency.")], {
         conditions: [{ type: "self-switch", key: "A", value: true }],

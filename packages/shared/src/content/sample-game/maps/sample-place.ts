@@ -1,3 +1,4 @@
+import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap, MapLighting } from "../../../model/maps";
 import type { MapRecipe } from "../../new-project/verdant-map";
@@ -9,6 +10,8 @@ export interface SamplePlace {
   build(): GameMap;
   recipe: MapRecipe;
   mood: Mood;
+  /** What else is to happen first, each time the map is entered. */
+  entering?: EventCommand[];
   /** Who else is about. The story can do without them, the place could not. */
   company?(): MapEvent[];
 }
@@ -26,26 +29,25 @@ interface Mood {
 const musicAsset = (word: string) => `asset-music-${word}`;
 
 /** Maps have no setting for ambience: an event starts it whenever the map is entered. */
-function ambientSound({ id }: GameMap, { ambience, ambienceVolume = 0.3 }: Mood): MapEvent {
+function onEntering({ id }: GameMap, { mood, entering = [] }: SamplePlace): MapEvent {
   const place = id.replace("map-", "");
-  const page = eventPage(
-    `page-${place}-ambience`,
-    [
-      {
-        type: "playBgs",
-        assetId: `asset-ambience-${ambience}`,
-        volume: ambienceVolume,
-        pitch: 1,
-        pan: 0,
-        fadeInMs: 900,
-      },
-    ],
-    { trigger: "map-enter", collision: false },
-  );
-  return mapEvent(`event-${place}-ambience`, "Ambience", 0, 0, [page]);
+  const ambience: EventCommand = {
+    type: "playBgs",
+    assetId: `asset-ambience-${mood.ambience}`,
+    volume: mood.ambienceVolume ?? 0.3,
+    pitch: 1,
+    pan: 0,
+    fadeInMs: 900,
+  };
+  const page = eventPage(`page-${place}-entering`, [ambience, ...entering], {
+    trigger: "map-enter",
+    collision: false,
+  });
+  return mapEvent(`event-${place}-entering`, "On Entering", 0, 0, [page]);
 }
 
-export function createPlace({ build, mood, company }: SamplePlace): GameMap {
+export function createPlace(place: SamplePlace): GameMap {
+  const { build, mood, company } = place;
   const map = build();
   const { music, battleMusic, weather, lighting } = mood;
   return {
@@ -55,6 +57,6 @@ export function createPlace({ build, mood, company }: SamplePlace): GameMap {
     ...(weather && { weather }),
     lighting: { ...map.lighting, ...lighting },
     // First, so that whatever else begins here is heard in the right place.
-    events: [ambientSound(map, mood), ...map.events, ...(company?.() ?? [])],
+    events: [onEntering(map, place), ...map.events, ...(company?.() ?? [])],
   };
 }

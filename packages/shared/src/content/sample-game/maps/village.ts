@@ -342,7 +342,7 @@ const SCENERY = {
   pumpkins: "21,21 21,23",
   beans: "17,23 19,23",
   "log-barricade": "0,13 0,15 37,16",
-  "Market Stall": "21,9",
+  "Market Stall": "23,9",
   Barrels: "15,7 12,24 33,25",
   Crates: "22,8 14,7",
   Sacks: "22,9 24,25",

@@ -129,6 +129,8 @@ function paint(painter: MapPainter): void {
 export const wardenArena: SamplePlace = {
   build: buildArena,
   recipe: { paint, closed: cells("13,4 15,4") },
+  // Nobody may save himself into a fight that he can neither win nor leave.
+  entering: [{ type: "enableSave", enabled: false }],
   mood: {
     music: "tense",
     battleMusic: "boss",

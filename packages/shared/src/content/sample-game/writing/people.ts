@@ -66,10 +66,13 @@ export function villager(
 
 type Remark = readonly [name: string, text: string];
 
-/** What companions say when they first see a place. Whoever isn't there says nothing, and nothing is said twice. */
-export function remarks(place: string, lines: Readonly<Record<string, Remark>>): MapEvent {
+/**
+ * The first time in a place: companions say what they think of it, whoever isn't there says nothing, and the game is
+ * saved, so that no defeat costs more than one map.
+ */
+export function firstArrival(place: string, lines: Readonly<Record<string, Remark>> = {}): MapEvent {
   const page = eventPage(
-    `page-${place}-remarks`,
+    `page-${place}-first-arrival`,
     [
       { type: "setSelfSwitch", key: "A", value: true },
       ...Object.entries(lines).map(
@@ -80,6 +83,7 @@ export function remarks(place: string, lines: Readonly<Record<string, Remark>>):
           elseCommands: [],
         }),
       ),
+      { type: "saveGame", slot: 0 },
     ],
     {
       trigger: "map-enter",
@@ -87,5 +91,5 @@ export function remarks(place: string, lines: Readonly<Record<string, Remark>>):
       conditions: [{ type: "self-switch", key: "A", value: false }],
     },
   );
-  return mapEvent(`event-${place}-remarks`, "First Impressions", 0, 0, [page]);
+  return mapEvent(`event-${place}-first-arrival`, "First Arrival", 0, 0, [page]);
 }

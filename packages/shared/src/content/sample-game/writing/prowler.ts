@@ -1,0 +1,32 @@
+import type { CommandOfType } from "../../../model/commands";
+import type { MapEvent } from "../../../model/map-events";
+import { eventPage, mapEvent } from "./event-builders";
+
+interface Prowler {
+  /** The animation set of whom the player sees coming. */
+  looks: string;
+  gait?: "walk" | "run";
+  movement?: MapEvent["movement"];
+  battleMode?: CommandOfType<"startBattle">["battleMode"];
+  enemyIds: string[];
+}
+
+/** The dead, out for a walk. Whoever touches them fights, and once beaten they stay down. */
+export function prowler(
+  id: string,
+  name: string,
+  x: number,
+  y: number,
+  { looks, gait = "walk", movement = "approach", battleMode = "separate-arena", enemyIds }: Prowler,
+): MapEvent {
+  const page = eventPage(`page-${id}`, [{ type: "startBattle", enemyIds, battleMode }], {
+    trigger: "player-touch",
+    collision: false,
+  });
+  return mapEvent(`event-${id}`, name, x, y, [page], {
+    spriteAssetId: `asset-sprite-${looks}-idle`,
+    animationSetId: looks,
+    animationAction: gait,
+    movement,
+  });
+}
