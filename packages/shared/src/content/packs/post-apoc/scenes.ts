@@ -53,7 +53,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       signpost: "16,19",
       "dead-tree": "20,18",
     }),
-    mounted: feet({ "hung-lantern": "0,11 0,14 9,21 13,21", "dead-tree": "4,21" }),
+    mounted: feet({ "hung-lantern": "0,11 0,14 9,21 13,21", "dead-tree": "4,21", rubble: "7,21 18,21" }),
     weather: { kind: "ash", intensity: 1 },
     lighting: { ambientColor: "#18202c", ambientOpacity: 0.18 },
     patches: [
@@ -108,10 +108,12 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       cage: "6,20",
     }),
     mounted: feet({
-      "hung-lantern": "5,5 14,3 21,3 26,8 30,12 12,13 0,8 0,18 39,11 39,20 21,25",
-      fungus: "9,5 27,5 8,13 18,22 33,18 3,22",
+      "hung-lantern": "6,5 14,3 21,3 26,8 30,12 12,13 0,8 0,18 39,11 39,20 21,25",
+      fungus: "27,5 8,13 18,22 33,18 3,22",
       stalagmite: "10,25 26,25 36,25",
-      cage: "13,19",
+      // The Overseer locked up whoever asked to leave.
+      cage: "4,5 9,5 13,19",
+      sump: "24,12",
     }),
     lighting: {
       ambientColor: "#04100e",

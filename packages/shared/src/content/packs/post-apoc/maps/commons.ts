@@ -87,8 +87,8 @@ export const COMMONS_MAP: GenreMapSpec = {
         "commons-elder",
         "Maud",
         "elder",
-        "Three ways out, and none of them locked. The longhouse, north, for a bed. The east gate, for Old Town. " +
-          "The hatch in the southwest corner, for the Underworks. I was born down there. Learn Old Town first.",
+        "Three doors, none of them locked. North, the longhouse and a bed. East, Old Town. Southwest, the hatch to the " +
+          "Underworks. I was born down there. Learn Old Town first.",
       ),
     ),
     T: cell(

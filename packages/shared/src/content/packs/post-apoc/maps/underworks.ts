@@ -70,7 +70,7 @@ export const UNDERWORKS_MAP: GenreMapSpec = {
         spriteAssetId: castSheet("overseer"),
         portraitAssetId: portrait("overseer"),
         enemyIds: ["enemy-post-apoc-overseer"],
-        text: 'He writes the time in a swollen book, hangs it on his belt and lifts the hammer. "Back inside. Nobody leaves until I am relieved."',
+        text: 'He writes the time in a swollen book, then lifts his hammer. "Back inside. Nobody leaves until I am relieved."',
         victoryAudioAssetId: POST_APOC_TRACK.held,
       },
     },
