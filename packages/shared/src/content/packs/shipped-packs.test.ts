@@ -14,9 +14,6 @@ import { PACKS } from "./registry";
 
 const TEMPLATES = join(import.meta.dirname, "../../../../../templates");
 
-/** Files of which some are still to be made. One that is there must be right; the last one takes its kind off. */
-const IN_THE_MAKING = ["asset-sprite-", "asset-portrait-", "asset-music-", "asset-ambience-"];
-
 // What is wrong in a drawing is nobody's business when an author imports a pack, so it has to be found here.
 describe.each(PACKS)("$name", (pack) => {
   test("has no fault in any drawing, and leaves no room or map out", () => {
@@ -30,10 +27,10 @@ describe.each(PACKS)("$name", (pack) => {
   });
 
   test("ships every file that its records name, as they tell it", () => {
-    const faults = expandGenrePack(pack).assets.flatMap(({ id, path, type, metadata }) => {
+    const faults = expandGenrePack(pack).assets.flatMap(({ path, type, metadata }) => {
       const file = join(TEMPLATES, packAssetRoot(pack.id), path);
       if (!existsSync(file)) {
-        return IN_THE_MAKING.some((kind) => id.startsWith(kind)) ? [] : [`${path} is missing`];
+        return [`${path} is missing`];
       }
       const content = readFileSync(file);
       if (type !== "image") return [];
