@@ -188,7 +188,8 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
-  writeAssetPng(relativePath: string, base64: string): Promise<void>;
+  /** Takes the file's bytes or their Base64 text, which takes longer to send. */
+  writeAssetPng(relativePath: string, png: string | Uint8Array): Promise<void>;
   createAssetPng(
     category: "sprites" | "portraits",
     fileStem: string,

@@ -84,6 +84,12 @@ export class SheetPainting {
     return this.#step(this.#redoSteps, this.#undoSteps);
   }
 
+  /** What was painted so far can no longer be taken back. */
+  forgetSteps(): void {
+    this.#undoSteps = [];
+    this.#redoSteps = [];
+  }
+
   #step(from: Step[], to: Step[]): PixelRegion[] {
     const step = from.pop();
     if (!step) return [];

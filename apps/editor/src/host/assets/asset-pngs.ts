@@ -9,11 +9,15 @@ const MAX_STEM_LENGTH = 48;
 const MAX_NUMBER = 999;
 
 /** Replaces a PNG that the project already has. */
-export async function writeAssetPng(rootPath: string, relativePath: string, base64: string): Promise<void> {
+export async function writeAssetPng(
+  rootPath: string,
+  relativePath: string,
+  png: string | Uint8Array,
+): Promise<void> {
   const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
   if (extensionOf(filePath) !== ".png") throw new Error("Only PNG assets can be written.");
   if (!(await pathExists(filePath))) throw new Error("That asset does not exist in this project.");
-  await replaceFilesTogether(rootPath, [newFile(relativePath, decodePng(base64))]);
+  await replaceFilesTogether(rootPath, [newFile(relativePath, decodePng(png))]);
 }
 
 /** Adds a PNG under a name made from the stem; an existing file is never replaced. */

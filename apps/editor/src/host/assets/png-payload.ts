@@ -7,8 +7,9 @@ export function isPng(bytes: Buffer): boolean {
   return bytes.subarray(0, PNG_SIGNATURE.length).equals(PNG_SIGNATURE);
 }
 
-export function decodePng(base64: string): Buffer {
-  const bytes = Buffer.from(base64, "base64");
+/** Takes the file's bytes or their Base64 text. */
+export function decodePng(png: string | Uint8Array): Buffer {
+  const bytes = typeof png === "string" ? Buffer.from(png, "base64") : Buffer.from(png);
   if (!isPng(bytes)) throw new Error("That payload is not a PNG.");
   return bytes;
 }

@@ -4,6 +4,7 @@ import { readAssetDataUrl } from "../assets/asset-data-url";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { SUPPORTED_EXTENSIONS } from "../assets/file-formats";
 import { importAssets } from "../assets/import-assets";
+import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
 import type { ProjectService } from "../project/project-service";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
@@ -15,6 +16,9 @@ const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
 
 const AssetPathSchema = text(1024);
 const Base64Schema = text(MAX_BASE64_LENGTH).regex(/^[A-Za-z0-9+/]+=*$/, "Expected base64.");
+const BytesSchema = z
+  .instanceof(Uint8Array)
+  .refine(({ length }) => length <= MAX_SHEET_BYTES, "That image is too large to write into the project.");
 const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
@@ -33,9 +37,9 @@ export function assetHandlers(projects: ProjectService) {
       const checked = parseArgument(text(), relativePath);
       return readAssetDataUrl(projects.requireRoot(), checked, projects.shipped);
     },
-    async writeAssetPng(relativePath, base64) {
+    async writeAssetPng(relativePath, png) {
       const file = parseArgument(AssetPathSchema, relativePath);
-      const payload = parseArgument(Base64Schema, base64);
+      const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);
       return projects.change((root) => writeAssetPng(root, file, payload));
     },
     async createAssetPng(category, fileStem, base64) {

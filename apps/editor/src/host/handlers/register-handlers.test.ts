@@ -68,6 +68,7 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["writeRecovery", [null], "expected object"],
   ["importAssets", ["../data"], "Invalid option"],
   ["writeAssetPng", ["assets/a.png", "ab cd"], "Expected base64."],
+  ["writeAssetPng", ["assets/a.png", [137, 80]], "Invalid input"],
   ["writeAssetPng", ["assets/a.png", "A".repeat(64 * 1024 * 1024 + 1)], "Too big"],
   ["createAssetPng", ["icons", "a", "AAAA"], "Invalid option"],
   ["copyStarterArtFiles", [Array(1001).fill("a")], "Too big"],

@@ -25,9 +25,18 @@ export const usePictureRevisions = create<Readonly<Record<string, number>>>()(()
 
 const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
-/** The file holds another picture now: whoever shows it reads it again. */
-export function pictureWritten(path: string): void {
-  usePictureRevisions.setState({ [path]: pictureRevision(path) + 1 });
+/** The last written picture, so that it need not come back from the disk to be shown. */
+let lastWritten: { path: string; revision: number; file: Blob } | undefined;
+
+/**
+ * The file holds another picture now: whoever shows it reads it again. Answers the new picture's revision; `file` is
+ * what was written, where the page has it.
+ */
+export function pictureWritten(path: string, file?: Blob): number {
+  const revision = pictureRevision(path) + 1;
+  lastWritten = file && { path, revision, file };
+  usePictureRevisions.setState({ [path]: revision });
+  return revision;
 }
 
 /**
@@ -55,7 +64,10 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
 }
 
 async function readImage({ path, metadata }: Asset, revision: number): Promise<AssetImage> {
-  const url = objectUrlOf(await window.halvane.readAssetDataUrl(path));
+  const isLastWritten = lastWritten?.path === path && lastWritten.revision === revision;
+  const url = isLastWritten
+    ? URL.createObjectURL(lastWritten!.file)
+    : objectUrlOf(await window.halvane.readAssetDataUrl(path));
   try {
     const loaded = {
       image: await loadImage(url, metadata.frameWidth ? "sprite sheet" : undefined),

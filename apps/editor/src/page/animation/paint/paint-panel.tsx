@@ -37,7 +37,7 @@ export function PaintPanel({ sheet, clip, picture, session, onRevert, children }
     setSaving(true);
     setFailure("");
     try {
-      await writeSheet(sheet, session.canvas);
+      await writeSheet(sheet, session);
     } catch (error) {
       setFailure(failureMessage(error, "The sheet could not be saved."));
     }

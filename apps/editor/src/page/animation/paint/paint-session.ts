@@ -19,12 +19,14 @@ export interface PaintSession {
   painting: SheetPainting;
   canvas: HTMLCanvasElement;
   progress: StoreApi<PaintProgress>;
-  /** Of the picture that the painting began with. */
+  /** Of the picture that the painting began with, or that it was last saved as. */
   revision: number;
   /** Brings changed pixels to the canvas. */
   show(regions: readonly PixelRegion[]): void;
   /** Tells of a step that has ended. */
   stepDone(regions: readonly PixelRegion[]): void;
+  /** The file holds these pixels now: the painting begins anew with them, without reading them again. */
+  saved(revision: number): void;
 }
 
 function context2d(canvas: HTMLCanvasElement, options?: CanvasRenderingContext2DSettings) {
@@ -72,7 +74,19 @@ function startSession({ image, revision }: AssetImage): PaintSession {
     show(regions);
     progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: true }));
   };
-  return { painting, canvas, progress, revision, show, stepDone };
+  return {
+    painting,
+    canvas,
+    progress,
+    revision,
+    show,
+    stepDone,
+    saved(newRevision) {
+      this.revision = newRevision;
+      painting.forgetSteps();
+      progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: false, seamReport: "" }));
+    },
+  };
 }
 
 /** By project and file: unsaved pixels outlast a look at another sheet or tool. */
@@ -81,7 +95,8 @@ const sessions = new Map<string, PaintSession>();
 /** Goes on painting the picture, or begins to; another file in its place is a fresh start. */
 export function paintSession(key: string, picture: AssetImage): PaintSession {
   const known = sessions.get(key);
-  if (known?.revision === picture.revision) return known;
+  // It is ahead of the picture while the file that it was saved as is still being read.
+  if (known && known.revision >= picture.revision) return known;
   const session = startSession(picture);
   sessions.set(key, session);
   return session;
