@@ -189,7 +189,7 @@ export function worn(ground: Surface, below: Surface, rim: Paint, bare = 0.56, s
   return ground;
 }
 
-/** Earth that many feet have trodden: pale where they go, with straw from their boots. */
+/** Bits of straw that boots have carried in. */
 export function trodden(ground: Surface, straw: Paint, seed = 69): Surface {
   for (const { x, y, r } of scatter(SIDE, SIDE, 19, seed)) {
     ground.stamp(x, y, pick([["44.", "..4"], ["..4", "44."], [".4", "4."], ["444"]], r), straw);
