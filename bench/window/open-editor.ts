@@ -53,24 +53,27 @@ export function inWindow(
   };
 }
 
-const SHEET = "assets/tilesets/large.png";
+const SHEET = "assets/sprites/large.png";
+const SHEET_SIDE = 2048;
+export const LARGE_SHEET = "Large sheet";
 
 /** With the tiles' picture: without it maps are drawn in plain colours, and nothing is read for them. */
 async function writeLargeProject(): Promise<string> {
   const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const project = createLargeProject();
-  const tileset = project.tilesets.find(({ id }) => id === LARGE_MAP_TILESET)!;
-  const { columns, tiles, tileWidth, tileHeight } = tileset;
-  const sheet = new PNG({
-    width: columns * tileWidth,
-    height: Math.ceil(tiles.length / columns) * tileHeight,
+  const [example] = project.assets;
+  project.assets.push({
+    ...example!,
+    id: "asset-large",
+    name: LARGE_SHEET,
+    path: SHEET,
+    metadata: { role: "sprite-sheet", frameWidth: 64, frameHeight: 64 },
   });
-  for (let index = 0; index < sheet.data.length; index += 4) {
-    sheet.data.writeUInt32BE(((index * 7919) % 0xffffff) * 256 + 255, index);
+  project.tilesets.find(({ id }) => id === LARGE_MAP_TILESET)!.assetId = "asset-large";
+  const sheet = new PNG({ width: SHEET_SIDE, height: SHEET_SIDE });
+  for (let pixel = 0; pixel < SHEET_SIDE ** 2; pixel += 1) {
+    if (pixel % 64 > 12) sheet.data.writeUInt32BE(((pixel * 7919) % 5000) * 3300 * 256 + 255, pixel * 4);
   }
-  const hero = project.assets.find(({ type }) => type === "image")!;
-  project.assets.push({ ...hero, id: "asset-large-tiles", category: "tilesets", path: SHEET, metadata: {} });
-  tileset.assetId = "asset-large-tiles";
   await mkdir(dirname(join(rootPath, SHEET)), { recursive: true });
   await writeFile(join(rootPath, SHEET), PNG.sync.write(sheet));
   await saveProject(rootPath, project, { backup: false });

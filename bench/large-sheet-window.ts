@@ -1,0 +1,33 @@
+import type { Bench } from "./bench";
+import { inWindow, LARGE_SHEET, LONGEST_PAUSE_MS, longestPause, type OpenEditor } from "./window/open-editor";
+
+async function paint({ page }: OpenEditor): Promise<void> {
+  const canvas = page.getByRole("img", { name: "Pixel canvas" });
+  if (!(await canvas.isVisible())) {
+    await page.getByRole("button", { name: "Tools", exact: true }).click();
+    await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
+    await page.getByLabel("Sprite sheet").selectOption({ label: LARGE_SHEET });
+    await page.getByRole("button", { name: "Paint pixels" }).click();
+  }
+  const box = (await canvas.boundingBox())!;
+  await page.mouse.move(box.x + 20 + Math.random() * 100, box.y + 50);
+  await page.mouse.down();
+  await page.mouse.move(box.x + 150, box.y + 90);
+  await page.mouse.up();
+}
+
+export const benches: Bench[] = [
+  inWindow(
+    "longest pause while a sheet of 2,048 × 2,048 pixels is saved",
+    LONGEST_PAUSE_MS,
+    async (editor) => {
+      await paint(editor);
+      return longestPause(editor, async () => {
+        await editor.page.getByRole("button", { name: "Save sheet" }).click();
+        await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+        // Whatever shows the sheet takes the new picture.
+        await editor.page.waitForTimeout(500);
+      });
+    },
+  ),
+];
