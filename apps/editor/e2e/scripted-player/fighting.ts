@@ -14,6 +14,9 @@ const BLOWS = 3;
 const HURT_SHARE = 0.4;
 const DRINKS_EVERY_MS = 1500;
 
+/** Whoever rolls when he sees a blast coming has stood up again by the time it goes off. */
+const ROLLS_BEFORE_MS = 180;
+
 const noticedAt = new WeakMap<EnemyAttack, number>();
 let blowsLeft = BLOWS;
 let wasStriking = false;
@@ -50,10 +53,11 @@ export async function fight(): Promise<void> {
     noticedAt.set(attack, noticed);
     if (time.now < noticed || (distance > SAFE_DISTANCE * 2 && !attack.release)) continue;
     blowsLeft = BLOWS;
-    const blast = attack.release?.blastPoint;
-    if (blast) {
-      hold(...keysTowards(x || 1, y));
-      if (time.now - noticed < 40) press("KeyR");
+    const { release } = attack;
+    if (release?.blastPoint) {
+      hold(...keysTowards(-x || 1, -y));
+      const isRolling = (hero.invulnerableUntilMs ?? 0) > combat.timeMs;
+      if (release.atMs - combat.timeMs < ROLLS_BEFORE_MS && !isRolling) press("KeyR");
     } else if (time.now - noticed < 40) hold(...keysTowards(x, y));
     else hold("KeyF");
     return window.playFrames(2);
