@@ -15,7 +15,7 @@ interface BuildStep {
   output: string;
 }
 
-const EVERY_STEP_INPUTS = ["package-lock.json", "scripts/ship-font-licences.ts"];
+const EVERY_STEP_INPUTS = ["package-lock.json", "scripts/build.ts", "scripts/ship-font-licences.ts"];
 
 const BUILD_STEPS: BuildStep[] = [
   {
@@ -127,7 +127,12 @@ async function buildIfChanged(step: BuildStep): Promise<void> {
 /** Builds what has changed since the last time: everything, or the steps with these names. */
 export async function build(names = BUILD_STEPS.map((step) => step.name)): Promise<void> {
   const steps = BUILD_STEPS.filter((step) => names.includes(step.name));
+  // Libraries go by it: what a test run builds would else be their slow form for developers.
+  const { NODE_ENV } = process.env;
+  process.env.NODE_ENV = "production";
   const results = await Promise.allSettled(steps.map(buildIfChanged));
+  if (NODE_ENV === undefined) delete process.env.NODE_ENV;
+  else process.env.NODE_ENV = NODE_ENV;
   const failures = results.flatMap((result) => (result.status === "rejected" ? [result.reason] : []));
   if (failures.length > 0) throw new Failure(failures.map((failure) => failure.message).join("\n"));
 }
