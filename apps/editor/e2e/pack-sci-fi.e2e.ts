@@ -13,6 +13,11 @@ it("answers Captain Ruane on the lower decks of Deep Station, and climbs out aga
   const { page } = editor;
 
   await player.use("map-sci-fi-concourse-concourse-quartermaster");
+  const frame = await page
+    .locator(".runtime-dialogue")
+    .evaluate((dialogue) => getComputedStyle(dialogue).borderImageSource);
+  expect(frame, "the frame of the pack's theme around what people say").toContain("url");
+
   await player.use("concourse-habitat-hatch");
   await player.use("map-sci-fi-habitat-ring-locker-3");
   await player.use("map-sci-fi-habitat-ring-bunk-2");
