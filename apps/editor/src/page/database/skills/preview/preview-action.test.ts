@@ -4,7 +4,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
-import { nextTime, phaseAt, previewAction } from "./preview-action";
+import { frameAt, isInFlight, nextTime, phaseAt, previewAction, sinceWhen } from "./preview-action";
 import { performer, previewClip } from "./preview-clip";
 import { closeFraming, reachFraming } from "./preview-framing";
 
@@ -73,6 +73,20 @@ it("names the phases of an action up to the end of its projectile's flight", () 
     "Projectile in flight",
     "Ready",
   ]);
+});
+
+it("knows since when the action has looked as it does", () => {
+  const shot: Skill = { ...skill, executionMode: "skill", projectileAssetId: "arrow" };
+  const action = previewAction(previewClip([clip("attack", "east")], HERO, shot, "east")!, shot);
+  const looksAt = (ms: number) => [frameAt(action, ms), ms < action.clipMs, isInFlight(action, ms) && ms];
+  const pictures = new Set<number>();
+  for (let ms = 0; ms < 2 * action.endMs; ms += 10) {
+    const since = sinceWhen(action, ms);
+    expect(since).toBeLessThanOrEqual(ms);
+    expect(looksAt(since)).toEqual(looksAt(ms));
+    if (!isInFlight(action, ms)) pictures.add(since);
+  }
+  expect(pictures.size).toBeLessThan(6);
 });
 
 it("holds the last pose, and doesn't skip the action after a pause", () => {

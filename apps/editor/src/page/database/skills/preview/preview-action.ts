@@ -1,4 +1,4 @@
-import { clipDuration, positionAt } from "@halvane/shared/animation/clip-playback";
+import { clipDuration, frameStart, positionAt } from "@halvane/shared/animation/clip-playback";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Skill } from "@halvane/shared/model/skills";
 import { type Release, releaseOf } from "./preview-clip";
@@ -41,6 +41,18 @@ export function frameAt({ clip, clipMs }: PreviewAction, elapsedMs: number): num
 
 export function isInFlight({ release, lifetimeMs }: PreviewAction, elapsedMs: number): boolean {
   return release !== undefined && elapsedMs >= release.atMs && elapsedMs < release.atMs + lifetimeMs;
+}
+
+/** The earliest time at which the action looks as it does at this one: only a projectile moves all the time. */
+export function sinceWhen(action: PreviewAction, elapsedMs: number): number {
+  if (isInFlight(action, elapsedMs)) return elapsedMs;
+  const { clip, clipMs, release, lifetimeMs } = action;
+  const changes = [
+    frameStart(clip, frameAt(action, elapsedMs)),
+    clipMs,
+    release ? release.atMs + lifetimeMs : 0,
+  ];
+  return Math.max(...changes.filter((ms) => ms <= elapsedMs));
 }
 
 export function phaseAt(action: PreviewAction, elapsedMs: number): string {

@@ -6,7 +6,7 @@ import { failureMessage } from "../../../../bridge/failure-message";
 import { Slider } from "../../../form/controls";
 import { useAssetImages } from "../../artwork/use-asset-images";
 import { drawPreview } from "./draw-preview";
-import { nextTime, type PreviewAction, phaseAt, previewAction } from "./preview-action";
+import { nextTime, type PreviewAction, phaseAt, previewAction, sinceWhen } from "./preview-action";
 import { STAGE } from "./preview-framing";
 
 const TILE_PIXELS = 32;
@@ -39,11 +39,12 @@ export function PreviewStage({
   const { assets, images, failure } = useAssetImages(neededAssets(action));
   const sheet = assets.find(({ id }) => id === clip.assetId);
 
+  const pictureMs = sinceWhen(action, elapsedMs);
   const canvas = useRef<HTMLCanvasElement>(null);
   useLayoutEffect(() => {
     const context = canvas.current!.getContext("2d")!;
-    drawPreview(context, { action, skill, facing, sheet, images, showBoxes, showFullReach }, elapsedMs);
-  }, [action, skill, facing, sheet, images, showBoxes, showFullReach, elapsedMs]);
+    drawPreview(context, { action, skill, facing, sheet, images, showBoxes, showFullReach }, pictureMs);
+  }, [action, skill, facing, sheet, images, showBoxes, showFullReach, pictureMs]);
 
   const shownMs = Math.min(elapsedMs, action.endMs);
   return (

@@ -1,6 +1,6 @@
 import { ENGINE_DIRECTIONS_8, type VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
-import { useMemo, useState } from "react";
+import { useMemo, useRef, useState } from "react";
 import { Button } from "../../../form/button";
 import { Checkbox, Select } from "../../../form/controls";
 import { useProject } from "../../fields/record-form";
@@ -8,7 +8,8 @@ import { performer, previewClip } from "./preview-clip";
 import { PreviewStage } from "./preview-stage";
 
 /** Plays the skill over and over as the game will, by somebody who has it. */
-export function SkillPreview({ skill }: { skill: Skill }) {
+export function SkillPreview({ skill: edited }: { skill: Skill }) {
+  const skill = useShownSkill(edited);
   const actors = useProject(({ database }) => database.actors);
   const enemies = useProject(({ database }) => database.enemies);
   const clips = useProject(({ animations }) => animations);
@@ -71,7 +72,7 @@ export function SkillPreview({ skill }: { skill: Skill }) {
       </div>
       {clip ? (
         <PreviewStage
-          label={`${character?.name} ${skill.name} preview`}
+          label={`${character?.name} ${edited.name} preview`}
           clip={clip}
           skill={skill}
           facing={facing}
@@ -91,4 +92,17 @@ export function SkillPreview({ skill }: { skill: Skill }) {
       </p>
     </aside>
   );
+}
+
+const UNSEEN_FIELDS: ReadonlySet<string> = new Set<keyof Skill>(["name", "description", "notes", "tags"]);
+
+/** Stays the same skill while only texts are typed that the action doesn't show: nothing is worked out anew. */
+function useShownSkill(skill: Skill): Skill {
+  const shown = useRef(skill);
+  const fields = Object.keys({ ...shown.current, ...skill }) as (keyof Skill)[];
+  const looksTheSame = fields.every(
+    (field) => UNSEEN_FIELDS.has(field) || skill[field] === shown.current[field],
+  );
+  if (!looksTheSame) shown.current = skill;
+  return shown.current;
 }
