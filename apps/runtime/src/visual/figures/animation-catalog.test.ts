@@ -4,7 +4,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import { describe, expect, it } from "vitest";
 import { AnimationCatalog } from "./animation-catalog";
-import { firstFrameTime, frameSpanDuration, inCancelWindow, invulnerabilitySpan } from "./clip-timing";
+import { inCancelWindow, invulnerabilitySpan } from "./clip-timing";
 
 const project = createSmallProject();
 const [example] = project.animations;
@@ -56,9 +56,7 @@ describe("the timing of a clip", () => {
     cancelWindows: [{ startFrame: 1, endFrame: 2 }],
   };
 
-  it("adds up frames from the start", () => {
-    expect(frameSpanDuration(timed, [1, 1, 9])).toBe(200);
-    expect(firstFrameTime(timed, ({ durationMs }) => durationMs === 200)).toBe(150);
+  it("says how long it protects, and where it can be left", () => {
     expect(invulnerabilitySpan(timed)).toBe(150);
     expect([0, 1, 2].map((position) => inCancelWindow(timed, position))).toEqual([false, true, true]);
   });

@@ -1,4 +1,4 @@
-import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
+import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 
 /** All times are milliseconds from the start of the clip. */
@@ -10,27 +10,6 @@ export interface ProjectileMarker {
 
 export function totalDuration(clip: AnimationClip): number {
   return clip.frames.reduce((sum, frame) => sum + frame.durationMs, 0);
-}
-
-export function frameSpanDuration(clip: AnimationClip, positions: readonly number[]): number {
-  return positions.reduce((sum, position) => sum + (clip.frames[position]?.durationMs ?? 0), 0);
-}
-
-/** When the first frame that passes the test begins to show. */
-export function firstFrameTime(
-  clip: AnimationClip,
-  matches: (frame: AnimationFrame) => boolean,
-): number | undefined {
-  let startMs = 0;
-  for (const frame of clip.frames) {
-    if (matches(frame)) return startMs;
-    startMs += frame.durationMs;
-  }
-  return undefined;
-}
-
-export function firstAttackTime(clip: AnimationClip): number | undefined {
-  return firstFrameTime(clip, ({ boxes }) => boxes.some(({ kind }) => kind === "attack"));
 }
 
 export function firstProjectile(clip: AnimationClip): ProjectileMarker | undefined {
