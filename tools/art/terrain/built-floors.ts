@@ -81,29 +81,6 @@ export const ribbedMat = (paint: Paint): Surface =>
     y % 4 === 3 ? 1 : y % 4 === 0 ? 4 : x % 8 === (y >> 2) % 8 ? 2 : 3,
   );
 
-/** Which plate lies where, in squares of 16 pixels. */
-const DECK_PLATES = ["AABB", "AACC", "DDCC", "DDEF"];
-
-/** Metal plates of several sizes, screwed down at their corners. */
-export function deckPlates(paint: Paint, seed = 37): Surface {
-  const plateAt = (x: number, y: number) => DECK_PLATES[((y >> 4) + 4) % 4]![((x >> 4) + 4) % 4]!;
-  const ground = plain(paint, 3);
-  ground.rect(0, 0, SIDE, SIDE, paint, (x, y) => {
-    const plate = plateAt(x, y);
-    const tone = hashUnit(plate.charCodeAt(0), 2, seed);
-    if (plateAt(x + 1, y) !== plate || plateAt(x, y + 1) !== plate) return 2;
-    if (plateAt(x - 1, y) !== plate || plateAt(x, y - 1) !== plate) return 4;
-    const isScrew =
-      [2, -3].some((dx) => plateAt(x - dx, y) !== plate && plateAt(x - dx + Math.sign(dx), y) === plate) &&
-      [2, -3].some((dy) => plateAt(x, y - dy) !== plate && plateAt(x, y - dy + Math.sign(dy)) === plate);
-    return isScrew ? 1 : tone > 0.86 ? 2 : 3;
-  });
-  for (const { x, y, r } of scatter(SIDE, SIDE, 26, seed)) {
-    if (ground.level(x, y) === 3) ground.stamp(x, y, pick([["4..", ".44"], ["2.", ".2"], ["44"]], r), paint);
-  }
-  return ground;
-}
-
 /** A walkway of treads: small raised marks that turn from one to the next. */
 export function treadPlates(paint: Paint): Surface {
   const ground = plain(paint, 3);

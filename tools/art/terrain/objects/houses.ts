@@ -8,7 +8,7 @@ import { type Blob, foliage } from "./foliage";
  * Houses in three-quarter view, the door in the middle column. The eaves throw a broad shadow on the wall, which gives
  * most of the depth.
  */
-export interface HousePlan {
+interface HousePlan {
   /** Of the whole picture; its width is even. */
   readonly width: number;
   readonly height: number;

@@ -27,7 +27,7 @@ const BOUNDS_OF_GAUGE = new Map(
 
 const OPAQUE_ROLES: readonly AssetMetadata["role"][] = ["background", "portrait"];
 
-/** The record of a pack's file as it ships. A file that was not drawn yet has no digest. */
+/** The record of a pack's file as it ships. Only drawn pictures have a digest; all else stays as planned. */
 export function finishedAsset(planned: Asset): Asset {
   const grid = LARGE_FIGURES.get(planned.id);
   const metadata = {

@@ -4,7 +4,7 @@ import type { ProjectManifest } from "../../model/manifest";
 import { expandGenrePack, type GenrePackContribution } from "./expand-pack";
 import type { GenrePack } from "./pack-record";
 
-export interface GenrePackInstallOptions {
+interface GenrePackInstallOptions {
   /** The pack's interface theme becomes the project's. */
   applyTheme?: boolean;
   /** The game starts on the pack's map, with its first actor. */

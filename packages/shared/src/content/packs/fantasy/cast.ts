@@ -1,4 +1,4 @@
-import { packCharacter } from "../pack-record";
+import { type GenrePackCharacter, packCharacter } from "../pack-record";
 import { personDesign } from "../writing/figures";
 
 const SKIN = { pale: "#e8bd9c", warm: "#d89b73", tan: "#bd8055", deep: "#8f5a3c", dark: "#67402e" };
@@ -18,7 +18,7 @@ const GRAVE_IRON = "#757b8c";
 const SHROUD = "#3a2235";
 const BONE = "#ddd3b6";
 
-export const FANTASY_CHARACTERS = [
+export const FANTASY_CHARACTERS: GenrePackCharacter[] = [
   packCharacter(
     "knight",
     "Knight",

@@ -1,6 +1,7 @@
+import type { GenrePackCreature } from "../pack-record";
 import { creature } from "../writing/figures";
 
-export const FANTASY_CREATURES = [
+export const FANTASY_CREATURES: GenrePackCreature[] = [
   creature(
     "slime",
     "Green Slime",

@@ -1,8 +1,9 @@
+import type { GenreIconSpec } from "../art-specs";
 import { packThings } from "../writing/pack-things";
 
 const { icon } = packThings("fantasy");
 
-export const FANTASY_ICONS = [
+export const FANTASY_ICONS: GenreIconSpec[] = [
   icon("weapon", "iron-sword", "Iron Sword", "blade", "iron"),
   icon("weapon", "steel-sword", "Steel Sword", "blade", "steel"),
   icon("weapon", "flame-brand", "Flame Brand", "blade", "ember", "flame"),

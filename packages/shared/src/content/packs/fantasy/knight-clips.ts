@@ -53,7 +53,7 @@ const SHOWN_RUN_FRAMES = 4;
 const RUN_FOOTSTEPS = [0, 2];
 
 /** A place on the line of the blade, as far from the body as told. Nothing where the frame does not strike. */
-export function knightBlade(
+function knightBlade(
   action: string,
   direction: VisualDirection,
   frame: number,

@@ -1,3 +1,4 @@
+import type { GenreObjectSpec } from "../art-specs";
 import { packThings } from "../writing/pack-things";
 
 const { object } = packThings("fantasy");
@@ -7,7 +8,7 @@ const OAK = "#8a5c36";
 const IRON = "#5b6270";
 const FLAME = "#ffb648";
 
-export const FANTASY_OBJECTS = [
+export const FANTASY_OBJECTS: GenreObjectSpec[] = [
   object("oak-door", "Oak Door", "door", OAK, {
     ...TALL,
     accent: IRON,

@@ -12,9 +12,9 @@ import { GREEN_MAN_MAP } from "./maps/green-man";
 import { GREENHOLLOW_MAP } from "./maps/greenhollow";
 import { FANTASY_OBJECTS } from "./objects";
 import { DUNGEON_ROOMS } from "./rooms/dungeon";
-import { INTERIORS } from "./rooms/interiors";
+import { INTERIOR_ROOMS } from "./rooms/interiors";
 import { VILLAGE_ROOMS } from "./rooms/village";
-import { WILDS } from "./rooms/wilds";
+import { WILDS_ROOMS } from "./rooms/wilds";
 import { FANTASY_SKILLS } from "./skills";
 import { FANTASY_STATES } from "./states";
 import { FANTASY_THEME } from "./theme";
@@ -23,14 +23,14 @@ import { FANTASY_TROOPS } from "./troops";
 
 export const FANTASY_PACK = defineGenrePack({
   id: "fantasy",
+  name: "High Fantasy",
+  blurb:
+    "A medieval village and the keep above it: guards and farmers, a smith, a healer, and the people who go into the woods armed.",
+  genre: "fantasy",
+  tags: ["medieval", "village", "dungeon"],
   themeSpec: FANTASY_THEME,
-  audioSpecs: FANTASY_AUDIO,
-  tilesetSpecs: FANTASY_TILESETS,
-  objectSpecs: FANTASY_OBJECTS,
   iconSpecs: FANTASY_ICONS,
-  stampSpecs: [...INTERIORS, ...VILLAGE_ROOMS, ...DUNGEON_ROOMS, ...WILDS],
-  mapSpecs: [GREENHOLLOW_MAP, GREEN_MAN_MAP, FORGE_MAP, BARROW_MAP],
-  startingPoint: { mapId: GREENHOLLOW_MAP.id, x: 5, y: 13 },
+  audioSpecs: FANTASY_AUDIO,
   database: {
     actors: FANTASY_ACTORS,
     enemies: FANTASY_ENEMIES,
@@ -39,11 +39,11 @@ export const FANTASY_PACK = defineGenrePack({
     items: FANTASY_ITEMS,
     statusEffects: FANTASY_STATES,
   },
-  name: "High Fantasy",
-  blurb:
-    "A medieval village and the keep above it: guards and farmers, a smith, a healer, and the people who go into the woods armed.",
-  genre: "fantasy",
-  tags: ["medieval", "village", "dungeon"],
+  tilesetSpecs: FANTASY_TILESETS,
+  objectSpecs: FANTASY_OBJECTS,
+  stampSpecs: [...INTERIOR_ROOMS, ...VILLAGE_ROOMS, ...DUNGEON_ROOMS, ...WILDS_ROOMS],
+  mapSpecs: [GREENHOLLOW_MAP, GREEN_MAN_MAP, FORGE_MAP, BARROW_MAP],
+  startingPoint: { mapId: GREENHOLLOW_MAP.id, x: 5, y: 13 },
   creatures: FANTASY_CREATURES,
   characters: FANTASY_CHARACTERS,
 });

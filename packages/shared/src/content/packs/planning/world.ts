@@ -15,7 +15,7 @@ type TilesetPlan = GenreTilesetPlan | GenreEnvironmentPlan;
 export type TilesetPlans = ReadonlyMap<string, TilesetPlan>;
 
 /** The rooms and maps of a pack, with what is wrong in their drawings. */
-export interface PackWorld {
+interface PackWorld {
   rooms: GenreStampPlan[];
   /** The pack's own, the rooms, then the scenery of every tileset. */
   stamps: MapStamp[];

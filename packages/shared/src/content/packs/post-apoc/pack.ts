@@ -46,7 +46,7 @@ export const POST_APOC_PACK = defineGenrePack({
   objectSpecs: POST_APOC_OBJECTS,
   stampSpecs: [...COMMONS_ROOMS, ...SHELTER_ROOMS, ...WASTES_ROOMS, ...RUINS_ROOMS, ...DEEP_ROOMS],
   mapSpecs: [COMMONS_MAP, LONGHOUSE_MAP, OLD_TOWN_MAP, UNDERWORKS_MAP],
-  startingPoint: { mapId: "map-post-apoc-commons", x: 10, y: 5 },
+  startingPoint: { mapId: COMMONS_MAP.id, x: 10, y: 5 },
   creatures: POST_APOC_CREATURES,
   characters: POST_APOC_CHARACTERS,
 });

@@ -16,7 +16,7 @@ const MELEE_BOX: HitShape = { shape: "rectangle", x: 18, y: -16, width: 34, heig
 export const BURST_BOX: HitShape = { shape: "circle", x: 0, y: -16, radius: 26 };
 
 /** What one pack does in its own way. */
-export interface PackManner {
+interface PackManner {
   /** The tag that follows "genre-pack" on the pack's records. */
   tag: string;
   /** What every skill has unless it says otherwise. */

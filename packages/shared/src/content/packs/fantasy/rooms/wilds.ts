@@ -73,4 +73,4 @@ const FARMSTEAD_PLOT = packRooms("fantasy", "field", "Wilds")(
   },
 );
 
-export const WILDS = [FOREST_SHRINE, FARMSTEAD_PLOT];
+export const WILDS_ROOMS = [FOREST_SHRINE, FARMSTEAD_PLOT];
