@@ -8,8 +8,8 @@ const QUIET_FRAMES = 16;
 const STUCK_FRAMES = 200;
 const TRIES = 40;
 const REACH = 1.1;
-/** In the middle of a cell the body is clear of all walls round it; its feet are the lower end. */
-const FEET_ABOVE_EDGE = 0.25;
+/** Keeps clear of the walls below, and of closed doors above, which reach a little into the way. */
+const FEET_ABOVE_EDGE = 0.17;
 const FRAMES = 2;
 
 /** The page types its texts by the true clock, whatever the game's says. */
