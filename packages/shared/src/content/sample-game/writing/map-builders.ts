@@ -1,4 +1,5 @@
-import { PROJECT_SCHEMA_VERSION } from "../../../model/engine";
+import { mapIndex } from "../../../maps/cells";
+import { createMap } from "../../../maps/create-map";
 import type { GameMap, TileLayer } from "../../../model/maps";
 import type { LayerRole } from "../../../model/tilesets";
 
@@ -27,47 +28,19 @@ export function createVisualMap(
   template: GameMap["template"],
   groundTile = 0,
 ): GameMap {
-  const cells = <Value>(value: Value) => new Array<Value>(width * height).fill(value);
+  const tiles = (tile: number) => new Array<number>(width * height).fill(tile);
   return {
-    schemaVersion: PROJECT_SCHEMA_VERSION,
-    encounterSteps: 0,
-    encounters: [],
-    encounterFreeRegionIds: [],
-    weather: { kind: "none", intensity: 0.5 },
-    lighting: {
-      ambientColor: "#000000",
-      ambientOpacity: 0,
-      darkness: 0,
-      playerLightRadius: 0,
-      playerLightColor: "#ffe2b0",
-      followTimeOfDay: true,
-    },
-    id,
-    name,
+    ...createMap(name, width, height, tilesetId, id, { width: TILE, height: TILE }),
     folder: template === "interior" || template === "house" ? "Interiors" : "World",
     template,
-    width,
-    height,
-    tileWidth: TILE,
-    tileHeight: TILE,
-    tilesetId,
-    backgroundColor: "#10151f",
-    combatMode: "inherit",
-    parallaxLayers: [],
-    roofRegions: [],
     layers: [
-      layerOf("ground", "Ground", cells(groundTile)),
-      layerOf("details", "Objects", cells(-1)),
-      layerOf("foreground", "Foreground", cells(-1)),
+      layerOf("ground", "Ground", tiles(groundTile)),
+      layerOf("details", "Objects", tiles(-1)),
+      layerOf("foreground", "Foreground", tiles(-1)),
     ],
-    collision: cells(false),
-    regions: cells(0),
-    events: [],
     tags: ["sample", "starter-art", `lighting:${template}`],
   };
 }
-
-export const tileIndex = ({ width }: Pick<GameMap, "width">, x: number, y: number): number => y * width + x;
 
 /** Writes one cell, in place; the way stays as open as it was unless `collision` says otherwise. */
 export function setTile(
@@ -79,9 +52,10 @@ export function setTile(
   collision?: boolean,
 ): void {
   const layer = map.layers.find((candidate) => candidate.role === role);
-  if (!layer || x < 0 || y < 0 || x >= map.width || y >= map.height) return;
-  layer.data[tileIndex(map, x, y)] = tileId;
-  if (collision !== undefined) map.collision[tileIndex(map, x, y)] = collision;
+  const index = mapIndex(map, x, y);
+  if (!layer || index < 0) return;
+  layer.data[index] = tileId;
+  if (collision !== undefined) map.collision[index] = collision;
 }
 
 export function paintRectangle(
