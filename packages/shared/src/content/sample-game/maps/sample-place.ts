@@ -20,6 +20,8 @@ interface Mood {
   /** A piece of music of the starter library; without one, that of the place before plays on. */
   music?: string;
   battleMusic?: string;
+  /** What fights are painted on. */
+  backdrop?: string;
   ambience: string;
   ambienceVolume?: number;
   weather?: GameMap["weather"];
@@ -49,11 +51,12 @@ function onEntering({ id }: GameMap, { mood, entering = [] }: SamplePlace): MapE
 export function createPlace(place: SamplePlace): GameMap {
   const { build, mood, company } = place;
   const map = build();
-  const { music, battleMusic, weather, lighting } = mood;
+  const { music, battleMusic, backdrop, weather, lighting } = mood;
   return {
     ...map,
     ...(music && { musicAssetId: musicAsset(music) }),
     ...(battleMusic && { battleMusicAssetId: musicAsset(battleMusic) }),
+    ...(backdrop && { battleBackgroundAssetId: `asset-background-${backdrop}` }),
     ...(weather && { weather }),
     lighting: { ...map.lighting, ...lighting },
     // First, so that whatever else begins here is heard in the right place.

@@ -134,6 +134,7 @@ export const wardenArena: SamplePlace = {
   mood: {
     music: "tense",
     battleMusic: "boss",
+    backdrop: "dungeon",
     ambience: "cavern",
     weather: { kind: "ash", intensity: 0.4 },
     lighting: { ambientColor: "#2a1030", ambientOpacity: 0.25 },
