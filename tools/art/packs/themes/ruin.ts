@@ -199,9 +199,12 @@ function vine(view: Landscape, x: number, top: number, length: number, green: st
   }
 }
 
-export function ruin({ sky, land, accent, frame, mana, ink }: ViewPalette): Landscape {
-  const view = new Landscape(SIZE.width, SIZE.height);
-  const haze = mix(accent, "#f6d9a0", 0.5);
+/** The light that hangs above the horizon. */
+const hazeOf = ({ accent }: ViewPalette) => mix(accent, "#f6d9a0", 0.5);
+
+function lowSun(view: Landscape, palette: ViewPalette): void {
+  const { sky, accent } = palette;
+  const haze = hazeOf(palette);
   view.sky(
     between(
       [
@@ -222,8 +225,11 @@ export function ruin({ sky, land, accent, frame, mana, ink }: ViewPalette): Land
   view.cloud(120, 78, 1.7, cloud, 4);
   view.cloud(330, 108, 1, cloud, 9);
   view.cloud(590, 92, 1.4, cloud, 6);
+}
 
-  const horizon = mix(accent, haze, 0.55);
+function farRuins(view: Landscape, palette: ViewPalette): void {
+  const { sky, accent } = palette;
+  const horizon = mix(accent, hazeOf(palette), 0.55);
   view.fill(ridge(11, 236, 14), mix(horizon, sky, 0.35));
   const farTones = [mix(horizon, sky, 0.6), mix(horizon, sky, 0.35), mix(horizon, "#fff0cc", 0.25)] as const;
   for (const [index, [x, top, width]] of (
@@ -240,6 +246,9 @@ export function ruin({ sky, land, accent, frame, mana, ink }: ViewPalette): Land
   ).entries()) {
     shell(view, { x, top, width, seed: index + 2 }, 262, farTones, horizon);
   }
+}
+
+function overgrownRuins(view: Landscape, { sky, accent, frame, mana }: ViewPalette): void {
   const middle = [mix(sky, "#1c2638", 0.66), mix(sky, "#4c6470", 0.5), mix(accent, frame, 0.45)] as const;
   shell(view, { x: 494, top: 64, width: 66, seed: 21 }, 286, middle, sky);
   shell(view, { x: 570, top: 128, width: 78, seed: 33 }, 290, middle, sky);
@@ -257,7 +266,11 @@ export function ruin({ sky, land, accent, frame, mana, ink }: ViewPalette): Land
     [190, 216, 22],
   ] as const)
     vine(view, x, top, length, green);
+}
 
+function camp(view: Landscape, palette: ViewPalette): void {
+  const { sky, land, accent, ink } = palette;
+  const haze = hazeOf(palette);
   const dust = mix(land, accent, 0.4);
   view.ground(ridge(15, 268, 10), dirt(3, `ground ${dust}`), mix(accent, haze, 0.4));
   const people = between(
@@ -284,8 +297,15 @@ export function ruin({ sky, land, accent, frame, mana, ink }: ViewPalette): Land
   sitter(view, 352, 328, 1, people[0]!, "#f0a050");
   sitter(view, 400, 328, -1, people[0]!, "#f0a050");
   sitter(view, 414, 324, -1, people[1]!, "#d88844");
+}
 
-  const near = between([mix(ink, "#1c1a2c", 0.4), mix(land, ink, 0.4), mix(accent, land, 0.35), haze], 7);
+/** What lies before the camp, as dark shapes. */
+function foreground(view: Landscape, palette: ViewPalette): void {
+  const { land, accent, ink } = palette;
+  const near = between(
+    [mix(ink, "#1c1a2c", 0.4), mix(land, ink, 0.4), mix(accent, land, 0.35), hazeOf(palette)],
+    7,
+  );
   view.ground(
     (x) => Math.round(344 - Math.abs((x - 370) / 330) ** 1.8 * 30 + hashUnit(x >> 1, 1, 6) * 2),
     dirt(5, `ground ${mix(land, ink, 0.4)}`),
@@ -303,5 +323,14 @@ export function ruin({ sky, land, accent, frame, mana, ink }: ViewPalette): Land
   ] as const) {
     view.put(drawing, x, foot - drawing.height);
   }
+}
+
+export function ruin(palette: ViewPalette): Landscape {
+  const view = new Landscape(SIZE.width, SIZE.height);
+  lowSun(view, palette);
+  farRuins(view, palette);
+  overgrownRuins(view, palette);
+  camp(view, palette);
+  foreground(view, palette);
   return view;
 }

@@ -139,10 +139,12 @@ const nearHill = (x: number) =>
       hashUnit(x >> 1, 2, 7) * 3,
   );
 
-export function spires({ sky, land, accent, ink }: ViewPalette): Landscape {
-  const { width, height } = SIZE;
-  const view = new Landscape(width, height);
-  const dawn = mix(accent, "#fff2c8", 0.55);
+const dawnOf = ({ accent }: ViewPalette) => mix(accent, "#fff2c8", 0.55);
+const greenOf = ({ land }: ViewPalette) => mix(land, "#9cc456", 0.5);
+
+function sunrise(view: Landscape, palette: ViewPalette): void {
+  const { sky, accent } = palette;
+  const dawn = dawnOf(palette);
   view.sky(
     between(
       [mix(sky, "#1c2250", 0.45), sky, mix(sky, "#b9c9d6", 0.55), mix(accent, "#f3c9a0", 0.6), dawn],
@@ -157,17 +159,23 @@ export function spires({ sky, land, accent, ink }: ViewPalette): Landscape {
   view.cloud(300, 66, 1.1, cloud, 8);
   view.cloud(604, 88, 1.3, cloud, 5);
   view.cloud(214, 146, 0.7, cloud, 12);
+}
 
-  const far = mix(sky, dawn, 0.42);
+function mountains(view: Landscape, palette: ViewPalette): void {
+  const { sky, land, ink } = palette;
+  const far = mix(sky, dawnOf(palette), 0.42);
   view.mountains(ridge(21, 178, 92), [mix(far, sky, 0.45), mix(far, sky, 0.25), far, "#fff0d0"], 240, 4);
   view.mountains(ridge(9, 208, 46), [mix(sky, ink, 0.2), mix(sky, land, 0.3), mix(far, land, 0.3)], 250, 6);
+}
 
-  // The rock of the keep, and the keep before the morning.
+/** The rock of the keep, and the keep before the morning. */
+function keepOnItsRock(view: Landscape, palette: ViewPalette): void {
+  const { sky, ink } = palette;
   const rock = (x: number) =>
     Math.round(228 - Math.max(0, 1 - Math.abs((x - 500) / 118) ** 3.4) * 58 + hashUnit(x >> 2, 1, 4) * 5);
   view.mountains(
     (x) => (x > 372 && x < 628 ? rock(x) : 400),
-    [mix(sky, ink, 0.55), mix(sky, ink, 0.38), mix(mix(sky, dawn, 0.3), ink, 0.15)],
+    [mix(sky, ink, 0.55), mix(sky, ink, 0.38), mix(mix(sky, dawnOf(palette), 0.3), ink, 0.15)],
     262,
     8,
   );
@@ -177,13 +185,16 @@ export function spires({ sky, land, accent, ink }: ViewPalette): Landscape {
     roof: [mix("#5c2438", ink, 0.35), "#7c3246", "#c0685a"],
     lamp: "#ffd983",
   });
+}
 
-  const green = mix(land, "#9cc456", 0.5);
+function village(view: Landscape, palette: ViewPalette): void {
+  const { sky, land, ink } = palette;
+  const dawn = dawnOf(palette);
   const meadow = mix(land, sky, 0.3);
   view.fill(() => 240, meadow);
   view.forest(ridge(5, 236, 18), [mix(meadow, ink, 0.35), meadow, mix(meadow, dawn, 0.35)], 3, 0.9, 7);
   view.fill(ridge(15, 250, 6), mix(land, sky, 0.2));
-  view.ground(ridge(15, 254, 12), grass(1, `ground ${green}`), mix(land, dawn, 0.55));
+  view.ground(ridge(15, 254, 12), grass(1, `ground ${greenOf(palette)}`), mix(land, dawn, 0.55));
 
   const timber = {
     wall: mix("#d8bd94", sky, 0.3),
@@ -202,7 +213,13 @@ export function spires({ sky, land, accent, ink }: ViewPalette): Landscape {
     [330, 268, 20],
   ] as const)
     house(view, x, foot, width, timber);
+}
 
+/** The hill on this side, with the road that leads down. */
+function hillside(view: Landscape, palette: ViewPalette): void {
+  const { sky, land, accent, ink } = palette;
+  const dawn = dawnOf(palette);
+  const green = greenOf(palette);
   const near = between([mix(sky, ink, 0.78), mix(green, ink, 0.62), mix(green, ink, 0.2), dawn], 7);
   view.ground(nearHill, grass(4, `ground ${mix(green, ink, 0.62)}`), mix(land, accent, 0.4));
   road(view, mix(mix(land, accent, 0.45), ink, 0.1), mix(accent, land, 0.35));
@@ -222,5 +239,14 @@ export function spires({ sky, land, accent, ink }: ViewPalette): Landscape {
   }
   const wood = between([mix(land, ink, 0.8), "#6b4a34", dawn], 7);
   view.put(tinted(signpost("wood"), wood), 396, 266);
+}
+
+export function spires(palette: ViewPalette): Landscape {
+  const view = new Landscape(SIZE.width, SIZE.height);
+  sunrise(view, palette);
+  mountains(view, palette);
+  keepOnItsRock(view, palette);
+  village(view, palette);
+  hillside(view, palette);
   return view;
 }

@@ -183,8 +183,20 @@ function shuttle(view: Landscape, x: number, y: number, hull: Hull): void {
         );
 }
 
-export function station({ sky, land, accent, frame, ink }: ViewPalette): Landscape {
-  const view = new Landscape(SIZE.width, SIZE.height);
+function watcher(view: Landscape, x: number, foot: number, suit: string, rim: string, light: string): void {
+  for (let y = 0; y < 34; y++) {
+    const half = y < 10 ? Math.sqrt(Math.max(0, 1 - ((y - 5) / 5.5) ** 2)) * 5.5 : y < 24 ? 6 : 5;
+    for (let i = -half; i < half; i++)
+      if (!(y > 24 && Math.abs(i) < 1)) view.set(x + i, foot - 34 + y, fromHex(i < -half + 2 ? rim : suit));
+  }
+  for (let j = 0; j < 11; j++)
+    for (let i = 0; i < 5; i++)
+      view.set(x + 2 + i, foot - 23 + j, fromHex(i === 0 ? rim : mix(suit, "#000000", 0.2)));
+  view.set(x + 4, foot - 21, fromHex(light));
+  view.set(x + 4, foot - 20, fromHex(light));
+}
+
+function ringedWorld(view: Landscape, { sky, ink }: ViewPalette): void {
   view.sky(
     between(
       [mix(sky, ink, 0.72), mix(sky, ink, 0.4), sky, mix(sky, "#3f4f8c", 0.5), mix(sky, "#5a5a9c", 0.55)],
@@ -200,7 +212,30 @@ export function station({ sky, land, accent, frame, ink }: ViewPalette): Landsca
   ring(view, dust, false);
   world(view, storm, mix(sky, ink, 0.5));
   ring(view, dust, true);
+}
 
+/** A lit passage around a tower. */
+function collar(view: Landscape, x: number, top: number, hull: Hull): void {
+  for (let i = -14; i < 66; i++)
+    for (let j = 0; j < 12; j++)
+      view.set(
+        x + i,
+        top + j,
+        fromHex(
+          j === 0
+            ? hull.lit
+            : j === 11
+              ? hull.dark
+              : j > 3 && j < 7
+                ? i % 6 < 4
+                  ? hull.lamp
+                  : hull.dark
+                : hull.base,
+        ),
+      );
+}
+
+function towers(view: Landscape, { land, accent, frame, ink }: ViewPalette): void {
   const far: Hull = {
     base: mix(land, "#44558a", 0.5),
     lit: mix(frame, "#a8b8dc", 0.35),
@@ -222,30 +257,16 @@ export function station({ sky, land, accent, frame, ink }: ViewPalette): Landsca
     lamp: accent,
   };
   tower(view, 500, 62, 52, 330, middle, 5);
-  for (let i = -14; i < 66; i++)
-    for (let j = 0; j < 12; j++)
-      view.set(
-        500 + i,
-        122 + j,
-        fromHex(
-          j === 0
-            ? middle.lit
-            : j === 11
-              ? middle.dark
-              : j > 3 && j < 7
-                ? i % 6 < 4
-                  ? accent
-                  : middle.dark
-                : middle.base,
-        ),
-      );
+  collar(view, 500, 122, middle);
   tower(view, 562, 128, 40, 330, middle, 8);
   tower(view, 424, 214, 62, 330, middle, 11);
   garden(view, 455, 215, 29, middle);
   mast(view, 525, 34, 62, middle.lit, "#ff7a5c");
   mast(view, 582, 104, 128, middle.lit, "#ff7a5c");
+}
 
-  // The hull on this side, its rail, and one who keeps watch.
+/** The hull on this side, its rail, and one who keeps watch. */
+function walkway(view: Landscape, { land, accent, frame, ink }: ViewPalette): void {
   const crest = (x: number) =>
     Math.round(312 - Math.max(0, (x - 380) / 260) ** 1.4 * 26 + Math.max(0, (140 - x) / 140) * -10);
   for (let x = 0; x < SIZE.width; x++) {
@@ -267,18 +288,12 @@ export function station({ sky, land, accent, frame, ink }: ViewPalette): Landsca
     for (let i = 0; i < 12; i++)
       for (let j = 0; j < 2; j++) view.set(x + i, crest(x) + 6 + j, fromHex(accent));
   watcher(view, 366, crest(366), mix("#b8c4cc", land, 0.35), mix(frame, "#dfe8ee", 0.5), accent);
-  return view;
 }
 
-function watcher(view: Landscape, x: number, foot: number, suit: string, rim: string, light: string): void {
-  for (let y = 0; y < 34; y++) {
-    const half = y < 10 ? Math.sqrt(Math.max(0, 1 - ((y - 5) / 5.5) ** 2)) * 5.5 : y < 24 ? 6 : 5;
-    for (let i = -half; i < half; i++)
-      if (!(y > 24 && Math.abs(i) < 1)) view.set(x + i, foot - 34 + y, fromHex(i < -half + 2 ? rim : suit));
-  }
-  for (let j = 0; j < 11; j++)
-    for (let i = 0; i < 5; i++)
-      view.set(x + 2 + i, foot - 23 + j, fromHex(i === 0 ? rim : mix(suit, "#000000", 0.2)));
-  view.set(x + 4, foot - 21, fromHex(light));
-  view.set(x + 4, foot - 20, fromHex(light));
+export function station(palette: ViewPalette): Landscape {
+  const view = new Landscape(SIZE.width, SIZE.height);
+  ringedWorld(view, palette);
+  towers(view, palette);
+  walkway(view, palette);
+  return view;
 }

@@ -181,8 +181,7 @@ function walker(view: Landscape, x: number, foot: number, coat: string, umbrella
   for (let y = 0; y < 14; y++) view.set(x + 5, foot - 33 + y, fromHex(rim));
 }
 
-export function town({ sky, land, accent, ink }: ViewPalette): Landscape {
-  const view = new Landscape(SIZE.width, SIZE.height);
+function eveningSky(view: Landscape, { sky, accent, ink }: ViewPalette): void {
   const glow = mix(accent, sky, 0.42);
   view.sky(
     between(
@@ -201,7 +200,9 @@ export function town({ sky, land, accent, ink }: ViewPalette): Landscape {
   view.cloud(150, 104, 1.5, cloud, 2);
   view.cloud(420, 70, 1.2, cloud, 7);
   view.cloud(330, 150, 0.8, cloud, 9);
+}
 
+function skyline(view: Landscape, { sky, land, accent }: ViewPalette): void {
   view.mountains(
     ridge(8, 212, 34),
     [mix(sky, "#4a3f70", 0.45), mix(sky, "#5a4878", 0.5), mix(sky, "#7a5a84", 0.5)],
@@ -243,9 +244,10 @@ export function town({ sky, land, accent, ink }: ViewPalette): Landscape {
   }
   clockTower(view, 444, mix(middle, "#6a5668", 0.4), mix(rim, "#e8b890", 0.4), accent);
   viaduct(view, mix(land, "#6a4350", 0.42), rim);
+}
 
-  // The row of shops on this side.
-  const near = mix(land, ink, 0.35);
+/** The row of shops on this side. */
+function shops(view: Landscape, accent: string, near: string): void {
   for (const [x, top, width] of [
     [-6, 214, 96],
     [534, 196, 112],
@@ -283,6 +285,9 @@ export function town({ sky, land, accent, ink }: ViewPalette): Landscape {
         );
     }
   }
+}
+
+function shopSigns(view: Landscape, near: string): void {
   for (const [x, y, width, word, color] of [
     [
       546,
@@ -308,8 +313,9 @@ export function town({ sky, land, accent, ink }: ViewPalette): Landscape {
         );
     neon(view, x + 4, y + 4, word, color);
   }
+}
 
-  wetStreet(view, mix(land, ink, 0.4));
+function streetLamps(view: Landscape, { sky, land, accent, ink }: ViewPalette): void {
   const steel = between([mix(ink, sky, 0.3), mix(land, "#5a5a78", 0.4), mix(accent, "#ffffff", 0.3)], 7);
   const lamp = tinted(streetLight("panel"), steel);
   for (const [x, foot] of [
@@ -319,10 +325,26 @@ export function town({ sky, land, accent, ink }: ViewPalette): Landscape {
     view.put(lamp, x, foot - lamp.height);
     for (const side of [3, 17]) lampLight(view, x + side, foot - lamp.height + 5, accent);
   }
-  walker(view, 352, 330, mix(ink, "#3a4468", 0.6), "#b8443c", mix(accent, "#ffd8a0", 0.4));
-  // Rain that is nearly over.
+}
+
+/** Rain that is nearly over. */
+function lastDrops(view: Landscape, sky: string): void {
   for (const { x, y, r } of scatter(SIZE.width, SIZE.height, 26, 12))
     if (r > 0.35)
       for (let i = 0; i < 5 + r * 4; i++) view.set(x - (i >> 2), y + i, fromHex(mix(sky, "#b8c8e8", 0.45)));
+}
+
+export function town(palette: ViewPalette): Landscape {
+  const { sky, land, accent, ink } = palette;
+  const view = new Landscape(SIZE.width, SIZE.height);
+  const near = mix(land, ink, 0.35);
+  eveningSky(view, palette);
+  skyline(view, palette);
+  shops(view, accent, near);
+  shopSigns(view, near);
+  wetStreet(view, mix(land, ink, 0.4));
+  streetLamps(view, palette);
+  walker(view, 352, 330, mix(ink, "#3a4468", 0.6), "#b8443c", mix(accent, "#ffd8a0", 0.4));
+  lastDrops(view, sky);
   return view;
 }
