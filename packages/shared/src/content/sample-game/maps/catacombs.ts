@@ -8,7 +8,7 @@ import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { setFightScenery, wayOut } from "./travel";
+import { wayOut } from "./way-out";
 
 const WALL = 32;
 
@@ -90,15 +90,6 @@ const wardensSeal = (): MapEvent =>
 
 export function buildCatacombs(): GameMap {
   const map = createVisualMap("map-catacombs", "Catacombs", 42, 30, "tileset-dungeon", "dungeon");
-  setFightScenery(map, "dungeon");
-  map.lighting = {
-    ambientColor: "#0b1018",
-    ambientOpacity: 0.25,
-    darkness: 0.94,
-    playerLightRadius: 4.5,
-    playerLightColor: "#ffe2b0",
-    followTimeOfDay: false,
-  };
   layOut(map);
   map.events = [
     litProp(
@@ -220,7 +211,21 @@ const reliefChest = (): MapEvent =>
 export const catacombs: SamplePlace = {
   build: buildCatacombs,
   recipe: { paint, closed: cells("7,11 34,11") },
-  mood: { music: "dungeon", ambience: "cavern", ambienceVolume: 0.4 },
+  mood: {
+    music: "dungeon",
+    battleMusic: "battle",
+    backdrop: "dungeon",
+    ambience: "cavern",
+    ambienceVolume: 0.4,
+    lighting: {
+      ambientColor: "#0b1018",
+      ambientOpacity: 0.25,
+      darkness: 0.94,
+      playerLightRadius: 4.5,
+      playerLightColor: "#ffe2b0",
+      followTimeOfDay: false,
+    },
+  },
   company: () => [
     firstArrival("catacombs", {
       mateo: ["Mateo", "Now that is a doorway."],

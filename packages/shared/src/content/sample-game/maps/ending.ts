@@ -83,8 +83,6 @@ export function buildEnding(): GameMap {
     "cutscene",
     1,
   );
-  map.musicAssetId = "asset-music-victory";
-  map.battleBackgroundAssetId = "asset-background-village";
   addBoundary(map, 44);
   paintRectangle(map, "ground", 0, 7, 24, 3, 63);
   map.events = [
@@ -132,7 +130,7 @@ export const ending: SamplePlace = {
   build: buildEnding,
   recipe: { paint },
   entering: [{ type: "enableSave", enabled: true }],
-  mood: { music: "ending", ambience: "wind", ambienceVolume: 0.15 },
+  mood: { music: "ending", backdrop: "village", ambience: "wind", ambienceVolume: 0.15 },
   company: () => [
     villager(
       "ending-amara",

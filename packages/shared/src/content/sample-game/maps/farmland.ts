@@ -8,7 +8,7 @@ import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { setFightScenery, wayOut } from "./travel";
+import { wayOut } from "./way-out";
 
 /** The plan that the fields were first drawn on; the recipe below paints over it. */
 function layOut(map: GameMap): void {
@@ -62,7 +62,6 @@ const keyChest = (): MapEvent =>
 
 export function buildFarmland(): GameMap {
   const map = createVisualMap("map-farmland", "Infected Farmland", 42, 28, "tileset-outdoor", "field");
-  setFightScenery(map, "outdoor");
   map.combatMode = "on-map";
   map.encounterSteps = 26;
   map.encounters = [
@@ -198,6 +197,9 @@ export const farmland: SamplePlace = {
   build: buildFarmland,
   recipe: { paint },
   mood: {
+    music: "field",
+    battleMusic: "battle",
+    backdrop: "outdoor",
     ambience: "gale",
     ambienceVolume: 0.22,
     weather: { kind: "rain", intensity: 0.55 },

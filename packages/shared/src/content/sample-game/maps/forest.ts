@@ -8,7 +8,7 @@ import { firstArrival, recruit, villager } from "../writing/people";
 import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { setFightScenery, wayOut } from "./travel";
+import { wayOut } from "./way-out";
 
 const CANOPY = 32;
 
@@ -56,7 +56,6 @@ const hiddenChest = (): MapEvent =>
 
 export function buildForest(): GameMap {
   const map = createVisualMap("map-forest", "Whispering Forest", 42, 30, "tileset-forest", "forest");
-  setFightScenery(map, "forest");
   layOut(map);
   map.events = [
     wayOut("forest-return", "Return to Farmland", [1, 15], goTo("map-farmland", 39, 14)),
@@ -145,6 +144,8 @@ export const forest: SamplePlace = {
   recipe: { paint, closed: cells("22,23 24,23") },
   mood: {
     music: "forest",
+    battleMusic: "battle",
+    backdrop: "forest",
     ambience: "river",
     ambienceVolume: 0.2,
     weather: { kind: "fog", intensity: 0.25 },

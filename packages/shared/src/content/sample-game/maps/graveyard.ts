@@ -8,7 +8,7 @@ import { firstArrival } from "../writing/people";
 import { prowler } from "../writing/prowler";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { setFightScenery, wayOut } from "./travel";
+import { wayOut } from "./way-out";
 
 /** The plan that the graves were first drawn on; the recipe below paints over it. */
 function layOut(map: GameMap): void {
@@ -84,9 +84,6 @@ const cryptDoor = (): MapEvent =>
 
 export function buildGraveyard(): GameMap {
   const map = createVisualMap("map-graveyard", "Old Graveyard", 38, 28, "tileset-graveyard", "custom");
-  setFightScenery(map, "graveyard");
-  map.weather = { kind: "fog", intensity: 0.7 };
-  Object.assign(map.lighting, { ambientColor: "#101a26", ambientOpacity: 0.18 });
   layOut(map);
   map.events = [
     wayOut("graveyard-return", "Return to Forest", [1, 14], goTo("map-forest", 39, 15)),
@@ -149,7 +146,15 @@ export const graveyard: SamplePlace = {
   build: buildGraveyard,
   // Nothing grows here: the paths end in bare earth.
   recipe: { paint, edges: { dirtStays: true, underneath: () => "dirt" } },
-  mood: { music: "sad", ambience: "wind", ambienceVolume: 0.35 },
+  mood: {
+    music: "sad",
+    battleMusic: "battle",
+    backdrop: "graveyard",
+    ambience: "wind",
+    ambienceVolume: 0.35,
+    weather: { kind: "fog", intensity: 0.7 },
+    lighting: { ambientColor: "#101a26", ambientOpacity: 0.18 },
+  },
   company: () => [
     prowler("graveyard-early-shift", "Early Shift", 13, 18, {
       looks: "shambler",

@@ -14,7 +14,6 @@ import { villager } from "../writing/people";
 import { cells, dress } from "../writing/scenery";
 import { openNikosShop } from "./field-supplies";
 import type { SamplePlace } from "./sample-place";
-import { setFightScenery } from "./travel";
 import { VILLAGE_CELLS } from "./village-cells";
 
 const FENCE = 44;
@@ -261,7 +260,6 @@ const props = (): MapEvent[] => [
 
 export function buildVillage(): GameMap {
   const map = createVisualMap("map-village", "Red Spring Commune", 40, 28, "tileset-village", "town");
-  setFightScenery(map, "village");
   layOut(map);
   map.events = [
     opening(),
@@ -370,6 +368,12 @@ function paint(painter: MapPainter): void {
 export const village: SamplePlace = {
   build: buildVillage,
   recipe: { paint },
-  mood: { music: "town", ambience: "market", ambienceVolume: 0.12 },
+  mood: {
+    music: "town",
+    battleMusic: "battle",
+    backdrop: "village",
+    ambience: "market",
+    ambienceVolume: 0.12,
+  },
   company: neighbours,
 };

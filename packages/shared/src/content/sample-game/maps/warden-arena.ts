@@ -6,7 +6,6 @@ import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
-import { setFightScenery } from "./travel";
 
 /** The plan that the hall was first drawn on; the recipe below paints over it. */
 function layOut(map: GameMap): void {
@@ -64,8 +63,6 @@ export function buildArena(): GameMap {
     "battle-arena",
     5,
   );
-  setFightScenery(map, "battle-arena");
-  map.musicAssetId = "asset-music-battle";
   map.combatMode = "separate-arena";
   layOut(map);
   map.events = [
