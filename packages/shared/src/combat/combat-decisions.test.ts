@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { planArena, standOnGround } from "./arena-layout";
 import { directionFromVector8, stepToFiringLine } from "./directions";
 import { escapeChance } from "./escape";
-import { guardDamageMultiplier, resolveGuard } from "./guard";
+import { guardDamageMultiplier, meetsGuard, resolveGuard } from "./guard";
 import { attackSlots, chooseTarget, flankAngle } from "./targeting";
 
 describe("an enemy", () => {
@@ -129,4 +129,13 @@ it.each([
 ] as const)("lines a shooter up with a target at %j that he faces %s", (target, facing, isWalking, step) => {
   const aside = stepToFiringLine(target, facing, isWalking);
   expect(aside && { x: Math.round(aside.x), y: Math.round(aside.y) }).toEqual(step);
+});
+
+it.each([
+  ["from ahead", { x: 30, y: 5 }, true],
+  ["from the side", { x: 0, y: 30 }, true],
+  ["from behind", { x: -30, y: 5 }, false],
+  ["of somebody who stands in the same place", { x: -1, y: 0 }, true],
+])("a guard to the east against a blow %s", (_, offset, met) => {
+  expect(meetsGuard({ x: 1, y: 0 }, offset)).toBe(met);
 });

@@ -1,3 +1,5 @@
+import type { Point } from "../model/identifiers";
+
 /** The share of a blow's base power that a block lets through. */
 export const GUARD_DAMAGE_LEAK = 0.35;
 /** How long a parried enemy is stunned and kept from attacking. */
@@ -12,6 +14,15 @@ interface GuardOptions {
   guardStartedAtMs?: number;
   nowMs: number;
   parryWindowMs: number;
+}
+
+/** Nearer than this an attacker stands before nobody's back: the two bodies overlap. */
+const CLOSE_PX = 10;
+
+/** Whether a blow from an offset meets a guard that faces along a direction: the half ahead, its edge included. */
+export function meetsGuard(facing: Readonly<Point>, offset: Readonly<Point>): boolean {
+  if (Math.hypot(offset.x, offset.y) <= CLOSE_PX) return true;
+  return facing.x * offset.x + facing.y * offset.y >= 0;
 }
 
 /** A guard raised just before the blow parries it. */

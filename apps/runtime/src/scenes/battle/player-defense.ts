@@ -1,6 +1,7 @@
 import {
   GUARD_DAMAGE_LEAK,
   guardDamageMultiplier,
+  meetsGuard,
   PARRY_STAGGER_MS,
   resolveGuard,
 } from "@halvane/shared/combat/guard";
@@ -55,12 +56,9 @@ export function resolveIncomingHit(scene: GameScene, skill: Skill, x: number, y:
   return { skill: { ...skill, basePower }, guard };
 }
 
-/** The half before the face, its edge included. */
 function comesFromAhead({ world }: GameScene, x: number, y: number): boolean {
   const { player, playerDirection } = world;
-  if (!player) return false;
-  const ahead = directionVector(playerDirection);
-  return ahead.x * (x - player.x) + ahead.y * (y - player.y) >= 0;
+  return player ? meetsGuard(directionVector(playerDirection), { x: x - player.x, y: y - player.y }) : false;
 }
 
 /** Opens the moment to strike back; an attacker within reach staggers. */
