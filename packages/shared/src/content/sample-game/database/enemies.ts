@@ -145,7 +145,7 @@ export const createEnemies = (): Enemy[] => [
   enemy(
     "enemy-necromancer",
     "Grave Caller",
-    "Hires the dead. They don't eat, they don't sleep, and they never ask for a meeting.",
+    "Hires the dead. They don’t eat, they don’t sleep, and they never ask for a meeting.",
     "grave_caller",
     ["skill-corruption-bolt"],
     { maxHp: 360, maxMp: 90, attack: 16, magicAttack: 22, defense: 9, movementSpeed: 76 },

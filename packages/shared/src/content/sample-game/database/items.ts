@@ -120,7 +120,7 @@ export const createItems = (): Item[] => [
   item({
     id: "item-solidarity-token",
     name: "Solidarity Token",
-    description: "One hour of somebody's help, stamped in copper.",
+    description: "One hour of somebody’s help, stamped in copper.",
     icon: "item-solidarity-token",
     category: "material",
     price: 16,
@@ -152,7 +152,7 @@ export const createItems = (): Item[] => [
   item({
     id: "item-scholar-staff",
     name: "Scholar’s Staff",
-    description: 'Magic attack +6. The crystal is real. The runes say "this way up".',
+    description: "Magic attack +6. The crystal is real. The runes say “this way up”.",
     icon: "weapon-staff",
     category: "weapon",
     equipSlotId: "slot-weapon",

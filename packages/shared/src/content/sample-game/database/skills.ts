@@ -150,7 +150,7 @@ const partySkills = (): Skill[] => [
   skill({
     id: "skill-staff-strike",
     name: "Staff Strike",
-    description: "A healer's second opinion.",
+    description: "A healer’s second opinion.",
     iconAssetId: "asset-icon-weapon-medic-staff",
     animationAction: "staff-attack",
     effectAssetId: "asset-effect-impact",
@@ -214,7 +214,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-corruption-bolt",
     name: "Corruption Bolt",
-    description: "The Grave Caller's signature, delivered at speed.",
+    description: "The Grave Caller’s signature, delivered at speed.",
     iconAssetId: "asset-icon-skill-gloom",
     animationAction: "cast",
     battleAnimationId: "battle-animation-corrupt-burst",

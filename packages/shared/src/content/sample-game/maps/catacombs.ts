@@ -42,6 +42,7 @@ function layOut(map: GameMap): void {
 }
 
 /** Its flicker makes it a flame. */
+const CRYSTAL_LIGHT = { color: "#7fe6e0", radius: 2.5, intensity: 0.8, flicker: 0 };
 const BRAZIER_LIGHT = { color: "#ffb35c", radius: 4, intensity: 1, flicker: 0.45 };
 
 const lever = (): MapEvent =>
@@ -65,7 +66,7 @@ const savePoint = (): MapEvent =>
         tells("The crystal hums. For a moment nothing hurts, and the moment is written down."),
       ]),
     ],
-    { spriteAssetId: "asset-object-save-point", animationAction: "active" },
+    { spriteAssetId: "asset-object-save-point", animationAction: "active", light: CRYSTAL_LIGHT },
   );
 
 const wardensSeal = (): MapEvent =>

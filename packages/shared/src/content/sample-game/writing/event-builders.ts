@@ -22,6 +22,7 @@ type EventOptions = Partial<
     | "animationSetId"
     | "animationAction"
     | "spriteScale"
+    | "light"
   >
 >;
 
@@ -52,7 +53,7 @@ export function mapEvent(
   pages: EventPage[],
   options: EventOptions = {},
 ): MapEvent {
-  const { spriteAssetId, shadowAssetId, animationSetId, animationAction, spriteScale } = options;
+  const { spriteAssetId, shadowAssetId, animationSetId, animationAction, spriteScale, light } = options;
   return {
     id,
     name,
@@ -67,6 +68,7 @@ export function mapEvent(
     ...(animationSetId && { animationSetId }),
     ...(animationAction && { animationAction }),
     ...(spriteScale && { spriteScale }),
+    ...(light && { light }),
   };
 }
 
