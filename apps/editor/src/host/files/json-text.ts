@@ -2,6 +2,7 @@ import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { finish } from "@halvane/shared/model/steps";
 import { arePackedCells, isLongList, packCells } from "../../bridge/packed-cells";
 import { cellLines } from "./cell-lines";
+import { inLargePieces } from "./large-pieces";
 
 /**
  * The text of a project's JSON files: two-space indentation and a final line feed, exactly as
@@ -13,7 +14,11 @@ import { cellLines } from "./cell-lines";
  *
  * With a memory, long texts are made only once. The value's parts must never be changed in place then.
  */
-export function* jsonText(value: unknown, memory?: TextMemory): Generator<string | Uint8Array> {
+export function* jsonText(value: unknown, memory?: TextMemory): Generator<Uint8Array> {
+  yield* inLargePieces(wholeText(value, memory));
+}
+
+function* wholeText(value: unknown, memory?: TextMemory): Generator<string | Uint8Array> {
   yield* valueText(value, 0, memory);
   yield "\n";
 }
@@ -28,6 +33,8 @@ export interface TextMemory {
 
 const INDENTATION = "  ";
 const LONG_TEXT = 100_000;
+/** From here on the text of records is made one by one: short texts cost a fifth of one as long as them all. */
+const MANY_RECORDS = 50;
 
 function* valueText(value: unknown, depth: number, memory?: TextMemory): Generator<string | Uint8Array> {
   const known = knownText(value, depth, memory);
@@ -36,8 +43,13 @@ function* valueText(value: unknown, depth: number, memory?: TextMemory): Generat
     return;
   }
   const cells = cellsOf(value);
-  if (!cells && (isLongList(value) || !(holdsCells(value) || holdsRememberedParts(value, depth, memory)))) {
-    yield newText(value, depth, memory);
+  const isDivided =
+    cells ||
+    (!isLongList(value) &&
+      (holdsRememberedParts(value, depth, memory) ||
+        holds(value, memory ? areCells : areCellsOrManyRecords)));
+  if (!isDivided) {
+    yield memory ? rememberedText(value, depth, memory) : plainText(value, depth);
     return;
   }
   const indentation = INDENTATION.repeat(depth);
@@ -75,27 +87,48 @@ function knownText(value: unknown, depth: number, memory?: TextMemory): Uint8Arr
   return known?.depth === depth ? known.text : undefined;
 }
 
-function newText(value: unknown, depth: number, memory?: TextMemory): string | Uint8Array {
-  const text = plainText(value, depth);
-  if (!memory || typeof value !== "object" || value === null || text.length < LONG_TEXT) return text;
-  const bytes = Buffer.from(text);
-  memory.records.set(value, { depth, text: bytes });
-  return memory.longText?.(bytes) ?? bytes;
+function rememberedText(value: unknown, depth: number, memory: TextMemory): Uint8Array {
+  const text = Buffer.concat(
+    Array.from(inLargePieces(valueText(value, depth)), (piece) => Uint8Array.from(piece)),
+  );
+  if (typeof value !== "object" || value === null || text.length < LONG_TEXT) return text;
+  memory.records.set(value, { depth, text });
+  return memory.longText?.(text) ?? text;
 }
 
 /** The text of a value as it stands inside `depth` others: it is put into as many lists, whose text is cut off. */
 function plainText(value: unknown, depth: number): string {
-  const wrapped = (inner: unknown) => {
-    let outer = inner;
-    for (let level = 0; level < depth; level += 1) outer = [outer];
-    return JSON.stringify(outer, null, INDENTATION);
-  };
-  const [before, after] = wrapped(0).split("0") as [string, string];
-  const text = wrapped(value);
-  return text.slice(before.length, text.length - after.length);
+  const text = JSON.stringify(insideLists(value, depth), null, INDENTATION);
+  const { before, after } = surroundings(depth);
+  return text.slice(before, text.length - after);
 }
 
-function holdsCells(value: unknown): boolean {
-  if (typeof value !== "object" || value === null) return false;
-  return arePackedCells(value) || isLongList(value) || Object.values(value).some(holdsCells);
+function insideLists(value: unknown, depth: number): unknown {
+  let outer = value;
+  for (let level = 0; level < depth; level += 1) outer = [outer];
+  return outer;
 }
+
+const knownSurroundings: { before: number; after: number }[] = [];
+
+/** How much text `depth` lists put before and after what is inside them. */
+function surroundings(depth: number) {
+  let known = knownSurroundings[depth];
+  if (!known) {
+    const [before, after] = JSON.stringify(insideLists(0, depth), null, INDENTATION).split("0");
+    known = { before: before!.length, after: after!.length };
+    knownSurroundings[depth] = known;
+  }
+  return known;
+}
+
+/** Looks no further than to the first part that is one. */
+function holds(value: unknown, isPart: (value: unknown) => boolean): boolean {
+  if (typeof value !== "object" || value === null) return false;
+  return isPart(value) || Object.values(value).some((entry) => holds(entry, isPart));
+}
+
+const areCells = (value: unknown) => arePackedCells(value) || isLongList(value);
+
+const areCellsOrManyRecords = (value: unknown) =>
+  areCells(value) || (Array.isArray(value) && value.length >= MANY_RECORDS && typeof value[0] === "object");

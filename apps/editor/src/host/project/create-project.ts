@@ -8,7 +8,9 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
+import { finish } from "@halvane/shared/model/steps";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
+import { trustRecords } from "@halvane/shared/validation/schema-check";
 import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { replaceFilesTogether } from "../files/replace-files-together";
@@ -62,12 +64,10 @@ export async function createProject(
   const rootPath = path.join(parentPath, safeFolderName(options.projectName));
   await refuseUsedFolder(rootPath);
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
-  const bundle = checkBundle(
+  const bundle =
     options.template === "tobble-sample"
-      ? createNamedSample(options, shipped.content)
-      : createProjectBundle(options),
-    memory,
-  );
+      ? checkBundle(createNamedSample(options, shipped.content), memory)
+      : createTrusted(options, memory);
 
   await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
   if (TEMPLATES_WITH_ART.includes(options.template)) {
@@ -75,6 +75,13 @@ export async function createProject(
   }
   await copyGenrePackFiles(rootPath, options.genrePackId, shipped);
   return saveCreated(rootPath, bundle);
+}
+
+/** Tests hold new projects to the form of their records; looking at the ten thousand of one takes a second. */
+function createTrusted(options: ProjectCreationOptions, memory: ValidationMemory): ProjectBundle {
+  const bundle = createProjectBundle(options);
+  finish(trustRecords(bundle, memory));
+  return bundle;
 }
 
 /** Creates the sample game under today's name, with all its art. */

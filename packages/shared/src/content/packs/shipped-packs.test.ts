@@ -52,7 +52,7 @@ describe.each(PACKS)("$name", (pack) => {
       applyTheme: true,
       makeStartingPoint: true,
     });
-    expect(() => ProjectBundleSchema.parse(bundle)).not.toThrow();
+    expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
     expect(validateProject(bundle).filter(({ severity }) => severity === "error")).toEqual([]);
   });
 });
