@@ -15,6 +15,8 @@ export const places = (text: string): readonly Place[] =>
 /** The same on the other side of the picture. */
 export const mirrored = (points: readonly Place[]): readonly Place[] => points.map(([x, y]) => [128 - x, y]);
 
+export const onBothSides = (text: string) => [places(text), mirrored(places(text))] as const;
+
 const STEPS = 12;
 
 /** Smooth closed outline through a few points; the ones named in `corners` stay sharp. */

@@ -2,9 +2,7 @@ import type { RampName } from "../../drawing/palette";
 import { lightOn } from "./card";
 import { planes } from "./clothes";
 import type { Worn } from "./portrait";
-import { blob, mirrored, outline, oval, places } from "./shapes";
-
-const onBothSides = (text: string) => [places(text), mirrored(places(text))] as const;
+import { blob, onBothSides, outline, oval, places } from "./shapes";
 
 /** The turned-over front of a coat, from the neck to where it is buttoned. */
 export const lapels =

@@ -1,6 +1,6 @@
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { Card, lightOn } from "./card";
-import { blob, mirrored, outline, places } from "./shapes";
+import { blob, onBothSides, outline, places } from "./shapes";
 
 /** Root, bend, tip and width of the left antler's branches. */
 const ANTLER = [
@@ -8,8 +8,6 @@ const ANTLER = [
   ["22,32 24,18 30,8", 4.5],
   ["14,26 4,24 2,16", 3.6],
 ] as const;
-
-const onBothSides = (text: string) => [places(text), mirrored(places(text))] as const;
 
 const metal = (cx: number, cy: number, rx: number, ry: number) => {
   const light = lightOn(cx, cy, rx, ry);

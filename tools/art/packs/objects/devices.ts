@@ -2,11 +2,9 @@ import type { Paint } from "../../drawing/paints";
 import { corners } from "../../terrain/corners";
 import { box } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
-import { type DrawObject, type ObjectLook, type ObjectShape, stageOf, sway } from "./object-look";
+import { type DrawObject, frameOf, type ObjectShape, stageOf, sway } from "./object-look";
 
 /** What answers when one touches it: altars, screens and levers. */
-
-const frameOf = ({ phase }: ObjectLook) => Math.round(phase * 6) % 6;
 
 /** A slab on a pillar; its signs wake one after the other. */
 const runeAltar: DrawObject = (look) => {

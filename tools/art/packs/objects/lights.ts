@@ -2,11 +2,9 @@ import type { Paint } from "../../drawing/paints";
 import { flame } from "../../terrain/objects/fires";
 import { drum } from "../../terrain/objects/shapes";
 import { Surface } from "../../terrain/surface";
-import { type DrawObject, type ObjectLook, type ObjectShape, stageOf, sway } from "./object-look";
+import { type DrawObject, frameOf, type ObjectShape, stageOf, sway } from "./object-look";
 
 /** What gives light and warmth; cold and dark until somebody switches it on. */
-
-const frameOf = ({ phase }: ObjectLook) => Math.round(phase * 6) % 6;
 
 /** Short rays around a lamp, longer every other moment. */
 function rays(thing: Surface, x: number, y: number, reach: number, paint: Paint, phase: number): void {

@@ -35,5 +35,8 @@ export const stageOf = ({ width, height }: ObjectLook): Stage => ({
   ground: height - GROUND_MARGIN,
 });
 
+/** The frame of a movement that repeats, 0 to 5. */
+export const frameOf = ({ phase }: ObjectLook) => Math.round(phase * 6) % 6;
+
 /** A swing to and fro over one whole movement, from -1 to 1. */
 export const sway = (phase: number, shift = 0): number => Math.sin((phase + shift) * Math.PI * 2);

@@ -33,16 +33,17 @@ export const CORNER_NEIGHBOURS = {
 /** All neighbours connect: the piece without any edge. */
 export const SOLID_MASK = 255;
 
+/** Each way in which neighbours can connect. */
+export const EVERY_MASK: readonly number[] = Array.from({ length: 256 }, (_, mask) => mask);
+
 /** Every mask that a variant can have, ascending; its position in this list is the variant's index. */
-export const AUTOTILE_MASKS: readonly number[] = [
-  ...new Set(Array.from({ length: 256 }, (_, mask) => normalizeMask(mask))),
-].sort((a, b) => a - b);
+export const AUTOTILE_MASKS: readonly number[] = [...new Set(EVERY_MASK.map(normalizeMask))].sort(
+  (a, b) => a - b,
+);
 
 export const AUTOTILE_VARIANT_COUNT = AUTOTILE_MASKS.length;
 
-const VARIANT_INDEXES = Uint8Array.from({ length: 256 }, (_, mask) =>
-  AUTOTILE_MASKS.indexOf(normalizeMask(mask)),
-);
+const VARIANT_INDEXES = Uint8Array.from(EVERY_MASK, (mask) => AUTOTILE_MASKS.indexOf(normalizeMask(mask)));
 
 export const AUTOTILE_LAYOUTS = ["blob47", "a2-blocks"] as const;
 

@@ -3,7 +3,7 @@ import type { EventPage, MapEvent } from "../../../model/map-events";
 import type { GenreDoorSpec, GenreFoeSpec, MapPlace } from "../world-specs";
 
 /** People use what lies up to a cell away; this is a little more, so that no corner is missed. */
-const REACH = 1.25;
+export const REACH = 1.25;
 /** The least that a record allows. */
 const NO_REACH = 0.25;
 const VICTORY_VOLUME = 0.8;

@@ -1,7 +1,7 @@
 import type { EventCommand } from "../../../model/commands";
 import type { EventPage, MapEvent } from "../../../model/map-events";
 import type { GenreStampThing } from "../world-specs";
-import { speechOf } from "./map-events";
+import { REACH, speechOf } from "./map-events";
 
 type Role = GenreStampThing["role"];
 
@@ -86,6 +86,6 @@ export const stampEvent = (thing: GenreStampThing, eventId: string, x: number, y
   ...(thing.spriteAssetId && { spriteAssetId: thing.spriteAssetId }),
   facing: "down",
   movement: "stationary",
-  interactionRange: 1.25,
+  interactionRange: REACH,
   pages: pagesFor(eventId, thing),
 });

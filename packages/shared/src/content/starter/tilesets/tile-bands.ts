@@ -1,4 +1,4 @@
-import { AUTOTILE_MASKS } from "../../../maps/terrain/autotile-masks";
+import { AUTOTILE_MASKS, EVERY_MASK } from "../../../maps/terrain/autotile-masks";
 import type { TilesetWord } from "./tileset-specs";
 
 /**
@@ -28,7 +28,6 @@ const NAMED_TILE_COUNT = 64;
 const FIRST_CONTOUR_TILE = 106;
 /** A contour tile exists once for each place in a block of two by two cells. */
 export const CONTOUR_PHASES = 4;
-const EVERY_MASK = Array.from({ length: 256 }, (_, mask) => mask);
 
 function numbered<T>(first: number, bands: readonly T[], sizeOf: (band: T) => number) {
   let firstTile = first;

@@ -1,4 +1,4 @@
-import { AUTOTILE_MASKS, SOLID_MASK } from "../../../../maps/terrain/autotile-masks";
+import { AUTOTILE_MASKS, EVERY_MASK, SOLID_MASK } from "../../../../maps/terrain/autotile-masks";
 import type { MapStamp } from "../../../../model/map-stamps";
 import type { TileDefinition } from "../../../../model/tilesets";
 import type { SceneryObject } from "../../scenery-specs";
@@ -9,7 +9,6 @@ import { contourPartners } from "./contour-partners";
 import type { TileArtCell } from "./tile-art";
 
 const TEXTURE_PHASES = [0, 1, 2, 3];
-const RAW_MASKS: readonly number[] = Array.from({ length: 256 }, (_, mask) => mask);
 /** Sheets with more tiles are laid out twice as wide, so that no side grows too long for a texture. */
 const MOST_TILES_OF_A_NARROW_SHEET = 4096;
 
@@ -108,7 +107,7 @@ function phaseTiles(
 }
 
 function masksOf(material: GenreMaterial, partner: string | undefined): readonly (number | undefined)[] {
-  if (partner !== undefined) return RAW_MASKS;
+  if (partner !== undefined) return EVERY_MASK;
   return material.autotile ? AUTOTILE_MASKS : [undefined];
 }
 
