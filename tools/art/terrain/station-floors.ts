@@ -6,7 +6,7 @@ import type { Surface } from "./surface";
 
 /** Floors of a station in space. All repeat after two cells, so each carries one landmark of its own and much calm. */
 
-const SCRATCHES = [["2...", ".22.", "...2"], ["22", ".4"], ["4..", ".44"], ["2"]];
+const MARKS = [["2...", ".22.", "...2"], ["22", ".4"], ["4..", ".44"], ["2"]];
 
 /** A plate that stands a little proud of its joints, with cut corners. */
 function plate(ground: Surface, x: number, y: number, width: number, height: number, paint: Paint): void {
@@ -44,7 +44,7 @@ export function cabinFloor(paint: Paint): Surface {
     const toCorner = Math.min(i, 30 - i) + Math.min(j, 30 - j);
     if (i === 31 || j === 31 || toCorner < 3) return 2;
     if (i === 0 || j === 0) return 4;
-    const isRaised = x < 32 === y < 32;
+    const isRaised = x >> 5 === y >> 5;
     const isRim = isRaised && Math.min(i - 5, 25 - i, j - 5, 25 - j) === 0;
     return isRim ? (i === 5 || j === 5 ? 4 : 2) : 3;
   });
@@ -74,7 +74,7 @@ export function wornDeck(paint: Paint, cable: Paint): Surface {
     .rect(0, 53, SIDE, 2, "panel", (_, j) => 1 - j);
   for (const x of [18, 50]) ground.rect(x, 46, 4, 10, paint, (i) => [4, 3, 3, 1][i]);
   for (const { x, y, r } of scatter(SIDE, SIDE, 15, 71)) {
-    if (ground.level(x, y) === 3) ground.stamp(x, y, pick(SCRATCHES, r), paint);
+    if (ground.level(x, y) === 3) ground.stamp(x, y, pick(MARKS, r), paint);
   }
   return ground;
 }
@@ -83,7 +83,7 @@ export function wornDeck(paint: Paint, cable: Paint): Surface {
 export function embers(paint: Paint, glow: Paint): Surface {
   const ground = windblown(paint, 52);
   for (const { x, y, r } of scatter(SIDE, SIDE, 11, 73)) {
-    ground.stamp(x, y, pick(SCRATCHES, r), glow);
+    ground.stamp(x, y, pick(MARKS, r), glow);
   }
   return ground;
 }
@@ -109,7 +109,7 @@ export function loadingDeck(paint: Paint, marking: Paint): Surface {
     }
   }
   for (const { x, y, r } of scatter(SIDE, SIDE, 15, 77)) {
-    if (ground.level(x, y) === 3) ground.stamp(x, y, pick(SCRATCHES, r), paint);
+    if (ground.level(x, y) === 3) ground.stamp(x, y, pick(MARKS, r), paint);
   }
   return ground;
 }

@@ -64,7 +64,7 @@ export interface GroundPatch {
 /** What turns the drawing of one map into a landscape. */
 export interface MapScene {
   scenery: readonly SceneryPlacement[];
-  /** Things fixed to walls: they show in front of the wall and of people, and close no cell. */
+  /** Things on walls, or beyond them: they show in front of all else, and close no cell. */
   mounted?: readonly SceneryPlacement[];
   /** Ferns, rubble: what people walk through. */
   groundCover?: readonly SceneryPlacement[];

@@ -44,15 +44,15 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       vent: "4,5 10,8 3,12 11,15 4,19 12,22 24,9 31,12 23,16 33,17 30,21 37,20",
     }),
     mounted: feet({
-      "emergency-light": "15,7 19,7 15,13 19,13 15,18 19,18 21,25",
+      "emergency-light": "15,9 19,9 15,14 19,14 15,19 19,19 21,25",
       strut: "0,7 0,14 0,21 39,13 39,20",
     }),
     // Bright enough to fight in; what lies ahead shows as lights in the dark.
     lighting: {
       ambientColor: "#0b0a1c",
       ambientOpacity: 1,
-      darkness: 0.55,
-      playerLightRadius: 5.5,
+      darkness: 0.5,
+      playerLightRadius: 6.5,
       followTimeOfDay: false,
     },
     lamps: {
