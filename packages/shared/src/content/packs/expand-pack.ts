@@ -1,6 +1,7 @@
 import type { AnimationClip } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import type { AudioEntry } from "../../model/audio";
+import { freezeWhole } from "../../model/freeze-whole";
 import type { GuiLayout } from "../../model/gui";
 import type { MapStamp } from "../../model/map-stamps";
 import type { GameMap } from "../../model/maps";
@@ -88,12 +89,6 @@ export function* expandInSteps(pack: GenrePack): Steps<GenrePackContribution> {
   }
   expanded.set(pack, contribution);
   return contribution;
-}
-
-function freezeWhole(value: unknown): void {
-  if (typeof value !== "object" || value === null || Object.isFrozen(value)) return;
-  Object.freeze(value);
-  for (const inner of Object.values(value)) freezeWhole(inner);
 }
 
 function* clipsOf({ id: packId, ...pack }: GenrePack): Generator<AnimationClip[]> {

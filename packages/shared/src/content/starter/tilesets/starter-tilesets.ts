@@ -1,4 +1,5 @@
 import { AUTOTILE_MASKS, SOLID_MASK } from "../../../maps/terrain/autotile-masks";
+import { freezeWhole } from "../../../model/freeze-whole";
 import type { TileDefinition, Tileset } from "../../../model/tilesets";
 import { seedsOf, toTile, toTileset } from "./seeded-tilesets";
 import { artStampCells } from "./stamp-designs";
@@ -112,8 +113,15 @@ function namedTiles(word: TilesetWord, tiles: readonly TileDefinition[]): TileDe
   );
 }
 
-/** The tilesets of the current art set, new records on every call: building them is quicker than copying. */
+let known: readonly Tileset[] | undefined;
+
+/** The tilesets of the current art set. They are frozen: whoever holds them shares their ten thousands of tiles. */
 export function createStarterTilesets(): Tileset[] {
+  known ??= freezeWhole(buildTilesets());
+  return [...known];
+}
+
+function buildTilesets(): Tileset[] {
   return TILESET_SPECS.map(([word, name]) => {
     const bands = contourBands(word);
     const tileset = toTileset(word, name, seedsOf(word));

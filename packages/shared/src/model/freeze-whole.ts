@@ -1,0 +1,7 @@
+/** Freezes a value with everything in it, for records that many projects share. */
+export function freezeWhole<Value>(value: Value): Value {
+  if (typeof value !== "object" || value === null || Object.isFrozen(value)) return value;
+  Object.freeze(value);
+  for (const inner of Object.values(value)) freezeWhole(inner);
+  return value;
+}
