@@ -15,8 +15,11 @@ const RENAMINGS: readonly [found: string | RegExp, replacement: string][] = [
   ["Nerio", "Tobble"],
 ];
 
+/** Of a project's many thousands of texts, few name him. */
 const renamed = (text: string) =>
-  RENAMINGS.reduce((current, [found, replacement]) => current.replaceAll(found, replacement), text);
+  /nerio/i.test(text)
+    ? RENAMINGS.reduce((current, [found, replacement]) => current.replaceAll(found, replacement), text)
+    : text;
 
 /** Gives the hero of an old copy of the sample game his present name, everywhere and in place. */
 export function migrateSampleIdentity(bundle: ProjectBundle, changes: VisualMigrationChange[]): void {
