@@ -82,7 +82,7 @@ it("builds a game for this desktop that finds its save again", async () => {
   const output = join(folder, "linux");
   await build("Linux", output);
   await dialog().getByRole("progressbar").waitFor(WAIT);
-  await dialog().getByText("Run ./Salt & Iron Dawn from the folder").waitFor(WAIT);
+  await dialog().getByText("Run './Salt & Iron Dawn' from the folder").waitFor(WAIT);
   expect(await readdir(output)).toContain("build-manifest.json");
 
   const playerFolder = join(folder, "player");
