@@ -2,13 +2,13 @@ import { fork } from "node:child_process";
 import { existsSync, readFileSync, rmSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import { fileURLToPath } from "node:url";
+import type { PictureFacts } from "@halvane/shared/content/original-picture";
 import { codeDigest } from "./code-digest";
 import { writeContactSheet } from "./contact-sheet";
 import { loadFamily, type ShippedPicture } from "./load-family";
 import {
   digest,
   ledgerPath,
-  type PictureFacts,
   type PictureTable,
   readTable,
   updatePictureTable,

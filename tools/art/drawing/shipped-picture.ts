@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, mkdirSync, readFileSync, renameSync, rmdirSync, writeFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import type { PictureFacts } from "@halvane/shared/content/original-picture";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { encodePng } from "./png";
@@ -13,13 +14,7 @@ const CACHE = resolve(REPOSITORY, ".cache/art");
 
 export const digest = (content: string | Uint8Array) => createHash("sha256").update(content).digest("hex");
 
-/** What the asset records tell about a file. Sizes and digests always come from the file as written. */
-export interface PictureFacts {
-  readonly width: number;
-  readonly height: number;
-  readonly sha256: string;
-}
-
+/** By asset id. Sizes and digests always come from the files as written. */
 export type PictureTable = Record<string, PictureFacts>;
 
 /** The file of a starter picture follows from its asset id. */

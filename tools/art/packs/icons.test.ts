@@ -27,7 +27,7 @@ test("no two icons are alike, in all packs and the starter's library", () => {
   pictures.forEach((one, index) => {
     for (let other = index + 1; other < pictures.length; other++) {
       let different = 0;
-      for (let pixel = 0; pixel < one.length; pixel++)
+      for (let pixel = 0; pixel < one.length && different < LEAST_DIFFERENCE; pixel++)
         if (one[pixel] !== pictures[other]![pixel]) different++;
       if (different < LEAST_DIFFERENCE) alike.push(`${files[index]} and ${files[other]}`);
     }

@@ -11,10 +11,12 @@ import { cropPicture, filledPicture, pastePicture } from "../drawing/picture";
 import type { PackPicture } from "../drawing/picture-family";
 import { readPng } from "../drawing/read-png";
 import { packFile, shippedPath, writePreview } from "../drawing/shipped-picture";
-import { picturesOf as figures } from "../packs/figures";
+import { picturesOf as creatures } from "../packs/creatures";
 import { picturesOf as icons } from "../packs/icons";
 import { packMapPictures } from "../packs/map-pictures";
 import { picturesOf as objects } from "../packs/objects";
+import { picturesOf as people } from "../packs/people";
+import { picturesOf as portraits } from "../packs/portraits";
 import { picturesOf as themes } from "../packs/themes";
 import { composedMaps } from "../terrain/composed-maps";
 import { mapPicture } from "../terrain/map-picture";
@@ -79,7 +81,7 @@ function wall(pictures: readonly ImageBuffer[]): ImageBuffer {
 function reviewSheet(pack: GenrePack): ImageBuffer {
   const shipped = (list: readonly PackPicture[]) =>
     list.flatMap(({ path }) => readFile(packFile(pack.id, path)));
-  const cast = figures(pack);
+  const cast = [...people(pack), ...portraits(pack), ...creatures(pack)];
   const sheetIds = new Set([
     ...pack.characters.map(({ id }) => packCharacterSheetAssetId(pack.id, id)),
     ...pack.creatures.map(({ id }) => packCreatureSheetAssetId(pack.id, id)),
