@@ -1,8 +1,4 @@
 import { existsSync } from "node:fs";
-import {
-  packCharacterSheetAssetId,
-  packCreatureSheetAssetId,
-} from "@halvane/shared/content/packs/pack-paths";
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
@@ -81,17 +77,12 @@ function wall(pictures: readonly ImageBuffer[]): ImageBuffer {
 function reviewSheet(pack: GenrePack): ImageBuffer {
   const shipped = (list: readonly PackPicture[]) =>
     list.flatMap(({ path }) => readFile(packFile(pack.id, path)));
-  const cast = [...people(pack), ...portraits(pack), ...creatures(pack)];
-  const sheetIds = new Set([
-    ...pack.characters.map(({ id }) => packCharacterSheetAssetId(pack.id, id)),
-    ...pack.creatures.map(({ id }) => packCreatureSheetAssetId(pack.id, id)),
-  ]);
-  const sheets = shipped(cast.filter(({ assetId }) => sheetIds.has(assetId)));
+  const sheets = shipped([...people(pack), ...creatures(pack)]);
   const walls = [
     starter(STARTER.figures).map((sheet) => firstFrames(sheet, 64)),
     sheets.map((sheet) => firstFrames(sheet, sheet.width / 39, sheet.height / (sheet.height > 600 ? 12 : 8))),
     starter(STARTER.portraits),
-    shipped(cast.filter(({ assetId }) => !sheetIds.has(assetId))),
+    shipped(portraits(pack)),
     starter(STARTER.icons, "icon-"),
     shipped(icons(pack)),
     starter(STARTER.objects),
