@@ -1,5 +1,5 @@
 import type { ProjectBundle } from "../../model/bundle";
-import type { GuiLayout } from "../../model/gui";
+import { ASSET_BINDING, type GuiLayout } from "../../model/gui";
 import { RENAISSANCE_ART } from "../starter/pictures/renaissance-art";
 import { STARTER_VISUAL_THEME } from "../starter/pictures/visual-theme";
 import { createStarterMapStamps } from "../starter/tilesets/starter-stamps";
@@ -74,7 +74,7 @@ function renewTheme(bundle: ProjectBundle): void {
 /** Widgets that showed a retired picture become plain panels. */
 function retireGuiPictures(layout: GuiLayout): void {
   for (const widget of layout.widgets) {
-    if (!isRetiredGui(widget.binding.replace("asset:", ""))) continue;
+    if (!isRetiredGui(widget.binding.replace(ASSET_BINDING, ""))) continue;
     widget.binding = "";
     widget.color = "#132823";
     if (widget.type === "image") widget.type = "panel";
