@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { DEFAULT_PROJECT_OPTIONS, type ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { ProjectService } from "../apps/editor/src/host/project/project-service";
 import { saveProject } from "../apps/editor/src/host/project/save-project";
 import type { Bench } from "./bench";
@@ -33,11 +33,11 @@ function onLargeProject(
   };
 }
 
-export const benches: Bench[] = [
-  {
-    name: "host: create a project with the starter art",
+function creatingProject(what: string, limitMs: number, choices: Partial<ProjectCreationOptions>): Bench {
+  return {
+    name: `host: create a project with ${what}`,
     rounds: ROUNDS,
-    limitMs: 2000,
+    limitMs,
     async prepare() {
       const folder = await mkdtemp(join(tmpdir(), "halvane-bench-"));
       const service = new ProjectService(join(import.meta.dirname, "../templates"));
@@ -46,13 +46,18 @@ export const benches: Bench[] = [
         run: () =>
           service.createProject(folder, {
             ...DEFAULT_PROJECT_OPTIONS,
-            template: "starter-assets",
+            ...choices,
             projectName: `Project ${++created}`,
           }),
         close: () => rm(folder, { recursive: true }),
       };
     },
-  },
+  };
+}
+
+export const benches: Bench[] = [
+  creatingProject("the starter art", 2000, { template: "starter-assets" }),
+  creatingProject("a genre pack", 2000, { genrePackId: "fantasy" }),
   onLargeProject("host: open the large project", 2000, (service) =>
     service.openProject(service.requireRoot()),
   ),

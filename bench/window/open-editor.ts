@@ -22,18 +22,19 @@ export interface OpenEditor extends Editor {
 }
 type BenchWindow = Window & { pauses: number[] };
 
-/** The figure is taken in the real window, on the large project with real files. */
+/** The figure is taken in the real window, on a project with real files; the large one if no other is given. */
 export function inWindow(
   name: string,
   limitMs: number,
   round: (editor: OpenEditor) => Promise<number>,
+  writeProject = writeLargeProject,
 ): Bench {
   return {
     name: `window: ${name}`,
     limitMs,
     rounds: ROUNDS,
     async prepare() {
-      const rootPath = await writeLargeProject();
+      const rootPath = await writeProject();
       const editor = { ...(await launchEditor()), rootPath };
       await editor.answerDialog([join(rootPath, PROJECT_FILENAME)]);
       await editor.page.getByRole("button", { name: /Open Existing Project/ }).click();
@@ -91,7 +92,7 @@ export async function timeOf(work: () => Promise<unknown>): Promise<number> {
 export async function openAgain({ page }: OpenEditor): Promise<number> {
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: /^New Project/ }).click();
-  const recent = page.getByRole("button", { name: /^Large project/ });
+  const recent = page.locator(".recent-list .list-item").first();
   await recent.waitFor();
   return timeOf(async () => {
     await recent.click();
