@@ -75,7 +75,8 @@ async function stroke(editor: OpenEditor): Promise<void> {
 async function undoShift(editor: OpenEditor): Promise<number> {
   const { page } = editor;
   await shiftMap(editor);
-  // The author looks at what was done.
+  // The author looks at what was done, which must have been drawn.
+  await page.evaluate(() => new Promise(requestAnimationFrame));
   await page.waitForTimeout(SETTLED_AFTER_MS);
   const undone = page.evaluate(
     () =>
