@@ -144,6 +144,8 @@ export function connectToHost(
     try {
       for (const piece of cutIntoPieces(await compress(packed), "packed and compressed")) {
         if (!waiting.has(message)) return;
+        // A page that closes right after the last piece must not send the message again.
+        if (piece.last) waiting.delete(message);
         sendPiece(piece);
         await nextTask();
       }
