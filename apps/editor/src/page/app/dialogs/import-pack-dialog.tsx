@@ -1,7 +1,7 @@
 import type { GenrePackContribution } from "@halvane/shared/content/packs/expand-pack";
 import { countPackRecords, packConflicts } from "@halvane/shared/content/packs/install-pack";
 import { PACKS } from "@halvane/shared/content/packs/registry";
-import { useEffect, useId, useMemo, useRef, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
 import { Checkbox } from "../../form/controls";
@@ -9,10 +9,9 @@ import { Modal } from "../../form/modal";
 import { useEditorStore } from "../../store/editor-store";
 import { useExpandedPacks } from "../packs/expanded-packs";
 import { importPack } from "../packs/import-pack";
-import { PackOption } from "../packs/pack-option";
+import { PackOptions } from "../packs/pack-options";
 
 export function ImportPackDialog({ onClose }: { onClose: () => void }) {
-  const group = useId();
   const [chosenId, setChosenId] = useState(PACKS[0]?.id);
   const [applyTheme, setApplyTheme] = useState(false);
   const [busy, setBusy] = useState(false);
@@ -68,22 +67,11 @@ export function ImportPackDialog({ onClose }: { onClose: () => void }) {
         like anything you made yourself. Every id it contributes carries the pack's name, so two packs can sit
         in one project without colliding with each other or with your own work.
       </p>
-      <div className="pack-options" role="radiogroup" aria-label="Genre packs">
-        {PACKS.map((pack) => (
-          <PackOption
-            key={pack.id}
-            group={group}
-            title={pack.name}
-            pack={pack}
-            checked={pack.id === chosenId}
-            onChoose={() => setChosenId(pack.id)}
-          >
-            {pack.blurb}
-            <br />
-            {installed.has(pack.id) ? "Already in this project." : contents(expanded[pack.id])}
-          </PackOption>
-        ))}
-      </div>
+      <PackOptions
+        chosenId={chosenId}
+        onChoose={setChosenId}
+        contentsOf={({ id }) => (installed.has(id) ? "Already in this project." : contents(expanded[id]))}
+      />
       <Checkbox
         label="Use this pack's interface theme"
         checked={applyTheme}

@@ -1,9 +1,8 @@
 import type { GenrePackContribution } from "@halvane/shared/content/packs/expand-pack";
 import type { GenrePack } from "@halvane/shared/content/packs/pack-record";
 import { PACKS } from "@halvane/shared/content/packs/registry";
-import { useId } from "react";
 import { useExpandedPacks } from "../packs/expanded-packs";
-import { PackOption } from "../packs/pack-option";
+import { PackOptions } from "../packs/pack-options";
 
 interface PackBrowserProps {
   chosenId: string | undefined;
@@ -12,31 +11,16 @@ interface PackBrowserProps {
 
 /** One pack or none. */
 export function PackBrowser({ chosenId, onChoose }: PackBrowserProps) {
-  const group = useId();
   const expanded = useExpandedPacks();
   const chosen = PACKS.find(({ id }) => id === chosenId);
   return (
     <div className="pack-browser">
-      <div className="pack-options" role="radiogroup" aria-label="Genre packs">
-        <PackOption group={group} title="None" checked={!chosenId} onChoose={() => onChoose(undefined)}>
-          An empty project with the engine defaults. You can import a pack later from Project ▸ Import Genre
-          Pack.
-        </PackOption>
-        {PACKS.map((pack) => (
-          <PackOption
-            key={pack.id}
-            group={group}
-            title={pack.name}
-            pack={pack}
-            checked={chosenId === pack.id}
-            onChoose={() => onChoose(pack.id)}
-          >
-            {pack.blurb}
-            <br />
-            {contents(pack, expanded[pack.id])}
-          </PackOption>
-        ))}
-      </div>
+      <PackOptions
+        chosenId={chosenId}
+        onChoose={onChoose}
+        contentsOf={(pack) => contents(pack, expanded[pack.id])}
+        withoutPack="An empty project with the engine defaults. You can import a pack later from Project ▸ Import Genre Pack."
+      />
       {chosen && (
         <p className="muted">
           {chosen.blurb} ({chosen.characters.length} characters)
