@@ -64,6 +64,8 @@ export class RuntimeUi {
   }
 
   showGameOver(options: GameOverOptions): void {
+    // What was said of the game before would lie over the panel's title. Why a save did not load has to stay.
+    if (!options.isKnown) this.#toasts.clear();
     showGameOver(this.#layer, options);
   }
 

@@ -141,7 +141,7 @@ export class MenuStack {
     // For the mouse alone: keys and pads have their own way out.
     close.tabIndex = -1;
     close.setAttribute("aria-label", t("title.panel.back", "Back"));
-    close.onclick = () => this.cancel();
+    close.onclick = () => this.pop();
     const panel = element("section", "runtime-menu", [
       element("h2", "runtime-menu__title", title),
       content,

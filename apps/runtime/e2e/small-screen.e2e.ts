@@ -1,0 +1,50 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+
+let browser: Browser;
+let page: Page;
+let game: ServedGame;
+
+beforeAll(async () => {
+  browser = await openBrowser();
+  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
+  game = await serveGame(exportedFiles());
+  await beginNewGame(page, game);
+});
+afterAll(async () => {
+  await browser?.close();
+  await game?.close();
+});
+
+const menu = (name: string) => page.getByRole("dialog", { name, exact: true });
+
+it("shows the whole pause menu, and closes a screen with one click whatever is chosen in it", async () => {
+  const [item] = createSmallProject().database.items;
+  await page.evaluate((id) => {
+    window.halvaneGame!.state.inventory[id] = 1;
+  }, item!.id);
+  await page.keyboard.press("Escape");
+  const hidden = await menu("Paused")
+    .locator(".runtime-menu__content")
+    .evaluate((content) => content.scrollHeight - content.clientHeight);
+  expect(hidden).toBeLessThanOrEqual(1);
+
+  await page.getByRole("menuitem", { name: "Items" }).click();
+  await menu("Items").getByRole("menuitem", { name: item!.name }).click();
+  await menu("Items").getByRole("group").waitFor();
+  await menu("Items").getByRole("button", { name: "Back" }).click();
+  await menu("Items").waitFor({ state: "detached", timeout: 2000 });
+  await menu("Paused").getByRole("button", { name: "Back" }).click();
+  await menu("Paused").waitFor({ state: "detached", timeout: 2000 });
+});
+
+it("leaves no notice of the game over the title of its end", async () => {
+  await page.keyboard.press("F5");
+  const notice = page.getByText("Saved to slot 1.");
+  await notice.waitFor();
+  await page.evaluate(() => void window.halvaneGame!.debug!.runCommands([{ type: "gameOver" }]));
+  await menu("Game over").waitFor();
+  expect(await notice.count()).toBe(0);
+});
