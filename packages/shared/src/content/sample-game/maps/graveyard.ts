@@ -136,8 +136,7 @@ function paint(painter: MapPainter): void {
   painter.rect(0, 0, painter.width, painter.height, "dirt");
   painter.path(cells("0,14 12,14 19,14 30,14 32,9"), 1.2, "stone");
   painter.path(cells("12,14 12,21 20,23 28,21 28,14"), 0.85, "stone");
-  painter.oval(20, 12, 4.5, 3.8, "floor");
-  painter.rect(16, 13, 9, 3, "floor");
+  painter.oval(20, 12, 4.5, 3.8, "stone");
   for (let x = 2; x < painter.width - 1; x++) for (const y of [1, 26]) painter.piece("Iron Fence", x, y);
   dress(painter, SCENERY);
 }
