@@ -1,10 +1,10 @@
 import { randomUUID } from "node:crypto";
-import { type FileHandle, open } from "node:fs/promises";
+import { open } from "node:fs/promises";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { CellListReader } from "./cell-list-reader";
 import { parseJson } from "./file-text";
+import { readInPieces } from "./read-in-pieces";
 
-const BUFFER_BYTES = 1024 * 1024;
 const LINE_FEED = 0x0a;
 const LIST_START = "[\n";
 const LONG_LIST_LENGTH = 10_000;
@@ -18,28 +18,14 @@ export async function readLargeJson(filePath: string): Promise<unknown> {
   const file = await open(filePath, "r");
   try {
     const text = new TextWithoutCellLists();
-    await readWholeLines(file, (lines, end) => text.add(lines, end));
+    await readInPieces(file, (bytes, isEnd) => {
+      const linesEnd = isEnd ? bytes.length : bytes.lastIndexOf(LINE_FEED) + 1;
+      text.add(bytes, linesEnd);
+      return linesEnd;
+    });
     return text.parse();
   } finally {
     await file.close();
-  }
-}
-
-async function readWholeLines(file: FileHandle, use: (lines: Buffer, end: number) => void): Promise<void> {
-  let buffer = Buffer.alloc(BUFFER_BYTES);
-  let kept = 0;
-  for (;;) {
-    if (kept === buffer.length) buffer = Buffer.concat([buffer], buffer.length * 2);
-    const { bytesRead } = await file.read(buffer, kept, buffer.length - kept);
-    const end = kept + bytesRead;
-    if (bytesRead === 0) {
-      use(buffer, end);
-      return;
-    }
-    const linesEnd = buffer.subarray(0, end).lastIndexOf(LINE_FEED) + 1;
-    use(buffer, linesEnd);
-    buffer.copyWithin(0, linesEnd, end);
-    kept = end - linesEnd;
   }
 }
 

@@ -3,6 +3,7 @@ import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseJson } from "./file-text";
 import { readLargeJson } from "./large-json";
+import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
@@ -10,7 +11,7 @@ const LARGE_FILE_BYTES = 4 * 1024 * 1024;
 export async function readJson(filePath: string): Promise<unknown> {
   try {
     return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
-      ? await readLargeJson(filePath)
+      ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath)))
       : parseJson(await readFile(filePath, "utf8"));
   } catch (error) {
     const failure = new HalvError(

@@ -1,0 +1,57 @@
+import { mkdtemp, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { readRecordList } from "./record-list";
+
+let folder: string;
+beforeEach(async () => {
+  folder = await mkdtemp(path.join(tmpdir(), "halvane-records-"));
+});
+afterEach(() => rm(folder, { recursive: true }));
+
+async function read(text: string) {
+  const filePath = path.join(folder, "records.json");
+  await writeFile(filePath, text);
+  return readRecordList(filePath);
+}
+
+const fileOf = (entries: unknown[], indentation: string | number = 2) =>
+  `${JSON.stringify({ schemaVersion: 1, entries }, null, indentation)}\n`;
+
+const RECORDS = [
+  { id: "a", name: "Wald – 森", frames: [{ boxes: [{}] }, { boxes: [] }] },
+  { id: "b", text: "\n    },\n    {" },
+  {},
+  { id: "c", inner: { deep: [{ x: 1 }, { y: [2] }] } },
+];
+
+it("reads the records of a file, whatever their texts hold", async () => {
+  expect(await read(fileOf(RECORDS.filter((record) => "id" in record)))).toEqual({
+    schemaVersion: 1,
+    entries: RECORDS.filter((record) => "id" in record),
+  });
+});
+
+it("reads records that are longer than what is read at once, and many short ones", async () => {
+  const entries = Array.from({ length: 5000 }, (_, index) => ({
+    id: `é${index}`,
+    text: "ü".repeat(index % 2000 ? index : 700_000),
+  }));
+  expect((await read(fileOf(entries)))?.entries).toEqual(entries);
+});
+
+const usual = fileOf([{ id: "a" }, { id: "b" }]);
+
+it.each([
+  ["another indentation", fileOf(RECORDS, 4)],
+  ["no indentation", fileOf(RECORDS, 0)],
+  ["no records", fileOf([])],
+  ["other entries between its records", fileOf([{ id: "a" }, 5, { id: "b" }])],
+  ["a field behind its records", usual.replace("  ]\n}", '  ],\n  "more": [\n    {\n    }\n  ]\n}')],
+  ["a comma too many", usual.replace("\n    }\n", "\n    },\n")],
+  ["a comma missing", usual.replace("},\n", "}\n")],
+  ["its end cut off", usual.slice(0, -20)],
+])("leaves a file with %s to those who read any text", async (_name, text) => {
+  expect(await read(text)).toBeUndefined();
+});
