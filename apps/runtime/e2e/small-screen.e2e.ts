@@ -47,4 +47,28 @@ it("leaves no notice of the game over the title of its end", async () => {
   await page.evaluate(() => void window.halvaneGame!.debug!.runCommands([{ type: "gameOver" }]));
   await menu("Game over").waitFor();
   expect(await notice.count()).toBe(0);
+  await menu("Game over").getByRole("button", { name: "Continue from slot 1" }).click();
+  await menu("Game over").waitFor({ state: "detached" });
+});
+
+it("keeps what is said, and every way on from the end, within the screen in the largest letters", async () => {
+  const isWhole = (box: { y: number; height: number } | null) =>
+    box && box.y >= 0 && box.y + box.height <= 360;
+  await page.evaluate(() => {
+    const { debug } = window.halvaneGame!;
+    debug!.accessibility.update({ uiScale: 2 });
+    void debug!.runCommands([
+      { type: "showText", speaker: "Willow", text: "The road is long. ".repeat(20) },
+      { type: "gameOver" },
+    ]);
+  });
+  const said = page.getByText("The road is long.");
+  await said.waitFor();
+  expect(await page.locator(".runtime-dialogue").boundingBox()).toSatisfy(isWhole);
+  while (await said.isVisible()) await page.keyboard.press("Enter");
+  await menu("Game over").waitFor();
+  expect(await menu("Game over").getByRole("button").count()).toBe(3);
+  for (const part of await menu("Game over").locator("> *").all()) {
+    expect(await part.boundingBox()).toSatisfy(isWhole);
+  }
 });
