@@ -2,12 +2,24 @@ const PIECE_BYTES = 1024 * 1024;
 /** What one character of a text takes at most. */
 const CHARACTER_BYTES = 3;
 
+/** The last buffer that is free again: a new one for every short list would keep the memory's cleaner busy. */
+let spare: Buffer | undefined;
+
 /**
  * Gathers many short texts in one buffer, so that writing them takes few calls and no text as long as the whole
  * file. Each piece must be used before the next one is asked for.
  */
 export function* inLargePieces(texts: Iterable<string | Uint8Array>): Generator<Uint8Array> {
-  const buffer = Buffer.allocUnsafeSlow(PIECE_BYTES);
+  const buffer = spare ?? Buffer.allocUnsafeSlow(PIECE_BYTES);
+  spare = undefined;
+  try {
+    yield* gather(texts, buffer);
+  } finally {
+    spare = buffer;
+  }
+}
+
+function* gather(texts: Iterable<string | Uint8Array>, buffer: Buffer): Generator<Uint8Array> {
   let length = 0;
   for (const text of texts) {
     const isString = typeof text === "string";
