@@ -53,7 +53,7 @@ it("leaves no notice of the game over the title of its end", async () => {
 
 it("keeps what is said, and every way on from the end, within the screen in the largest letters", async () => {
   const isWhole = (box: { y: number; height: number } | null) =>
-    box && box.y >= 0 && box.y + box.height <= 360;
+    box !== null && box.y >= 0 && box.y + box.height <= 360;
   await page.evaluate(() => {
     const { debug } = window.halvaneGame!;
     debug!.accessibility.update({ uiScale: 2 });
