@@ -26,10 +26,15 @@ it("shows the whole pause menu, and closes a screen with one click whatever is c
     window.halvaneGame!.state.inventory[id] = 1;
   }, item!.id);
   await page.keyboard.press("Escape");
-  const hidden = await menu("Paused")
-    .locator(".runtime-menu__content")
-    .evaluate((content) => content.scrollHeight - content.clientHeight);
-  expect(hidden).toBeLessThanOrEqual(1);
+  for (const highContrast of [true, false]) {
+    await page.evaluate((on) => {
+      window.halvaneGame!.debug!.accessibility.update({ highContrast: on });
+    }, highContrast);
+    const hidden = await menu("Paused")
+      .locator(".runtime-menu__content")
+      .evaluate((content) => content.scrollHeight - content.clientHeight);
+    expect(hidden).toBeLessThanOrEqual(1);
+  }
 
   await page.getByRole("menuitem", { name: "Items" }).click();
   await menu("Items").getByRole("menuitem", { name: item!.name }).click();
