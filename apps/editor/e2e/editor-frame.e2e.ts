@@ -93,6 +93,19 @@ it("finds and opens things by keyboard alone, and gives the focus back", async (
   await page.getByRole("button", { name: "Cellar", exact: true }).waitFor({ state: "detached" });
 });
 
+it("keeps a dialog with typed work open when a click misses it", async () => {
+  const dialog = page.getByRole("dialog");
+  for (const typed of ["", "Harbour"]) {
+    await page.getByRole("button", { name: "Create Map" }).click();
+    await dialog.waitFor();
+    await page.keyboard.type(typed);
+    await page.mouse.click(5, 5);
+    expect(await dialog.count()).toBe(typed ? 1 : 0);
+  }
+  await page.keyboard.press("Escape");
+  await dialog.waitFor({ state: "detached" });
+});
+
 it("remembers the size of a panel, and puts the layout back", async () => {
   const panel = page.getByRole("complementary", { name: "Project" });
   const width = async () => Math.round((await panel.boundingBox())?.width ?? 0);

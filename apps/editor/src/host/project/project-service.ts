@@ -170,14 +170,9 @@ export class ProjectService {
     return this.#change(project, () => work(project.rootPath));
   }
 
-  /** Resolves when everything asked for so far has been written. */
-  async writesSettled(): Promise<void> {
-    await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
-  }
-
   /** For an editor that closes: everything asked for is written, and others may offer what it left unsaved. */
   async end(): Promise<void> {
-    await this.writesSettled();
+    await Promise.all([...this.#turns.values()].map((turns) => turns.run(async () => {})));
     await Promise.all([...this.#recoveryCopies.values()].map((copy) => copy.release()));
   }
 

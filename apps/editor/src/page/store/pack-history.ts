@@ -4,7 +4,7 @@ import type { History } from "./history";
 import { packKept, unpackKept } from "./kept-bundle";
 import { runInTurns } from "./run-in-turns";
 
-export const QUIET_TIME_MS = 1000;
+const QUIET_TIME_MS = 1000;
 
 /**
  * Steps that changed a whole large map keep all of its cells. While the author does nothing, they are packed, except
