@@ -2,6 +2,7 @@ import { RECOVERY_DELAY_MS } from "../apps/editor/src/page/app/saving/recovery-c
 import type { Bench } from "./bench";
 import {
   inWindow,
+  KEY_PAUSE_MS,
   LONGEST_PAUSE_MS,
   longestPause,
   openAgain,
@@ -21,7 +22,7 @@ export const benches: Bench[] = [
     await rename(editor);
     const editedAt = Date.now();
     const ms = await timeOf(() => recoveryWritten(editor, editedAt));
-    return ms - RECOVERY_DELAY_MS;
+    return ms + KEY_PAUSE_MS - RECOVERY_DELAY_MS;
   }),
   inWindow("longest pause of the page while opening", LONGEST_PAUSE_MS, (editor) =>
     longestPause(editor, () => openAgain(editor)),

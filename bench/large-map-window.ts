@@ -9,7 +9,7 @@ import {
 } from "./window/open-editor";
 import { processorMs } from "./window/processor-time";
 
-type BenchWindow = Window & { mapChanges: number[] };
+type BenchWindow = Window & { clickedAt: number; changedAt: number };
 
 const LARGE_MAP = "The whole continent";
 /** Longer than any work that an edit leaves behind. */
@@ -21,32 +21,40 @@ async function showLargeMap({ page }: OpenEditor): Promise<void> {
   await map.waitFor();
 }
 
-/** How long the picture of the map that a project opens on goes on changing after its first frame. */
+/** From the click on a project until the picture of the map that it opens on no longer changes. */
 async function mapAppearing(editor: OpenEditor): Promise<number> {
   await showLargeMap(editor);
   await editor.page.evaluate(() => {
-    const changes: number[] = [];
-    (window as unknown as BenchWindow).mapChanges = changes;
+    const bench = window as unknown as BenchWindow;
+    // An earlier round looks on already.
+    if (bench.clickedAt) return;
+    window.addEventListener(
+      "click",
+      () => {
+        bench.clickedAt = performance.now();
+      },
+      true,
+    );
     const sample = new OffscreenCanvas(32, 24).getContext("2d", { willReadFrequently: true })!;
     let before = "";
-    setInterval(() => {
+    // What the canvas holds right after a frame has been shown is what the author saw.
+    const shown = new MessageChannel();
+    shown.port1.onmessage = () => {
+      requestAnimationFrame(() => shown.port2.postMessage(null));
       const picture = document.querySelector<HTMLCanvasElement>(".map-surface canvas");
-      if (picture?.width) {
-        sample.drawImage(picture, 0, 0, 32, 24);
-        const now = sample.getImageData(0, 0, 32, 24).data.join();
-        if (now !== before) changes.push(performance.now());
-        before = now;
-      } else {
-        changes.length = 0;
-        before = "";
-      }
-    });
+      if (!picture?.width) return;
+      sample.drawImage(picture, 0, 0, 32, 24);
+      const now = sample.getImageData(0, 0, 32, 24).data.join();
+      if (now !== before) bench.changedAt = performance.now();
+      before = now;
+    };
+    shown.port2.postMessage(null);
   });
   await openAgain(editor);
   await editor.page.waitForTimeout(SETTLED_AFTER_MS);
   return editor.page.evaluate(() => {
-    const { mapChanges } = window as unknown as BenchWindow;
-    return mapChanges.at(-1)! - mapChanges[0]!;
+    const { clickedAt, changedAt } = window as unknown as BenchWindow;
+    return changedAt - clickedAt;
   });
 }
 
@@ -108,7 +116,7 @@ async function undoShift(editor: OpenEditor): Promise<number> {
 }
 
 export const benches: Bench[] = [
-  inWindow("until a 2048² map is whole after its first picture", 300, mapAppearing),
+  inWindow("from the click on a project until its 2048² map is whole", 2000, mapAppearing),
   inWindow("undo a change to all of a 2048² map, until it is seen", 60, undoShift),
   inWindow("longest pause of the page after shifting a 2048² map", LONGEST_PAUSE_MS, async (editor) => {
     await shiftMap(editor);

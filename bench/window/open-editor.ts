@@ -100,11 +100,14 @@ export async function openAgain({ page }: OpenEditor): Promise<number> {
   });
 }
 
+/** Comes after each letter, also after the last. */
+export const KEY_PAUSE_MS = 50;
+
 export async function rename({ page }: OpenEditor): Promise<void> {
   const name = page.getByLabel("Map name", { exact: true });
   if (!(await name.isVisible())) await page.getByRole("button", { name: "Toggle inspector" }).click();
   await name.click();
-  await page.keyboard.type(" again", { delay: 50 });
+  await page.keyboard.type(" again", { delay: KEY_PAUSE_MS });
 }
 
 export async function save({ page }: OpenEditor): Promise<void> {
