@@ -2,35 +2,45 @@ import type { CheckedProject } from "./checked-project";
 import { error, type Issues } from "./issue";
 
 /** Every later holder of an id that an earlier record of the list has already. */
-export function* duplicateIds(records: readonly { id: string }[], location: string): Issues {
-  const seen = new Set<string>();
-  for (const { id } of records) {
-    if (seen.has(id)) {
-      yield error(
-        `duplicate:${location}:${id}`,
-        location,
-        `Identifier "${id}" is used more than once.`,
-        "Rename or delete one of the duplicate entries.",
-      );
-    }
-    seen.add(id);
+export function* duplicateIds(
+  { memory }: CheckedProject,
+  records: readonly { id: string }[],
+  location: string,
+): Issues {
+  for (const id of memory.recall(takenIds, records)) {
+    yield error(
+      `duplicate:${location}:${id}`,
+      location,
+      `Identifier "${id}" is used more than once.`,
+      "Rename or delete one of the duplicate entries.",
+    );
   }
 }
 
-export function* checkDuplicateIds({ database, ...project }: CheckedProject): Issues {
-  yield* duplicateIds(project.maps, "Maps");
-  yield* duplicateIds(project.tilesets, "Tilesets");
-  yield* duplicateIds(project.assets, "Assets");
-  yield* duplicateIds(project.animations, "Animations");
-  yield* duplicateIds(project.mapStamps, "Map stamps");
-  yield* duplicateIds(database.actors, "Actors");
-  yield* duplicateIds(database.enemies, "Enemies");
-  yield* duplicateIds(database.skills, "Skills");
-  yield* duplicateIds(database.items, "Items");
-  yield* duplicateIds(database.statusEffects, "Status effects");
-  yield* duplicateIds(database.elements, "Elements");
-  yield* duplicateIds(database.formations, "Formations");
-  yield* duplicateIds(database.quests, "Quests");
-  yield* duplicateIds(project.audio, "Audio");
-  yield* duplicateIds(project.commonEvents, "Common events");
+function takenIds(records: readonly { id: string }[]): string[] {
+  const seen = new Set<string>();
+  return records.flatMap(({ id }) => {
+    if (seen.has(id)) return [id];
+    seen.add(id);
+    return [];
+  });
+}
+
+export function* checkDuplicateIds(project: CheckedProject): Issues {
+  const { database } = project;
+  yield* duplicateIds(project, project.maps, "Maps");
+  yield* duplicateIds(project, project.tilesets, "Tilesets");
+  yield* duplicateIds(project, project.assets, "Assets");
+  yield* duplicateIds(project, project.animations, "Animations");
+  yield* duplicateIds(project, project.mapStamps, "Map stamps");
+  yield* duplicateIds(project, database.actors, "Actors");
+  yield* duplicateIds(project, database.enemies, "Enemies");
+  yield* duplicateIds(project, database.skills, "Skills");
+  yield* duplicateIds(project, database.items, "Items");
+  yield* duplicateIds(project, database.statusEffects, "Status effects");
+  yield* duplicateIds(project, database.elements, "Elements");
+  yield* duplicateIds(project, database.formations, "Formations");
+  yield* duplicateIds(project, database.quests, "Quests");
+  yield* duplicateIds(project, project.audio, "Audio");
+  yield* duplicateIds(project, project.commonEvents, "Common events");
 }

@@ -3,6 +3,7 @@ import { CANONICAL_ATTACHMENT_IDS } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
+import type { ValidationMemory } from "../memory";
 import type { ValidationIssue } from "../validate-project";
 import { type AssetTable, checkAssetReference } from "./asset-reference";
 
@@ -18,7 +19,15 @@ interface FrameSize {
 }
 
 export function* checkAnimations({ animations, records, memory }: CheckedProject): Issues {
-  for (const clip of animations) yield* memory.recall(checkClip, clip, records.assets);
+  yield* memory.recall(checkClips, animations, records.assets, memory);
+}
+
+function checkClips(
+  clips: readonly AnimationClip[],
+  assets: AssetTable,
+  memory: ValidationMemory,
+): ValidationIssue[] {
+  return clips.flatMap((clip) => memory.recall(checkClip, clip, assets));
 }
 
 function checkClip(clip: AnimationClip, assets: AssetTable): ValidationIssue[] {

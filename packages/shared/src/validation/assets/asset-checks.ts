@@ -1,8 +1,17 @@
 import type { Asset } from "../../model/assets";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
+import type { ValidationIssue } from "../validate-project";
 
-export function* checkAssets({ assets }: CheckedProject): Issues {
+export function* checkAssets({ assets, memory }: CheckedProject): Issues {
+  yield* memory.recall(checkAll, assets);
+}
+
+function checkAll(assets: readonly Asset[]): ValidationIssue[] {
+  return [...checkEach(assets)];
+}
+
+function* checkEach(assets: readonly Asset[]): Issues {
   const ownerOfPath = new Map<string, string>();
   for (const asset of assets) {
     const location = `Assets / ${asset.name}`;

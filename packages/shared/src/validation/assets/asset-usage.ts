@@ -4,7 +4,9 @@ import type { BattleAnimation } from "../../model/battle-animations";
 import type { EventCommand } from "../../model/commands";
 import type { CommonEvent } from "../../model/common-events";
 import type { MapEvent } from "../../model/map-events";
+import type { MapStamp } from "../../model/map-stamps";
 import type { CheckedProject } from "../checked-project";
+import type { ValidationMemory } from "../memory";
 import { themeImages } from "./theme-checks";
 
 type AssetIds = readonly (string | undefined)[];
@@ -22,9 +24,9 @@ export function referencedAssetIds(project: CheckedProject): ReadonlySet<string 
     use(...map.parallaxLayers.map((layer) => layer.assetId));
     use(...memory.recall(assetsOfEvents, map.events));
   }
-  for (const stamp of project.mapStamps) use(...memory.recall(assetsOfEvents, stamp.events));
+  for (const id of memory.recall(assetsOfStamps, project.mapStamps)) used.add(id);
   for (const event of project.commonEvents) use(...memory.recall(assetsOfCommonEvent, event));
-  for (const clip of project.animations) use(...memory.recall(assetsOfClip, clip));
+  for (const id of memory.recall(assetsOfClips, project.animations, memory)) used.add(id);
   for (const entry of project.audio) use(entry.assetId);
   for (const [, assetId] of themeImages(project.visualTheme)) use(assetId);
 
@@ -81,6 +83,17 @@ function assetsOfCommand(command: EventCommand): AssetIds {
     default:
       return [];
   }
+}
+
+function assetsOfStamps(stamps: readonly MapStamp[]): ReadonlySet<string | undefined> {
+  return new Set(stamps.flatMap((stamp) => assetsOfEvents(stamp.events)));
+}
+
+function assetsOfClips(
+  clips: readonly AnimationClip[],
+  memory: ValidationMemory,
+): ReadonlySet<string | undefined> {
+  return new Set(clips.flatMap((clip) => memory.recall(assetsOfClip, clip)));
 }
 
 function assetsOfClip(clip: AnimationClip): AssetIds {

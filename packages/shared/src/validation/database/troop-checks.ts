@@ -3,8 +3,9 @@ import type { CheckedProject } from "../checked-project";
 import { duplicateIds } from "../duplicate-ids";
 import { error, type Issues } from "../issue";
 
-export function* checkTroops({ database, records }: CheckedProject): Issues {
-  yield* duplicateIds(database.troops, "Troops");
+export function* checkTroops(project: CheckedProject): Issues {
+  const { database, records } = project;
+  yield* duplicateIds(project, database.troops, "Troops");
   for (const troop of database.troops) {
     const location = `Troops / ${troop.name}`;
     for (const { enemyId } of troop.members) {

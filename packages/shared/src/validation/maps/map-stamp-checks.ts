@@ -3,12 +3,34 @@ import type { MapStamp } from "../../model/map-stamps";
 import { type AssetTable, checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
+import type { ValidationMemory } from "../memory";
+import type { ValidationIssue } from "../validate-project";
 import { tileIdsOf } from "./tile-ids";
 
+type Records = CheckedProject["records"];
+
 export function* checkMapStamps({ mapStamps, records, memory }: CheckedProject): Issues {
-  for (const stamp of mapStamps) {
+  yield* memory.recall(checkAll, mapStamps, records.tilesets, records.assets, memory);
+}
+
+function checkAll(
+  stamps: readonly MapStamp[],
+  tilesets: Records["tilesets"],
+  assets: AssetTable,
+  memory: ValidationMemory,
+): ValidationIssue[] {
+  return [...checkEach(stamps, tilesets, assets, memory)];
+}
+
+function* checkEach(
+  stamps: readonly MapStamp[],
+  tilesets: Records["tilesets"],
+  assets: AssetTable,
+  memory: ValidationMemory,
+): Issues {
+  for (const stamp of stamps) {
     const location = `Map stamps / ${stamp.name}`;
-    const tileset = records.tilesets.get(stamp.tilesetId);
+    const tileset = tilesets.get(stamp.tilesetId);
     if (!tileset) {
       yield error(
         `stamp-tileset:${stamp.id}`,
@@ -28,7 +50,7 @@ export function* checkMapStamps({ mapStamps, records, memory }: CheckedProject):
         "Replace the invalid stamp cell.",
       );
     }
-    for (const event of stamp.events) yield* checkStampEvent(stamp, event, records.assets);
+    for (const event of stamp.events) yield* checkStampEvent(stamp, event, assets);
   }
 }
 
