@@ -1,12 +1,14 @@
 import { fight } from "./fighting";
 import { hold, keysTowards, press } from "./key-presses";
-import { isFreeToWalk, scene } from "./running-game";
+import { healthOnMap, isFreeToWalk, scene } from "./running-game";
 import { isShut, wayTo } from "./way";
 
 /** A talk may end for a moment before an event goes on. */
 const QUIET_FRAMES = 16;
 const STUCK_FRAMES = 200;
 const TRIES = 40;
+/** Nobody walks on into the next fight with less than this, if there is something to drink. */
+const RESTED_SHARE = 0.7;
 const REACH = 1.1;
 /** Keeps clear of the walls below, and of closed doors above, which reach a little into the way. */
 const FEET_ABOVE_EDGE = 0.17;
@@ -45,15 +47,21 @@ async function interact(answer?: number): Promise<void> {
   await goOn(answer);
 }
 
-/** First onto the line between two cells, then along it: corners catch whoever cuts them. */
+/**
+ * First onto the line between two cells, then along it: corners catch whoever cuts them. After a fight he may stand
+ * where something is in the way to that line; then he gives way along it.
+ */
 async function stepTo(column: number, row: number): Promise<boolean> {
+  let before = { x: NaN, y: NaN };
   for (let frames = 0; frames < STUCK_FRAMES; frames += FRAMES) {
     if (!isFreeToWalk()) return false;
     const { x, y } = scene().state.playerPosition;
     const [dx, dy] = [column - x, row - FEET_ABOVE_EDGE - y];
     if (Math.hypot(dx, dy) < 0.2) return true;
     const [far, aside] = Math.abs(dx) > Math.abs(dy) ? [dx, dy] : [dy, dx];
-    const leads = Math.abs(aside) > 0.15 ? aside : far;
+    const isStopped = x === before.x && y === before.y;
+    before = { x, y };
+    const leads = Math.abs(aside) > 0.15 && !isStopped ? aside : far;
     hold(
       ...keysTowards(leads === dx ? dx : 0, leads === dx ? 0 : dy),
       ...(leads === far ? ["ShiftLeft"] : []),
@@ -63,12 +71,22 @@ async function stepTo(column: number, row: number): Promise<boolean> {
   return false;
 }
 
+/** Drinks until he is rested, or nothing helps any more. */
+async function recover(): Promise<void> {
+  for (let health = 0; healthOnMap() < RESTED_SHARE && healthOnMap() > health; ) {
+    health = healthOnMap();
+    press("Digit1");
+    await window.playFrames(FRAMES);
+  }
+}
+
 /** Through fights and talks that come in between. A way that leads to another map ends there. */
 async function walkWhere(isThere: (column: number, row: number) => boolean): Promise<void> {
   const { currentMapId } = scene().state;
   for (let tries = 0; tries < TRIES; tries += 1) {
     await goOn();
     if (scene().state.currentMapId !== currentMapId) return;
+    await recover();
     const way = wayTo(isThere);
     if (!way) break;
     let arrived = true;

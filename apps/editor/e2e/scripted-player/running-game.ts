@@ -1,3 +1,4 @@
+import { statsOf } from "@halvane/runtime/scenes/actors";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 
 export const scene = () => window.halvaneGame!.game.scene.scenes[0] as GameScene;
@@ -6,4 +7,11 @@ export const scene = () => window.halvaneGame!.game.scene.scenes[0] as GameScene
 export function isFreeToWalk(): boolean {
   const { world, layers, menus } = scene();
   return !world.busy && !world.battleMode && !layers.transitions.active && !menus.isBlocking;
+}
+
+/** The share of his health that the player has on the map. */
+export function healthOnMap(): number {
+  const { state, world, records } = scene();
+  const { maxHp } = statsOf(scene(), records.actors.get(world.controlledActorId)!);
+  return (state.actorHp[world.controlledActorId] ?? maxHp) / maxHp;
 }

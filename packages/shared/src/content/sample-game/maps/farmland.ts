@@ -119,6 +119,14 @@ export function buildFarmland(): GameMap {
   return map;
 }
 
+/** Whoever leaves the village without a look around would have nothing to drink in the first fights. */
+const PARTING_GIFT = [
+  gives("item-healing-potion", 3),
+  tells(
+    "Something clinks in your pocket. Three healing potions, and a note in Aya’s hand: “Drink before it hurts, not after.”",
+  ),
+];
+
 /** He says something else once the chest is open: the last page whose conditions hold is the one that counts. */
 const toma = (): MapEvent =>
   mapEvent(
@@ -205,5 +213,5 @@ export const farmland: SamplePlace = {
     weather: { kind: "rain", intensity: 0.55 },
     lighting: { ambientColor: "#2c3a52", ambientOpacity: 0.16 },
   },
-  company: () => [firstArrival("farmland"), toma()],
+  company: () => [firstArrival("farmland", {}, PARTING_GIFT), toma()],
 };

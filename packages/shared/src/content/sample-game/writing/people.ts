@@ -70,11 +70,16 @@ type Remark = readonly [name: string, text: string];
  * The first time in a place: companions say what they think of it, whoever isn't there says nothing, and the game is
  * saved, so that no defeat costs more than one map.
  */
-export function firstArrival(place: string, lines: Readonly<Record<string, Remark>> = {}): MapEvent {
+export function firstArrival(
+  place: string,
+  lines: Readonly<Record<string, Remark>> = {},
+  finds: readonly EventCommand[] = [],
+): MapEvent {
   const page = eventPage(
     `page-${place}-first-arrival`,
     [
       { type: "setSelfSwitch", key: "A", value: true },
+      ...finds,
       ...Object.entries(lines).map(
         ([key, [name, text]]): EventCommand => ({
           type: "conditional",
