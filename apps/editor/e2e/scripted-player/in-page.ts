@@ -1,6 +1,6 @@
 import { fight } from "./fighting";
 import { hold, keysTowards, press } from "./key-presses";
-import { healthOnMap, isFreeToWalk, scene } from "./running-game";
+import { healthOnMap, isAmbushed, isFreeToWalk, scene } from "./running-game";
 import { isShut, wayTo } from "./way";
 
 /** A talk may end for a moment before an event goes on. */
@@ -116,9 +116,13 @@ async function use(eventId: string, answer?: number): Promise<void> {
     const { x, y } = visual.object;
     return [x / map!.tileWidth - 0.5 - column, y / map!.tileHeight - 1 - row] as const;
   };
-  await walkWhere((column, row) => Math.hypot(...awayFrom(column, row)) < REACH);
-  hold(...keysTowards(...awayFrom(state.playerPosition.x, state.playerPosition.y)));
-  await window.playFrames(LEANING_FRAMES);
+  do {
+    await walkWhere((column, row) => Math.hypot(...awayFrom(column, row)) < REACH);
+    hold(...keysTowards(...awayFrom(state.playerPosition.x, state.playerPosition.y)));
+    await window.playFrames(LEANING_FRAMES);
+    hold();
+    await window.playFrames(FRAMES);
+  } while (isAmbushed());
   await interact(answer);
 }
 

@@ -9,6 +9,9 @@ export function isFreeToWalk(): boolean {
   return !world.busy && !world.battleMode && !layers.transitions.active && !menus.isBlocking;
 }
 
+/** In a fight that no event has begun: any step can bring one on, also the last. */
+export const isAmbushed = () => scene().world.battleSourceEventId.startsWith("encounter:");
+
 /** The share of his health that the player has on the map. */
 export function healthOnMap(): number {
   const { state, world, records } = scene();
