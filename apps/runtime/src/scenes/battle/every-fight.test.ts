@@ -134,3 +134,24 @@ it("lets foes fight that have no art, or the oddest", async () => {
   const bundle = { ...starter, animations, database: { ...starter.database, skills } };
   expect(await faultsOf(bundle, enemies)).toEqual([]);
 });
+
+it("lets a hero whose pictures lack attack boxes strike whoever comes to strike him", async () => {
+  const animations = starter.animations.map((clip) => ({
+    ...clip,
+    frames: clip.frames.map((frame) => ({
+      ...frame,
+      boxes: frame.boxes.filter(({ kind }) => kind !== "attack"),
+    })),
+  }));
+  const { scene, debug, playUntil } = await startWithoutWindow({ ...starter, animations });
+  scene.state.actorHp[scene.state.controlledActorId] = HERO_HP;
+  let outcome: string | undefined;
+  void debug.startBattle([shambler!.id], "on-map").then((result) => {
+    outcome = result;
+  });
+  await playUntil(() => {
+    scene.actionQueue.push("attack");
+    return outcome !== undefined;
+  }, 30 * SECOND);
+  expect(outcome).toBe("victory");
+});

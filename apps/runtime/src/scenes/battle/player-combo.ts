@@ -10,10 +10,12 @@ import { strikingBox, touchesFigure } from "../../systems/battle/contact";
 import {
   blastCircle,
   blastEffect,
+  blastReach,
   castDelay,
   goesOffAtTarget,
   helpsAllies,
   landedBlow,
+  REACH,
 } from "../../systems/battle/skill-kinds";
 import { stagger, standsFirm } from "../../systems/battle/stagger";
 import { inCancelWindow } from "../../visual/figures/clip-timing";
@@ -190,7 +192,13 @@ function releaseOf(scene: GameScene, skill: Skill, clip: AnimationClip): PlayerS
   const enemy = partyAi.nearestAliveEnemy(player.x, player.y);
   if (!enemy) return undefined;
   const { x, y } = enemy.object;
-  return Math.hypot(x - player.x, y - player.y) > skill.range ? undefined : { atMs, blastPoint: { x, y } };
+  const reach = {
+    shape: "circle",
+    x: player.x,
+    y: player.y,
+    radius: blastReach(skill) + REACH.slack,
+  } as const;
+  return touchesFigure(world, reach, enemy.object) ? { atMs, blastPoint: { x, y } } : undefined;
 }
 
 function bringAbout(scene: GameScene, swing: PlayerSwing): void {

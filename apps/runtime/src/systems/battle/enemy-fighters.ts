@@ -23,11 +23,13 @@ import type { PartyTarget } from "./party-targets";
 import {
   blastCircle,
   blastEffect,
+  blastReach,
   castDelay,
   castDuration,
   goesOffAtTarget,
   landedBlow,
   pauseAfter,
+  REACH,
 } from "./skill-kinds";
 import { endAttack } from "./stagger";
 
@@ -40,7 +42,6 @@ interface BattleFrame {
 }
 
 const SHOOTING_DISTANCE = 170;
-const REACH = { least: 20, margin: 8, slack: 1 } as const;
 /** After as many it tries from further away again. */
 const MOST_MISSES = 5;
 /** Further away than this beyond its reach, an enemy comes from the side that it was given. */
@@ -325,7 +326,7 @@ export function enemyAttackAction({ definition, phase }: Pick<EnemyVisual, "defi
 function reachOf(enemy: EnemyVisual, clip: AnimationClip | undefined, skill: Skill | undefined): number {
   if (skill?.projectileAssetId) return SHOOTING_DISTANCE;
   const struck = clip && skill ? compileSkillClip(clip, skill, enemy.direction) : clip;
-  if (skill && goesOffAtTarget(struck, skill)) return Math.max(REACH.least, skill.range);
+  if (skill && goesOffAtTarget(struck, skill)) return blastReach(skill);
   const reach = clipAttackReach(struck) * (enemy.object.scaleX || 1);
   return Math.max(REACH.least, reach - REACH.margin);
 }

@@ -6,6 +6,9 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
+/** How near fighters go, in pixels. A blow is begun this much within the reach of its picture, give or take the slack. */
+export const REACH = { least: 20, margin: 8, slack: 1 } as const;
+
 const BEYOND_ANY_DISTANCE = 10_000;
 const SHORTEST_PAUSE_MS = 700;
 const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
@@ -36,6 +39,11 @@ export function goesOffAtTarget(clip: AnimationClip | undefined, { projectileAss
     blowless.set(clip, without);
   }
   return without;
+}
+
+/** How far away its target may be. */
+export function blastReach({ range }: Skill): number {
+  return Math.max(REACH.least, range);
 }
 
 export function blastCircle({ hitbox }: Skill, { x, y }: Readonly<Point>): WorldCircle {

@@ -10,12 +10,19 @@ import { directionFromVector } from "../../../core/directions";
 import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../../core/game-world";
 import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../../visual/figures/clip-timing";
-import { castDelay, castDuration, goesOffAtTarget, helpsAllies, isBlast, pauseAfter } from "../skill-kinds";
+import {
+  castDelay,
+  castDuration,
+  goesOffAtTarget,
+  helpsAllies,
+  isBlast,
+  pauseAfter,
+  REACH,
+} from "../skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerServices } from "./follower-system";
 
 const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
-export const REACH_SLACK = 1;
 const NO_MP_PAUSE_MS = 1500;
 const SHOT = { msWithoutClip: 400, afterClipMs: 250 } as const;
 const AFTER_CAST_MS = 150;
@@ -114,7 +121,7 @@ export class FollowerActions {
     const now = this.#services.scene.time.now;
     if (!skill || now < ai.nextAttackAt) return;
     const distance = Math.hypot(enemy.object.x - object.x, enemy.object.y - object.y);
-    if (distance > this.#services.partyAi.skillClipReach(follower, actor, skill) + REACH_SLACK) return;
+    if (distance > this.#services.partyAi.skillClipReach(follower, actor, skill) + REACH.slack) return;
     this.#face(follower, enemy.object);
     const clip = this.#play(follower, actor, skill.animationAction ?? "attack", skill);
     if (goesOffAtTarget(clip, skill)) {

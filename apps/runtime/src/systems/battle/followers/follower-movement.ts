@@ -7,8 +7,8 @@ import type { EntitySprite, PartyFollower } from "../../../core/game-world";
 import { updateYDepth } from "../../../visual/figures/depths";
 import { insideEdge } from "../../movement/world-edge";
 import { stepToShoot } from "../line-up";
-import { isAllySkill, isBlast } from "../skill-kinds";
-import { guardAction, REACH_SLACK } from "./follower-actions";
+import { isAllySkill, isBlast, REACH } from "../skill-kinds";
+import { guardAction } from "./follower-actions";
 import type { FollowerServices } from "./follower-system";
 
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
@@ -94,7 +94,7 @@ export class FollowerMovement {
       const struck = skill ?? this.#services.partyAi.basicSkill(actor, follower);
       const reach = this.#services.partyAi.skillClipReach(follower, actor, struck);
       const distance = Math.hypot(dx, dy);
-      const near = distance <= reach + REACH_SLACK;
+      const near = distance <= reach + REACH.slack;
       if (!near) this.#step(follower, actor, dx, dy, deltaMs);
       this.#play(follower, actor, near ? "idle" : distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
     } else if (decision.action === "retreat") {

@@ -15,7 +15,7 @@ import type { EnemyVisual, GameWorld, PartyFollower } from "../../../core/game-w
 import type { RuntimeState } from "../../../core/runtime-state";
 import type { RecordLookups } from "../../callbacks";
 import { BASIC_ATTACK, BASIC_ATTACK_ACTIONS } from "../basic-attack";
-import { goesOffAtTarget, isAllySkill } from "../skill-kinds";
+import { goesOffAtTarget, isAllySkill, REACH } from "../skill-kinds";
 
 export interface PartyAiCallbacks extends RecordLookups {
   state: RuntimeState;
@@ -26,7 +26,7 @@ export interface InjuredAlly {
   hpFraction: number;
 }
 
-const REACH = { least: 20, margin: 8, withoutClip: 42 } as const;
+const REACH_WITHOUT_CLIP = 42;
 const SHOWN_COOLDOWN_MS = 50;
 
 /** What each follower wants to do next, and what it has to know for that. */
@@ -105,7 +105,7 @@ export class PartyAiSystem {
       skill &&
       setKey &&
       this.#world.animations?.skillSource(setKey, skill.animationAction ?? "attack", direction, skill);
-    if (!source) return skill?.range || REACH.withoutClip;
+    if (!source) return skill?.range || REACH_WITHOUT_CLIP;
     const clip = compileSkillClip(source, skill, direction);
     if (goesOffAtTarget(clip, skill)) return skill.range;
     const reach = clipAttackReach(clip) * (object.scaleX || 1);
