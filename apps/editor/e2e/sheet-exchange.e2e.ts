@@ -26,6 +26,11 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await page.keyboard.press("Control+k");
   await page.keyboard.type("Asset Manager");
   await page.keyboard.press("Enter");
+  const cutOff = join(desk, "cut-off.png");
+  await writeFile(cutOff, drawSheet(4, 2).subarray(0, 90));
+  await answerDialog([cutOff]);
+  await page.getByRole("button", { name: "Import Asset" }).click();
+  await page.getByText('"cut-off" can\'t be read as a picture').waitFor();
   await answerDialog([drawn]);
   await page.getByRole("button", { name: "Import Asset" }).click();
   const details = page.getByRole("complementary", { name: "Asset details" });

@@ -43,7 +43,7 @@ async function fileMetadata(
   if (type !== "image") return { mimeType, role: type };
   const usual = ASSET_CATEGORY_DEFAULTS[category];
   const role = usual.type === "image" ? usual.role : "background";
-  const image = await loadImage(await window.halvane.readAssetDataUrl(relativePath)).catch(() => {
+  const image = await wholeImage(await window.halvane.readAssetDataUrl(relativePath)).catch(() => {
     throw new Error(
       `"${name}" can't be read as a picture, so nothing was imported. It may be damaged, or of another kind than its name says.`,
     );
@@ -53,4 +53,11 @@ async function fileMetadata(
   if (role !== "sprite-sheet" && role !== "effect") return picture;
   const grid = { frameWidth: width, frameHeight: height, columns: 1, rows: 1 };
   return { ...picture, ...grid, originX: width / 2, originY: height };
+}
+
+/** The browser shows the beginning of a file that was cut off as if nothing were missing; a bitmap needs all of it. */
+async function wholeImage(url: string): Promise<HTMLImageElement> {
+  const image = await loadImage(url);
+  (await createImageBitmap(image)).close();
+  return image;
 }
