@@ -41,7 +41,9 @@ function installPackages() {
 
 const [major = 0, minor = 0] = process.versions.node.split(".").map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
-  fail(`Halvane needs Node 20.19 or newer; this is ${process.versions.node}.`);
+  fail(
+    `Halvane needs Node 20.19 or newer; this is ${process.versions.node}. Get it from https://nodejs.org, then try again.`,
+  );
 }
 process.chdir(root);
 if (!packagesAreInstalled()) installPackages();

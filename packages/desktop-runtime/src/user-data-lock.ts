@@ -3,6 +3,7 @@ import { mkdirSync, realpathSync, rmSync } from "node:fs";
 import { connect, createServer } from "node:net";
 import { tmpdir, userInfo } from "node:os";
 import { join } from "node:path";
+import { runtimeOptions } from "./runtime-options";
 import { StartFailure } from "./start-failure";
 
 /** A name that fits into the 100 characters that a socket's path may have. */
@@ -69,7 +70,7 @@ export async function takeUserDataFolder(
     if (answer === "activated") return "activated";
     if (answer !== undefined) {
       throw new StartFailure(
-        `The application is already open with the folder ${folder}. Close its window first.`,
+        `${runtimeOptions().applicationName} is already open: go on in its window, or close it first. Its settings are in ${folder}.`,
       );
     }
     rmSync(path, { force: true });

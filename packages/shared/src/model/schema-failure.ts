@@ -3,6 +3,8 @@ import { HalvError } from "./halv-error";
 import { describeValueFault } from "./value-faults";
 
 const NAMED_FAILURES = 3;
+/** A record's name can be as long as a damaged file. */
+const LONGEST_SHOWN_NAME = 80;
 
 /** Parses a value; a failure names the records and fields that are wrong, so that the author can find them. */
 export function parseNamingRecords<Schema extends z.ZodType>(
@@ -46,7 +48,8 @@ function describePath(value: unknown, keys: readonly PropertyKey[]): string {
 function recordName(value: unknown): string | undefined {
   if (!isKeyed(value)) return undefined;
   const name = [value.name, value.id].find((text) => typeof text === "string" && text !== "");
-  return name === undefined ? undefined : `"${name}"`;
+  if (typeof name !== "string") return undefined;
+  return `"${name.length > LONGEST_SHOWN_NAME ? `${name.slice(0, LONGEST_SHOWN_NAME)}…` : name}"`;
 }
 
 function isKeyed(value: unknown): value is Record<PropertyKey, unknown> {

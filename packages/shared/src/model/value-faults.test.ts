@@ -13,6 +13,9 @@ it.each([
   [z.number().int(), 2.5, "Enter a whole number."],
   [z.number(), Number.NaN, "Enter a number."],
   [z.array(z.number()).min(1), [], "There must be at least 1."],
+  [z.number().int(), 1e300, `Enter at most ${Number.MAX_SAFE_INTEGER}.`],
+  [z.string(), 7, "This must be a text."],
+  [z.object({}), [], "This must be a record with named fields."],
   [z.string(), undefined, "This is missing."],
 ])("says what a value needs", (schema, value, text) => {
   expect(schema.safeParse(value, { error: describeValueFault }).error?.issues[0]?.message).toBe(text);

@@ -1,5 +1,14 @@
 import type { z } from "zod";
 
+/** What a value of the wrong kind should have been, as in a file that was edited by hand. */
+const KINDS: Record<string, string> = {
+  string: "a text",
+  boolean: "true or false",
+  array: "a list",
+  object: "a record with named fields",
+  record: "a record with named fields",
+};
+
 /**
  * Says what a refused text or number needs, to be read behind the field's name. It is the `error` of a parse
  * whose failure an author sees; other faults keep the schema's own words.
@@ -8,14 +17,17 @@ export function describeValueFault(issue: z.core.$ZodRawIssue): string | undefin
   if (issue.code === "invalid_type") {
     if (issue.expected === "int") return "Enter a whole number.";
     if (issue.expected === "number") return "Enter a number.";
-    return issue.input === undefined ? "This is missing." : undefined;
+    if (issue.input === undefined) return "This is missing.";
+    const kind = KINDS[issue.expected];
+    return kind && `This must be ${kind}.`;
   }
   if (issue.code !== "too_small" && issue.code !== "too_big") return undefined;
   const [bound, least, beyond] =
     issue.code === "too_small"
       ? [issue.minimum, "at least", "more than"]
       : [issue.maximum, "at most", "less than"];
-  if (issue.origin === "number") return `Enter ${issue.inclusive ? least : beyond} ${bound}.`;
+  if (issue.origin === "number" || issue.origin === "int")
+    return `Enter ${issue.inclusive ? least : beyond} ${bound}.`;
   if (issue.origin === "array") return `There must be ${least} ${bound}.`;
   if (issue.origin !== "string") return undefined;
   if (bound !== 1) return `Enter ${least} ${bound} characters.`;

@@ -65,7 +65,7 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["createProject", [tmpdir(), { ...blank, template: "other" }], "template"],
   ["openProjectPath", [42], "expected string"],
   ["saveProject", [{}], "manifest"],
-  ["writeRecovery", [null], "expected object"],
+  ["writeRecovery", [null], "must be a record"],
   ["importAssets", ["../data"], "Invalid option"],
   ["writeAssetPng", ["assets/a.png", "ab cd"], "Expected base64."],
   ["writeAssetPng", ["assets/a.png", [137, 80]], "Invalid input"],

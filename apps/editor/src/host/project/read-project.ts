@@ -107,8 +107,8 @@ async function readStored(filePath: string): Promise<unknown> {
   if (typeof schemaVersion === "number" && schemaVersion > PROJECT_SCHEMA_VERSION) {
     throw new HalvError(
       "INVALID_PROJECT",
-      `${path.basename(filePath)} was written by a newer version of ${ENGINE_NAME}, which this one can't read.`,
-      "Open the project with that version.",
+      `${path.basename(filePath)} was written by a newer version of ${ENGINE_NAME}. Update this one, then open the project again.`,
+      "Open the project with the newer version.",
     );
   }
   return stored;
