@@ -10,14 +10,15 @@ interface ThumbnailProps {
   cell?: number;
 }
 
-/** Figures leave room around them in their frames. */
+/** Figures that ship leave room around them in their frames; an author's may fill them. */
 const FIGURE_ZOOM = 1.5;
 
 /** A small picture of an asset: a sheet by one of its cells. */
 export function Thumbnail({ asset, size, cell }: ThumbnailProps) {
   const { image } = useAssetImage(asset);
   const grid = gridOf(asset);
-  const zoom = asset.metadata.role === "sprite-sheet" ? FIGURE_ZOOM : 1;
+  const hasRoom = asset.metadata.role === "sprite-sheet" && asset.source === "original";
+  const zoom = hasRoom ? FIGURE_ZOOM : 1;
   return (
     <span className="thumbnail" style={{ width: size, height: size }} aria-hidden="true">
       {image && !grid && <img src={image.url} alt="" />}
