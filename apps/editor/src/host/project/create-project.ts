@@ -141,6 +141,7 @@ function createNamedSample(options: ProjectCreationOptions, content: ShippedCont
       ...sample.manifest,
       id: randomUUID(),
       projectName: options.projectName,
+      gameTitle: options.gameTitle,
       developer: options.developer || sample.manifest.developer,
       createdAt: now,
       modifiedAt: now,

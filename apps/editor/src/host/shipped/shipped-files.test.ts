@@ -75,9 +75,18 @@ async function put(root: string, files: Record<string, string>): Promise<void> {
 const read = (...parts: string[]) => readFile(path.join(...parts), "utf8");
 
 it("gives a new sample its art, its licences and the attribution of what it holds", async () => {
-  const options = { ...DEFAULT_PROJECT_OPTIONS, projectName: "My Sample", genrePackId: "moon" };
+  const options = {
+    ...DEFAULT_PROJECT_OPTIONS,
+    projectName: "My Sample",
+    gameTitle: "My Game",
+    genrePackId: "moon",
+  };
   const { rootPath, bundle } = await service.createProject(folder, { ...options, template: "tobble-sample" });
-  expect(bundle.manifest).toMatchObject({ projectName: "My Sample", developer: "Test team" });
+  expect(bundle.manifest).toMatchObject({
+    projectName: "My Sample",
+    gameTitle: "My Game",
+    developer: "Test team",
+  });
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
   expect(await read(rootPath, "THIRD_PARTY_ASSETS.md")).toBe("report");

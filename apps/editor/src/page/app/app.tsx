@@ -3,7 +3,7 @@ import { useEditorStore } from "../store/editor-store";
 import { ACTIONS } from "./actions";
 import { runShortcut } from "./keyboard";
 import { MainEditor } from "./main-editor";
-import { useProjectRequests } from "./opening/project-requests";
+import { clearRequestError } from "./opening/project-requests";
 import { WelcomeScreen } from "./welcome/welcome-screen";
 import { ProjectWizard } from "./wizard/project-wizard";
 
@@ -21,7 +21,7 @@ export function App() {
 
   function openWizard() {
     // What went wrong before has nothing to do with the new project.
-    useProjectRequests.setState({ error: "" });
+    clearRequestError();
     setWizardOpen(true);
   }
 

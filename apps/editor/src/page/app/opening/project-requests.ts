@@ -29,6 +29,8 @@ interface ProjectRequests {
 
 export const useProjectRequests = create<ProjectRequests>()(() => ({ busy: null, error: "" }));
 
+export const clearRequestError = () => useProjectRequests.setState({ error: "" });
+
 /** Asks first when there is something unsaved. */
 export function openOtherProject(): Promise<boolean> {
   const discards = hasUnsavedWork();

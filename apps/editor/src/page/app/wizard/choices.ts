@@ -1,3 +1,4 @@
+import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
 import type { Choices } from "../../project/settings/setting-choices";
 
 export const TEMPLATES: Choices<"template"> = [
@@ -10,6 +11,22 @@ export const TEMPLATES: Choices<"template"> = [
   ["party", "Party-Based Action RPG"],
   ["small-adventure", "Small Adventure Demo"],
 ];
+
+type Gameplay = Pick<ProjectCreationOptions, "combatMode" | "partyMode" | "maxActiveParty">;
+
+const ON_MAP_ALONE: Gameplay = { combatMode: "on-map", partyMode: "single", maxActiveParty: 1 };
+
+export const USUAL_PARTY_SIZE = 3;
+
+/** What a template's name promises; the gameplay step proposes it. */
+export function gameplayOf(template: ProjectTemplate): Gameplay {
+  if (template === "separate-arena") return { ...ON_MAP_ALONE, combatMode: "separate-arena" };
+  if (template === "party") return { ...ON_MAP_ALONE, partyMode: "party", maxActiveParty: USUAL_PARTY_SIZE };
+  return ON_MAP_ALONE;
+}
+
+/** The sample is a finished game: only its names are the author's to choose. */
+export const isFinishedGame = ({ template }: ProjectCreationOptions) => template === "tobble-sample";
 
 export const resolutionPresets = [
   { width: 320, height: 180 },

@@ -4,10 +4,8 @@ import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { arrowBounds } from "../../form/schema-bounds";
 import { COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
-import { PARTY_MODES } from "./choices";
+import { PARTY_MODES, USUAL_PARTY_SIZE } from "./choices";
 import type { StepProps } from "./project-wizard";
-
-const USUAL_PARTY_SIZE = 3;
 
 export function GameplayStep({ options, change }: StepProps) {
   const isAlone = options.partyMode === "single";

@@ -4,7 +4,7 @@ import { ProposedNameInput, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { FolderField } from "../../form/folder-field";
 import { LANGUAGES } from "../../project/settings/setting-choices";
-import { TEMPLATES } from "./choices";
+import { gameplayOf, isFinishedGame, TEMPLATES } from "./choices";
 import { PackBrowser } from "./pack-browser";
 import type { StepProps } from "./project-wizard";
 
@@ -51,7 +51,7 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse }: Proj
         label="Project template"
         value={options.template}
         choices={TEMPLATES}
-        onChoose={(template) => change({ template })}
+        onChoose={(template) => change({ template, ...gameplayOf(template) })}
       />
       <FolderField
         label="Project folder"
@@ -63,7 +63,14 @@ export function ProjectStep({ options, change, parentDirectory, onBrowse }: Proj
       />
       <div className="field form-wide">
         <span className="field-label">Genre pack</span>
-        <PackBrowser chosenId={options.genrePackId} onChoose={(genrePackId) => change({ genrePackId })} />
+        {isFinishedGame(options) ? (
+          <p className="muted">
+            The sample is a finished game and begins without a pack. You can import one later from Project ▸
+            Import Genre Pack.
+          </p>
+        ) : (
+          <PackBrowser chosenId={options.genrePackId} onChoose={(genrePackId) => change({ genrePackId })} />
+        )}
       </div>
     </>
   );

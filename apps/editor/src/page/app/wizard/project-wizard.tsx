@@ -7,7 +7,8 @@ import { describeValueFault } from "@halvane/shared/model/value-faults";
 import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
-import { createProject, useProjectRequests } from "../opening/project-requests";
+import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
+import { isFinishedGame } from "./choices";
 import { describeFirstIssue } from "./describe-issue";
 import { DisplayStep } from "./display-step";
 import { GameplayStep } from "./gameplay-step";
@@ -36,6 +37,8 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
   const [options, setOptions] = useState<ProjectCreationOptions>(DEFAULT_PROJECT_OPTIONS);
   const [validationError, setValidationError] = useState("");
   const form = useRef<HTMLFormElement>(null);
+  const mainButton = useRef<HTMLButtonElement>(null);
+  const finishedGame = isFinishedGame(options);
   const isLastStep = step === STEPS.length - 1;
   const message = validationError || externalError;
   const stepProps: StepProps = {
@@ -46,19 +49,26 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
   // The field that had the focus went with its step.
   useEffect(() => {
     if (document.activeElement === document.body) {
-      form.current?.querySelector<HTMLElement>("input, select")?.focus();
+      const firstField = form.current?.querySelector<HTMLElement>("input, select");
+      (firstField ?? mainButton.current)?.focus();
     }
   }, [step]);
 
-  async function continueOrCreate() {
+  function clearMessages() {
     setValidationError("");
+    clearRequestError();
+  }
+
+  async function continueOrCreate() {
+    clearMessages();
     if (step === 0 && !parentDirectory) {
       return setValidationError("Choose a project folder before continuing.");
     }
     const checked = ProjectCreationOptionsSchema.safeParse(options, { error: describeValueFault });
     if (!checked.success) return setValidationError(describeFirstIssue(checked.error.issues));
     if (!isLastStep) return setStep(step + 1);
-    if (await createProject(parentDirectory, checked.data)) onClose();
+    const genrePackId = finishedGame ? undefined : checked.data.genrePackId;
+    if (await createProject(parentDirectory, { ...checked.data, genrePackId })) onClose();
   }
 
   return (
@@ -76,7 +86,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
           <Button disabled={busy} onClick={onClose}>
             Cancel
           </Button>
-          <Button look="primary" type="submit" form={FORM_ID} disabled={busy}>
+          <Button ref={mainButton} look="primary" type="submit" form={FORM_ID} disabled={busy}>
             {busy ? "Creating…" : isLastStep ? "Create Project" : "Continue"}
           </Button>
         </>
@@ -115,12 +125,18 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
             parentDirectory={parentDirectory}
             onBrowse={(folder) => {
               setParentDirectory(folder);
-              setValidationError("");
+              clearMessages();
             }}
           />
         )}
-        {step === 1 && <DisplayStep {...stepProps} />}
-        {step === 2 && <GameplayStep {...stepProps} />}
+        {step > 0 && finishedGame && (
+          <p className="form-wide">
+            The sample game brings its own display and gameplay. You can change them later in Project ▸
+            Project Settings.
+          </p>
+        )}
+        {step === 1 && !finishedGame && <DisplayStep {...stepProps} />}
+        {step === 2 && !finishedGame && <GameplayStep {...stepProps} />}
       </form>
       {message && (
         <div className="notice" role="alert">
