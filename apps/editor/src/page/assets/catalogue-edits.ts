@@ -15,18 +15,24 @@ export function duplicateReference(asset: Asset): void {
   });
 }
 
-/** Asks first. The file stays; clips cut from a sheet go with it, since nothing else could remove them. */
+/**
+ * Asks first. The file stays; clips cut from a sheet go with it, and so do the settings of a sound, since nothing else
+ * could remove them.
+ */
 export function removeAsset({ id, name }: Asset): void {
   const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle } = store();
-  const references = countReferences(openedProject?.bundle, id);
+  const bundle = openedProject!.bundle;
+  const audio = bundle.audio.filter(({ assetId }) => assetId !== id);
+  const references = countReferences({ ...bundle, audio }, id);
   const question =
     references > 0
       ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
       : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
   if (!window.confirm(question)) return;
-  mutateBundle("Remove asset from project", (bundle) => {
-    bundle.assets = bundle.assets.filter((asset) => asset.id !== id);
-    bundle.animations = bundle.animations.filter((clip) => clip.assetId !== id);
+  mutateBundle("Remove asset from project", (draft) => {
+    draft.assets = draft.assets.filter((asset) => asset.id !== id);
+    draft.animations = draft.animations.filter((clip) => clip.assetId !== id);
+    draft.audio = audio;
   });
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }

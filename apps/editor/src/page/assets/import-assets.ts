@@ -6,6 +6,7 @@ import {
 } from "@halvane/shared/model/assets";
 import { failureMessage } from "../../bridge/failure-message";
 import type { ImportedAssetFile } from "../../bridge/operations";
+import { refuseUnplayable } from "../audio/refuse-unplayable";
 import { loadImage } from "../images/asset-image";
 import { useEditorStore } from "../store/editor-store";
 
@@ -36,10 +37,9 @@ export async function importAssets(category: AssetCategory): Promise<boolean> {
 }
 
 /** A sheet begins as one frame of the picture's size, standing at its bottom. */
-async function fileMetadata(
-  { name, type, mimeType, relativePath }: ImportedAssetFile,
-  category: AssetCategory,
-): Promise<AssetMetadata> {
+async function fileMetadata(file: ImportedAssetFile, category: AssetCategory): Promise<AssetMetadata> {
+  const { name, type, mimeType, relativePath } = file;
+  if (type === "audio") await refuseUnplayable(file);
   if (type !== "image") return { mimeType, role: type };
   const usual = ASSET_CATEGORY_DEFAULTS[category];
   const role = usual.type === "image" ? usual.role : "background";

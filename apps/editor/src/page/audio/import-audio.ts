@@ -2,6 +2,7 @@ import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createId } from "@halvane/shared/model/record-ids";
 import { failureMessage } from "../../bridge/failure-message";
 import { useEditorStore } from "../store/editor-store";
+import { refuseUnplayable } from "./refuse-unplayable";
 
 const store = useEditorStore.getState;
 
@@ -10,6 +11,7 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
   const project = store().openedProject?.rootPath;
   try {
     const files = await window.halvane.importAssets(category);
+    for (const file of files) if (file.type === "audio") await refuseUnplayable(file);
     if (files.length === 0 || store().openedProject?.rootPath !== project) return;
     const entryIds = files.map(() => createId("audio"));
     store().mutateBundle("Import audio", ({ assets, audio }) => {
@@ -38,6 +40,11 @@ export async function importAudio(category: "music" | "sounds"): Promise<string 
         });
       }
     });
+    for (const { name, type } of files) {
+      if (type !== "audio") {
+        store().addOutput("info", `"${name}" is no sound. It can be found in the Asset Manager.`);
+      }
+    }
     const added = new Set(store().openedProject!.bundle.audio.map(({ id }) => id));
     return entryIds.find((id) => added.has(id));
   } catch (failure) {

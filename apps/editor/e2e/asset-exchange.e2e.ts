@@ -1,6 +1,7 @@
 import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
@@ -23,9 +24,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   page.on("pageerror", (error) => complaints.push(error.message));
   await openProjectFolder(editor, root);
 
-  await page.keyboard.press("Control+k");
-  await page.keyboard.type("Asset Manager");
-  await page.keyboard.press("Enter");
+  await openTool(page, "Asset Manager");
   const cutOff = join(desk, "cut-off.png");
   await writeFile(cutOff, drawSheet(4, 2).subarray(0, 90));
   await answerDialog([cutOff]);
@@ -85,6 +84,53 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await page.getByText("Project saved.").waitFor();
   expect(complaints).toEqual([]);
 });
+
+it("takes in a sound, and out again with its settings", async () => {
+  const { page, answerDialog } = editor!;
+  const desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
+  const [broken, ding] = [join(desk, "broken.wav"), join(desk, "ding.wav")];
+  await writeFile(broken, "no sound at all");
+  await writeFile(ding, silence(800));
+  await openTool(page, "Audio Manager");
+  const entries = page.getByText("configured entries");
+  const countBefore = await entries.textContent();
+  await answerDialog([broken]);
+  await page.getByRole("button", { name: "Import Sound Effect" }).click();
+  await page.getByText(`"broken" can't be played`).waitFor();
+  await answerDialog([ding]);
+  await page.getByRole("button", { name: "Import Sound Effect" }).click();
+  await page.getByLabel("Name").and(page.locator("[value=ding]")).waitFor();
+
+  await openTool(page, "Asset Manager");
+  await page.getByRole("button", { name: /^sounds/ }).click();
+  await page.getByLabel("Search assets").fill("ding");
+  await page.getByRole("button", { name: "ding assets/sounds/ding.wav" }).click();
+  page.once("dialog", (question) => question.accept());
+  await page.getByRole("button", { name: "Remove from Project" }).click();
+  await openTool(page, "Audio Manager");
+  await expect.poll(() => entries.textContent()).toBe(countBefore);
+});
+
+async function openTool(page: Page, name: string) {
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type(name);
+  await page.keyboard.press("Enter");
+}
+
+/** A WAV file of 8 bits. */
+function silence(samples: number): Buffer {
+  const header = Buffer.from(`RIFF....WAVEfmt ${".".repeat(20)}data....`, "latin1");
+  header.writeUInt32LE(36 + samples, 4);
+  header.writeUInt32LE(16, 16);
+  header.writeUInt16LE(1, 20);
+  header.writeUInt16LE(1, 22);
+  header.writeUInt32LE(8000, 24);
+  header.writeUInt32LE(8000, 28);
+  header.writeUInt16LE(1, 32);
+  header.writeUInt16LE(8, 34);
+  header.writeUInt32LE(samples, 40);
+  return Buffer.concat([header, Buffer.alloc(samples, 128)]);
+}
 
 /** A figure of another colour in every cell. */
 function drawSheet(columns: number, rows: number): Buffer {

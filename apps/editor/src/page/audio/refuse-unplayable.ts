@@ -1,0 +1,17 @@
+import type { ImportedAssetFile } from "../../bridge/operations";
+
+/** Fails when a sound that has just come into the project can't be played. Reads no more of it than its beginning. */
+export async function refuseUnplayable({ name, relativePath }: ImportedAssetFile): Promise<void> {
+  const player = new Audio();
+  player.preload = "metadata";
+  player.src = await window.halvane.readAssetDataUrl(relativePath);
+  await new Promise((resolve, reject) => {
+    player.onloadedmetadata = resolve;
+    player.onerror = () =>
+      reject(
+        new Error(
+          `"${name}" can't be played, so nothing was imported. It may be damaged, or of another kind than its name says.`,
+        ),
+      );
+  });
+}
