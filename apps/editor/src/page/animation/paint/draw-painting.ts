@@ -9,6 +9,8 @@ export interface OnionSkinRegion extends PixelRegion {
 const CHECKERS = ["#2a2f37", "#20242b"] as const;
 const GRID = "#ffffff14";
 const LEAST_GRID_ZOOM = 6;
+/** Of larger canvases the browser shows nothing. */
+const MOST_PIXELS = 4096 * 4096;
 
 interface DrawnPainting {
   sheet: HTMLCanvasElement;
@@ -19,16 +21,19 @@ interface DrawnPainting {
   shape: { points: readonly Point[]; color: string } | undefined;
 }
 
-/** Draws the frame's cell enlarged, each pixel a sharp square. */
+/** Draws the frame's cell enlarged, each pixel a sharp square; the page enlarges what would be too much to draw. */
 export function drawPainting(
   canvas: HTMLCanvasElement,
-  { sheet, frame, onionSkins, zoom, shape }: DrawnPainting,
+  { sheet, frame, onionSkins, zoom: shownZoom, shape }: DrawnPainting,
 ): void {
   const context = canvas.getContext("2d");
   if (!context) return;
   const { width, height } = frame;
+  const zoom = width * height * shownZoom ** 2 > MOST_PIXELS ? 1 : shownZoom;
   canvas.width = width * zoom;
   canvas.height = height * zoom;
+  canvas.style.width = `${width * shownZoom}px`;
+  canvas.style.height = `${height * shownZoom}px`;
   context.imageSmoothingEnabled = false;
   context.fillStyle = checkers(context, zoom);
   context.fillRect(0, 0, canvas.width, canvas.height);

@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
+import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
@@ -55,6 +56,9 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
     if (useEditorStore.getState().openedProject?.bundle === project.bundle) setSaved();
     addOutput("success", "Project saved.");
     if (note) addOutput("info", note);
+    if (hasPaintedSheets(project.rootPath)) {
+      addOutput("info", 'Painted pixels are not saved yet. Press "Save sheet" where you painted them.');
+    }
     clearSaveFailure();
     return true;
   } catch (failure) {
