@@ -10,6 +10,7 @@ import {
   permissionForHook,
   unpermittedHooks,
 } from "../model/plugins";
+import { describeValueFault } from "../model/value-faults";
 import { compareVersions } from "../model/versions";
 import { locateJsonPath, type TextPosition } from "./locate-json-path";
 
@@ -59,7 +60,7 @@ function readRecord<Value>(text: string, schema: z.ZodType<Value>, file: string)
     const reason = (error instanceof Error && error.message) || "unknown error";
     return { diagnostics: [{ file, line: 1, column: 1, message: `Not readable as JSON: ${reason}` }] };
   }
-  const result = schema.safeParse(json);
+  const result = schema.safeParse(json, { error: describeValueFault });
   if (result.success) return { value: result.data, diagnostics: [] };
   const diagnostics = result.error.issues.map(({ path, message }) => ({
     file,
