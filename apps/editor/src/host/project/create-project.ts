@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { constants } from "node:fs";
-import { access, readdir } from "node:fs/promises";
+import { access, readdir, rm } from "node:fs/promises";
 import path from "node:path";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
@@ -62,19 +62,32 @@ export async function createProject(
   const parentPath = path.resolve(parentFolder);
   await access(parentPath, constants.W_OK);
   const rootPath = path.join(parentPath, safeFolderName(options.projectName));
-  await refuseUsedFolder(rootPath);
+  await refuseUsedFolder(rootPath, "Choose a different project name or parent folder.");
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
   const bundle =
     options.template === "tobble-sample"
       ? checkBundle(createNamedSample(options, shipped.content), memory)
       : createTrusted(options, memory);
 
-  await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
-  if (TEMPLATES_WITH_ART.includes(options.template)) {
-    await copyArtOfNewProject(rootPath, bundle.assets, shipped);
+  return wholeOrNothing(rootPath, async () => {
+    await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
+    if (TEMPLATES_WITH_ART.includes(options.template)) {
+      await copyArtOfNewProject(rootPath, bundle.assets, shipped);
+    }
+    await copyGenrePackFiles(rootPath, options.genrePackId, shipped);
+    return saveCreated(rootPath, bundle);
+  });
+}
+
+/** Half a project would only be in the way when its author has made room on the disk and tries again. */
+async function wholeOrNothing<Result>(rootPath: string, work: () => Promise<Result>): Promise<Result> {
+  try {
+    return await work();
+  } catch (error) {
+    // The author needs to hear of the first failure only.
+    await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
+    throw error;
   }
-  await copyGenrePackFiles(rootPath, options.genrePackId, shipped);
-  return saveCreated(rootPath, bundle);
 }
 
 /** Tests hold new projects to the form of their records; looking at the ten thousand of one takes a second. */
@@ -92,28 +105,36 @@ export async function createSampleProject(
 ): Promise<CreatedProject> {
   const { sample } = shipped.content;
   const today = new Date().toISOString().slice(0, 10);
+  const projectName = `${DEFAULT_SAMPLE_TITLE} Sample ${today}`;
+  // Its author did not choose the name.
+  await refuseUsedFolder(
+    path.resolve(parentFolder, safeFolderName(projectName)),
+    "Open the project in it, or choose another folder for a fresh copy.",
+  );
   const { rootPath, bundle: created } = await createProject(
     parentFolder,
-    { ...sample.createOptions(), projectName: `${DEFAULT_SAMPLE_TITLE} Sample ${today}` },
+    { ...sample.createOptions(), projectName },
     shipped,
     memory,
   );
-  const { id, projectName, createdAt, modifiedAt } = created.manifest;
+  const { id, createdAt, modifiedAt } = created.manifest;
   const game = sample.createBundle();
   const bundle = checkBundle(
     { ...game, manifest: { ...game.manifest, id, projectName, createdAt, modifiedAt } },
     memory,
   );
-  const { templatesRoot } = shipped;
-  if (templatesRoot !== undefined && (await hasStarterArt(templatesRoot))) {
-    await replaceFilesTogether(rootPath, [
-      ...(await shippedAssets(templatesRoot, bundle.assets)),
-      ...(await starterDocument(templatesRoot, ATTRIBUTION_MANIFEST)),
-      ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
-      ...(await attributionReport(rootPath, true, shipped)),
-    ]);
-  }
-  return saveCreated(rootPath, bundle);
+  return wholeOrNothing(rootPath, async () => {
+    const { templatesRoot } = shipped;
+    if (templatesRoot !== undefined && (await hasStarterArt(templatesRoot))) {
+      await replaceFilesTogether(rootPath, [
+        ...(await shippedAssets(templatesRoot, bundle.assets)),
+        ...(await starterDocument(templatesRoot, ATTRIBUTION_MANIFEST)),
+        ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
+        ...(await attributionReport(rootPath, true, shipped)),
+      ]);
+    }
+    return saveCreated(rootPath, bundle);
+  });
 }
 
 async function saveCreated(rootPath: string, bundle: ProjectBundle): Promise<CreatedProject> {
@@ -122,9 +143,8 @@ async function saveCreated(rootPath: string, bundle: ProjectBundle): Promise<Cre
   return { rootPath, bundle, known: saved.bundle.manifest, written };
 }
 
-async function refuseUsedFolder(rootPath: string): Promise<void> {
+async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void> {
   if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return;
-  const remedy = "Choose a different project name or parent folder.";
   throw new HalvError(
     "VALIDATION_FAILED",
     `The folder "${path.basename(rootPath)}" already exists and is not empty. ${remedy}`,

@@ -309,7 +309,11 @@ describe("saving", () => {
     await expect(service.saveProject(bundle)).rejects.toThrow("Move it back there and try again.");
     await expect(service.writeRecovery(bundle)).rejects.toThrow("no longer at");
     await expect(stat(rootPath)).rejects.toThrow("ENOENT");
+    await mkdir(rootPath);
+    await service.saveProject(bundle);
+    expect((await new ProjectService().openProject(rootPath)).bundle.maps).toEqual(bundle.maps);
 
+    await rm(rootPath, { recursive: true });
     await rename(await makeProject("other"), rootPath);
     await expect(service.saveProject(bundle)).rejects.toThrow("Another project lies at");
     expect((await readJsonFile(rootPath, "project.halv")).manifest.projectName).toBe("other");
