@@ -20,7 +20,13 @@ const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
 
 const TEXT_FIELDS = [
   { field: "text", label: "Text", edit: "Change GUI text" },
-  { field: "binding", label: "Data binding", edit: "Change GUI binding", placeholder: "party.controlled.hp" },
+  {
+    field: "binding",
+    label: "Data binding",
+    edit: "Change GUI binding",
+    placeholder: "party.controlled.hp",
+    help: "For a picture: asset: followed by its identifier, as the Asset Manager shows it.",
+  },
 ] as const;
 
 const BOX_FIELDS = [
