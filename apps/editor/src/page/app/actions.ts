@@ -97,7 +97,7 @@ export const ACTIONS = {
   paste: {
     label: "Paste",
     shortcut: "Ctrl+V",
-    enabled: () => hasSelection() && useMapEditor.getState().mapClip !== null,
+    enabled: () => hasSelection() && useMapEditor.getState().copiedPiece !== null,
     note: "Select where a copied piece of the map goes, or paste from the Event Editor toolbar",
     run: pasteClip,
   },

@@ -1,8 +1,8 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
-import type { MapClip } from "@halvane/shared/maps/regions";
 import type { ResizeAnchor } from "@halvane/shared/maps/resize-map";
 import { create } from "zustand";
+import type { CopiedPiece } from "./copied-piece";
 import type { ToolId } from "./painting/tools";
 import { readFavoriteTileIds } from "./palette/favorite-tiles";
 
@@ -44,7 +44,7 @@ export interface MapEditorState {
   stampReport: string;
 
   selection: CellRect | null;
-  mapClip: MapClip | null;
+  copiedPiece: CopiedPiece | null;
 
   showLayers: boolean;
   /** The titles of the panel's sections that are open. */
@@ -80,7 +80,7 @@ const initialState = (): MapEditorState => ({
   stampSearch: "",
   stampReport: "",
   selection: null,
-  mapClip: null,
+  copiedPiece: null,
   showLayers: false,
   openSections: new Set(["Selection"]),
   resizeAnchor: "top-left",

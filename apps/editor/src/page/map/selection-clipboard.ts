@@ -1,5 +1,6 @@
-import { clearMapRegion, copyMapRegion, pasteMapRegion } from "@halvane/shared/maps/regions";
+import { clearMapRegion } from "@halvane/shared/maps/regions";
 import { useEditorStore } from "../store/editor-store";
+import { copyPiece, pastePiece } from "./copied-piece";
 import { useMapEditor } from "./map-editor-state";
 import { activeMap, applyMapOperation } from "./painting/edit-active-map";
 
@@ -14,7 +15,7 @@ export function hasSelection(): boolean {
 export function copySelection() {
   const { selection } = editor();
   const map = activeMap();
-  if (map && selection) useMapEditor.setState({ mapClip: copyMapRegion(map, selection) ?? null });
+  if (map && selection) useMapEditor.setState({ copiedPiece: copyPiece(map, selection) });
 }
 
 export function cutSelection() {
@@ -23,9 +24,16 @@ export function cutSelection() {
 }
 
 export function pasteClip() {
-  const { selection, mapClip } = editor();
-  if (!selection || !mapClip) return;
-  applyMapOperation("Paste selection", (map) => pasteMapRegion(map, mapClip, selection.x, selection.y));
+  const { selection, copiedPiece } = editor();
+  if (!selection || !copiedPiece) return;
+  applyMapOperation("Paste selection", (map) => pastePiece(map, copiedPiece, selection.x, selection.y));
+  if (activeMap()?.tilesetId === copiedPiece.tilesetId) return;
+  useEditorStore
+    .getState()
+    .addOutput(
+      "info",
+      "The pasted piece comes from a map with another tileset, so it can look different here.",
+    );
 }
 
 export function clearSelection(label = "Clear selection") {

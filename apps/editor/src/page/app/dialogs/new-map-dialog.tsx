@@ -3,6 +3,7 @@ import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
 import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
+import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useState } from "react";
 import { Button } from "../../form/button";
@@ -78,7 +79,11 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         }}
       >
         <Field label="Map name">
-          <ProposedNameInput value={name} onChange={({ target }) => setName(target.value)} />
+          <ProposedNameInput
+            maxLength={LONGEST_NAME}
+            value={name}
+            onChange={({ target }) => setName(target.value)}
+          />
         </Field>
         <ChoiceField
           label="Template"

@@ -5,7 +5,7 @@ import { PanelSection } from "./panel-section";
 
 export function SelectionSection() {
   const selection = useMapEditor((state) => state.selection);
-  const clip = useMapEditor((state) => state.mapClip);
+  const clip = useMapEditor((state) => state.copiedPiece?.cells);
   const none = !selection;
 
   return (

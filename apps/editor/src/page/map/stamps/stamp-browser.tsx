@@ -45,7 +45,7 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
         {groups.length === 0 && (
           <p className="muted">
             {stamps.length === 0
-              ? `No rooms use ${tileset.name}. Install a genre pack, or build one from a selection.`
+              ? `No rooms use ${tileset.name}. The tilesets of genre packs have some: choose Project ▸ Import Genre Pack.`
               : "No room matches that search."}
           </p>
         )}

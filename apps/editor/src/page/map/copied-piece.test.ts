@@ -1,0 +1,28 @@
+import { createMap } from "@halvane/shared/maps/create-map";
+import { addMapLayer } from "@halvane/shared/maps/layers";
+import { expect, it } from "vitest";
+import { copyPiece, pastePiece } from "./copied-piece";
+
+const ROOF = 7;
+
+const mapWith = (layerId: string | undefined, tileId = -1) => {
+  const map = createMap("Village", 2, 1);
+  if (!layerId) return map;
+  return addMapLayer(map, { id: layerId, name: "Roofs", role: "foreground", data: [tileId, -1] });
+};
+const roofs = { x: 0, y: 0, width: 1, height: 1 };
+
+it("brings a roof to another map, on that map's own foreground or with a layer for it", () => {
+  const piece = copyPiece(mapWith("roofs-here", ROOF), roofs)!;
+  const intoOwnLayer = pastePiece(mapWith("roofs-there"), piece, 1, 0);
+  expect(intoOwnLayer.layers.map(({ id }) => id)).toEqual(["layer-ground", "layer-details", "roofs-there"]);
+  expect(intoOwnLayer.layers[2]!.data).toEqual([-1, ROOF]);
+  const intoBareMap = pastePiece(mapWith(undefined), piece, 1, 0);
+  expect(intoBareMap.layers[2]).toMatchObject({ name: "Roofs", role: "foreground", data: [-1, ROOF] });
+});
+
+it("leaves another map's foreground alone when the piece has nothing for it", () => {
+  const piece = copyPiece(mapWith("roofs-here"), roofs)!;
+  expect(pastePiece(mapWith("roofs-there", ROOF), piece, 0, 0).layers[2]!.data).toEqual([ROOF, -1]);
+  expect(pastePiece(mapWith(undefined), piece, 0, 0).layers).toHaveLength(2);
+});
