@@ -2,7 +2,8 @@ import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
 import { useMemo } from "react";
 import { ChoiceField } from "../../form/choice-field";
 import { setOptional } from "../../form/field-values";
-import { type Choices, fieldsOf } from "../fields/field-rows";
+import { RecordField } from "../../form/record-field";
+import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
 import { type RecordForm, useProject } from "../fields/record-form";
@@ -92,15 +93,17 @@ function replaceFields(stored: Skill, next: Skill): void {
 
 function ActionField({ entry, update }: RecordForm<Skill>) {
   const clips = useProject(({ animations }) => animations);
-  const choices = useMemo((): Choices => {
-    const actions = [...new Set(clips.map(({ action }) => action))].sort();
-    return [["", "None"], ...actions.map((action) => [action, action] as const)];
-  }, [clips]);
+  const actions = useMemo(
+    () =>
+      [...new Set(clips.map(({ action }) => action))].sort().map((action) => ({ id: action, name: action })),
+    [clips],
+  );
   return (
-    <ChoiceField
+    <RecordField
       label="Animation action"
-      value={entry.animationAction ?? ""}
-      choices={choices}
+      value={entry.animationAction}
+      records={actions}
+      none="None"
       onChoose={(action) =>
         update("Assign skill animation", (skill) => setOptional(skill, "animationAction", action))
       }
