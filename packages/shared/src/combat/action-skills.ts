@@ -20,12 +20,26 @@ export function skillFitsAction(skill: Skill, slot: ActionSlot): boolean {
 
 /** Whether the actor has animations for every skill that the item grants. */
 export function itemAnimationCompatible(item: Item, actor: Actor, bundle: ProjectBundle): boolean {
+  const { skills } = bundle.database;
+  return equipmentActionSkillIds([item]).every((skillId) =>
+    canShowSkill(
+      actor,
+      skills.find(({ id }) => id === skillId),
+      bundle.animations,
+    ),
+  );
+}
+
+/** Whether the actor has an animation for the skill; one that names no action looks like any other attack. */
+export function canShowSkill(
+  actor: Actor,
+  skill: Skill | undefined,
+  animations: readonly AnimationClip[],
+): boolean {
+  const action = skill?.animationAction;
+  if (!action) return true;
   const animationSet = actor.animationSetId ?? actor.spriteAssetId;
-  return equipmentActionSkillIds([item]).every((skillId) => {
-    const action = bundle.database.skills.find((skill) => skill.id === skillId)?.animationAction;
-    if (!action) return true;
-    return animationSet !== undefined && animatedActions(bundle.animations).has(`${animationSet} ${action}`);
-  });
+  return animationSet !== undefined && animatedActions(animations).has(`${animationSet} ${action}`);
 }
 
 /** The skill that an attack button uses: the bound one, else the equipment's, else the first learned one. */

@@ -1,3 +1,4 @@
+import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Item } from "@halvane/shared/model/items";
 import type { EquipSlot } from "@halvane/shared/model/manifest";
@@ -29,7 +30,7 @@ export function slotRows(actor: Actor, slots: readonly EquipSlot[], items: reado
   });
 }
 
-/** The fields that the statistics of an actor follow from. */
+/** The fields that the statistics and the equipment of an actor follow from. */
 const SHOWN = [
   "stats",
   "statGrowth",
@@ -37,6 +38,9 @@ const SHOWN = [
   "startingLevel",
   "maximumLevel",
   "startingEquipment",
+  "animationSetId",
+  "spriteAssetId",
+  "name",
 ] as const;
 
 export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
@@ -69,6 +73,7 @@ export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
               onChoose={(id) => wear(slot.id, id)}
             />
             <span className="equipment-note">{note}</span>
+            <MissingAnimation actor={entry} item={candidates.find(({ id }) => id === itemId)} />
           </div>
         ))}
       </div>
@@ -80,6 +85,16 @@ export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
     </FormSection>
   );
 });
+
+function MissingAnimation({ actor, item }: { actor: Actor; item: Item | undefined }) {
+  const isShown = useProject((bundle) => !item || itemAnimationCompatible(item, actor, bundle));
+  if (isShown) return null;
+  return (
+    <small className="field-error">
+      {actor.name} has no animation for the skill of this item, and fights without it.
+    </small>
+  );
+}
 
 /** A worn item that doesn't fit its slot counts all the same, so the author has to see it. */
 function wornAlso(candidates: readonly Item[], itemId: string | undefined, items: readonly Item[]) {

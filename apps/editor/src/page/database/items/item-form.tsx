@@ -1,3 +1,4 @@
+import { canShowSkill } from "@halvane/shared/combat/action-skills";
 import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
@@ -83,17 +84,34 @@ const ACTIONS = [
   },
 ] as const;
 
-function EquipmentActions({ entry, update }: RecordForm<Item>) {
+function EquipmentActions(form: RecordForm<Item>) {
+  return ACTIONS.map((action) => <EquipmentAction key={action.key} action={action} {...form} />);
+}
+
+function EquipmentAction({
+  action: { key, label, fits },
+  entry,
+  update,
+}: RecordForm<Item> & { action: (typeof ACTIONS)[number] }) {
   const skills = useProject(({ database }) => database.skills);
-  return ACTIONS.map(({ key, label, fits }) => (
+  const skillId = entry[key];
+  const skill = skillId ? skills.find(({ id }) => id === skillId) : undefined;
+  const isShown = useProject(({ animations, database }) =>
+    database.actors.some((actor) => canShowSkill(actor, skill, animations)),
+  );
+  return (
     <RecordField
-      key={key}
       label={label}
       help="Equipping this item supplies this skill and assigns it to the action key."
-      value={entry[key]}
-      records={skills.filter((skill) => fits(skill) || skill.id === entry[key])}
+      error={
+        skill &&
+        !isShown &&
+        "No character has an animation for this skill, so nobody can wear the item. Choose another skill."
+      }
+      value={skillId}
+      records={skills.filter((offered) => fits(offered) || offered === skill)}
       none="Use character's chosen skill"
       onChoose={(id) => update("Assign equipment action", (item) => setOptional(item, key, id))}
     />
-  ));
+  );
 }
