@@ -28,10 +28,11 @@ const StatsFields = sectionOf<Pick<Enemy, "id" | "stats">>(["stats"], ({ entry, 
   return (
     <FormSection title="Statistics">
       <div className="record-fields record-fields-small">
-        {STAT_FIELDS.map(({ key, label, step }) => (
+        {STAT_FIELDS.map(({ key, label, step, help }) => (
           <NumberField
             key={key}
             label={label}
+            help={help}
             error={faults.get(`stats.${key}`)}
             asTyped
             min={0}

@@ -5,6 +5,7 @@ interface StatField {
   key: StatKey;
   label: string;
   step: number;
+  help?: string;
 }
 
 /** The statistics as the form lists them. */
@@ -17,8 +18,8 @@ export const STAT_FIELDS: readonly StatField[] = [
   { key: "magicDefense", label: "Magic defense", step: 1 },
   { key: "agility", label: "Agility", step: 1 },
   { key: "movementSpeed", label: "Movement speed", step: 1 },
-  { key: "criticalChance", label: "Critical chance", step: 0.01 },
-  { key: "criticalDamage", label: "Critical damage", step: 0.1 },
+  { key: "criticalChance", label: "Critical chance", step: 0.01, help: "0.08 is 8 blows in 100." },
+  { key: "criticalDamage", label: "Critical damage", step: 0.1, help: "1.5 is half as much again." },
 ];
 
 /** The statistics that grow with the level. */
