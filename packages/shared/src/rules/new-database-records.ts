@@ -183,12 +183,15 @@ export function newAnimationFrame(assetId: string): RecordOf<"battleAnimations">
   };
 }
 
+/** What a new objective is about, until the author says. */
+export const UNCHOSEN_TARGET = "event-id";
+
 export function newObjective(description: string): RecordOf<"quests">["objectives"][number] {
   return {
     id: createId("objective"),
     description,
     type: "activate-event",
-    targetId: "event-id",
+    targetId: UNCHOSEN_TARGET,
     requiredAmount: 1,
     optional: false,
     hidden: false,

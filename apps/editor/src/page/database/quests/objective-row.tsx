@@ -1,4 +1,5 @@
 import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
+import { UNCHOSEN_TARGET } from "@halvane/shared/rules/new-database-records";
 import { waitsForItself } from "@halvane/shared/rules/quests";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
@@ -33,6 +34,7 @@ interface ObjectiveRowProps {
 export function ObjectiveRow({ quest, objective, position, faultOf, onChange, onDelete }: ObjectiveRowProps) {
   const { type, targetId } = objective;
   const targets = useObjectiveTargets(type);
+  const isUnchosen = targetId === UNCHOSEN_TARGET && !targets.some(({ id }) => id === targetId);
   const quests = useProject(({ database }) => database.quests);
   const isCircular = type === "quest" && waitsForItself(quest, targetId, quests);
   return (
@@ -61,8 +63,12 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
         />
         <RecordField
           label="Target"
-          error={isCircular && "That quest waits for this one, so neither can be completed."}
-          value={targetId}
+          error={
+            isUnchosen
+              ? "Choose what the objective is about."
+              : isCircular && "That quest waits for this one, so neither can be completed."
+          }
+          value={isUnchosen ? "" : targetId}
           records={targets}
           onChoose={(id) => onChange("Change objective target", { targetId: id })}
         />
