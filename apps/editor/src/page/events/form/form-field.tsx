@@ -262,9 +262,11 @@ interface CommandRecordFieldProps {
   onChoose: (id: string) => void;
 }
 
-/** Not shown while there is nothing to choose from and nothing chosen, unless that means something too. */
+/** Says so where there is nothing to choose from and nothing chosen, unless that means something too. */
 export function CommandRecordField({ records, value, ...field }: CommandRecordFieldProps) {
   const isMeant = field.none !== undefined && field.none !== TO_CHOOSE;
-  if (records.length === 0 && !value && !isMeant) return null;
+  if (records.length === 0 && !value && !isMeant) {
+    return <p className="panel-note">{field.label}: the project has nothing to choose from yet.</p>;
+  }
   return <RecordField {...field} records={records} value={value} />;
 }
