@@ -75,6 +75,14 @@ it(
 
     await startPlaytest(page);
     await page.waitForFunction(() => window.halvaneGame?.debug);
+    // What can be worn lies beside its slot, one key away.
+    await page.keyboard.press("Escape");
+    await page.getByRole("menuitem", { name: "Equip", exact: true }).press("Enter");
+    const worn = page.getByRole("menuitem", { name: /^Weapon/ });
+    await worn.press("Enter");
+    await worn.press("ArrowRight");
+    await page.getByRole("menuitem", { name: "(remove)" }).and(page.locator(":focus")).waitFor();
+    for (const _ of ["choices", "equipment", "menu"]) await page.keyboard.press("Escape");
     await page.evaluate(
       ([enemy, quest]) => {
         const { runCommands } = window.halvaneGame!.debug!;

@@ -2,6 +2,8 @@ import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { effectiveStats, equippedItems, type Loadout } from "@halvane/shared/rules/equipment";
 import { t } from "../../core/runtime-text";
+import type { PadDirection } from "../../input/gamepad-input";
+import { rowOf } from "./chosen-row";
 import { bestItem, type StatChange, statChange, type Wearer, wearableItems, wornItem } from "./equip-choices";
 import type { MenuScreen } from "./menu-stack";
 import {
@@ -23,6 +25,7 @@ interface EquipDependencies extends CharacterScreenDependencies {
 }
 
 const EMPTY = "—";
+const FIRST_CHOICE = ".runtime-equip__picker .runtime-menu-row:enabled";
 const FIRST_SLOT = ".runtime-equip__slots .runtime-menu-row";
 
 /** What each member of the party wears, and what it does for him. */
@@ -54,7 +57,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
       current: slot.id === openSlotId,
       onSelect() {
         openSlotId = slot.id === openSlotId ? undefined : slot.id;
-        content.redraw(`[data-option-id="${slot.id}"]`);
+        content.redraw(rowOf(slot.id));
       },
     };
   };
@@ -65,7 +68,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     const wear = (itemId?: string) => {
       equip(actor().id, slot.id, itemId);
       if (itemId) openSlotId = undefined;
-      content.redraw(itemId ? `[data-option-id="${slot.id}"]` : undefined);
+      content.redraw(itemId ? rowOf(slot.id) : undefined);
     };
     const remove: MenuOption = {
       id: "",
@@ -166,6 +169,14 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     ];
   });
 
+  /** From a slot to its choices and back. */
+  const crossOver = (direction: PadDirection): boolean => {
+    if (!openSlotId || (direction !== "left" && direction !== "right")) return false;
+    const row = content.find(direction === "right" ? FIRST_CHOICE : rowOf(openSlotId));
+    row?.focus();
+    return row !== null;
+  };
+
   return {
     id: "equip",
     title: t("menu.equip.title", "Equip"),
@@ -178,7 +189,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
       content.redraw(FIRST_SLOT);
       return true;
     },
-    onCursor: switcher.onCursor,
+    onCursor: (direction) => crossOver(direction) || switcher.onCursor(direction),
   };
 }
 
