@@ -11,7 +11,7 @@ import { sheetPixels } from "./drawing/sheet-pixels";
 import { TilePictures } from "./drawing/tile-pictures";
 import { useMapEditor } from "./map-editor-state";
 import { TilePalette } from "./palette/tile-palette";
-import { ATLAS_PROPERTY } from "./palette/tile-preview-style";
+import { ATLAS_PROPERTY, ATLAS_WIDTH_PROPERTY } from "./palette/tile-preview-style";
 import { LayerPanel } from "./panel/layer-panel";
 import { keepRoomForMap } from "./panel/room-for-map";
 import { RegionPalette } from "./regions/region-palette";
@@ -67,7 +67,10 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
       new TilePictures(tileset, { width: tileWidth, height: tileHeight }, sheet && sheetPixels(sheet.image)),
     [tileset, tileWidth, tileHeight, sheet],
   );
-  const atlas = { [ATLAS_PROPERTY]: sheet ? cssUrl(sheet.url) : "none" } as CSSProperties;
+  const atlas = {
+    [ATLAS_PROPERTY]: sheet ? cssUrl(sheet.url) : "none",
+    [ATLAS_WIDTH_PROPERTY]: `${sheet?.image.naturalWidth ?? 0}px`,
+  } as CSSProperties;
 
   return (
     <div className="map-editor" style={atlas}>
