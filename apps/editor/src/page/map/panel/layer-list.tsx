@@ -68,6 +68,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
         <Field label="Name">
           <TextInput
             data-field="layer-name"
+            maxLength={80}
             value={layer.name}
             onChange={({ target }) =>
               applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, target.value))

@@ -41,6 +41,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
       <Field label="Folder">
         <TextInput
           data-field="map-folder"
+          maxLength={200}
           placeholder="e.g. Chapter 1"
           value={map.folder}
           onChange={({ target }) =>
