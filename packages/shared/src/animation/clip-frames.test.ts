@@ -8,7 +8,7 @@ import { onionSkinFrames } from "./onion-skin";
 function clipOf(frames: number, fields: object = {}): AnimationClip {
   return AnimationClipSchema.parse({
     id: "hero-walk-east",
-    name: "Walk",
+    name: "Walk · east",
     assetId: "asset-hero",
     action: "walk",
     direction: "east",
@@ -59,7 +59,13 @@ describe("mirroring", () => {
   const east = clipOf(2);
   it("keeps the cells and draws them flipped, with boxes and points on the other side", () => {
     const west = mirrorClip(east, (direction) => `hero-${direction}`)!;
-    expect(west).toMatchObject({ id: "hero-west", direction: "west", mirrored: true, mirrorSource: east.id });
+    expect(west).toMatchObject({
+      id: "hero-west",
+      name: "Walk · west",
+      direction: "west",
+      mirrored: true,
+      mirrorSource: east.id,
+    });
     expect(cells(west)).toEqual(cells(east));
     expect(west.frames[0]!.attachments.map(({ x }) => x)).toEqual([0, -5]);
     expect(west.frames[0]!.boxes[0]!.shape).toEqual({ ...east.frames[0]!.boxes[0]!.shape, x: -3.5 });

@@ -35,10 +35,13 @@ export function mirrorClip(
   const direction = mirroredDirection(clip.direction);
   if (!direction) return undefined;
   const { mirrored, ...source } = structuredClone(clip);
+  // The last one in the name: the figure itself may be a "Rider of the east".
+  const facing = new RegExp(`\\b${clip.direction}\\b(?!.*\\b${clip.direction}\\b)`);
   return {
     ...source,
     ...(!mirrored && { mirrored: true }),
     id: nextId(direction),
+    name: clip.name.replace(facing, direction),
     direction,
     frames: clip.frames.map(mirrorFrame),
     mirrorSource: clip.id,
