@@ -3,6 +3,7 @@ import { useMemo, useState } from "react";
 import { Button } from "../form/button";
 import { Select, TextInput } from "../form/controls";
 import { useEditorStore } from "../store/editor-store";
+import { assetTab } from "../store/workspace-tabs";
 import { AssetBrowser, type AssetView } from "./asset-browser";
 import { AssetDetails } from "./asset-details";
 import { importAssets } from "./import-assets";
@@ -20,9 +21,14 @@ export function AssetManager() {
   const selectedId = useEditorStore(({ inspectorSelection }) =>
     inspectorSelection?.type === "asset" ? inspectorSelection.id : undefined,
   );
-  const [category, setCategory] = useState<AssetCategory>("sprites");
+  // The tab names the category on show, so that other tools open it, and the author comes back to it.
+  const category = useEditorStore(({ openTabs }) => {
+    const named = openTabs.find(({ kind }) => kind === "assets")?.resourceId;
+    return ASSET_CATEGORIES.find((name) => name === named) ?? "sprites";
+  });
   const [search, setSearch] = useState("");
-  const [role, setRole] = useState<AssetRole>();
+  const [filter, setFilter] = useState<{ category: AssetCategory; role: AssetRole }>();
+  const role = filter?.category === category ? filter.role : undefined;
   const [view, setView] = useState<AssetView>("grid");
   const [importing, setImporting] = useState(false);
   const listed = useMemo(
@@ -35,7 +41,7 @@ export function AssetManager() {
   async function importHere() {
     setImporting(true);
     if (await importAssets(category)) {
-      setRole(undefined);
+      setFilter(undefined);
       setSearch("");
     }
     setImporting(false);
@@ -58,7 +64,9 @@ export function AssetManager() {
         <Select
           aria-label="Filter by role"
           value={role ?? ""}
-          onChange={({ target }) => setRole((target.value || undefined) as AssetRole | undefined)}
+          onChange={({ target }) =>
+            setFilter(target.value ? { category, role: target.value as AssetRole } : undefined)
+          }
         >
           <option value="">All roles</option>
           {rolesIn(assets, category).map((offered) => (
@@ -91,10 +99,7 @@ export function AssetManager() {
               type="button"
               className="list-item"
               aria-current={name === category}
-              onClick={() => {
-                setCategory(name);
-                setRole(undefined);
-              }}
+              onClick={() => useEditorStore.getState().openTab(assetTab(name))}
             >
               {name}
               <span className="spacer" />

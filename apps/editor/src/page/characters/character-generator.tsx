@@ -7,7 +7,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
 import { Button } from "../form/button";
 import { useEditorStore } from "../store/editor-store";
-import { toolTab } from "../store/workspace-tabs";
+import { assetTab } from "../store/workspace-tabs";
 import { CharacterForm, type Outcome } from "./character-form";
 import { ClipPreview } from "./clip-preview";
 import { CollectionList } from "./collection-list";
@@ -35,7 +35,7 @@ export function CharacterGenerator() {
           <h2>Character Studio</h2>
         </div>
         <span className="spacer" />
-        <Button onClick={() => useEditorStore.getState().openTab(toolTab("assets"))}>
+        <Button onClick={() => useEditorStore.getState().openTab(assetTab("sprites"))}>
           Import your own sheet
         </Button>
       </header>

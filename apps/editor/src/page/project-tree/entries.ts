@@ -1,10 +1,10 @@
-import { toolTab, type WorkspaceTab } from "../store/workspace-tabs";
+import { assetTab, toolTab, type WorkspaceTab } from "../store/workspace-tabs";
 
 export const ASSET_ENTRIES: { label: string; tab: WorkspaceTab }[] = [
-  { label: "Tile Sets", tab: toolTab("assets") },
+  { label: "Tile Sets", tab: assetTab("tilesets") },
   { label: "Sprites", tab: toolTab("animation") },
   { label: "Animations", tab: toolTab("animation") },
-  { label: "Portraits", tab: toolTab("assets") },
+  { label: "Portraits", tab: assetTab("portraits") },
   { label: "Audio", tab: toolTab("audio") },
 ];
 

@@ -1,3 +1,4 @@
+import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 
@@ -44,6 +45,11 @@ export function mapTab(map: GameMap): WorkspaceTab {
 /** The one tab of a tool; its kind is its id. */
 export function toolTab(kind: ToolKind): WorkspaceTab {
   return { id: kind, kind, title: TOOL_TITLES[kind] };
+}
+
+/** The Asset Manager, showing one category. */
+export function assetTab(category: AssetCategory): WorkspaceTab {
+  return { ...toolTab("assets"), resourceId: category };
 }
 
 export function defaultTabs(project: ProjectBundle): WorkspaceTab[] {
