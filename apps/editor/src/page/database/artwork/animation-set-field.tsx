@@ -9,16 +9,21 @@ interface Wearer {
   animationSetId?: string | undefined;
 }
 
-/** The animation collections of the project, each under the name of who wears it first. */
-function animationSetChoices(
-  clips: readonly AnimationClip[],
-  wearers: readonly Wearer[],
-  value: string | undefined,
-): Choices {
+/** The animation collections of the project, by their owners. */
+function countClips(clips: readonly AnimationClip[]): ReadonlyMap<string, number> {
   const clipCounts = new Map<string, number>();
   for (const { ownerId } of clips) {
     if (ownerId) clipCounts.set(ownerId, (clipCounts.get(ownerId) ?? 0) + 1);
   }
+  return clipCounts;
+}
+
+/** Each collection under the name of who wears it first. */
+function animationSetChoices(
+  clipCounts: ReadonlyMap<string, number>,
+  wearers: readonly Wearer[],
+  value: string | undefined,
+): Choices {
   const nameOf = (owner: string) => wearers.find((wearer) => wearer.animationSetId === owner)?.name ?? owner;
   return [
     ["", "Use sprite sheet animations"],
@@ -41,9 +46,11 @@ export function AnimationSetField({ value, onChange, ...frame }: AnimationSetFie
   const clips = useProject((bundle) => bundle.animations);
   const actors = useProject((bundle) => bundle.database.actors);
   const enemies = useProject((bundle) => bundle.database.enemies);
+  // By itself, because the wearers change with every letter of a name, and clips are many.
+  const clipCounts = useMemo(() => countClips(clips), [clips]);
   const choices = useMemo(
-    () => animationSetChoices(clips, [...actors, ...enemies], value),
-    [clips, actors, enemies, value],
+    () => animationSetChoices(clipCounts, [...actors, ...enemies], value),
+    [clipCounts, actors, enemies, value],
   );
   return (
     <ChoiceField
