@@ -182,6 +182,15 @@ describe("a map's own events", () => {
     expect(state.variables.count).toBe(2);
   });
 
+  it("end with the game that one of them speaks in", async () => {
+    const { state, map, system } = play({ showText: () => later().promise }, entered(talk), entered(count));
+    const started = system.runMapStartEvents(map);
+    await settle();
+    system.abandonRuns();
+    await started;
+    expect(state.variables.count).toBeUndefined();
+  });
+
   it("are dropped when one of them leads on, and left out when they do not stand there", async () => {
     const { world, state, map, system } = play(
       {

@@ -99,8 +99,10 @@ export class EventSystem {
     return this.#runs.withoutBusyLock(run, body);
   }
 
-  /** Another game takes over: what runs stops where it is, and play is free. */
+  /** Another game takes over, or none: what runs stops where it is, what was to follow never begins. */
   abandonRuns(): void {
+    // The map's own events that still wait for their turn belong to this visit.
+    this.#world.mapLoadSerial += 1;
     this.#runs.abandonAll();
   }
 
