@@ -25,6 +25,7 @@ export function QuestForm(form: RecordForm<Quest>) {
       </FormSection>
       <FormSection
         title="Objectives"
+        note="Only what happens after the quest has begun counts."
         action={
           <Button
             small
