@@ -44,6 +44,7 @@ function layOut(map: GameMap): void {
 /** Its flicker makes it a flame. */
 const CRYSTAL_LIGHT = { color: "#7fe6e0", radius: 2.5, intensity: 0.8, flicker: 0 };
 const BRAZIER_LIGHT = { color: "#ffb35c", radius: 4, intensity: 1, flicker: 0.45 };
+const TORCH_LIGHT = { color: "#ffb35c", radius: 3.5, intensity: 0.9, flicker: 0.3 };
 
 const lever = (): MapEvent =>
   mapEvent("event-catacomb-lever", "Stone Lever", 25, 21, [
@@ -164,7 +165,7 @@ const SCENERY = {
   "broken-wall": "18,24",
   table: "5,23",
   shrine: "19,9",
-  "unlit-lantern": "3,7 10,7 19,7 22,7 34,6 39,17",
+  "unlit-lantern": "3,7 10,7 5,19 10,19 34,6 39,17",
   Lever: "25,21",
   Coffin: "2,17 4,18 12,18 17,17 19,17 24,17 36,18 38,20",
   Statue: "12,10 17,19 28,19 38,18",
@@ -209,9 +210,30 @@ const reliefChest = (): MapEvent =>
     { spriteAssetId: "asset-object-chest", animationAction: "closed" },
   );
 
+/** In each of them the next one can be seen: nobody has to feel his way along the walls. */
+const TORCHES: readonly (readonly [key: string, x: number, y: number, words: string])[] = [
+  ["west", 14, 12, "A torch, trimmed this evening. The soot above it goes back forty years."],
+  ["shrine", 18, 8, "It burns without a crackle. Down here even the torches keep the quiet."],
+  ["archive", 27, 18, "Hung low, so that it lights the lever. Whoever put it up was careful with fingers."],
+  ["east", 28, 12, "A spare torch leans below this one. There is always a spare, in case the relief comes."],
+];
+
+const torches = (): MapEvent[] =>
+  TORCHES.map(([key, x, y, words]) => ({
+    ...litProp(`prop-catacomb-torch-${key}`, "Watch Torch", x, y, "asset-object-torch", words, TORCH_LIGHT),
+    animationAction: "lit",
+  }));
+
+const laidTable = (): MapEvent =>
+  mapEvent("event-catacomb-table", "Supper Table", 6, 23, [
+    eventPage("page-catacomb-table", [
+      tells("Scrubbed white. At one end, elbows have worn it hollow. Nobody has ever sat at the other."),
+    ]),
+  ]);
+
 export const catacombs: SamplePlace = {
   build: buildCatacombs,
-  recipe: { paint, closed: cells("7,11 34,11") },
+  recipe: { paint, closed: cells("7,11 34,11 28,19 5,24 6,24 7,24") },
   mood: {
     music: "dungeon",
     battleMusic: "battle",
@@ -243,6 +265,8 @@ export const catacombs: SamplePlace = {
       enemyIds: ["enemy-armored", "enemy-runner"],
     }),
     reliefChest(),
+    ...torches(),
+    laidTable(),
     mapEvent("event-catacomb-stairs", "Old Way Out", 37, 11, [
       eventPage(
         "page-catacomb-stairs",

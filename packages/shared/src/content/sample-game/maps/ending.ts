@@ -115,7 +115,7 @@ const SCENERY = {
   flowers: "5,12 15,3 8,10 20,11",
   "leaf-drift": "1,9 17,9",
   lantern: "6,4 17,4",
-  "Village Bench": "8,6 15,6",
+  "Village Bench": "8,5 15,5",
 };
 
 function paint(painter: MapPainter): void {

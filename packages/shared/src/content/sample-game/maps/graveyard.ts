@@ -129,7 +129,8 @@ const SCENERY = {
   Candles: "29,8 35,9 26,5 20,19",
   "Broken Monument": "19,3 34,16 20,25",
   "Corrupted Grave": "23,9 16,9 28,4 18,17",
-  "Broken Fence": "9,11 10,11 13,16 14,16 25,16 26,16 36,13",
+  "Iron Fence": "1,12 2,12 3,12",
+  "Broken Fence": "10,12 11,12 13,16 14,16 25,16 26,16 36,13",
 };
 
 function paint(painter: MapPainter): void {

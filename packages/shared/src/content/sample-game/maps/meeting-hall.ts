@@ -54,7 +54,7 @@ export const meetingHall: SamplePlace = {
   recipe: furnished({
     "whole-red-rug": "8,6",
     "council-table": "8,3",
-    books: "2,8 14,2 2,2",
+    books: "2,8 14,2 1,2",
     "aid-crate": "12,10",
     barrel: "16,6",
     Candles: "6,3 13,3",
