@@ -2,7 +2,7 @@ import { advanceTimeOfDay, tintAtTime, wrapTime } from "@halvane/shared/maps/tin
 import type { ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { EventObject } from "../core/game-world";
+import type { EventObject, GameWorld } from "../core/game-world";
 import type { WorldLight } from "../visual/screen/lighting-layer";
 import type { GameScene } from "./game-scene";
 
@@ -52,11 +52,19 @@ function shownTime(scene: GameScene): number {
 
 export function worldLights({ world, shownLights, playerLight }: GameScene): readonly WorldLight[] {
   shownLights.length = 0;
-  for (const { light, object } of world.eventVisuals) {
-    if (light && object.visible) shownLights.push(follow(light, object));
+  for (const { event, light, object } of world.eventVisuals) {
+    if (!light) continue;
+    const carrier = object.visible ? object : fighterInPlaceOf(event, world);
+    if (carrier) shownLights.push(follow(light, carrier));
   }
   if (playerLight && world.player) shownLights.push(follow(playerLight, world.player));
   return shownLights;
+}
+
+/** Whoever fights on the map is hidden as an event, and takes his lamp into the fight. */
+function fighterInPlaceOf({ id }: MapEvent, world: GameWorld): EventObject | undefined {
+  const isFighting = world.battleMode === "on-map" && world.battleSourceEventId === id;
+  return isFighting ? world.enemyVisuals[0]?.object : undefined;
 }
 
 function follow(light: WorldLight, carrier: EventObject): WorldLight {

@@ -6,6 +6,7 @@ import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import type { KeyBinding } from "../../input/game-keys";
 import { loadSave, saveGame } from "../../saves/save-slots";
+import { worldLights } from "../sky";
 
 const SECOND = 62;
 const QUEST = "quest-first-defense";
@@ -100,4 +101,13 @@ it("sees a level at once that the same event has changed", async () => {
     },
   ]);
   expect(scene.state.currency).toBe(7);
+});
+
+it("leaves a foe his lamp while he fights", async () => {
+  const light = { color: "#ffd08a", radius: 4, intensity: 1, flicker: 0 };
+  const { scene, debug, playUntil } = await startField({ light });
+  void debug.runCommands([{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }], "event-middle");
+  expect(await playUntil(() => scene.world.enemyVisuals.length > 0, SECOND)).toBe(true);
+  const { x, y } = scene.world.enemyVisuals[0]!.object;
+  expect(worldLights(scene)).toMatchObject([{ x, y }]);
 });
