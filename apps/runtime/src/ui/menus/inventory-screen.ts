@@ -69,7 +69,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
   const option = (item: Item): MenuOption => ({
     id: item.id,
     label: item.name,
-    detail: itemDetail(item, target()),
+    detail: item.id === chosen.id ? chosenDetail(item, target()) : item.description,
     trailing:
       carried(item) > 1 ? t("menu.inventory.stackCount", "x{count}", { count: carried(item) }) : undefined,
     iconUrl: assetUrl(item.iconAssetId),
@@ -171,8 +171,9 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
   };
 }
 
-/** What the item is, or why it is of no use now. */
-function itemDetail(item: Item, { stats, ...vitals }: ItemTarget): string {
+/** What the item is, and why it is of no use now. */
+function chosenDetail(item: Item, { stats, ...vitals }: ItemTarget): string {
   const { usable, reason = "no-effect" } = canUseItem(item, vitals, stats);
-  return usable || !item.consumable ? item.description : describeRefusal(item, reason);
+  if (usable || !item.consumable) return item.description;
+  return `${item.description} ${describeRefusal(item, reason)}`.trim();
 }
