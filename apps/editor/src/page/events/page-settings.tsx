@@ -19,6 +19,15 @@ const TRIGGERS: [EventTrigger, string][] = [
   ["map-exit", "Map exit"],
 ];
 
+/** The others can be stored, but nothing in play sets them off. */
+const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
+  "interaction",
+  "player-touch",
+  "event-touch",
+  "automatic",
+  "map-enter",
+]);
+
 const PRIORITIES: [EventPage["priority"], string][] = [
   ["below", "Below characters"],
   ["same", "Same level"],
@@ -108,6 +117,11 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
       >
         Add Condition
       </Button>
+      {!STARTED_BY_PLAY.has(page.trigger) && (
+        <p className="panel-note">
+          The game never starts a page with this trigger. To run its commands, choose another one.
+        </p>
+      )}
     </div>
   );
 }

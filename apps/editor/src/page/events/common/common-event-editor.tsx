@@ -101,6 +101,10 @@ function CommonEventFields({ event }: { event: CommonEvent }) {
         name="common-event-trigger"
         value={event.trigger}
         choices={TRIGGERS}
+        help={
+          event.trigger !== "manual" &&
+          "The game doesn't start it by itself: the command Call Common Event does."
+        }
         onChoose={(trigger) => edit("Change common event trigger", { trigger })}
       />
     </div>
