@@ -127,10 +127,15 @@ async function startGame(
   ]);
   // Checked while the files are read.
   const bundle = parseProject(project);
-  const { startingMapId } = bundle.manifest.settings;
+  const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
     throw new Error(
       "The map to start on no longer exists. Open another map, or choose the starting map in the Project Settings.",
+    );
+  }
+  if (!bundle.database.actors.some((actor) => actor.id === startingActorId)) {
+    throw new Error(
+      "The actor to start with no longer exists. Choose the starting actor in the Project Settings.",
     );
   }
   forgetStoppedEvents();
