@@ -29,18 +29,23 @@ export const CHOICES_FIELD: FormField = {
           ? "One choice per line. Renamed choices keep the commands already attached to them."
           : "One choice per line."
       }
+      error={choiceTexts(values).length > CHOICE_LIMIT && `A prompt has at most ${CHOICE_LIMIT} choices.`}
       value={(values.choices as EventChoice[]).map((choice) => choice.text).join("\n")}
       onChange={(lines) => set({ choices: lines.split("\n").map((text) => ({ text, commands: [] })) })}
     />
   ),
   finish(values, edited) {
-    const texts = (values.choices as EventChoice[])
-      .map((choice) => choice.text.trim().slice(0, CHOICE_LENGTH))
-      .filter((text) => text !== "");
+    const texts = choiceTexts(values);
     if (texts.length < 1 || texts.length > CHOICE_LIMIT) return undefined;
     return { choices: edited ? keepBranches(texts, edited) : texts.map(newChoice) };
   },
 };
+
+function choiceTexts({ choices }: CommandFormValues): string[] {
+  return (choices as EventChoice[])
+    .map(({ text }) => text.trim().slice(0, CHOICE_LENGTH))
+    .filter((text) => text !== "");
+}
 
 function newChoice(text: string): EventChoice {
   return { text, commands: [message(`Selected: ${text}`)] };
