@@ -39,6 +39,27 @@ function freeEventCells(painter: MapPainter): void {
   }
 }
 
+/** Three cells wide, like a market stall. As events they stand on their middle one. */
+const BROAD_THINGS = new Set([
+  "asset-prop-community-armory",
+  "asset-prop-community-soup-table",
+  "asset-prop-defense-barricade",
+  "asset-prop-memorial-wall",
+  "asset-prop-mutual-aid-station",
+  "asset-prop-public-rations",
+]);
+
+/** Nobody walks through the ends of a thing. */
+function closeBesideBroadThings(painter: MapPainter): void {
+  const { events } = painter.map;
+  for (const { spriteAssetId, x: middle, y } of events) {
+    if (!spriteAssetId || !BROAD_THINGS.has(spriteAssetId)) continue;
+    for (const x of [middle - 1, middle + 1]) {
+      if (!events.some((event) => event.x === x && event.y === y)) painter.block(x, y);
+    }
+  }
+}
+
 function edgeRules(map: GameMap): EdgeRules {
   const dungeon = isDungeon(map);
   return {
@@ -64,6 +85,7 @@ export function composeVerdantMap(bundle: ProjectBundle, map: GameMap, recipe?: 
   else paintOpenCountry(painter, isDungeon(map));
 
   freeEventCells(painter);
+  closeBesideBroadThings(painter);
   for (const [x, y] of recipe?.closed ?? []) painter.block(x, y);
   const { startingMapId, startingPosition } = bundle.manifest.settings;
   if (map.id === startingMapId) painter.block(startingPosition.x, startingPosition.y, false);

@@ -69,3 +69,12 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   );
   expect(open).toEqual([]);
 });
+
+it("lets nobody walk through the ends of a broad thing", () => {
+  const village = bundle.maps.find(({ id }) => id === "map-village")!;
+  const { x, y } = village.events.find(({ id }) => id === "prop-village-memorial")!;
+  expect([x - 1, x + 1].map((column) => village.collision[mapIndex(village, column, y)])).toEqual([
+    true,
+    true,
+  ]);
+});

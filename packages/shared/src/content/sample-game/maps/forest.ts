@@ -117,12 +117,12 @@ const LANDMARKS = {
   lantern: "26,21 3,12",
   "pond-bean": "3,10",
   "pond-teardrop": "32,20",
-  Mushrooms: "8,18 9,9 16,19 27,21 12,16 5,20 31,9",
-  "Wild Herbs": "6,17 18,12 28,20 10,23",
+  Mushrooms: "8,18 9,9 16,19 27,21 12,20 5,20 34,9",
+  "Wild Herbs": "5,18 18,12 28,20 10,23",
   Bramble: "31,16 25,18 14,12",
   "Hollow Tree": "9,22 25,7",
   "Ancient Stone": "20,20 26,24",
-  "Corrupted Roots": "34,16 36,13 38,17 35,25 37,24 33,13 39,12",
+  "Corrupted Roots": "34,16 36,13 38,17 35,25 37,24 32,19 39,12",
 };
 
 function paint(painter: MapPainter): void {
@@ -137,6 +137,8 @@ function paint(painter: MapPainter): void {
     if (index % 3 === 0) painter.stamp("cypress", x + 3, y - 1);
   });
   dress(painter, LANDMARKS);
+  // The arch is walked through over its whole width.
+  painter.blockRect(16, 8, 2, 3, false);
 }
 
 export const forest: SamplePlace = {
