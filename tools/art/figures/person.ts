@@ -71,7 +71,10 @@ function buildSkeleton(look: Look, stance: Pose, heading: Heading): Skeleton {
   const pixel = 1 / look.zoom;
   const settle = (frame: Frame) => (isLoose ? frame : snapToPixels(frame, pixel));
   const hip: Vector = [0, 12 + look.tall * 0.5 + stance.bob, 0];
-  const twist = stance.twist + (heading === 4 ? stance.aiming : 0);
+  const nearLeft = root.x[2];
+  const [openRight, openLeft] = stance.opening;
+  const opening = nearLeft < 0 ? openRight * nearLeft : openLeft * nearLeft;
+  const twist = stance.twist + (heading === 4 ? stance.aiming : 0) + opening;
   const torso = settle(childFrame(root, hip, { x: stance.lean, y: twist, z: stance.bank }));
   const pelvis = settle(childFrame(root, hip, { y: twist * 0.3 }));
   // The head looks where the body goes, whatever the shoulders do.

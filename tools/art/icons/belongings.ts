@@ -321,11 +321,5 @@ export function headlamp(strap: Paint, light: Paint): Surface {
     0,
     0,
   );
-  for (const [x0, y0, x1, y1] of [
-    [16, 29, 16, 31],
-    [8, 28, 6, 31],
-    [24, 28, 26, 31],
-  ] as const)
-    icon.line(x0, y0, x1, y1, light, 6);
   return icon;
 }

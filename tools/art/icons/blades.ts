@@ -57,8 +57,8 @@ export function shiv(metal: Paint): Surface {
     if (across < -5 * (1 - share) - 1 || across > 6.5 * (1 - share ** 1.6) - notch) return null;
     return [metal, across < -2 + share * 3 ? 5 : (along + across) % 11 < 2 ? 6 : 3];
   });
-  diagonal(icon, barStroke("cream", 6, 25, 4, wound));
-  icon.line(6, 27, 3, 30, "cream", 4, 2).line(8, 27, 8, 30, "cream", 3, 2);
+  diagonal(icon, barStroke("red", 6, 25, 4, wound));
+  icon.line(6, 27, 3, 30, "red", 4, 2).line(8, 27, 8, 30, "red", 3, 2);
   return icon.outline();
 }
 

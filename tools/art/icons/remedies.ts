@@ -139,11 +139,15 @@ export function syringe(liquid: Paint): Surface {
 export function pack(paint: Paint, sign: readonly string[]): Surface {
   const icon = newIcon();
   icon
-    .rect(3, 8, 26, 18, paint, (i, j) =>
-      Math.min(i, 25 - i) + Math.min(j, 17 - j) < 2 ? null : i + j < 10 ? 6 : i > 20 || j > 14 ? 3 : 4,
-    )
+    .rect(3, 6, 26, 21, paint, (i, j) => {
+      // Full in the middle, so the sides draw in between the four corners.
+      const [side, end] = [Math.min(i, 25 - i), Math.min(j, 20 - j)];
+      if (side + end < 2 || side < Math.min(2, end / 3) || end < Math.min(2, side / 4)) return null;
+      if (end < 3 || side < 3) return (i + j) % 3 === 0 ? 2 : 4;
+      const swell = Math.hypot((i - 9) / 13, (j - 7) / 10);
+      return swell < 0.4 ? 6 : swell < 0.75 ? 5 : swell < 1.05 ? 4 : 3;
+    })
     .outline();
-  icon.rect(4, 9, 24, 1, "bone", 6).rect(4, 24, 24, 1, "bone", 4);
   return icon.stamp(16 - Math.ceil(sign[0]!.length / 2), 17 - Math.ceil(sign.length / 2), sign, "bone");
 }
 
@@ -239,17 +243,19 @@ export function injector(metal: Paint, liquid: Paint): Surface {
   const icon = newIcon();
   icon
     .poly(corners("14,15 21,15 24,29 17,29"), "panel", (x) => (x < 19 ? 4 : 2))
-    .rect(5, 8, 21, 8, metal, (i, j) => (j === 0 ? 6 : j > 5 ? 2 : i < 8 ? 5 : 4));
-  icon.rect(1, 11, 5, 2, "steel", 5).outline();
+    .rect(8, 5, 20, 12, metal, (i, j) => (j < 2 ? 6 : j > 9 ? 2 : i < 7 ? 5 : 4))
+    .rect(5, 8, 4, 6, metal, (_i, j) => (j < 2 ? 5 : 3))
+    .rect(1, 10, 5, 1, "steel", 6)
+    .rect(26, 7, 4, 8, "panel", (i) => (i < 2 ? 4 : 2))
+    .outline();
   icon.blit(
     newIcon()
-      .rect(10, 2, 11, 10, liquid, (i, j) => (i < 2 ? 6 : j < 3 ? 5 : i > 7 ? 3 : 4))
+      .rect(11, 8, 13, 6, liquid, (i, j) => (j < 2 ? 6 : i > 9 || j > 4 ? 3 : 5))
       .outline(),
     0,
     0,
   );
-  icon.rect(12, 4, 2, 5, "steel", 6).rect(12, 17, 2, 4, "night", 2);
-  return icon.stamp(0, 9, ["6.", ".6", "6.", ".6", "6."], liquid);
+  return icon.rect(13, 19, 2, 4, "night", 2).rect(1, 13, 2, 3, liquid, (_i, j) => (j ? 5 : 6));
 }
 
 /** A flask that widens to its foot, with a waxed cork and a tag on a string. */

@@ -11,7 +11,7 @@ const axeHead =
   (along, across) => {
     const out = Math.abs(across);
     const far = across < 0 ? reach : poll;
-    const half = across < 0 ? 5 + out * flare : 5;
+    const half = across < 0 ? 4 + out * flare : 5;
     const edge = out + (along - at) ** 2 / 44;
     if (edge > far || Math.abs(along - at) > half) return null;
     return [metal, across < 0 && edge > far - 3.2 ? 6 : along > at + 3 ? 5 : along > at - 3 ? 4 : 2];
@@ -20,7 +20,7 @@ const axeHead =
 export function handAxe(metal: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke("oak", 4, 50, 2));
-  diagonal(icon, axeHead(metal, 42, 14, 5, 0.3));
+  diagonal(icon, axeHead(metal, 42, 16, 4, 0.8));
   return icon.outline();
 }
 
@@ -58,7 +58,7 @@ export function fireAxe(paint: Paint): Surface {
 export function splittingAxe(wood: Paint): Surface {
   const icon = newIcon();
   diagonal(icon, barStroke(wood, 3, 54, 2.4));
-  diagonal(icon, axeHead("iron", 43, 15, 9, 0.12));
+  diagonal(icon, axeHead("iron", 43, 16, 7, 0.66));
   diagonal(icon, barStroke("rust", 30, 34, 3.4));
   icon.outline();
   return icon.rect(20, 11, 3, 3, "rust", 4);

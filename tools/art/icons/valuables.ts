@@ -55,20 +55,23 @@ export function change(metals: readonly Paint[]): Surface {
   return icon;
 }
 
-/** A token cut from metal, with a hole and a punched mark. */
+/** Tokens cut from two metals, each with a raised rim, a hole and a punched mark. */
 export function punched(metal: Paint): Surface {
   const icon = newIcon();
-  icon.ball(12, 12, 10, 10, metal, orb).outline();
-  icon.ball(12, 12, 2.6, 2.6, "night", 0);
-  const front = newIcon()
-    .poly(corners("16,11 25,12 30,20 26,29 16,30 10,22"), metal, (x, y) =>
-      x + y < 37 ? 5 : x + y < 46 ? 4 : 3,
+  icon
+    .ball(12, 12, 10, 10, metal, (a, b) =>
+      Math.hypot(a, b) > 0.76 ? (a + b < 0.2 ? 6 : 2) : a + b < 0 ? 4 : 3,
     )
+    .outline()
+    .rect(9, 9, 5, 5, "night", 0);
+  const front = newIcon()
+    .poly(corners("16,11 25,12 30,20 26,29 16,30 10,22"), "iron", (x, y) => (x + y < 36 ? 6 : 2))
+    .poly(corners("17,13 24,14 28,20 24,27 17,28 12,22"), "iron", (x, y) => (x + y < 41 ? 4 : 3))
     .outline();
   return icon
     .blit(front, 0, 0)
-    .stamp(16, 17, ["1..1..1", ".1.1.1.", "..111..", "1111111", "..111.."], metal)
-    .ball(20, 25.5, 1.6, 1.6, "night", 0);
+    .stamp(16, 17, ["6..6..6", ".6.6.6.", "..666..", "6666666", "..666.."], metal)
+    .rect(19, 24, 3, 3, "night", 0);
 }
 
 /** A plate with contacts and a lit line. */
@@ -282,8 +285,9 @@ export function carBattery(paint: Paint, light: Paint): Surface {
 export function core(light: Paint, metal: Paint): Surface {
   const icon = newIcon();
   icon
-    .ball(16, 16, 11, 11, light, (a, b) => (Math.hypot(a, b) > 0.9 ? 2 : a + b < -0.5 ? 5 : 3))
-    .ball(16, 16, 7, 7, light, (a, b) => (Math.hypot(a, b) < 0.55 ? 6 : 5));
+    .rect(6, 6, 20, 20, "night", 0)
+    .ball(16, 16, 8.4, 8.4, light, (a, b) => (Math.hypot(a, b) > 0.8 ? 1 : a + b < -0.2 ? 4 : 3))
+    .ball(15, 15, 4, 4, light, (a, b) => (Math.hypot(a, b) < 0.6 ? 6 : 5));
   const cage = newIcon();
   for (const y of [2, 25])
     cage.rect(5, y, 22, 5, metal, (i, j) => (j === 0 ? 6 : j === 4 ? 1 : i < 7 ? 5 : i < 14 ? 4 : 2));

@@ -33,6 +33,9 @@ const SET_BACK: Readonly<Record<CreatureBody, number>> = {
   floater: 3,
 };
 
+/** How far a creature shrinks back before it strikes. Whoever stands in its way must see it, on the smallest map too. */
+const DRAWN_BACK = 4;
+
 function drawCreatureFrame(
   design: CreatureDesign,
   breed: BreedName,
@@ -46,15 +49,17 @@ function drawCreatureFrame(
   const skin = skinOf(design);
   const pose = creaturePose(design.body, action, frame, count);
   const zoom = ZOOM[design.size];
+  const coil = action === "attack" && frame === 0 ? 1 : 0;
   const root = childFrame(
     headingFrame(heading, [0, 0, -SET_BACK[design.body]]),
-    [0, 0, pose.lean + pose.reach * 0.6],
+    [0, 0, pose.lean + pose.reach * 0.6 - coil * DRAWN_BACK],
     { y: TURN_TO_LIE[heading] * pose.collapse },
   );
   const stage: Stage = {
     design,
     pose,
     root,
+    coil,
     pixel: 1 / zoom,
     step: action === "walk" || action === "run" ? frame / count : undefined,
     put: (id, place, ramp, solids, options) => parts.push({ id, frame: place, ramp, solids, ...options }),

@@ -26,6 +26,8 @@ export interface Stage {
   readonly root: Frame;
   /** The place in a walk or run, 0 to 1; absent in all other actions. */
   readonly step?: number;
+  /** 1 while it draws back to strike, else 0. */
+  readonly coil: number;
   /** How much a pixel of the picture measures here. */
   readonly pixel: number;
   readonly put: PutPart;

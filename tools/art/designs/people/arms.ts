@@ -25,6 +25,7 @@ const STRIKE = pose({
   bob: -1,
   forward: 4,
   twist: 56,
+  aiming: -56,
   lean: 8,
   nod: 4,
   rightHand: [-15, 10.4, 6.4],
@@ -37,14 +38,16 @@ const STRIKE = pose({
 /** The fist goes back, then the shoulder throws it forward. */
 const punch: Action = through(
   pose({
-    bob: -2,
-    forward: -3,
-    twist: -40,
-    lean: -8,
-    rightHand: [-10, 8, -7],
-    leftHand: [5, 9, 7],
-    leftFoot: [3.6, 0, 4],
-    rightFoot: [-4, 0, -4],
+    bob: -3,
+    forward: -4,
+    twist: -12,
+    lean: -12,
+    bank: 16,
+    opening: [40, -30],
+    rightHand: [-16, 13, -5],
+    leftHand: [9, 12, 8],
+    leftFoot: [3.8, 0, 7],
+    rightFoot: [-4.6, 0, -4],
   }),
   STRIKE,
   pose({ bob: -2, forward: 5, rightToe: 20, lift: 0.5 }, STRIKE),
@@ -66,10 +69,12 @@ const inFour =
   (frame) =>
     blow(frame + 1, 6);
 
+/** The whole weight hangs in the string. */
+const DRAWING = { bob: -2, forward: -3, lean: -10 } as const;
 /** Drawn, loosed, and the string still trembles. */
 const loose: Action = (frame) => {
   const { shot, ...stance } = bowRelease([0, 1, 2, 4][frame]!, 5);
-  return { ...stance, shot: shot && 5 };
+  return { ...stance, ...(frame === 0 && DRAWING), shot: shot && 5 };
 };
 
 const AIMED = pose({
@@ -83,29 +88,50 @@ const AIMED = pose({
   rightFoot: [-3.8, 0, -3.4],
   aiming: -38,
 });
+/** The muzzle points to the sky until the moment of the shot: that is seen from every side. */
+const RAISED = pose({
+  bob: -2,
+  forward: -2,
+  lean: -10,
+  twist: -16,
+  opening: [50, 0],
+  rightHand: [-15, 17, 0],
+  leftHand: [8, 9, 8],
+  blade: [-0.3, 0.95, 0.1],
+  leftFoot: [3.8, 0, 5],
+  rightFoot: [-4.4, 0, -4],
+});
 const shoot: Action = (frame) =>
   [
-    AIMED,
+    RAISED,
     pose({ lean: -4, shot: 5, lift: 0.3 }, AIMED),
     pose({ lean: -8, rightHand: [-4, 12, 8], leftHand: [0.6, 11.6, 9.4], blade: [0.02, 0.24, 1] }, AIMED),
     pose({ rightHand: [-6, 6, 7], leftHand: [2, 6.6, 8], blade: [0.1, -0.3, 0.9] }, AIMED),
   ][frame]!;
 
+/** The small frame ends not far above the head. */
+export const handBelow =
+  (top: number, action: Action): Action =>
+  (frame, count) => {
+    const stance = action(frame, count);
+    const [x, y, z] = stance.rightHand;
+    return { ...stance, rightHand: [x, Math.min(y, top), z] };
+  };
+
 const swing = (weapon: Garment, more: Partial<Arms> = {}): Arms => ({
-  attack: inFour(blows.swordCut),
+  attack: handBelow(14, inFour(blows.swordCut)),
   weapon,
   ...more,
 });
 const smash = (weapon: Garment): Arms => ({
-  attack: (frame, count) => {
-    const { rightHand, ...strike } = inFour(blows.overhead)(frame, count);
-    const [x, y, z] = rightHand;
-    return { ...strike, rightHand: [x, Math.min(y, 14), z], burst: undefined };
-  },
+  attack: (frame, count) => ({
+    ...handBelow(14, inFour(blows.overhead))(frame, count),
+    burst: undefined,
+  }),
   weapon,
 });
 const stab = (weapon: Garment, length: number, more: Partial<Arms> = {}): Arms => ({
-  attack: inFour(blows.thrust(length)),
+  attack: handBelow(14, inFour(blows.thrust(length))),
   weapon,
   ...more,
 });
@@ -115,6 +141,8 @@ const CARRIED = spear({ length: 11, back: 9 });
 const LEVELLED = spear({ length: 10, back: 7 });
 /** A frame has no room for a levelled spear: its rear half is hidden behind the arm. */
 const halfHeld: Garment = (figure) => (figure.pose.blade[1] > 0.9 ? CARRIED : LEVELLED)(figure);
+
+const LONG_CUT = handBelow(10, inFour(blows.swordCut));
 
 export const ARMS = {
   fists: { attack: punch },
@@ -127,15 +155,24 @@ export const ARMS = {
   dagger: stab(sword({ length: 9, width: 1.1 }), 8),
   knife: stab(sword({ length: 8, width: 1.1, hilt: "ink" }), 7),
   spear: stab(halfHeld, 5, { isPole: true }),
-  staff: swing(staff({ wood: "bark", gem: "glow", length: 0.72 }), { isPole: true, isFocus: true }),
-  holyStaff: swing(staff({ wood: "blond", gem: "gold", length: 0.72 }), { isPole: true, isFocus: true }),
+  staff: swing(staff({ wood: "bark", gem: "glow", length: 0.72 }), {
+    attack: LONG_CUT,
+    isPole: true,
+    isFocus: true,
+  }),
+  holyStaff: swing(staff({ wood: "blond", gem: "gold", length: 0.72 }), {
+    attack: LONG_CUT,
+    isPole: true,
+    isFocus: true,
+  }),
   cursedStaff: swing(staff({ wood: "obsidian", gem: "violet", isSkull: true, length: 0.72 }), {
+    attack: LONG_CUT,
     isPole: true,
     isFocus: true,
   }),
   bow: { attack: loose, weapon: bow({ wood: "leather", tip: "gold" }), gear: [quiver], isBow: true },
   axe: swing(tools.axe),
-  bat: swing(tools.bat),
+  bat: swing(tools.bat, { attack: LONG_CUT }),
   pipe: swing(tools.pipe),
   crowbar: swing(tools.crowbar),
   wrench: swing(tools.wrench),

@@ -38,7 +38,15 @@ function cutAt(degrees: number, from: number) {
 const attack: Action = (frame) =>
   [
     pose(
-      { bob: -2, twist: 30, lean: -2, rightHand: [6, 9, 6], blade: [0.9, 0.4, 0.1], leftHand: [9, 5, -4] },
+      {
+        bob: -3,
+        forward: -3,
+        twist: 34,
+        lean: -10,
+        rightHand: [6, 12, 6],
+        blade: [0.66, 0.6, -0.5],
+        leftHand: [9, 5, -4],
+      },
       LUNGE,
     ),
     cutAt(-25, 110),

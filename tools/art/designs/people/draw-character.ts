@@ -8,7 +8,7 @@ import { hurt } from "../../figures/poses/reactions";
 import type { DrawFrame } from "../../figures/sheets";
 import { colorDrawing } from "../colors";
 import { drawGeneratedSheet } from "../sheet";
-import { ARMS } from "./arms";
+import { ARMS, type Arms, handBelow } from "./arms";
 import { characterColors } from "./colors";
 import { lookOf } from "./design-look";
 import { type Role, STRANGER } from "./roles";
@@ -22,10 +22,19 @@ const lowRun: Action = (frame, count) => {
 /** Weapons are kept close, too. */
 const flinch: Action = (frame, count) => ({ ...hurt(frame, count), blade: [-0.2, 0.9, 0.36] });
 
+/** The circle on the ground and a raised staff have to share the frame's height. */
+const lowCast =
+  (isFocus = false): Action =>
+  (frame, count) => {
+    const spell = isFocus ? handBelow(10, ACTIONS.cast!)(frame, count) : ACTIONS.cast!(frame, count);
+    return { ...spell, circle: Math.min(spell.circle, 6) };
+  };
+
 /** Draws a design's frames in marks, which `characterColors` exchanges for its colours. */
 export function drawCharacter(design: CharacterDesign, role: Role = STRANGER): DrawFrame {
   const look = lookOf(design, role);
-  const actions = { ...ACTIONS, run: lowRun, hurt: flinch, attack: ARMS[role.arms].attack };
+  const { attack, isFocus }: Arms = ARMS[role.arms];
+  const actions = { ...ACTIONS, run: lowRun, hurt: flinch, cast: lowCast(isFocus), attack };
   return (action, frame, count, heading, view) =>
     drawPerson(look, action, frame, count, heading, view, actions);
 }

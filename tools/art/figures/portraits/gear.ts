@@ -53,7 +53,7 @@ export const peakedCap =
 export const visor =
   (ramp: RampName): Worn =>
   (card) => {
-    card.line(places("86,60 96,56"), "iron", 2, 4);
+    card.line(places("84,60 92,58"), "iron", 2, 4);
     card.shape(outline("33,55 44,52 66,52 84,54! 85,68 76,75 60,72 54,70 44,74 35,70"), ramp, {
       tag: "band",
       tone: (x, y) => {
@@ -68,7 +68,7 @@ export const visor =
 export const respirator =
   (ramp: RampName): Worn =>
   (card) => {
-    card.line(places("74,76 88,66 98,58"), "night", 2, 4).line(places("42,76 37,68"), "night", 2, 3);
+    card.line(places("74,76 84,68 91,62"), "night", 2, 3).line(places("42,76 37,68"), "night", 2, 3);
     card.shape(outline("42,76 50,70 58,69 68,71 76,77 76,88 66,96 54,97 45,92 41,84"), ramp, {
       tag: "band",
       tone: (x, y) => (y < 75 ? 5 : x < 53 ? 4 : x > 68 || y > 90 ? 2 : 3),

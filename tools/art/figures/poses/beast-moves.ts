@@ -54,16 +54,16 @@ function trot(frame: number, count: number): BeastPose {
 const LEAP: readonly BeastPose[] = [
   {
     ...STANDING,
-    crouch: -3,
-    forward: -2,
-    pitch: 12,
-    headPitch: -4,
+    crouch: -4,
+    forward: -7,
+    pitch: 22,
+    headPitch: -14,
     eyes: "fierce",
     paws: [
-      [1, 0],
-      [1, 0],
-      [1, 0],
-      [1, 0],
+      [7, 0],
+      [7, 0],
+      [3, 0],
+      [3, 0],
     ],
   },
   {

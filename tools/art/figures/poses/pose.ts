@@ -54,6 +54,11 @@ export interface Pose {
   readonly roll: number;
   /** Degrees that the upper body turns aside when it is seen from behind, or it would hide what it aims with. */
   readonly aiming: number;
+  /**
+   * Degrees that the near arm is turned further back when it is seen from the side, or it would hang before the body: the
+   * right one's, the left one's. Below 0 the far arm goes back in its place.
+   */
+  readonly opening: readonly [right: number, left: number];
   /** 0 to 1: how far the bow string is pulled; the arrow is on it while `hasArrow`. */
   readonly draw: number;
   /** Radius of the light gathered in the hands or at the staff. */
@@ -94,6 +99,7 @@ export const REST: Pose = {
   fall: 0,
   roll: 0,
   aiming: 0,
+  opening: [0, 0],
   draw: 0,
   magic: 0,
   circle: 0,
@@ -131,6 +137,7 @@ export function between(a: Pose, b: Pose, share: number): Pose {
     fall: number(a.fall, b.fall, share),
     roll: number(a.roll, b.roll, share),
     aiming: number(a.aiming, b.aiming, share),
+    opening: [number(a.opening[0], b.opening[0], share), number(a.opening[1], b.opening[1], share)],
     draw: number(a.draw, b.draw, share),
     magic: number(a.magic, b.magic, share),
     circle: number(a.circle, b.circle, share),

@@ -36,7 +36,13 @@ const SETTLE = pose({
   lift: 0.4,
 });
 
-export const cast = through(GATHER, RAISE, THROW, SETTLE);
+/** From behind a head hides the light in the hands, so wide arms and a circle on the ground tell what is coming. */
+export const cast = through(
+  pose({ bob: -2, circle: 7 }, GATHER),
+  pose({ lean: -8, opening: [50, 50], leftHand: [15, 18, 1], rightHand: [-15, 18, 1], circle: 9 }, RAISE),
+  THROW,
+  SETTLE,
+);
 
 /** The arms stand out to the sides, so that they are seen from behind too. */
 const CHANNEL = pose({ leftHand: [11.4, 11, 7], rightHand: [-11.4, 11, 7] }, GATHER);

@@ -9,11 +9,11 @@ interface Dollop {
   readonly tall: number;
 }
 
-/** A soft mass gives way: it flattens when it lands, stretches when it leaps, and melts in the end. */
-function dollopOf({ pose, root }: Stage, width: number, height: number): Dollop {
-  const squash = 0.35 * pose.squash + 0.5 * pose.collapse;
+/** A soft mass gives way: it towers up before it strikes, flattens when it lands, stretches when it leaps, and melts in the end. */
+function dollopOf({ pose, root, coil }: Stage, width: number, height: number): Dollop {
+  const squash = 0.35 * pose.squash + 0.5 * pose.collapse - coil * 0.21;
   return {
-    base: childFrame(root, [0, Math.max(0, pose.bob) * 0.6, 0]),
+    base: childFrame(root, [0, Math.max(0, pose.bob) * 0.6, 0], { x: coil * -12 }),
     wide: width * (1 + squash * 0.55),
     tall: height * (1 - squash) * (1 - 0.55 * pose.collapse),
   };

@@ -15,9 +15,9 @@ interface JointedLegs {
   readonly isSteel?: boolean;
 }
 
-/** Legs that step in turn. Beaten, the creature lies on its back and they fold over its belly. */
+/** Legs that step in turn; the first pair threatens before it strikes. Beaten, the creature lies on its back and they fold over its belly. */
 export function drawJointedLegs(
-  { pose, root, step, limb, put }: Stage,
+  { pose, root, step, limb, put, coil }: Stage,
   rise: number,
   { pairs, spacing, fan, hip, knee, foot, thickness, isSteel }: JointedLegs,
 ): void {
@@ -28,7 +28,10 @@ export function drawJointedLegs(
       const along = ((pairs - 1) / 2 - pair) * spacing;
       const [forward, up] =
         step === undefined
-          ? [pose.stride * 1.6 * (pair === 0 ? 1 : 0.3), pair === 0 ? Math.max(0, pose.reach) * 0.5 : 0]
+          ? [
+              pose.stride * 1.6 * (pair === 0 ? 1 : 0.3),
+              pair === 0 ? Math.max(0, pose.reach) * 0.5 + coil * 15 : 0,
+            ]
           : footStep(step + (pair + (side < 0 ? 1 : 0)) * 0.5, 2.2, 2);
       const start = placeIn(root, [side * hip, rise, along]);
       const joint: Vector = placeIn(

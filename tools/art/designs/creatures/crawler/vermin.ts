@@ -5,12 +5,12 @@ import { ACCENT, type Anatomy, type DrawBody, footStep, headFrame, SIDES, type S
 import { drawJointedLegs } from "./legs";
 
 /** The trunk, which lies upside down in the end. */
-function trunkOf({ pose, root, pixel }: Stage, height: number) {
+function trunkOf({ pose, root, pixel, coil }: Stage, height: number) {
   const isOver = pose.collapse > 0.6;
-  const rise = height * (1 - pose.collapse * 0.45) + pose.bob;
+  const rise = height * (1 - pose.collapse * 0.45) + pose.bob + coil * 2;
   const body = childFrame(root, [0, rise, 0], {
     z: isOver ? 180 : pose.collapse * 40,
-    x: pose.reach > 2 ? -14 : 0,
+    x: coil ? -30 : pose.reach > 2 ? -14 : 0,
   });
   return { rise, body: snapToPixels(body, pixel) };
 }
@@ -53,7 +53,7 @@ const paintSpider: DrawBody = (stage) => {
 
 /** A long row of plates that winds over the ground on many short legs. */
 const paintCentipede: DrawBody = (stage) => {
-  const { mass, limb, pose, root, step, pixel } = stage;
+  const { mass, limb, pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;
   const count = 8;
   const phase = step ?? pose.stride * 0.3;
@@ -65,10 +65,19 @@ const paintCentipede: DrawBody = (stage) => {
         : index === 1
           ? Math.max(0, pose.reach) * 0.35 + 0.8
           : 0;
+    const raised = coil * Math.max(0, 4 - index);
     return snapToPixels(
-      childFrame(root, [sway, 3.4 + (rear + pose.bob * 0.4) * (1 - down) - down, 11 - index * 3.6], {
-        z: down * (index % 2 ? 70 : 120),
-      }),
+      childFrame(
+        root,
+        [
+          sway,
+          3.4 + (rear + pose.bob * 0.4) * (1 - down) - down + raised * 3.6,
+          11 - index * 3.6 - raised * 2,
+        ],
+        {
+          z: down * (index % 2 ? 70 : 120),
+        },
+      ),
       pixel,
     );
   });
@@ -106,7 +115,7 @@ const paintCentipede: DrawBody = (stage) => {
 
 /** Broader than long, behind two raised claws. */
 const paintCrab: DrawBody = (stage) => {
-  const { mass, limb, pose } = stage;
+  const { mass, limb, pose, coil } = stage;
   const { rise, body } = trunkOf(stage, 6.4);
   drawJointedLegs(stage, rise, {
     pairs: 3,
@@ -128,7 +137,7 @@ const paintCrab: DrawBody = (stage) => {
     },
   );
   for (const side of SIDES) {
-    const raise = 5.6 + pose.spread * 2 - pose.collapse * 7;
+    const raise = 5.6 + pose.spread * 2 - pose.collapse * 7 + coil * 6;
     const elbow = placeIn(body, [side * 9.6, 2, 6]);
     const wrist = placeIn(body, [side * 9, raise, 8.4 + Math.max(0, pose.reach) * 0.3]);
     limb(`arm${side}`, [rod(placeIn(body, [side * 6, 0, 3.4]), elbow, 1.7), rod(elbow, wrist, 1.7, 2)], {
@@ -196,14 +205,18 @@ const ROACHES = [
 
 /** Too many to count: flat shining backs that scuttle over each other. */
 const paintRoaches: DrawBody = (stage) => {
-  const { put, limb, pose, root, step, pixel } = stage;
+  const { put, limb, pose, root, step, pixel, coil } = stage;
   return ROACHES.map(([x, z, turn, size], index): Anatomy => {
     const id = `member${index}`;
     const isOver = pose.collapse * 5 > index + 1.2;
     const scurry = Math.sin(((step ?? pose.stride) + index * 0.37) * Math.PI * 2) * 1.6;
     const lunge = index === 0 ? Math.max(0, pose.reach) * 0.5 : Math.max(0, pose.reach) * 0.25;
     const body = snapToPixels(
-      childFrame(root, [x, 2.4 * size, z + scurry + lunge], { y: turn, z: isOver ? 180 : 0 }),
+      childFrame(root, [x * (1 - coil * 0.4), 2.4 * size + coil * 3, z + scurry + lunge], {
+        y: turn,
+        x: coil * -28,
+        z: isOver ? 180 : 0,
+      }),
       pixel,
     );
     for (const side of SIDES) {

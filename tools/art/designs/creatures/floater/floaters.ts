@@ -3,11 +3,11 @@ import { ball, cutWhere, hoop, rod, type Solid } from "../../../figures/solid/so
 import { childFrame, type Frame, placeIn, type Vector, WORLD } from "../../../figures/solid/vectors";
 import { ACCENT, type DrawBody, headFrame, SIDES, type Stage } from "../stage";
 
-/** Drifts up and down, bears down on its prey, and goes limp on the ground. */
-function driftOf({ pose, root, pixel }: Stage, altitude: number, ground: number): Frame {
+/** Drifts up and down, rears back, bears down on its prey, and goes limp on the ground. */
+function driftOf({ pose, root, pixel, coil }: Stage, altitude: number, ground: number): Frame {
   const down = pose.collapse;
-  const rise = altitude * (1 - down) + ground * down + pose.bob * (1 - down);
-  return snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 2 * (1 - down) }), pixel);
+  const rise = altitude * (1 - down) + ground * down + pose.bob * (1 - down) + coil * 5;
+  return snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 2 * (1 - down) - coil * 24 }), pixel);
 }
 
 /** Threads that hang from a ring and sway one after the other. */
@@ -89,7 +89,7 @@ const paintWisp: DrawBody = (stage) => {
 
 /** A shroud without a body, with long hands. */
 const paintShade: DrawBody = (stage) => {
-  const { mass, put, pose, root } = stage;
+  const { mass, put, pose, root, coil } = stage;
   const down = pose.collapse;
   const body = driftOf(stage, 16, 3);
   const sway = Math.sin(pose.stride * Math.PI * 2) * 1.2;
@@ -110,7 +110,7 @@ const paintShade: DrawBody = (stage) => {
   });
   for (const side of SIDES) {
     const reach = Math.max(0, pose.reach) * 0.5 + 3;
-    const raise = pose.spread * 4;
+    const raise = pose.spread * 4 + coil * 13;
     const elbow: Vector = [side * 9.6, 1.6 + raise * 0.5, 1];
     const hand: Vector = [side * 10.4, -1.6 + raise - down * 3, 4 + reach];
     put(`arm${side}`, body, "own-body", [rod([side * 4, 6, 0], elbow, 2.4, 2), rod(elbow, hand, 2, 1.4)], {

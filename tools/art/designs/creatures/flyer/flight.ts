@@ -12,14 +12,14 @@ export interface Flight {
   readonly down: number;
 }
 
-/** Hovers, dives at its prey, and drops when it is beaten. */
-export function flightOf({ pose, root, pixel }: Stage, altitude: number, ground: number): Flight {
+/** Hovers, rises with its wings thrown up, dives at its prey, and drops when it is beaten. */
+export function flightOf({ pose, root, pixel, coil }: Stage, altitude: number, ground: number): Flight {
   const down = pose.collapse;
   const dive = Math.max(0, pose.reach) * 0.5;
-  const rise = altitude * (1 - down) + ground * down + (pose.bob - dive) * (1 - down);
+  const rise = altitude * (1 - down) + ground * down + (pose.bob - dive) * (1 - down) + coil * 5;
   return {
-    body: snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 3 * (1 - down) }), pixel),
-    beat: pose.spread * (1 - down) - down * 0.5,
+    body: snapToPixels(childFrame(root, [0, rise, 0], { x: pose.reach * 3 * (1 - down) - coil * 24 }), pixel),
+    beat: pose.spread * (1 - down) - down * 0.5 + coil,
     down,
   };
 }

@@ -26,20 +26,22 @@ export interface Stance {
   readonly arms: readonly HulkLimb[];
 }
 
-/** Heavy steps on short legs; a blow with the right fist; in the end it drops to its knees and onto its face. */
+/** Heavy steps on short legs; the right fist goes up behind the head and comes down; in the end it drops to its knees and onto its face. */
 export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist }: Build): Stance {
-  const { pose, root, step, pixel } = stage;
+  const { pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;
   const striking = Math.max(0, pose.reach);
   const hipHeight = hips * (1 - down * 0.62) + pose.bob * 0.7 - (pose.squash < -0.45 && !down ? 1.6 : 0);
   const pelvis = snapToPixels(childFrame(root, [0, hipHeight, -down * 5]), pixel);
   const torso = childFrame(pelvis, [0, 0, 0], {
-    x: 6 + striking * 1.8 + down * 62,
-    y: striking * -4,
+    x: 6 + striking * 1.8 + down * 62 - coil * 20,
+    y: striking * -4 - coil * 16,
     z: step === undefined ? 0 : Math.sin(step * Math.PI * 2) * 4,
   });
   const [up, out] = shoulders;
   const isGuarding = pose.spread < -0.5;
+  // On the near side a raised fist would hide the head.
+  const backFist = coil * (8 + Math.max(0, -root.x[2]) * 9);
   const legs = SIDES.map((side): HulkLimb => {
     const [forward, raised] =
       step === undefined ? [pose.stride * 2 * side, 0] : footStep(step + (side > 0 ? 0 : 0.5), 3.6, 2.8);
@@ -56,13 +58,13 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
     const start = placeIn(torso, [side * out, up, 0]);
     const swing = step === undefined ? -pose.stride * side * 1.6 : -Math.cos(step * Math.PI * 2) * side * 3.2;
     const blow = side < 0 ? striking : striking * 0.2;
-    const raise = Math.max(0, pose.spread) * 9 + (side < 0 && pose.reach === 0 && pose.stride < -0.4 ? 7 : 0);
+    const raise = Math.max(0, pose.spread) * 9 + (side < 0 ? coil * 8 + backFist : coil * 4);
     const end = isGuarding
       ? placeIn(torso, [side * out * 0.5, up * 0.8, out * 0.9])
       : placeIn(root, [
           side * (fist[0] - blow * 0.5),
           Math.max(2, fist[1] * (1 - down * 0.7) + raise + blow * 0.9),
-          2.4 + swing + blow * 0.9 + down * 9,
+          2.4 + swing + blow * 0.9 + down * 9 - (side < 0 ? backFist : 0),
         ]);
     return {
       side,

@@ -1,7 +1,7 @@
 import { ball, rod } from "../../../figures/solid/solids";
 import { add, directionIn, placeIn, type Vector, WORLD } from "../../../figures/solid/vectors";
 import { type DrawBody, SIDES } from "../stage";
-import { type Build, poseQuadruped } from "./gait";
+import { type Build, foreshortened, poseQuadruped } from "./gait";
 
 interface Skeleton extends Build {
   readonly chest: number;
@@ -13,8 +13,9 @@ interface Skeleton extends Build {
 
 /** A spine with ribs round a dark hollow, thin legs and a bare skull. */
 const skeleton =
-  (breed: Skeleton): DrawBody =>
+  (kind: Skeleton): DrawBody =>
   (stage) => {
+    const breed = foreshortened(kind, stage);
     const { limb, mass, put, root, pose } = stage;
     const { chest, length, skull: r, muzzle, bone } = breed;
     const { body, head, legs } = poseQuadruped(stage, breed);

@@ -12,6 +12,24 @@ export interface Build {
   readonly neck: readonly [up: number, ahead: number];
 }
 
+/**
+ * Seen from the front or behind, a body as long as it is would rise like a post behind its own head. It is drawn shorter
+ * there, and broader.
+ */
+export function foreshortened<Breed extends Build>(breed: Breed, { root }: Stage): Breed {
+  // Hardly so from the corners.
+  const toward = Math.max(0, root.z[2]) ** 4;
+  const away = Math.max(0, -root.z[2]) ** 4;
+  const [up, ahead] = breed.neck;
+  return {
+    ...breed,
+    height: breed.height * (1 - away * 0.14),
+    length: breed.length * (1 - toward * 0.34 - away * 0.5),
+    width: breed.width * (1 + (toward + away) * 0.34),
+    neck: [up + toward * 2.4, ahead * (1 - toward * 0.2 - away * 0.5)],
+  };
+}
+
 export interface Leg {
   readonly id: string;
   readonly side: 1 | -1;
@@ -34,15 +52,19 @@ const CORNERS = [
   [-1, -1],
 ] as const;
 
-/** Trots, leaps at its prey, and in the end lies flat with its legs stretched out. */
+/** Trots, presses itself to the ground before it leaps at its prey, and in the end lies flat with its legs stretched out. */
 export function poseQuadruped(stage: Stage, { height, length, width, neck }: Build): Gait {
-  const { pose, root, step, pixel } = stage;
+  const { pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;
   const isLeaping = pose.reach > 6;
   const isCrouched = step === undefined && pose.squash < -0.25 && !down;
-  const rise = height * (1 - down * 0.68) + pose.bob + (isLeaping ? 3 : 0) - (isCrouched ? 1.6 : 0);
+  const rise =
+    height * (1 - down * 0.68) +
+    pose.bob +
+    (isLeaping ? 3 : 0) -
+    (coil ? height * 0.32 : isCrouched ? 1.6 : 0);
   const body = snapToPixels(
-    childFrame(root, [0, rise, 0], { x: isLeaping ? -16 : isCrouched ? 10 : 0 }),
+    childFrame(root, [0, rise, 0], { x: isLeaping ? -16 : coil ? 20 : isCrouched ? 10 : 0 }),
     pixel,
   );
   const [up, ahead] = neck;
@@ -52,10 +74,10 @@ export function poseQuadruped(stage: Stage, { height, length, width, neck }: Bui
     const hip = placeIn(body, [side * width * 0.8, -0.6, end * length]);
     const [forward, raised] =
       step === undefined
-        ? [isLeaping ? end * 4.5 : pose.stride * 1.5 * end, isLeaping ? 2.6 : 0]
+        ? [isLeaping ? end * 4.5 : pose.stride * 1.5 * end + coil * (end > 0 ? 5 : 2), isLeaping ? 2.6 : 0]
         : footStep(step + (side * end > 0 ? 0 : 0.5) + (end < 0 ? 0.05 : 0), 3.6, 2.8);
     const paw = placeIn(root, [
-      side * width * (1 + down * 0.9),
+      side * width * (1 + down * 0.9 + coil * 0.5),
       raised + 1.4,
       end * (length + down * 4.5) + forward + (end < 0 ? -0.6 : 0.4),
     ]);

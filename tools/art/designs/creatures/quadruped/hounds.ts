@@ -1,7 +1,7 @@
 import { ball, rod } from "../../../figures/solid/solids";
 import { add, directionIn, placeIn, type Vector, WORLD } from "../../../figures/solid/vectors";
 import { type DrawBody, SIDES, type Stage } from "../stage";
-import { type Build, type Gait, poseQuadruped } from "./gait";
+import { type Build, foreshortened, type Gait, poseQuadruped } from "./gait";
 
 interface Hound extends Build {
   /** Thickness of the breast, the waist and the legs. */
@@ -206,8 +206,11 @@ function drawLegs({ limb }: Stage, { legs }: Gait, { leg }: Hound, root: Stage["
 }
 
 const hound =
-  (breed: Hound): DrawBody =>
+  (kind: Hound): DrawBody =>
   (stage) => {
+    const facing = stage.root.z[2];
+    const broad = 1 + facing ** 4 * 0.14;
+    const breed = { ...foreshortened(kind, stage), breast: kind.breast * broad, skull: kind.skull * broad };
     const { limb, put, pose, root } = stage;
     const gait = poseQuadruped(stage, breed);
     const { body, head } = gait;
@@ -226,7 +229,7 @@ const hound =
     limb(
       "tail",
       tail.slice(1).map((to, index) => rod(tail[index]!.place, to.place, tail[index]!.width, to.width)),
-      { group: "tail", blend: 1, light: 0 },
+      { group: "tail", blend: 1, light: Math.max(0, -facing) * 0.5 },
     );
     const neck = rod(
       placeIn(body, [0, 1.4, length * 0.7]),

@@ -23,12 +23,14 @@ interface Coil {
 
 const LINKS = 12;
 
-/** The line of a body that winds over the ground behind a raised front. It sinks in the end. */
+/** The line of a body that winds over the ground behind a raised front, which bends back to strike. It sinks in the end. */
 function windingOf(
-  { pose, root }: Stage,
+  { pose, root, coil }: Stage,
   { height, raised, length, sway, girth, taper, ahead = 0.42 }: Winding,
 ): readonly Coil[] {
   const down = pose.collapse;
+  // A head that reaches toward the player would hide the neck, and the body behind it.
+  const toward = Math.max(0, root.z[2]) ** 2 * (1 - down);
   return Array.from({ length: LINKS }, (_, index) => {
     const along = index / (LINKS - 1);
     const wave = Math.sin(Math.PI * 2 * (pose.stride + along * 1.25));
@@ -37,9 +39,13 @@ function windingOf(
     const reach = Math.max(0, pose.reach) * up * 0.7;
     return {
       place: placeIn(root, [
-        wave * sway * (0.15 + along),
-        radius * 0.86 + height * up * (1 - down * 0.96) + pose.bob * up,
-        length * (ahead - along) + up * 1.5 + reach + down * up * 4,
+        wave * sway * (1 + toward * 0.5) * (0.15 + along),
+        radius * 0.86 + (height + coil * 6 + toward * 3) * up * (1 - down * 0.96) + pose.bob * up,
+        length * (ahead - along) +
+          up * 1.5 +
+          reach +
+          down * up * 4 -
+          (coil * 9 + toward * (1 - coil) * 7) * up,
       ]),
       girth: radius,
     };

@@ -14,12 +14,12 @@ interface Member {
 }
 type DrawMember = (stage: Stage, member: Member) => Anatomy;
 
-/** The members scatter and close in, the first one leads, and they drop one by one. */
+/** The members scatter and close in, crowd together before they strike, the first one leads, and they drop one by one. */
 const swarm =
   (places: readonly Place[], draw: DrawMember, isFlying = false): DrawBody =>
   (stage) => {
-    const { pose, root, pixel, step } = stage;
-    const spread = 0.82 + pose.scatter * 0.24;
+    const { pose, root, pixel, step, coil } = stage;
+    const spread = 0.82 + pose.scatter * 0.24 - coil * 0.36;
     return places.map(([x, z, y, turn, size], index) => {
       const phase = (step ?? pose.stride) * Math.PI * 2 + index * 2.1;
       const isDown = pose.collapse * (places.length + 1) > index + 1.2;
@@ -29,7 +29,7 @@ const swarm =
         root,
         [
           x * spread + (isFlying ? Math.cos(phase) * 1.4 : 0),
-          (isDown && isFlying ? 1.8 : y) + (isDown ? 0 : lift),
+          (isDown && isFlying ? 1.8 : y) + (isDown ? 0 : lift + coil * 3),
           z * spread + lunge + Math.sin(phase * 0.5),
         ],
         { y: turn + (isFlying ? 0 : Math.sin(phase) * 5), z: isDown ? (index % 2 ? 100 : -100) : 0 },
