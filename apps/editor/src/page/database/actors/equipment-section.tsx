@@ -40,7 +40,6 @@ const SHOWN = [
   "startingEquipment",
   "animationSetId",
   "spriteAssetId",
-  "name",
 ] as const;
 
 export const EquipmentSection = sectionOf<Actor>(SHOWN, ({ entry, update }) => {
@@ -91,7 +90,7 @@ function MissingAnimation({ actor, item }: { actor: Actor; item: Item | undefine
   if (isShown) return null;
   return (
     <small className="field-error">
-      {actor.name} has no animation for the skill of this item, and fights without it.
+      This character has no animation for the item's skill, and fights without it.
     </small>
   );
 }
