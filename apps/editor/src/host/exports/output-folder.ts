@@ -38,9 +38,9 @@ export async function prepareOutputDirectory(
   const entries = await readdir(output);
   if (entries.some((name) => name !== UNFINISHED_BUILD)) {
     const reason = entries.includes(UNFINISHED_BUILD)
-      ? " It holds a build that was cut short: delete it."
-      : "";
-    throw new Error(`The output folder must be empty.${reason}`);
+      ? "It holds a build that was cut short: delete it."
+      : "Empty it, or choose another one.";
+    throw new Error(`The output folder must be empty. ${reason}`);
   }
   await rm(path.join(output, UNFINISHED_BUILD), { recursive: true, force: true });
   return output;

@@ -5,7 +5,11 @@ import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { checkSchema } from "@halvane/shared/validation/schema-check";
 import type { BackupResult } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
-import { finishInterruptedReplacements, replaceFilesTogether } from "../files/replace-files-together";
+import {
+  finishInterruptedReplacements,
+  type NewEntry,
+  replaceFilesTogether,
+} from "../files/replace-files-together";
 import { planBackup, pruneBackups } from "./backups";
 import { projectFiles } from "./project-files";
 import { PROJECT_FILENAME } from "./project-index";
@@ -18,6 +22,8 @@ interface SaveOptions {
   replacesOthersWork?: boolean;
   /** Files that hold the same records as before are left alone. */
   written?: WrittenFiles;
+  /** What comes into the project in the same step as its records. */
+  alongside?: readonly NewEntry[];
 }
 
 interface SavedProject {
@@ -56,7 +62,11 @@ export async function saveProject(
           hasOthersWork,
         )
       : undefined;
-  await replaceFilesTogether(rootPath, backup ? [backup.entry, ...outdated.files] : outdated.files);
+  await replaceFilesTogether(rootPath, [
+    ...(backup ? [backup.entry] : []),
+    ...(options.alongside ?? []),
+    ...outdated.files,
+  ]);
   outdated.written();
   if (backup) await pruneBackups(backup.result);
   return { bundle: saved, ...(backup && hasOthersWork ? { othersWork: backup.result } : {}) };

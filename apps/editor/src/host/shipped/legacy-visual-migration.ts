@@ -6,7 +6,7 @@ import { ensureInside } from "../files/contained-path";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
-import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
+import { copiedFile, type NewEntry } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
 import { checkBundle, saveProject } from "../project/save-project";
 import type { WrittenFiles } from "../project/written-files";
@@ -37,11 +37,15 @@ export async function migrateLegacyPlaceholderVisuals(
     legacyArt,
   );
   const { backupPath } = await createBackup(rootPath);
-  const copied = await copyStarterAssetTree(rootPath, new Set(verified.values()), shipped);
-  await replaceFilesTogether(rootPath, await attributionReport(rootPath, false, shipped));
+  const { copies, ...counts } = await planStarterArt(rootPath, new Set(verified.values()), shipped);
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
-  const saved = await saveProject(rootPath, checkBundle(migration.bundle), { backup: false, written });
-  return { bundle: saved.bundle, report: migration.report, backupPath, ...copied };
+  // Old records with new pictures could not be migrated again: the pictures would pass for the author's own.
+  const saved = await saveProject(rootPath, checkBundle(migration.bundle), {
+    backup: false,
+    written,
+    alongside: [...copies, ...(await attributionReport(rootPath, false, shipped))],
+  });
+  return { bundle: saved.bundle, report: migration.report, backupPath, ...counts };
 }
 
 /** The assets whose file is still byte for byte the shipped one, with their paths. */
@@ -64,11 +68,16 @@ async function verifyUntouchedFiles(
   return verified;
 }
 
-async function copyStarterAssetTree(
+interface PlannedArt
+  extends Pick<VisualMigrationResult, "copiedFiles" | "replacedLegacyFiles" | "preservedConflicts"> {
+  copies: NewEntry[];
+}
+
+async function planStarterArt(
   rootPath: string,
   replaceablePaths: ReadonlySet<string>,
   { templatesRoot }: ShippedFiles,
-): Promise<Pick<VisualMigrationResult, "copiedFiles" | "replacedLegacyFiles" | "preservedConflicts">> {
+): Promise<PlannedArt> {
   if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) {
     throw new HalvError(
       "MISSING_FILE",
@@ -92,6 +101,5 @@ async function copyStarterAssetTree(
     if (exists) replacedLegacyFiles += 1;
     else copiedFiles += 1;
   }
-  await replaceFilesTogether(rootPath, copies);
-  return { copiedFiles, replacedLegacyFiles, preservedConflicts };
+  return { copies, copiedFiles, replacedLegacyFiles, preservedConflicts };
 }

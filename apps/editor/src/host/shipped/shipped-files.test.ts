@@ -129,6 +129,14 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   await put(rootPath, { [hero!.path]: LEGACY_TEXT, "assets/sprites/elf.png": "my elf" });
   for (const asset of others) await put(rootPath, { [asset.path]: "edited" });
 
+  const items = path.join(rootPath, "data/items.json");
+  await rm(items);
+  await mkdir(items);
+  await expect(service.migrateLegacyPlaceholderVisuals(bundle)).rejects.toThrow("in the way");
+  // With its picture replaced, the second try would take it for the author's own.
+  expect(await read(rootPath, hero!.path)).toBe(LEGACY_TEXT);
+  await rm(items, { recursive: true });
+
   const result = await service.migrateLegacyPlaceholderVisuals(bundle);
   expect(result).toMatchObject({
     report: { migratedPlaceholderAssetIds: [hero!.id] },
