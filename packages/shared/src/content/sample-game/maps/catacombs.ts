@@ -218,6 +218,9 @@ const TORCHES: readonly (readonly [key: string, x: number, y: number, words: str
   ["east", 28, 12, "A spare torch leans below this one. There is always a spare, in case the relief comes."],
 ];
 
+/** They hang on walls, which stay walls. */
+const besideTorches = TORCHES.flatMap(([, x, y]) => [[x - 1, y] as const, [x + 1, y] as const]);
+
 const torches = (): MapEvent[] =>
   TORCHES.map(([key, x, y, words]) => ({
     ...litProp(`prop-catacomb-torch-${key}`, "Watch Torch", x, y, "asset-object-torch", words, TORCH_LIGHT),
@@ -233,7 +236,7 @@ const laidTable = (): MapEvent =>
 
 export const catacombs: SamplePlace = {
   build: buildCatacombs,
-  recipe: { paint, closed: cells("7,11 34,11 28,19 5,24 6,24 7,24") },
+  recipe: { paint, closed: [...cells("7,11 34,11 28,19 5,24 6,24 7,24"), ...besideTorches] },
   mood: {
     music: "dungeon",
     battleMusic: "battle",

@@ -61,7 +61,7 @@ export const healer: SamplePlace = {
       Candles: "2,6",
       "interior Detail 57": "1,3 16,6 6,10",
     },
-    { closed: "4,3" },
+    { closed: "4,3 4,2 5,2 6,2" },
   ),
   mood: {
     music: "inn",

@@ -51,15 +51,18 @@ function buildMeetingHall(): GameMap {
 
 export const meetingHall: SamplePlace = {
   build: buildMeetingHall,
-  recipe: furnished({
-    "whole-red-rug": "8,6",
-    "council-table": "8,3",
-    books: "2,8 14,2 1,2",
-    "aid-crate": "12,10",
-    barrel: "16,6",
-    Candles: "6,3 13,3",
-    "interior Detail 57": "1,5 16,3",
-  }),
+  recipe: furnished(
+    {
+      "whole-red-rug": "8,6",
+      "council-table": "8,3",
+      books: "2,8 14,2 1,2",
+      "aid-crate": "12,10",
+      barrel: "16,6",
+      Candles: "6,3 13,3",
+      "interior Detail 57": "1,5 16,3",
+    },
+    { closed: "8,2 9,2 10,2" },
+  ),
   mood: {
     music: "town",
     ambience: "market",
