@@ -3,11 +3,17 @@ import { findBrowser, findOnSearchPath } from "@halvane/desktop-runtime/browser/
 import { Failure } from "./failure";
 import { prepareRuntimeRelease } from "./runtime-release";
 
-const ADVICE = "Install Chromium, Google Chrome or Microsoft Edge, then try again.";
-
-function apt(...args: string[]): boolean {
+function apt(...args: string[]): void {
   const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
-  return spawnSync("apt-get", ["-qq", ...args], { env, stdio: ["ignore", "ignore", "inherit"] }).status === 0;
+  spawnSync("apt-get", ["-qq", ...args], { env, stdio: ["ignore", "ignore", "inherit"] });
+}
+
+/** Only root may install programs, and only some systems have apt; elsewhere nothing happens. */
+export function installPrograms(reason: string, ...packages: string[]): void {
+  if (process.getuid?.() !== 0 || !findOnSearchPath("apt-get")) return;
+  console.log(reason);
+  apt("update");
+  apt("install", "--yes", "--no-install-recommends", ...packages);
 }
 
 /** File dialogs come from zenity, which a machine without a browser rarely has either. */
@@ -16,12 +22,11 @@ function ensureBrowser(): void {
   if (process.env.HALVANE_BROWSER) {
     throw new Failure(`HALVANE_BROWSER names no program: ${process.env.HALVANE_BROWSER}`);
   }
-  if (process.getuid?.() !== 0 || !findOnSearchPath("apt-get"))
-    throw new Failure(`No browser was found. ${ADVICE}`);
-  console.log("Installing Chromium, since there is no browser here …");
-  apt("update");
-  if (!apt("install", "--yes", "--no-install-recommends", "chromium", "zenity") || !findBrowser()) {
-    throw new Failure(`Chromium could not be installed. ${ADVICE}`);
+  installPrograms("Installing Chromium, since there is no browser here …", "chromium", "zenity");
+  if (!findBrowser()) {
+    throw new Failure(
+      "No browser was found. Install Chromium, Google Chrome or Microsoft Edge, then try again.",
+    );
   }
 }
 

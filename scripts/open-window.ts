@@ -1,7 +1,7 @@
 import { spawn } from "node:child_process";
 import { join } from "node:path";
 import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
-import { prepareDesktopRuntime } from "./desktop-runtime";
+import { installPrograms, prepareDesktopRuntime } from "./desktop-runtime";
 import { findElectron } from "./electron";
 import { Failure } from "./failure";
 import { ROOT_FOLDER } from "./root-folder";
@@ -22,6 +22,9 @@ async function desktopRuntimeCommand(): Promise<string[]> {
 
 function displayCommand(): string[] {
   if (process.platform !== "linux" || process.env.DISPLAY || process.env.WAYLAND_DISPLAY) return [];
+  if (!findOnSearchPath("xvfb-run")) {
+    installPrograms("Installing a virtual display (xvfb), since there is none here …", "xvfb", "xauth");
+  }
   if (!findOnSearchPath("xvfb-run")) {
     throw new Failure("There is no display to open a window on. Start from a desktop, or install xvfb.");
   }
