@@ -135,6 +135,21 @@ it("lets foes fight that have no art, or the oddest", async () => {
   expect(await faultsOf(bundle, enemies)).toEqual([]);
 });
 
+/** How a fight on the map ends for a hero who does nothing but strike. */
+async function outcomeOfStriking(bundle: ProjectBundle): Promise<string | undefined> {
+  const { scene, debug, playUntil } = await startWithoutWindow(bundle);
+  scene.state.actorHp[scene.state.controlledActorId] = HERO_HP;
+  let outcome: string | undefined;
+  void debug.startBattle([bundle.database.enemies[0]!.id], "on-map").then((result) => {
+    outcome = result;
+  });
+  await playUntil(() => {
+    scene.actionQueue.push("attack");
+    return outcome !== undefined;
+  }, 30 * SECOND);
+  return outcome;
+}
+
 it("lets a hero whose pictures lack attack boxes strike whoever comes to strike him", async () => {
   const animations = starter.animations.map((clip) => ({
     ...clip,
@@ -143,15 +158,10 @@ it("lets a hero whose pictures lack attack boxes strike whoever comes to strike 
       boxes: frame.boxes.filter(({ kind }) => kind !== "attack"),
     })),
   }));
-  const { scene, debug, playUntil } = await startWithoutWindow({ ...starter, animations });
-  scene.state.actorHp[scene.state.controlledActorId] = HERO_HP;
-  let outcome: string | undefined;
-  void debug.startBattle([shambler!.id], "on-map").then((result) => {
-    outcome = result;
-  });
-  await playUntil(() => {
-    scene.actionQueue.push("attack");
-    return outcome !== undefined;
-  }, 30 * SECOND);
-  expect(outcome).toBe("victory");
+  expect(await outcomeOfStriking({ ...starter, animations })).toBe("victory");
+});
+
+it("lets a hero without any pictures win the first fight of a blank project", async () => {
+  const blank = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
+  expect(await outcomeOfStriking(blank)).toBe("victory");
 });

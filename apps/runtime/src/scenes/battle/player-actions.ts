@@ -42,7 +42,10 @@ export function payForSkill(scene: GameScene, skill: Skill, action = usualAction
   const { world, state, ui } = scene;
   const actor = currentActor(scene);
   const setKey = setKeyOf(scene, actor);
-  if (!setKey || !world.animations?.skillSource(setKey, action, world.playerDirection, skill)) {
+  const { animations } = world;
+  // A figure without any pictures of what it does can do it all the same.
+  const needsPicture = setKey && animations?.isAnimated(setKey);
+  if (needsPicture && !animations?.skillSource(setKey, action, world.playerDirection, skill)) {
     ui.showToast(
       formatMessage("Assign a {kind} animation to {actor} before using {skill}.", {
         kind: skill.projectileAssetId ? "ranged" : "melee",

@@ -12,6 +12,7 @@ import {
   blastEffect,
   blastReach,
   castDelay,
+  castDuration,
   goesOffAtTarget,
   helpsAllies,
   landedBlow,
@@ -67,7 +68,10 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   world.comboQueued = false;
   if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill, action)) return;
   const clip = playPlayerSkill(scene, action, skill);
-  if (!clip) return;
+  if (!clip) {
+    strikeUnseen(scene, skill);
+    return;
+  }
   const release = releaseOf(scene, skill, clip);
   world.playerSwing = {
     skill,
@@ -79,6 +83,14 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   };
 }
 
+/** A hero without any pictures of what he does: his blow lands all the same. */
+function strikeUnseen(scene: GameScene, skill: Skill): void {
+  const { world, time } = scene;
+  const release = releaseOf(scene, skill, undefined);
+  world.actionLockedUntil = time.now + castDuration(undefined);
+  if (release) time.delayedCall(release.atMs - time.now, () => bringAbout(scene, skill, release));
+}
+
 /** Once a frame: carries the swing on, strikes whom its picture touches, and goes on with the combo. */
 export function updatePlayerSwing(scene: GameScene): void {
   const { world } = scene;
@@ -88,7 +100,7 @@ export function updatePlayerSwing(scene: GameScene): void {
   const superseded = shown !== undefined && shown.clip.id !== swing.clip.id;
   if (!shown || superseded || !player.anims.isPlaying) {
     // A clip shorter than the cast must not swallow what was paid for.
-    if (!superseded) bringAbout(scene, swing);
+    if (!superseded) letGo(scene, swing);
     endSwing(scene, swing, superseded);
     return;
   }
@@ -97,7 +109,7 @@ export function updatePlayerSwing(scene: GameScene): void {
     goOn(scene, swing);
     return;
   }
-  if (swing.release && scene.time.now >= swing.release.atMs) bringAbout(scene, swing);
+  if (swing.release && scene.time.now >= swing.release.atMs) letGo(scene, swing);
   if (!world.combat || helpsAllies(swing.skill)) return;
   for (const enemy of world.enemyVisuals) {
     const { combatant, object } = enemy;
@@ -179,7 +191,7 @@ function pushBack(
   });
 }
 
-function releaseOf(scene: GameScene, skill: Skill, clip: AnimationClip): PlayerSwing["release"] {
+function releaseOf(scene: GameScene, skill: Skill, clip?: AnimationClip): PlayerSwing["release"] {
   const { partyAi, world, time } = scene;
   const { player, controlledActorId } = world;
   const atMs = time.now + castDelay(skill, clip);
@@ -201,10 +213,13 @@ function releaseOf(scene: GameScene, skill: Skill, clip: AnimationClip): PlayerS
   return touchesFigure(world, reach, enemy.object) ? { atMs, blastPoint: { x, y } } : undefined;
 }
 
-function bringAbout(scene: GameScene, swing: PlayerSwing): void {
+function letGo(scene: GameScene, swing: PlayerSwing): void {
   const { release, skill } = swing;
-  if (!release) return;
   delete swing.release;
+  if (release) bringAbout(scene, skill, release);
+}
+
+function bringAbout(scene: GameScene, skill: Skill, release: NonNullable<PlayerSwing["release"]>): void {
   if ("allyId" in release) scene.followers.helpAlly(currentActor(scene), skill, release.allyId);
   else if (scene.world.combat) explode(scene, skill, release.blastPoint);
 }
