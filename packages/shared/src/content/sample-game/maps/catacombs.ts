@@ -210,7 +210,7 @@ const reliefChest = (): MapEvent =>
     { spriteAssetId: "asset-object-chest", animationAction: "closed" },
   );
 
-/** In each of them the next one can be seen: nobody has to feel his way along the walls. */
+/** Each lights a stretch of the way, so that nobody has to feel along the walls. */
 const TORCHES: readonly (readonly [key: string, x: number, y: number, words: string])[] = [
   ["west", 14, 12, "A torch, trimmed this evening. The soot above it goes back forty years."],
   ["shrine", 18, 8, "It burns without a crackle. Down here even the torches keep the quiet."],
@@ -227,7 +227,7 @@ const torches = (): MapEvent[] =>
     animationAction: "lit",
   }));
 
-const laidTable = (): MapEvent =>
+const supperTable = (): MapEvent =>
   mapEvent("event-catacomb-table", "Supper Table", 6, 23, [
     eventPage("page-catacomb-table", [
       tells("Scrubbed white. At one end, elbows have worn it hollow. Nobody has ever sat at the other."),
@@ -269,7 +269,7 @@ export const catacombs: SamplePlace = {
     }),
     reliefChest(),
     ...torches(),
-    laidTable(),
+    supperTable(),
     mapEvent("event-catacomb-stairs", "Old Way Out", 37, 11, [
       eventPage(
         "page-catacomb-stairs",
