@@ -221,7 +221,7 @@ export class ProjectService {
       if (!(await pathExists(rootPath))) {
         throw new HalvError(
           "MISSING_FILE",
-          `The project's folder is no longer at ${rootPath}. Move it back there and try again. If it is gone for good, make an empty folder there: what you see will be saved into it.`,
+          `The project's folder is no longer at ${rootPath}. Move it back there and try again. If it is gone for good, make an empty folder there: all is saved into it but pictures and sounds that you added.`,
           "Keep the editor open until then: your latest changes are only here.",
         );
       }
