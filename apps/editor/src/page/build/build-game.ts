@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../bridge/failure-message";
 import type { BuildResult, DesktopExportOptions, WebExportOptions } from "../../bridge/operations";
 import { save } from "../app/saving/project-writes";
+import { useSaveFailure } from "../app/saving/save-failure";
 import { sendProject } from "../app/saving/send-project";
 import { useEditorStore } from "../store/editor-store";
 import { isDesktop, type TargetDescription } from "./targets";
@@ -24,7 +25,10 @@ export async function buildGame(
   const { openedProject, addOutput } = useEditorStore.getState();
   if (!openedProject) throw new Error("No project is open.");
   const { rootPath, bundle } = openedProject;
-  if (!(await save())) throw new Error("The project could not be saved, so the build was not started.");
+  if (!(await save())) {
+    const reason = useSaveFailure.getState().message ?? "";
+    throw new Error(`The project could not be saved, so the build was not started. ${reason}`.trim());
+  }
   try {
     const result = await requestBuild(target, bundle, options, rootPath);
     addOutput(
