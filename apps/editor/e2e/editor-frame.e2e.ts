@@ -56,6 +56,13 @@ it("takes a typed map size back at once, not by way of its first digit", async (
   expect(await width.inputValue()).toBe(before);
 });
 
+it("calls a map's tab as the map is called now", async () => {
+  await page.getByLabel("Map name", { exact: true }).fill("Moss Field");
+  await page.getByRole("tab", { name: "Moss Field" }).waitFor();
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  await page.getByRole("tab", { name: "First Map" }).waitFor();
+});
+
 it("opens menus as the pointer passes, and gives the focus back after what a menu opened", async () => {
   const name = page.getByLabel("Map name", { exact: true });
   await name.click();

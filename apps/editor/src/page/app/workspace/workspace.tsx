@@ -1,4 +1,5 @@
 import { type KeyboardEvent, Suspense } from "react";
+import { useShallow } from "zustand/react/shallow";
 import { GlyphButton } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import type { TabKind } from "../../store/workspace-tabs";
@@ -22,6 +23,7 @@ const MIDDLE_BUTTON = 1;
 
 function TabStrip() {
   const openTabs = useEditorStore((state) => state.openTabs);
+  const titles = useTabTitles();
   const activeTabId = useEditorStore((state) => state.activeTabId);
   const setActiveTab = useEditorStore((state) => state.setActiveTab);
   const closeTab = useEditorStore((state) => state.closeTab);
@@ -44,11 +46,11 @@ function TabStrip() {
       onKeyDown={moveByKey}
       onWheel={({ currentTarget, deltaY }) => currentTarget.scrollBy({ left: deltaY })}
     >
-      {openTabs.map((tab) => (
+      {openTabs.map((tab, position) => (
         <div
           key={tab.id}
           className={`workspace-tab ${tab.id === activeTabId ? "active" : ""}`}
-          title={tab.title}
+          title={titles[position]}
           onAuxClick={(press) => press.button === MIDDLE_BUTTON && closeTab(tab.id)}
         >
           <button
@@ -61,12 +63,24 @@ function TabStrip() {
             <span className="tab-glyph" aria-hidden="true">
               {iconForTab(tab.kind)}
             </span>
-            <span className="ellipsis">{tab.title}</span>
+            <span className="ellipsis">{titles[position]}</span>
           </button>
-          <GlyphButton glyph="×" label={`Close ${tab.title}`} onClick={() => closeTab(tab.id)} />
+          <GlyphButton glyph="×" label={`Close ${titles[position]}`} onClick={() => closeTab(tab.id)} />
         </div>
       ))}
     </div>
+  );
+}
+
+/** A map's tab is called as the map is now, also after it was renamed. */
+function useTabTitles(): string[] {
+  return useEditorStore(
+    useShallow(({ openTabs, openedProject }) =>
+      openTabs.map(({ kind, resourceId, title }) => {
+        const map = kind === "map" && openedProject?.bundle.maps.find(({ id }) => id === resourceId);
+        return map ? map.name : title;
+      }),
+    ),
   );
 }
 
