@@ -28,6 +28,8 @@ export interface Role {
   /** Whoever lives by the sword has it in hand everywhere; others draw it for the fight. */
   readonly isArmed?: boolean;
   readonly wearsCrown?: boolean;
+  /** Armour of cloth, with stripes that shine in headlights. */
+  readonly wearsVest?: boolean;
 }
 
 type More = Omit<Role, "arms" | "temper" | "age">;
@@ -83,7 +85,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     student: role("taser", "tired", "young"),
     shopkeeper: role("fists", "merry", "aged"),
     "office-worker": role("fists", "tired", "grown", WOMAN),
-    police: role("baton", "stern", "grown", WOMAN),
+    police: role("baton", "stern", "grown", { isWoman: true, wearsVest: true }),
     barista: role("fists", "cheerful", "young", WOMAN),
     caretaker: role("wrench", "kind", "old"),
     hooligan: role("bat", "fierce", "young"),

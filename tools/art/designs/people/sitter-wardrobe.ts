@@ -36,6 +36,11 @@ const TOPS: Readonly<Record<string, Clothing>> = {
   apron: { sleeve: "cream", chest: "cream", over: [apron(TOP)], collar: [openCollar("cream")] },
   jacket: { over: [uniforms.zip("steel")], collar: [uniforms.standCollar("leather")] },
   armor: { sleeve: "navy", chest: TOP, collar: [plates(TOP, "gold"), strip("gold", -1, 1)] },
+  "safety-vest": {
+    sleeve: "navy",
+    over: [uniforms.straps("cream"), uniforms.zip("steel")],
+    collar: [uniforms.standCollar("navy")],
+  },
   jumpsuit: {
     over: [uniforms.zip("steel"), uniforms.badge("cream", EXTRA)],
     collar: [uniforms.standCollar(TOP)],

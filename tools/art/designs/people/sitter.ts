@@ -134,7 +134,7 @@ export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): 
   const choose = tasteOf(name);
   const { mouth, tilt } = EXPRESSIONS[temper];
   const { collar = [], headwear = [], behind } = SITTERS_ACCESSORIES[parts.accessory] ?? {};
-  const dress = dressSitter(parts.top, parts.body);
+  const dress = dressSitter(role.wearsVest ? "safety-vest" : parts.top, parts.body);
   const heads = isWoman ? WOMENS_HEADS : HEADS;
   const noses = isWoman && age !== "old" ? WOMENS_NOSES : NOSES[age];
   return {
