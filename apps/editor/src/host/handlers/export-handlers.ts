@@ -1,11 +1,11 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { Builds } from "../exports/builds";
 import { DesktopExporter } from "../exports/desktop-exporter";
 import { describeDesktopRuntime } from "../exports/desktop-runtime-folder";
 import { desktopExportOptionsSchema, webExportOptionsSchema } from "../exports/export-options";
 import { WebExporter } from "../exports/web-exporter";
 import type { ProjectService } from "../project/project-service";
-import { checkBundle } from "../project/save-project";
 import {
   gameShellSourcePath,
   HOST_DESKTOP_PLATFORM,

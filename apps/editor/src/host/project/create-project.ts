@@ -9,6 +9,7 @@ import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
 import { finish } from "@halvane/shared/model/steps";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { trustRecords } from "@halvane/shared/validation/schema-check";
 import { makeFolder } from "../files/make-folder";
@@ -25,7 +26,7 @@ import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
 import { safeFolderName } from "./folder-name";
 import type { StoredState } from "./project-index";
-import { checkBundle, saveProject } from "./save-project";
+import { saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
 export interface CreatedProject {

@@ -2,6 +2,7 @@ import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
 import type { BackupResult, OpenedProject, VisualMigrationResult } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
@@ -15,7 +16,7 @@ import { type CreatedProject, createProject, createSampleProject } from "./creat
 import { readStoredState, type StoredState } from "./project-index";
 import { findIndexFile, readProject } from "./read-project";
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
-import { checkBundle, saveProject } from "./save-project";
+import { saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
 interface CurrentProject {

@@ -3,6 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { z } from "zod";
 import { ensureInside } from "../files/contained-path";
@@ -14,7 +15,6 @@ import {
   RECORD_FILES,
   type RecordKind,
 } from "./project-index";
-import { checkBundle } from "./save-project";
 import { type FileState, fileState } from "./written-files";
 
 const EntriesSchema = z.object({

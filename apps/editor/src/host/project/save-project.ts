@@ -1,8 +1,5 @@
 import path from "node:path";
-import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
-import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
-import type { ValidationMemory } from "@halvane/shared/validation/memory";
-import { checkSchema } from "@halvane/shared/validation/schema-check";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { BackupResult } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
 import {
@@ -30,16 +27,6 @@ interface SavedProject {
   bundle: ProjectBundle;
   /** The backup that holds what another program wrote and this save replaced. */
   othersWork?: BackupResult;
-}
-
-/**
- * Parses what is about to be stored; a failure names the record and the field. With a memory, records that
- * were checked before are not looked at again; they must never be changed in place then.
- */
-export function checkBundle(bundle: unknown, memory?: ValidationMemory): ProjectBundle {
-  const checked = memory && checkSchema(bundle, memory);
-  if (checked && "bundle" in checked) return checked.bundle;
-  return parseNamingRecords(ProjectBundleSchema, bundle, "The project");
 }
 
 /** Saves a checked bundle and answers it as it was saved; a failure leaves the last saved state. */

@@ -1,6 +1,7 @@
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { VisualMigrationResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { hashFile } from "../files/hash-file";
@@ -8,7 +9,7 @@ import { pathExists } from "../files/path-exists";
 import { listRelativeFiles, withForwardSlashes } from "../files/relative-files";
 import { copiedFile, type NewEntry } from "../files/replace-files-together";
 import { createBackup } from "../project/backups";
-import { checkBundle, saveProject } from "../project/save-project";
+import { saveProject } from "../project/save-project";
 import type { WrittenFiles } from "../project/written-files";
 import { attributionReport } from "./attribution";
 import { type ShippedContent, type ShippedFiles, starterFilePath, starterFolder } from "./shipped-files";

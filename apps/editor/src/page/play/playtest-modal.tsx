@@ -1,4 +1,4 @@
-import { parseProject } from "@halvane/runtime/core/parse-project";
+import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
@@ -8,6 +8,7 @@ import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { Modal } from "../form/modal";
+import { parsedProject } from "../store/check-project";
 import { useEditorStore } from "../store/editor-store";
 import { readAssetAddresses } from "./asset-addresses";
 import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
@@ -125,8 +126,7 @@ async function startGame(
     import("@halvane/runtime/create-game"),
     readAssetAddresses(assetsAtStart(project)),
   ]);
-  // Checked while the files are read.
-  const bundle = parseProject(project);
+  const bundle = asParsed(parsedProject(project));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
     throw new Error(

@@ -1,4 +1,5 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
 import {
   prepareValidation,
@@ -14,6 +15,11 @@ const memory = new ValidationMemory();
 /** The findings of a project; records that did not change since the last call are not looked at again. */
 export function checkProject(bundle: unknown): ValidationIssue[] {
   return validateProject(bundle, memory);
+}
+
+/** The project with its defaults filled in; a failure names the record and the field. Only what is new is parsed. */
+export function parsedProject(bundle: ProjectBundle): ProjectBundle {
+  return checkBundle(bundle, memory);
 }
 
 /** Looks at what is new in a project while the page goes on answering, so that its check is a short one. */
