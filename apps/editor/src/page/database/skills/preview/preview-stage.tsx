@@ -10,6 +10,8 @@ import { nextTime, type PreviewAction, phaseAt, previewAction, sinceWhen } from 
 import { STAGE } from "./preview-framing";
 
 const TILE_PIXELS = 32;
+/** Every second picture of an ordinary screen: the author's typing needs the page's time more. */
+const SHORTEST_STEP_MS = 25;
 
 interface PreviewStageProps {
   label: string;
@@ -96,13 +98,14 @@ function useClock(actionKey: string, endMs: number, isRunning: boolean) {
     if (!isRunning) return;
     let last = performance.now();
     let request = requestAnimationFrame(function tick(now) {
-      const passedMs = Math.max(0, now - last);
+      request = requestAnimationFrame(tick);
+      const passedMs = now - last;
+      if (passedMs < SHORTEST_STEP_MS) return;
       last = now;
       setClock((before) => {
         const from = before.actionKey === actionKey ? before.elapsedMs : 0;
         return { actionKey, elapsedMs: nextTime(from, passedMs, endMs) };
       });
-      request = requestAnimationFrame(tick);
     });
     return () => cancelAnimationFrame(request);
   }, [actionKey, endMs, isRunning]);
