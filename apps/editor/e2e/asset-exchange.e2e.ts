@@ -1,11 +1,12 @@
 import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import type { Page } from "playwright-core";
+import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 
 const CELL = 48;
 
@@ -90,7 +91,7 @@ it("takes in a sound, and out again with its settings", async () => {
   const desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
   const [broken, ding] = [join(desk, "broken.wav"), join(desk, "ding.wav")];
   await writeFile(broken, "no sound at all");
-  await writeFile(ding, silence(800));
+  await writeFile(ding, toneWave(440, 0.1));
   await openTool(page, "Audio Manager");
   const entries = page.getByText("configured entries");
   const countBefore = await entries.textContent();
@@ -110,27 +111,6 @@ it("takes in a sound, and out again with its settings", async () => {
   await openTool(page, "Audio Manager");
   await expect.poll(() => entries.textContent()).toBe(countBefore);
 });
-
-async function openTool(page: Page, name: string) {
-  await page.keyboard.press("Control+k");
-  await page.keyboard.type(name);
-  await page.keyboard.press("Enter");
-}
-
-/** A WAV file of 8 bits. */
-function silence(samples: number): Buffer {
-  const header = Buffer.from(`RIFF....WAVEfmt ${".".repeat(20)}data....`, "latin1");
-  header.writeUInt32LE(36 + samples, 4);
-  header.writeUInt32LE(16, 16);
-  header.writeUInt16LE(1, 20);
-  header.writeUInt16LE(1, 22);
-  header.writeUInt32LE(8000, 24);
-  header.writeUInt32LE(8000, 28);
-  header.writeUInt16LE(1, 32);
-  header.writeUInt16LE(8, 34);
-  header.writeUInt32LE(samples, 40);
-  return Buffer.concat([header, Buffer.alloc(samples, 128)]);
-}
 
 /** A figure of another colour in every cell. */
 function drawSheet(columns: number, rows: number): Buffer {

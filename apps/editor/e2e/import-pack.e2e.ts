@@ -6,6 +6,7 @@ import { SMALL_PACK } from "@halvane/shared/content/packs/fixtures/small-pack";
 import { packAssets } from "@halvane/shared/content/packs/pack-assets";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { packTilesetPlans } from "@halvane/shared/content/packs/planning/world";
+import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import type { Asset } from "@halvane/shared/model/assets";
 import { PNG } from "pngjs";
 import { build, type Plugin } from "vite";
@@ -82,12 +83,13 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   expect(complaints).toEqual([]);
 });
 
-/** Every picture in one colour, every tune silent. */
+/** Every picture in one colour, every tune the same short sound. */
 async function writePackFiles(): Promise<void> {
+  const sound = toneWave(440, 0.1);
   const root = join(folder, "templates", packAssetRoot(SMALL_PACK.id));
   for (const asset of packAssets(SMALL_PACK, packTilesetPlans(SMALL_PACK))) {
     await mkdir(dirname(join(root, asset.path)), { recursive: true });
-    await writeFile(join(root, asset.path), asset.type === "image" ? plainPicture(asset) : silence());
+    await writeFile(join(root, asset.path), asset.type === "image" ? plainPicture(asset) : sound);
   }
 }
 
@@ -95,23 +97,6 @@ function plainPicture({ metadata: { width = 1, height = 1 } }: Asset): Buffer {
   const png = new PNG({ width, height });
   png.data.fill(0xa0);
   return PNG.sync.write(png);
-}
-
-function silence(): Buffer {
-  const samples = 800;
-  const wave = Buffer.alloc(44 + samples, 0x80);
-  wave.write("RIFF\0\0\0\0WAVEfmt ", 0, "latin1");
-  wave.writeUInt32LE(36 + samples, 4);
-  wave.writeUInt32LE(16, 16);
-  wave.writeUInt16LE(1, 20);
-  wave.writeUInt16LE(1, 22);
-  wave.writeUInt32LE(8000, 24);
-  wave.writeUInt32LE(8000, 28);
-  wave.writeUInt16LE(1, 32);
-  wave.writeUInt16LE(8, 34);
-  wave.write("data", 36, "latin1");
-  wave.writeUInt32LE(samples, 40);
-  return wave;
 }
 
 /** Which packs there are is fixed when the editor is built. It finds its templates two folders above itself. */

@@ -6,6 +6,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
 const WAIT = { timeout: 60_000 };
@@ -74,13 +75,6 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
   await page.getByText("Project saved.").waitFor();
   expect(complaints).toEqual([]);
 });
-
-async function openTool(page: Page, name: string) {
-  await page.keyboard.press("Control+k");
-  await page.keyboard.type(name);
-  await page.keyboard.press("Enter");
-  await page.getByRole("tab", { name, selected: true }).waitFor();
-}
 
 /** Starts the game, looks once it runs, and stops it. */
 async function look(page: Page) {
