@@ -4,7 +4,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { afterEach, beforeEach, describe, expect, it } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, type TestContext } from "vitest";
 import { exportSpriteSheet } from "../assets/sprite-sheets";
 import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
@@ -48,6 +48,16 @@ function runPrivileged(program: string, ...args: string[]): boolean {
   } catch {
     return false;
   }
+}
+
+/** Whoever asks for it unmounts it. */
+async function mountSmallDisk(context: TestContext, size: string): Promise<string> {
+  const disk = path.join(folder, "disk");
+  await mkdir(disk);
+  if (!runPrivileged("mount", "-t", "tmpfs", "-o", `size=${size}`, "tmpfs", disk)) {
+    context.skip("needs a small disk");
+  }
+  return disk;
 }
 
 describe("a save that fails leaves the last one whole", () => {
@@ -103,11 +113,7 @@ describe("a save that fails leaves the last one whole", () => {
   });
 
   it("when the disk is full, and neither backups nor the recovery copy suffer", async (context) => {
-    const disk = path.join(folder, "disk");
-    await mkdir(disk);
-    if (!runPrivileged("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk)) {
-      context.skip("needs a small disk");
-    }
+    const disk = await mountSmallDisk(context, "2m");
     try {
       rootPath = path.join(disk, "project");
       await openNumbered(2);
@@ -144,10 +150,7 @@ async function fillUp(disk: string): Promise<number> {
 }
 
 it("says in plain words why a disk takes nothing", async (context) => {
-  const disk = path.join(folder, "disk");
-  await mkdir(disk);
-  if (!runPrivileged("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk))
-    context.skip("needs a small disk");
+  const disk = await mountSmallDisk(context, "2m");
   const reasonOf = (work: Promise<unknown>) => work.catch((error) => String(inPlainWords(error)));
   try {
     rootPath = path.join(disk, "project");
@@ -168,10 +171,7 @@ it("says in plain words why a disk takes nothing", async (context) => {
 });
 
 it("a project that did not fit leaves its place free for the next try", async (context) => {
-  const disk = path.join(folder, "disk");
-  await mkdir(disk);
-  if (!runPrivileged("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk))
-    context.skip("needs a small disk");
+  const disk = await mountSmallDisk(context, "2m");
   try {
     const used = await fillUp(disk);
     await writeFile(path.join(disk, "filler"), Buffer.alloc(used - 32 * 1024));
@@ -186,10 +186,7 @@ it("a project that did not fit leaves its place free for the next try", async (c
 });
 
 it("an exported sheet and its sidecar stay a pair when the disk is full", async (context) => {
-  const disk = path.join(folder, "disk");
-  await mkdir(disk);
-  if (!runPrivileged("mount", "-t", "tmpfs", "-o", "size=64k", "tmpfs", disk))
-    context.skip("needs a small disk");
+  const disk = await mountSmallDisk(context, "64k");
   try {
     const sheet = path.join(rootPath, "assets/hero.png");
     await mkdir(path.dirname(sheet), { recursive: true });
