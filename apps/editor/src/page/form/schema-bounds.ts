@@ -28,6 +28,12 @@ function finite(bound: number | null): number | undefined {
   return bound !== null && Number.isFinite(bound) ? bound : undefined;
 }
 
+/** How many characters a text can have; as many as one likes where nothing is said. */
+export function longestTextAt(schema: z.ZodType, path: string): number | undefined {
+  const text = schemaAt(schema, path);
+  return text instanceof z.ZodString ? (text.maxLength ?? undefined) : undefined;
+}
+
 export function boundsAt(schema: z.ZodType, path: string): NumberBounds {
   return numberBounds(schemaAt(schema, path));
 }

@@ -6,13 +6,16 @@ import {
   maskHasBit,
   toggleMaskBit,
 } from "@halvane/shared/maps/terrain/autotile-masks";
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { type TileDefinition, TileDefinitionSchema, type Tileset } from "@halvane/shared/model/tilesets";
 import { Button } from "../form/button";
 import { TextInput } from "../form/controls";
 import { Field } from "../form/field";
 import { setOptional } from "../form/field-values";
+import { longestTextAt } from "../form/schema-bounds";
 import { editRecord } from "../store/edit-record";
 import type { EditTiles } from "./edit-tileset";
+
+const LONGEST_GROUP = longestTextAt(TileDefinitionSchema, "autotileGroup");
 
 interface AutotileFieldsProps {
   tileset: Tileset;
@@ -28,7 +31,7 @@ export function AutotileFields({ tileset, tile, edit }: AutotileFieldsProps) {
         <TextInput
           data-field="tile-autotile-group"
           placeholder="e.g. grass"
-          maxLength={120}
+          maxLength={LONGEST_GROUP}
           value={tile.autotileGroup ?? ""}
           onChange={({ target }) =>
             edit("Change autotile group", (draft) => {

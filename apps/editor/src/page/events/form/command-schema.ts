@@ -1,7 +1,7 @@
 import { EventCommandSchema, type EventCommandType } from "@halvane/shared/model/commands";
-import { z } from "zod";
+import type { z } from "zod";
 import type { NumberBounds } from "../../form/field-values";
-import { numberBounds, schemaAt } from "../../form/schema-bounds";
+import { boundsAt, longestTextAt } from "../../form/schema-bounds";
 
 const schemas = new Map<string, z.ZodObject>();
 
@@ -16,14 +16,11 @@ function schemaOf(type: EventCommandType): z.ZodObject {
   return schemas.get(type)!;
 }
 
-const fieldOf = (type: EventCommandType, key: string) => schemaAt(schemaOf(type), key);
-
 /** Which numbers a field of the command accepts; any where it takes other values too. */
 export function commandNumberBounds(type: EventCommandType, key: string): NumberBounds {
-  return numberBounds(fieldOf(type, key));
+  return boundsAt(schemaOf(type), key);
 }
 
 export function longestText(type: EventCommandType, key: string): number | undefined {
-  const field = fieldOf(type, key);
-  return field instanceof z.ZodString ? (field.maxLength ?? undefined) : undefined;
+  return longestTextAt(schemaOf(type), key);
 }

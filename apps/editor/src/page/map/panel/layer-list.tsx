@@ -1,11 +1,12 @@
 import { removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
-import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/model/maps";
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, Slider, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { inWords } from "../../form/in-words";
+import { longestTextAt } from "../../form/schema-bounds";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
 import { addLayer } from "../painting/add-layer";
@@ -13,6 +14,8 @@ import { activeMap, applyMapOperation } from "../painting/edit-active-map";
 import { SidePanelHeading } from "../side-panel-heading";
 
 const store = useEditorStore.getState;
+
+const LONGEST_LAYER_NAME = longestTextAt(TileLayerSchema, "name");
 
 export function LayerList({ map }: { map: GameMap }) {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
@@ -68,7 +71,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
         <Field label="Name">
           <TextInput
             data-field="layer-name"
-            maxLength={80}
+            maxLength={LONGEST_LAYER_NAME}
             value={layer.name}
             onChange={({ target }) =>
               applyMapOperation("Rename layer", (current) => renameMapLayer(current, layer.id, target.value))

@@ -6,7 +6,7 @@ import {
   resizeMapOnGround,
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
-import type { GameMap } from "@halvane/shared/model/maps";
+import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useMemo } from "react";
@@ -15,6 +15,7 @@ import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, NumberInput, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { inWords } from "../../form/in-words";
+import { longestTextAt } from "../../form/schema-bounds";
 import { addMapCopy } from "../../store/add-map-copy";
 import { editRecord } from "../../store/edit-record";
 import { useMapEditor } from "../map-editor-state";
@@ -22,6 +23,8 @@ import { commonGround } from "../painting/common-ground";
 import { applyMapOperation } from "../painting/edit-active-map";
 import { materialName } from "../palette/terrain-brushes";
 import { PanelSection } from "./panel-section";
+
+const LONGEST_FOLDER = longestTextAt(MapSchema, "folder");
 
 const SHIFTS = [
   { arrow: "←", x: -1, y: 0 },
@@ -41,7 +44,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
       <Field label="Folder">
         <TextInput
           data-field="map-folder"
-          maxLength={200}
+          maxLength={LONGEST_FOLDER}
           placeholder="e.g. Chapter 1"
           value={map.folder}
           onChange={({ target }) =>
