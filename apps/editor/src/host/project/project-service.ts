@@ -222,7 +222,7 @@ export class ProjectService {
       if (!(await pathExists(rootPath))) {
         throw new HalvError(
           "MISSING_FILE",
-          `The project's folder is no longer at ${rootPath}. Move it back there and try again. If it is gone for good, make an empty folder there: all is saved into it but pictures and sounds that you added.`,
+          `The project's folder is no longer at ${rootPath}. Move it back there and try again. If it is gone for good, make an empty folder there: everything but the pictures and sounds that you added is then saved into it.`,
           "Keep the editor open until then: your latest changes are only here.",
         );
       }

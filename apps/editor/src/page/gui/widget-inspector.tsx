@@ -25,7 +25,7 @@ const TEXT_FIELDS = [
     label: "Data binding",
     edit: "Change GUI binding",
     placeholder: "party.controlled.hp",
-    help: "For a picture: asset: followed by its identifier, as the Asset Manager shows it.",
+    help: "For a picture, write asset: and its Identifier from the Asset Manager.",
   },
 ] as const;
 

@@ -90,7 +90,7 @@ function MissingAnimation({ actor, item }: { actor: Actor; item: Item | undefine
   if (isShown) return null;
   return (
     <small className="field-error">
-      This character has no animation for the item's skill, and fights without it.
+      This character has no animation for the item's skill, so the skill can't be used.
     </small>
   );
 }
