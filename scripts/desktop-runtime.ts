@@ -1,20 +1,7 @@
-import { spawnSync } from "node:child_process";
-import { findBrowser, findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
+import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { Failure } from "./failure";
+import { installPrograms } from "./install-programs";
 import { prepareRuntimeRelease } from "./runtime-release";
-
-function apt(...args: string[]): void {
-  const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
-  spawnSync("apt-get", ["-qq", ...args], { env, stdio: ["ignore", "ignore", "inherit"] });
-}
-
-/** Only root may install programs, and only some systems have apt; elsewhere nothing happens. */
-export function installPrograms(reason: string, ...packages: string[]): void {
-  if (process.getuid?.() !== 0 || !findOnSearchPath("apt-get")) return;
-  console.log(reason);
-  apt("update");
-  apt("install", "--yes", "--no-install-recommends", ...packages);
-}
 
 /** File dialogs come from zenity, which a machine without a browser rarely has either. */
 function ensureBrowser(): void {

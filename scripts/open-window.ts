@@ -1,9 +1,10 @@
 import { spawn } from "node:child_process";
 import { join } from "node:path";
 import { findOnSearchPath } from "@halvane/desktop-runtime/browser/find-browser";
-import { installPrograms, prepareDesktopRuntime } from "./desktop-runtime";
+import { prepareDesktopRuntime } from "./desktop-runtime";
 import { findElectron } from "./electron";
 import { Failure } from "./failure";
+import { installPrograms } from "./install-programs";
 import { ROOT_FOLDER } from "./root-folder";
 
 const EDITOR = join(ROOT_FOLDER, "apps/editor");
