@@ -33,7 +33,9 @@ const SET_BACK: Readonly<Record<CreatureBody, number>> = {
   floater: 3,
 };
 
-/** How far a creature shrinks back before it strikes. Whoever stands in its way must see it, on the smallest map too. */
+/**
+ * How far a creature shrinks back before it strikes. Whoever stands in its way must see it, on the smallest map too.
+ */
 const DRAWN_BACK = 4;
 
 function drawCreatureFrame(

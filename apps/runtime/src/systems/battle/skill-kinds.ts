@@ -6,7 +6,9 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { totalDuration } from "../../visual/figures/clip-timing";
 
-/** How near fighters go, in pixels. A blow is begun this much within the reach of its picture, give or take the slack. */
+/**
+ * How near fighters go, in pixels. A blow is begun this much within the reach of its picture, give or take the slack.
+ */
 export const REACH = { least: 20, margin: 8, slack: 1 } as const;
 
 const BEYOND_ANY_DISTANCE = 10_000;

@@ -9,7 +9,10 @@ interface Dollop {
   readonly tall: number;
 }
 
-/** A soft mass gives way: it towers up before it strikes, flattens when it lands, stretches when it leaps, and melts in the end. */
+/**
+ * A soft mass gives way: it towers up before it strikes, flattens when it lands, stretches when it leaps, and melts in
+ * the end.
+ */
 function dollopOf({ pose, root, coil }: Stage, width: number, height: number): Dollop {
   const squash = 0.35 * pose.squash + 0.5 * pose.collapse - coil * 0.21;
   return {

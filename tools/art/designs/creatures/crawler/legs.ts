@@ -15,7 +15,10 @@ interface JointedLegs {
   readonly isSteel?: boolean;
 }
 
-/** Legs that step in turn; the first pair threatens before it strikes. Beaten, the creature lies on its back and they fold over its belly. */
+/**
+ * Legs that step in turn; the first pair threatens before it strikes. Beaten, the creature lies on its back and they
+ * fold over its belly.
+ */
 export function drawJointedLegs(
   { pose, root, step, limb, put, coil }: Stage,
   rise: number,

@@ -26,7 +26,10 @@ export interface Stance {
   readonly arms: readonly HulkLimb[];
 }
 
-/** Heavy steps on short legs; the right fist goes up behind the head and comes down; in the end it drops to its knees and onto its face. */
+/**
+ * Heavy steps on short legs; the right fist goes up behind the head and comes down; in the end it drops to its knees
+ * and onto its face.
+ */
 export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist }: Build): Stance {
   const { pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;

@@ -52,7 +52,10 @@ const CORNERS = [
   [-1, -1],
 ] as const;
 
-/** Trots, presses itself to the ground before it leaps at its prey, and in the end lies flat with its legs stretched out. */
+/**
+ * Trots, presses itself to the ground before it leaps at its prey, and in the end lies flat with its legs stretched
+ * out.
+ */
 export function poseQuadruped(stage: Stage, { height, length, width, neck }: Build): Gait {
   const { pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;

@@ -23,7 +23,9 @@ interface Coil {
 
 const LINKS = 12;
 
-/** The line of a body that winds over the ground behind a raised front, which bends back to strike. It sinks in the end. */
+/**
+ * The line of a body that winds over the ground behind a raised front, which bends back to strike. It sinks in the end.
+ */
 function windingOf(
   { pose, root, coil }: Stage,
   { height, raised, length, sway, girth, taper, ahead = 0.42 }: Winding,

@@ -14,7 +14,9 @@ interface Member {
 }
 type DrawMember = (stage: Stage, member: Member) => Anatomy;
 
-/** The members scatter and close in, crowd together before they strike, the first one leads, and they drop one by one. */
+/**
+ * The members scatter and close in, crowd together before they strike, the first one leads, and they drop one by one.
+ */
 const swarm =
   (places: readonly Place[], draw: DrawMember, isFlying = false): DrawBody =>
   (stage) => {
