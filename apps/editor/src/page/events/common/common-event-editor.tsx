@@ -101,10 +101,7 @@ function CommonEventFields({ event }: { event: CommonEvent }) {
         name="common-event-trigger"
         value={event.trigger}
         choices={TRIGGERS}
-        help={
-          event.trigger !== "manual" &&
-          "The game doesn't start it by itself: the command Call Common Event does."
-        }
+        help={event.trigger !== "manual" && "Only the command Call Common Event starts it."}
         onChoose={(trigger) => edit("Change common event trigger", { trigger })}
       />
     </div>
