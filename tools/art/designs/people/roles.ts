@@ -85,7 +85,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     student: role("taser", "tired", "young"),
     shopkeeper: role("fists", "merry", "aged"),
     "office-worker": role("fists", "tired", "grown", WOMAN),
-    police: role("baton", "stern", "grown", { isWoman: true, wearsVest: true }),
+    police: role("baton", "stern", "grown", { ...WOMAN, wearsVest: true }),
     barista: role("fists", "cheerful", "young", WOMAN),
     caretaker: role("wrench", "kind", "old"),
     hooligan: role("bat", "fierce", "young"),

@@ -2,7 +2,7 @@ import { z } from "zod";
 import type { NumberBounds } from "./field-values";
 
 /** What a record's schema accepts at a path such as "settings.saveSlots", whether or not the value may be absent. */
-export function schemaAt(schema: unknown, path: string): unknown {
+function schemaAt(schema: unknown, path: string): unknown {
   return path.split(".").reduce((part, key) => {
     const object = withoutDefault(part);
     return object instanceof z.ZodObject ? withoutDefault(object.shape[key]) : undefined;
@@ -18,7 +18,7 @@ function withoutDefault(schema: unknown): unknown {
 }
 
 /** Which numbers a value can be; any where it can be something else too. */
-export function numberBounds(schema: unknown): NumberBounds {
+function numberBounds(schema: unknown): NumberBounds {
   if (!(schema instanceof z.ZodNumber)) return {};
   const { minValue, maxValue, isInt } = schema;
   return { min: finite(minValue), max: finite(maxValue), whole: isInt };
