@@ -184,7 +184,7 @@ export interface GameWorld {
   busy: boolean;
   /** From a defeat until another game is loaded: no event gives play back. */
   gameOver: boolean;
-  lastTouchEventId: string;
+  touchedEventIds: Set<string>;
   /** "player" or an event id → its authored route in flight. */
   moveRoutes: Map<string, MoveRouteEntry>;
   timerElapsedMs: number;
@@ -221,7 +221,7 @@ export function createGameWorld(controlledActorId: string): GameWorld {
     mapLoadSerial: 0,
     busy: false,
     gameOver: false,
-    lastTouchEventId: "",
+    touchedEventIds: new Set(),
     moveRoutes: new Map(),
     timerElapsedMs: 0,
     encounterStepsRemaining: 0,

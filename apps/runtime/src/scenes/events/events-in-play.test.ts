@@ -17,8 +17,12 @@ const TRANSFER = { type: "transferPlayer", transition: "none", durationMs: 0 } a
 
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 
-/** An open field with one event in its middle, which counts how often it has run. */
-function startField(look: Partial<MapEvent>, commands: EventCommand[] = []) {
+/** An open field with an event in its middle, which counts how often it has run, and others like it. */
+function startField(
+  look: Partial<MapEvent>,
+  commands: EventCommand[] = [],
+  others: readonly Partial<MapEvent>[] = [],
+) {
   const [map] = starter.maps;
   const [example] = map!.events;
   const counts: EventCommand = { type: "giveItem", itemId: "item-herb", amount: 1 };
@@ -32,7 +36,11 @@ function startField(look: Partial<MapEvent>, commands: EventCommand[] = []) {
     pages: [{ ...page, commands: [counts, ...commands] }],
     ...look,
   };
-  const field = { ...map!, events: [event], collision: map!.collision.map(() => false) };
+  const field = {
+    ...map!,
+    events: [event, ...others.map((other) => ({ ...event, ...other }))],
+    collision: map!.collision.map(() => false),
+  };
   return startWithoutWindow({ ...starter, maps: [field] });
 }
 
@@ -53,6 +61,13 @@ it.each<[KeyBinding, number, number]>([
   // Leaning on him is one touch.
   await play(SECOND);
   expect(ran()).toBe(1);
+});
+
+it("runs each of two touched neighbours once for whoever stands between them", async () => {
+  const { scene, debug, play } = await startField({}, [], [{ id: "event-neighbour", x: 13 }]);
+  debug.transfer(scene.state.currentMapId, 12.5, 12);
+  await play(SECOND);
+  expect(scene.state.inventory["item-herb"]).toBe(2);
 });
 
 it("does not walk a player into the event that he stands in when his game is loaded", async () => {

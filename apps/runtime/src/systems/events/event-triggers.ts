@@ -48,20 +48,19 @@ export class EventTriggers {
     await this.#runs.run(event, page.commands);
   }
 
-  /** An event that the player stands in starts once, until he has left it or has touched another. */
+  /** An event that the player stands in starts once, until he has left it; also where he stands in several. */
   checkTouchEvents(): void {
     const world = this.#world;
     if (!world.player || world.busy || world.battleMode) return;
     for (const visual of world.eventVisuals) {
       const { event } = visual;
-      const touchedLast = event.id === world.lastTouchEventId;
       if (!this.#isTouched(visual)) {
-        if (touchedLast) world.lastTouchEventId = "";
+        world.touchedEventIds.delete(event.id);
         continue;
       }
-      const page = touchedLast ? undefined : this.#activePage(visual);
+      const page = world.touchedEventIds.has(event.id) ? undefined : this.#activePage(visual);
       if (!page || !TOUCHED.includes(page.trigger)) continue;
-      world.lastTouchEventId = event.id;
+      world.touchedEventIds.add(event.id);
       void this.#runs.run(event, page.commands);
       return;
     }
@@ -69,10 +68,10 @@ export class EventTriggers {
 
   /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
   arrive(): void {
-    const touched = this.#world.eventVisuals.find(
+    const touched = this.#world.eventVisuals.filter(
       (visual) => this.#isTouched(visual) && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
     );
-    this.#world.lastTouchEventId = touched?.event.id ?? "";
+    this.#world.touchedEventIds = new Set(touched.map(({ event }) => event.id));
   }
 
   /** One after the other, each once the event that led here and those before it have ended. */
