@@ -73,6 +73,13 @@ describe("saving and loading", () => {
     });
   });
 
+  it("leaves out members whom the project no longer has", () => {
+    const state = createRuntimeState(bundle);
+    const save = runtimeStateToSave(bundle, state, 0);
+    applySaveToRuntimeState(bundle, state, { ...save, partyActorIds: [hero!.id, "actor-gone", other!.id] });
+    expect(state.partyActorIds).toEqual([hero!.id, other!.id]);
+  });
+
   it("fits the hotbar to its four slots", () => {
     const state = createRuntimeState(bundle);
     const save = runtimeStateToSave(bundle, state, 0);

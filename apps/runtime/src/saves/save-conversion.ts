@@ -82,7 +82,8 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     playTimeSeconds: save.playTimeSeconds,
     screenTint: { ...save.screenTint },
     weather: { ...save.weather },
-    partyActorIds: [...save.partyActorIds],
+    // Whoever the project no longer has would keep the others from their turn.
+    partyActorIds: save.partyActorIds.filter((actorId) => recordsOf(bundle).actors.has(actorId)),
     defeatedPersistentEnemies: [...save.defeatedPersistentEnemies],
     defeatedEnemiesByMap: mapValues(save.defeatedEnemiesByMap, (ids) => [...ids]),
     inventory: { ...save.inventory },
