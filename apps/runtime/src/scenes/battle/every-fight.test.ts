@@ -7,6 +7,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Enemy } from "@halvane/shared/model/enemies";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { Skill } from "@halvane/shared/model/skills";
+import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
 import type { BattleMode } from "../../core/game-world";
 import { carelessFighter, releaseKeys } from "../../fixtures/fighters";
@@ -164,4 +165,48 @@ it("lets a hero whose pictures lack attack boxes strike whoever comes to strike 
 it("lets a hero without any pictures win the first fight of a blank project", async () => {
   const blank = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" });
   expect(await outcomeOfStriking(blank)).toBe("victory");
+});
+
+it.each(["with", "without"])("lets a hero who has no skill at all win, %s pictures", async (pictures) => {
+  const [hero] = starter.database.actors;
+  const { spriteAssetId: _sprite, animationSetId: _set, ...plain } = hero!;
+  const helpless = { ...(pictures === "with" ? hero! : plain), skillIds: [], startingEquipment: {} };
+  const database = { ...starter.database, actors: [helpless] };
+  expect(await outcomeOfStriking({ ...starter, database })).toBe("victory");
+});
+
+/** The starter's hero with a companion just made in the database, who has no picture yet. */
+async function startWithCompanion() {
+  const bundle = structuredClone(starter);
+  const companion = createEntry("actors", bundle);
+  bundle.database.actors.push(companion);
+  Object.assign(bundle.manifest.settings.gameplay, { maxActiveParty: 2, characterSwitching: true });
+  const game = await startWithoutWindow(bundle);
+  game.debug.recruit([companion.id]);
+  return { ...game, companionId: companion.id };
+}
+
+it("lets a companion without a picture keep up and fight", async () => {
+  const { scene, debug, playUntil } = await startWithCompanion();
+  const { player, partyFollowers } = scene.world;
+  const [companion] = partyFollowers;
+  player!.setPosition(player!.x + 200, player!.y);
+  expect(await playUntil(() => Math.abs(companion!.object.x - player!.x) < 32, 5 * SECOND)).toBe(true);
+  scene.state.actorHp[scene.state.controlledActorId] = HERO_HP;
+  let outcome: string | undefined;
+  void debug.startBattle([shambler!.id], "on-map").then((result) => {
+    outcome = result;
+  });
+  await playUntil(() => outcome !== undefined, 30 * SECOND);
+  expect(outcome).toBe("victory");
+});
+
+it("lets the next member fight on with his own health when an event takes the hero away", async () => {
+  const { scene, debug, play, companionId } = await startWithCompanion();
+  const { state, world } = scene;
+  void debug.startBattle([shambler!.id], "on-map");
+  await play(2);
+  state.actorHp[companionId] = 7;
+  await debug.runCommands([{ type: "removeActor", actorId: state.controlledActorId }]);
+  expect(world.combat!.combatants[0]).toMatchObject({ id: companionId, hp: 7 });
 });

@@ -1,10 +1,12 @@
 import { hitPushVector } from "@halvane/shared/combat/directions";
 import { usualAction } from "@halvane/shared/combat/skill-actions";
+import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionVector } from "../../core/directions";
 import type { EnemyVisual, EntitySprite, PlayerSwing } from "../../core/game-world";
+import { BASIC_ATTACK } from "../../systems/battle/basic-attack";
 import { onBattleground } from "../../systems/battle/battleground";
 import { strikingBox, touchesFigure } from "../../systems/battle/contact";
 import {
@@ -55,7 +57,7 @@ export function strikeOrChain(scene: GameScene): void {
 export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): void {
   const { world } = scene;
   const actor = currentActor(scene);
-  const skill = resolvedAction(scene, actor, "melee")?.skill;
+  const skill = resolvedAction(scene, actor, "melee")?.skill ?? lastResort(scene, actor);
   if (!skill) return;
   const setKey = setKeyOf(scene, actor);
   const base = usualAction(skill);
@@ -81,6 +83,12 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
     hitTargetIds: new Set(),
     ...(release && { release }),
   };
+}
+
+/** Whoever has no attack at all could never win a fight: he strikes as a companion without skills does. */
+function lastResort(scene: GameScene, actor: Actor): Skill | undefined {
+  if (!scene.world.combat || resolvedAction(scene, actor, "ranged")) return undefined;
+  return scene.partyAi.basicSkill(actor) ?? BASIC_ATTACK.get("attack");
 }
 
 /** A hero without any pictures of what he does: his blow lands all the same. */

@@ -39,6 +39,7 @@ export function partyCommands(scene: GameScene): PartyCommands {
         state.controlledActorId = first;
         world.controlledActorId = first;
         rebuildPlayer(scene);
+        scene.battle.changeLeader();
       }
       createFollowers(scene);
       updateHud(scene);

@@ -31,7 +31,7 @@ export class FollowerMovement {
     if (!player) return;
     for (const [index, follower] of partyFollowers.entries()) {
       const actor = this.#services.callbacks.actorById(follower.actorId);
-      if (!actor || !this.#services.callbacks.spriteOf(actor)) continue;
+      if (!actor) continue;
       const { swing, rangedCast, timedCast } = follower.ai;
       const acting = swing ?? rangedCast ?? timedCast;
       if (!acting && !this.#steer(follower, actor, deltaMs))
