@@ -1,3 +1,4 @@
+import { groundTop } from "@halvane/shared/combat/arena-layout";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
 import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
@@ -175,19 +176,19 @@ it.each(["with", "without"])("lets a hero who has no skill at all win, %s pictur
   expect(await outcomeOfStriking({ ...starter, database })).toBe("victory");
 });
 
-/** The starter's hero with a companion just made in the database, who has no picture yet. */
-async function startWithCompanion() {
+/** The starter's hero with companions just made in the database, who have no pictures yet. */
+async function startWithCompanions(count: number) {
   const bundle = structuredClone(starter);
-  const companion = createEntry("actors", bundle);
-  bundle.database.actors.push(companion);
-  Object.assign(bundle.manifest.settings.gameplay, { maxActiveParty: 2, characterSwitching: true });
+  const companions = Array.from({ length: count }, () => createEntry("actors", bundle));
+  bundle.database.actors.push(...companions);
+  bundle.manifest.settings.gameplay.maxActiveParty = 1 + count;
   const game = await startWithoutWindow(bundle);
-  game.debug.recruit([companion.id]);
-  return { ...game, companionId: companion.id };
+  game.debug.recruit(companions.map(({ id }) => id));
+  return { ...game, companionId: companions[0]!.id };
 }
 
 it("lets a companion without a picture keep up and fight", async () => {
-  const { scene, debug, playUntil } = await startWithCompanion();
+  const { scene, debug, playUntil } = await startWithCompanions(1);
   const { player, partyFollowers } = scene.world;
   const [companion] = partyFollowers;
   player!.setPosition(player!.x + 200, player!.y);
@@ -202,11 +203,20 @@ it("lets a companion without a picture keep up and fight", async () => {
 });
 
 it("lets the next member fight on with his own health when an event takes the hero away", async () => {
-  const { scene, debug, play, companionId } = await startWithCompanion();
+  const { scene, debug, play, companionId } = await startWithCompanions(1);
   const { state, world } = scene;
   void debug.startBattle([shambler!.id], "on-map");
   await play(2);
   state.actorHp[companionId] = 7;
   await debug.runCommands([{ type: "removeActor", actorId: state.controlledActorId }]);
   expect(world.combat!.combatants[0]).toMatchObject({ id: companionId, hp: 7 });
+});
+
+it("stands the largest party on the ground of an arena, not in its sky", async () => {
+  const { scene, debug, playUntil } = await startWithCompanions(7);
+  const { world } = scene;
+  void debug.startBattle([shambler!.id], "separate-arena");
+  await playUntil(() => world.combat !== undefined, 5 * SECOND);
+  const party = [world.player!, ...world.partyFollowers.map(({ object }) => object)];
+  expect(Math.min(...party.map(({ y }) => y))).toBeGreaterThanOrEqual(groundTop(scene.scale.gameSize.height));
 });

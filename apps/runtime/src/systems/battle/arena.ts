@@ -34,8 +34,8 @@ export function enterArena(
     ...(troop && { troopOffsets: troop.members }),
     ...(formationOffsets && { formationOffsets }),
   });
-  const { party } = plan;
-  // A troop stands where its author has put it.
+  // A formation and a troop stand where their author has put them.
+  const party = formationOffsets ? plan.party : standOnGround(plan.party, height);
   const enemies = troop ? plan.enemies : standOnGround(plan.enemies, height);
   callbacks.showArena(troop?.battleBackgroundAssetId ?? map.battleBackgroundAssetId, width, height);
   for (const visual of world.eventVisuals) hideVisual(visual);
