@@ -116,6 +116,16 @@ describe("requests over the bridge", () => {
       return Promise.all(echoes);
     });
     expect(returned).toEqual([true, true]);
+
+    const records = await application.page.evaluate(async () => {
+      const { bridge } = window as unknown as { bridge: TestBridge };
+      const clips = Array.from({ length: 20_000 }, (_, id) => ({ id, name: "ä".repeat(400) }));
+      const cells = new Int32Array(2_000_000).fill(7);
+      return (
+        JSON.stringify(await bridge.call("echo", { clips, cells })) === JSON.stringify([{ clips, cells }])
+      );
+    });
+    expect(records).toBe(true);
   });
 
   test("still arrive when the page closes, in their order and whole", async () => {

@@ -11,8 +11,15 @@ export type PageMessage =
 export type HostMessage =
   { kind: "reply"; id: string; value?: unknown } | { kind: "failure"; id: string; message: string };
 
-/** How a message reaches the page: as JSON, packed and written in base64, or as the address of a file that holds it packed. */
-export type HostDelivery = { text: string } | { base64: string } | { file: string; delivery: string };
+/** How a message reaches the page: as JSON, packed and written in base64, or packed in files that come one by one. */
+export type HostDelivery = { text: string } | { base64: string } | DeliveredFile | { abandoned: string };
+
+export interface DeliveredFile {
+  file: string;
+  delivery: string;
+  first: boolean;
+  last: boolean;
+}
 
 /** All but JSON are written in base64. */
 export type MessageForm = "json" | "packed" | "packed and compressed";

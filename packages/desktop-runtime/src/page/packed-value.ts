@@ -2,7 +2,8 @@
  * A large value as bytes. Typed arrays lie behind the text of the rest as they are in memory, long lists of
  * records in texts of their own. So nothing holds the page up for long when it reads them.
  *
- * Layout: the length of the outline in four bytes, the outline as JSON, then the parts in its order.
+ * Layout: the outline as JSON, then the contents of the parts in its order, each of these behind its length in four
+ * bytes. So whoever reads can begin before all is packed.
  */
 interface Outline {
   value: unknown;
@@ -13,7 +14,7 @@ interface PartPlace {
   /** The keys that lead from the outline to the part, which is an empty list there. */
   path: Path;
   kind: PartKind;
-  bytes: number;
+  contents: number;
 }
 
 type PartKind = keyof typeof TYPED_ARRAYS | "records";
@@ -23,8 +24,7 @@ type Owner = Record<string | number, unknown>;
 
 interface Part {
   path: Path;
-  kind: PartKind;
-  content: Bytes;
+  value: unknown[] | ArrayBufferView;
 }
 
 /** Asks for a number of bytes, which it gets in their order. */
@@ -45,34 +45,54 @@ const RECORDS_IN_A_TEXT = 100;
 const LENGTH_BYTES = 4;
 
 export function packValue(value: unknown): PackedValue {
+  const pieces = [...packInPieces(value)];
+  const bytes = pieces.reduce((sum, piece) => sum + piece.length, 0);
+  return { pieces, bytes, isPlain: isWholePlain(pieces) };
+}
+
+/** The outline and its length are all there is. */
+export const isWholePlain = (pieces: readonly Bytes[]) => pieces.length === 2;
+
+/** Reads the long lists of records only when their turn comes: the value must not change until then. */
+export function* packInPieces(value: unknown): Generator<Bytes> {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
   const outline: Outline = {
-    value: takeOutParts(value, ["value"], (path, part) => {
-      if (ArrayBuffer.isView(part)) parts.push({ path, ...bytesOf(part) });
-      else for (const content of recordTexts(part, encoder)) parts.push({ path, kind: "records", content });
-    }),
-    parts: parts.map(({ path, kind, content }) => ({ path, kind, bytes: content.length })),
+    value: takeOutParts(value, ["value"], (path, part) => parts.push({ path, value: part })),
+    parts: parts.map(({ path, value }) => ({ path, ...formOf(value) })),
   };
-  const text = encoder.encode(JSON.stringify(outline));
-  const length = new Uint8Array(Uint32Array.of(text.length).buffer);
-  const pieces = [length, text, ...parts.map((part) => part.content)];
-  const bytes = pieces.reduce((sum, piece) => sum + piece.length, 0);
-  return { pieces, bytes, isPlain: parts.length === 0 };
+  yield* withLength(encoder.encode(JSON.stringify(outline)));
+  for (const { value } of parts) {
+    if (ArrayBuffer.isView(value)) yield* withLength(bytesOf(value));
+    else for (const content of recordTexts(value, encoder)) yield* withLength(content);
+  }
+}
+
+function* withLength(content: Bytes): Generator<Bytes> {
+  yield new Uint8Array(Uint32Array.of(content.length).buffer);
+  yield content;
 }
 
 /** Returns the value. Between its requests the caller can let others run. */
 export function* unpackValue(): Unpacking {
   const decoder = new TextDecoder();
-  const [outlineLength = 0] = new Uint32Array(yield LENGTH_BYTES);
-  const outline: Outline = JSON.parse(decoder.decode(yield outlineLength));
-  for (const { path, kind, bytes } of outline.parts) {
+  const outline: Outline = JSON.parse(decoder.decode(yield* nextContent()));
+  for (const { path, kind, contents } of outline.parts) {
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
-    if (kind === "records") (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield bytes)));
-    else owner[key] = new TYPED_ARRAYS[kind](yield bytes);
+    if (kind !== "records") owner[key] = new TYPED_ARRAYS[kind](yield* nextContent());
+    else {
+      for (let content = 0; content < contents; content += 1) {
+        (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield* nextContent())));
+      }
+    }
   }
   return outline.value;
+}
+
+function* nextContent(): Generator<number, ArrayBuffer, ArrayBuffer> {
+  const [length = 0] = new Uint32Array(yield LENGTH_BYTES);
+  return yield length;
 }
 
 /**
@@ -107,12 +127,18 @@ function takeOutParts(
   return [];
 }
 
-function bytesOf(array: ArrayBufferView): Pick<Part, "kind" | "content"> {
+function formOf(value: unknown[] | ArrayBufferView): Pick<PartPlace, "kind" | "contents"> {
+  if (Array.isArray(value)) {
+    return { kind: "records", contents: Math.ceil(value.length / RECORDS_IN_A_TEXT) };
+  }
   const kinds = Object.keys(TYPED_ARRAYS) as (keyof typeof TYPED_ARRAYS)[];
-  const kind = kinds.find((name) => array instanceof TYPED_ARRAYS[name]);
+  const kind = kinds.find((name) => value instanceof TYPED_ARRAYS[name]);
   if (!kind) throw new TypeError("Messages can't carry arrays of this type.");
-  return { kind, content: new Uint8Array(array.buffer as ArrayBuffer, array.byteOffset, array.byteLength) };
+  return { kind, contents: 1 };
 }
+
+const bytesOf = ({ buffer, byteOffset, byteLength }: ArrayBufferView): Bytes =>
+  new Uint8Array(buffer as ArrayBuffer, byteOffset, byteLength);
 
 function* recordTexts(records: unknown[], encoder: TextEncoder): Generator<Bytes> {
   for (let start = 0; start < records.length; start += RECORDS_IN_A_TEXT) {

@@ -4,14 +4,18 @@ import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
-import { type PackedValue, packValue } from "./packed-value";
+import { isWholePlain, packInPieces } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
 const LONGEST_DIRECT_BYTES = 32 * 1024;
+/** The page unpacks one file while the next is packed. */
+const BYTES_IN_A_FILE = 6 * 1024 * 1024;
+
+type Bytes = Uint8Array<ArrayBuffer>;
 
 /** Brings the host's messages into the page, long ones through a file that only this user can read. */
 export class PageDelivery {
-  readonly #waiting = new Map<string, { message: HostMessage; folder: string }>();
+  readonly #waiting = new Map<string, { message: HostMessage; folder?: string }>();
   readonly #callPage: (delivery: HostDelivery) => void;
 
   constructor(callPage: (delivery: HostDelivery) => void) {
@@ -20,28 +24,47 @@ export class PageDelivery {
   }
 
   async deliver(message: HostMessage): Promise<void> {
-    const packed = packValue(message);
-    if (packed.bytes <= LONGEST_DIRECT_BYTES) {
-      this.#callPage(directDelivery(message, packed));
+    const packing = packInPieces(message);
+    const beginning = takePieces(packing, LONGEST_DIRECT_BYTES);
+    if (beginning.isEnd) {
+      this.#callPage(directDelivery(message, beginning.pieces));
       return;
     }
     const delivery = randomUUID();
+    this.#waiting.set(delivery, { message });
     try {
       const folder = await mkdtemp(DELIVERY_FOLDER);
       this.#waiting.set(delivery, { message, folder });
-      const file = join(folder, "message");
-      await writeFile(file, packed.pieces, { mode: 0o600 });
-      this.#callPage({ file: pathToFileURL(file).href, delivery });
+      await this.#deliverFiles(delivery, folder, beginning.pieces, packing);
     } catch {
-      this.#forget(delivery);
-      this.#callPage(directDelivery(message, packed));
+      if (!this.#forget(delivery)) return;
+      this.#callPage({ abandoned: delivery });
+      this.#callPage(directDelivery(message));
+    }
+  }
+
+  /** Ends early when the page could not read one of them. */
+  async #deliverFiles(
+    delivery: string,
+    folder: string,
+    beginning: readonly Bytes[],
+    packing: Generator<Bytes>,
+  ): Promise<void> {
+    let before = beginning;
+    for (let count = 0, last = false; !last && this.#waiting.has(delivery); count += 1) {
+      const { pieces, isEnd } = takePieces(packing, BYTES_IN_A_FILE);
+      const file = join(folder, `part-${count}`);
+      await writeFile(file, [...before, ...pieces], { mode: 0o600 });
+      last = isEnd;
+      before = [];
+      this.#callPage({ file: pathToFileURL(file).href, delivery, first: count === 0, last });
     }
   }
 
   /** A page that could not read the file, as one from a development address, gets the message itself. */
   delivered(delivery: string, read: boolean): void {
     const message = this.#forget(delivery);
-    if (message && !read) this.#callPage(directDelivery(message, packValue(message)));
+    if (message && !read) this.#callPage(directDelivery(message));
   }
 
   close(): void {
@@ -51,11 +74,25 @@ export class PageDelivery {
   #forget(delivery: string): HostMessage | undefined {
     const waiting = this.#waiting.get(delivery);
     this.#waiting.delete(delivery);
-    if (waiting) removeQuietly(waiting.folder);
+    if (waiting?.folder) removeQuietly(waiting.folder);
     return waiting?.message;
   }
 }
 
-function directDelivery(message: HostMessage, { isPlain, pieces }: PackedValue): HostDelivery {
-  return isPlain ? { text: JSON.stringify(message) } : { base64: Buffer.concat(pieces).toString("base64") };
+/** At least so many bytes, unless they end before. */
+function takePieces(packing: Generator<Bytes>, least: number): { pieces: Bytes[]; isEnd: boolean } {
+  const pieces: Bytes[] = [];
+  for (let bytes = 0; bytes <= least; ) {
+    const { done, value } = packing.next();
+    if (done) return { pieces, isEnd: true };
+    pieces.push(value);
+    bytes += value.length;
+  }
+  return { pieces, isEnd: false };
+}
+
+function directDelivery(message: HostMessage, pieces = [...packInPieces(message)]): HostDelivery {
+  return isWholePlain(pieces)
+    ? { text: JSON.stringify(message) }
+    : { base64: Buffer.concat(pieces).toString("base64") };
 }

@@ -1,4 +1,12 @@
-import type { HostDelivery, HostMessage, MessageForm, PageMessage, PagePiece } from "./messages";
+import { ArrivingFiles } from "./arriving-files";
+import type {
+  DeliveredFile,
+  HostDelivery,
+  HostMessage,
+  MessageForm,
+  PageMessage,
+  PagePiece,
+} from "./messages";
 import { type PackedValue, packValue, unpackValue } from "./packed-value";
 
 /** Handing over more than this in one go would make the page miss frames. */
@@ -13,6 +21,7 @@ export interface PageLink {
 }
 
 type SendPiece = (text: string) => void;
+type NextBlob = () => Promise<Blob | undefined>;
 
 function nextTask(): Promise<void> {
   return new Promise((resolve) => {
@@ -69,22 +78,10 @@ function* cutIntoPieces(data: string, form: MessageForm): Generator<PagePiece> {
   }
 }
 
-/** The content stays outside the page until it is asked for. */
-function openFile(address: string): Promise<Blob> {
-  return new Promise((resolve, reject) => {
-    const request = new XMLHttpRequest();
-    request.open("GET", address);
-    request.responseType = "blob";
-    request.onload = () => resolve(request.response);
-    request.onerror = () => reject(new Error("unreadable"));
-    request.send();
-  });
-}
-
 /** Lets the page draw and react in between. */
-async function unpackInTurns(packed: Blob): Promise<unknown> {
+async function unpackInTurns(more: NextBlob): Promise<unknown> {
   const work = unpackValue();
-  const read = byteReader(packed);
+  const read = byteReader(more);
   let turnStart = performance.now();
   let step = work.next();
   while (!step.done) {
@@ -99,14 +96,19 @@ async function unpackInTurns(packed: Blob): Promise<unknown> {
 }
 
 /** Answers the next so many bytes. Each reading takes a moment, so small parts are read together. */
-function byteReader(packed: Blob): (count: number) => Promise<ArrayBuffer> {
+function byteReader(more: NextBlob): (count: number) => Promise<ArrayBuffer> {
+  let packed = new Blob();
   const read = (start: number, count: number) => packed.slice(start, start + count).arrayBuffer();
   let position = 0;
   let readAhead = { start: 0, bytes: new ArrayBuffer(0) };
   return async (count) => {
     const start = position;
     position += count;
-    if (position > packed.size) throw new Error("The message is cut off.");
+    while (position > packed.size) {
+      const next = await more();
+      if (!next) throw new Error("The message is cut off.");
+      packed = new Blob([packed, next]);
+    }
     if (count >= BYTES_READ_TOGETHER) return read(start, count);
     if (position > readAhead.start + readAhead.bytes.byteLength) {
       readAhead = { start, bytes: await read(start, BYTES_READ_TOGETHER) };
@@ -176,20 +178,31 @@ export function connectToHost(
     longMessages = longMessages.then(() => sendInTurns(message, packed));
   };
 
-  const receive = async (delivery: HostDelivery) => {
-    if ("text" in delivery) {
-      onMessage(JSON.parse(delivery.text));
+  const arriving = new Map<string, ArrivingFiles>();
+  const receiveFile = async (file: DeliveredFile) => {
+    const { delivery, first } = file;
+    if (!first) {
+      // Nobody here waits for the rest of what a page before this one had begun to read.
+      arriving.get(delivery)?.add(file);
       return;
     }
-    if ("base64" in delivery) {
-      onMessage((await unpackInTurns(blobOf(delivery.base64))) as HostMessage);
-      return;
-    }
-    const message = await openFile(delivery.file)
-      .then(unpackInTurns)
-      .catch(() => undefined);
-    send({ kind: "delivered", delivery: delivery.delivery, read: message !== undefined });
+    const files = new ArrivingFiles();
+    arriving.set(delivery, files);
+    files.add(file);
+    const message = await unpackInTurns(() => files.next()).catch(() => undefined);
+    arriving.delete(delivery);
+    send({ kind: "delivered", delivery, read: message !== undefined });
     if (message) onMessage(message as HostMessage);
+  };
+
+  const receive = async (delivery: HostDelivery) => {
+    if ("text" in delivery) onMessage(JSON.parse(delivery.text));
+    else if ("abandoned" in delivery) arriving.delete(delivery.abandoned);
+    else if ("file" in delivery) await receiveFile(delivery);
+    else {
+      const blobs = [blobOf(delivery.base64)];
+      onMessage((await unpackInTurns(async () => blobs.shift())) as HostMessage);
+    }
   };
   Object.defineProperty(globals, receiverName, { value: receive });
   return { send };

@@ -1,0 +1,31 @@
+import { existsSync } from "node:fs";
+import { expect, it, vi } from "vitest";
+import type { HostDelivery, HostMessage } from "./messages";
+import { PageDelivery } from "./page-delivery";
+
+const records = Array.from({ length: 30_000 }, (_, id) => ({ id, name: "clip".repeat(200) }));
+const message: HostMessage = { kind: "reply", id: "1", value: records };
+
+const addressOf = (delivery: HostDelivery) => ("file" in delivery ? new URL(delivery.file) : undefined);
+
+it("hands a long message over in files, which go once the page has read them", async () => {
+  const calls: HostDelivery[] = [];
+  const deliveries = new PageDelivery((delivery) => calls.push(delivery));
+  await deliveries.deliver(message);
+  expect(calls.length).toBeGreaterThan(2);
+  expect(calls.map((call) => "last" in call && call.last).indexOf(true)).toBe(calls.length - 1);
+  const [first] = calls;
+  if (!first || !("file" in first)) throw new Error("There is no file.");
+  deliveries.delivered(first.delivery, true);
+  await vi.waitFor(() => expect(existsSync(addressOf(first)!)).toBe(false));
+});
+
+it("sends a message once as a whole when the page can't read its files", async () => {
+  const calls: HostDelivery[] = [];
+  const deliveries = new PageDelivery((delivery) => {
+    calls.push(delivery);
+    if ("file" in delivery) deliveries.delivered(delivery.delivery, false);
+  });
+  await deliveries.deliver(message);
+  expect(calls.map((call) => Object.keys(call)[0])).toEqual(["file", "base64"]);
+});
