@@ -151,10 +151,14 @@ async function speakToGuide(page: Page): Promise<void> {
 async function beatCreature(page: Page): Promise<void> {
   await walk(page, "s", ({ playerPosition }) => playerPosition.y > 9.9);
   await walk(page, "d", ({ playerPosition }) => playerPosition.x > 17);
+  let ahead = "d";
   const strike = async () => {
-    await page.keyboard.press("d", { delay: 100 });
+    await page.keyboard.press(ahead, { delay: 100 });
     await page.keyboard.press("Space", { delay: 100 });
-    return (await quickSave(page)).defeatedPersistentEnemies.length;
+    const { playerPosition, defeatedPersistentEnemies } = await quickSave(page);
+    // On a slow machine his steps are long: he may have passed it.
+    ahead = playerPosition.x > 21 ? "a" : "d";
+    return defeatedPersistentEnemies.length;
   };
   // Whoever still strikes cannot take the next step.
   await expect.poll(strike, { ...WAIT, interval: 600 }).toBe(1);
