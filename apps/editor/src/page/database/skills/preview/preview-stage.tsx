@@ -10,8 +10,10 @@ import { nextTime, type PreviewAction, phaseAt, previewAction, sinceWhen } from 
 import { STAGE } from "./preview-framing";
 
 const TILE_PIXELS = 32;
-/** Every second picture of an ordinary screen: the author's typing needs the page's time more. */
+/** Every second picture of an ordinary screen is enough. */
 const SHORTEST_STEP_MS = 25;
+/** The action stands still while its author types: each letter has to be seen within a frame. */
+const REST_AFTER_KEY_MS = 120;
 
 interface PreviewStageProps {
   label: string;
@@ -97,6 +99,10 @@ function useClock(actionKey: string, endMs: number, isRunning: boolean) {
   useEffect(() => {
     if (!isRunning) return;
     let last = performance.now();
+    const rest = () => {
+      last = performance.now() + REST_AFTER_KEY_MS;
+    };
+    addEventListener("keydown", rest, true);
     let request = requestAnimationFrame(function tick(now) {
       request = requestAnimationFrame(tick);
       const passedMs = now - last;
@@ -107,7 +113,10 @@ function useClock(actionKey: string, endMs: number, isRunning: boolean) {
         return { actionKey, elapsedMs: nextTime(from, passedMs, endMs) };
       });
     });
-    return () => cancelAnimationFrame(request);
+    return () => {
+      removeEventListener("keydown", rest, true);
+      cancelAnimationFrame(request);
+    };
   }, [actionKey, endMs, isRunning]);
 
   return [elapsedMs, (next: number) => setClock({ actionKey, elapsedMs: next })] as const;
