@@ -19,7 +19,7 @@ interface PartPlace {
 
 type PartKind = keyof typeof TYPED_ARRAYS | "records";
 type Path = (string | number)[];
-type Bytes = Uint8Array<ArrayBuffer>;
+export type Bytes = Uint8Array<ArrayBuffer>;
 type Owner = Record<string | number, unknown>;
 
 interface Part {

@@ -4,14 +4,12 @@ import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
 import type { HostDelivery, HostMessage } from "./messages";
-import { isWholePlain, packInPieces } from "./packed-value";
+import { type Bytes, isWholePlain, packInPieces } from "./packed-value";
 
 /** Longer messages go through a file: the control protocol takes seconds for 20 MB, the file a third of one. */
 const LONGEST_DIRECT_BYTES = 32 * 1024;
 /** The page unpacks one file while the next is packed. */
 const BYTES_IN_A_FILE = 6 * 1024 * 1024;
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** Brings the host's messages into the page, long ones through a file that only this user can read. */
 export class PageDelivery {
