@@ -131,7 +131,7 @@ function heading({ manifest }: ProjectBundle, logo: string | undefined): HTMLEle
     title.replaceChildren(picture);
   }
   return element("header", "title-screen__heading", [
-    element("p", "title-screen__eyebrow", t("title.eyebrow", "An {engine} game", { engine: ENGINE_NAME })),
+    element("p", "title-screen__eyebrow", t("title.eyebrow", "A {engine} game", { engine: ENGINE_NAME })),
     title,
     ...(developer
       ? [element("p", "title-screen__byline", t("title.byline", "by {developer}", { developer }))]

@@ -101,7 +101,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   "standalone/title-screen": {
     "title.byline": "by {developer}",
     "title.continue": "Continue",
-    "title.eyebrow": "An {engine} game",
+    "title.eyebrow": "A {engine} game",
     "title.newGame": "New Game",
     "title.options": "Options",
     "title.quit": "Quit",

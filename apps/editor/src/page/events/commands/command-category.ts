@@ -4,7 +4,7 @@ import type { EventCommandType } from "@halvane/shared/model/commands";
 export type CommandCategory =
   "dialogue" | "flow" | "data" | "screen" | "audio" | "party" | "system" | "items" | "other";
 
-export const commandCategory: Readonly<Record<EventCommandType, CommandCategory>> = {
+const CATEGORIES: Readonly<Partial<Record<EventCommandType, CommandCategory>>> = {
   changeHp: "party",
   changeMp: "party",
   changeStats: "party",
@@ -17,25 +17,17 @@ export const commandCategory: Readonly<Record<EventCommandType, CommandCategory>
   fullRecover: "party",
   changeLevel: "party",
   changeExperience: "party",
-  comment: "other",
   playBgm: "audio",
   fadeBgm: "audio",
-  stopBgm: "other",
-  saveBgm: "other",
-  resumeBgm: "other",
   playBgs: "audio",
   fadeBgs: "audio",
   playMe: "audio",
   playSound: "audio",
   startBattle: "system",
-  setCameraZoom: "other",
-  setCameraTarget: "other",
-  lockCameraToRegion: "other",
   eraseEvent: "screen",
   changeTransparency: "party",
   conditional: "flow",
   loop: "flow",
-  wait: "other",
   label: "flow",
   jumpToLabel: "flow",
   breakLoop: "flow",
@@ -50,12 +42,7 @@ export const commandCategory: Readonly<Record<EventCommandType, CommandCategory>
   changeMapTile: "screen",
   showText: "dialogue",
   showChoices: "dialogue",
-  setMoveRoute: "other",
-  waitForMovement: "other",
-  setEventLocation: "other",
-  jumpToPosition: "other",
   changePlayerFollowers: "party",
-  gatherFollowers: "other",
   changeGold: "party",
   removeActor: "party",
   addActor: "party",
@@ -75,7 +62,6 @@ export const commandCategory: Readonly<Record<EventCommandType, CommandCategory>
   scrollingText: "dialogue",
   scrollMap: "screen",
   setWeather: "screen",
-  setTimeOfDay: "other",
   setSwitch: "data",
   setSelfSwitch: "data",
   enableSave: "system",
@@ -88,3 +74,7 @@ export const commandCategory: Readonly<Record<EventCommandType, CommandCategory>
   stopTimer: "system",
   setVariable: "data",
 };
+
+export function commandCategory(type: EventCommandType): CommandCategory {
+  return CATEGORIES[type] ?? "other";
+}

@@ -51,7 +51,7 @@ function addRows(
       path: owner,
       command,
       label,
-      category: commandCategory[command.type],
+      category: commandCategory(command.type),
     });
     switch (command.type) {
       case "conditional":
