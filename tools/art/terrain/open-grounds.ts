@@ -1,7 +1,8 @@
 import type { Paint } from "../drawing/paints";
 import { grass, pick, plain, SIDE } from "./materials";
-import { scatter, torusNoise } from "./scatter";
+import { hashUnit, scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
+import { TILE } from "./tile-size";
 
 /** Grounds under the sky, and what time has done to built ones. */
 
@@ -204,13 +205,25 @@ export const pouredSlabs = (paint: Paint): Surface =>
     return x === 0 || y === 0 ? 4 : null;
   });
 
-/** Straw that lies crossed and pressed flat. */
-export function strawMat(paint: Paint, seed = 57): Surface {
-  const ground = plain(paint, 3);
-  for (const { x, y, r } of scatter(SIDE, SIDE, 5, seed)) {
-    const level = r < 0.45 ? 4 : r < 0.8 ? 2 : 5;
-    const slope = r * 7 - 3.5;
-    ground.line(x, y, x + 6, Math.round(y + slope), paint, level);
+/** How far a stalk reaches, to the right and down. */
+const STALKS = [
+  [6, 1],
+  [5, -2],
+  [4, 3],
+  [6, -1],
+  [3, -4],
+] as const;
+
+/** Loose straw on another ground: in heaps, and thin at the border of each cell. */
+export function strewn(ground: Surface, straw: Paint, seed = 57): Surface {
+  const heaps = torusNoise(SIDE, 16, seed);
+  const toBorder = (place: number) => Math.min(place % TILE, TILE - 1 - (place % TILE));
+  for (const { x, y, r } of scatter(SIDE, SIDE, 2, seed)) {
+    const depth = Math.min(toBorder(x), toBorder(y), 6);
+    if (hashUnit(x, y, seed) > 0.1 + depth * 0.1 + heaps(x, y) * 0.5) continue;
+    const level = r < 0.3 ? 4 : r < 0.5 ? 2 : r < 0.8 ? 3 : 5;
+    const [dx, dy] = pick(STALKS, hashUnit(y, x, seed));
+    ground.line(x, y, x + dx, y + dy, straw, level);
   }
   return ground;
 }

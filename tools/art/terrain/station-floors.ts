@@ -50,30 +50,51 @@ export function cabinFloor(paint: Paint): Surface {
   });
 }
 
-/** Bars over a channel, in which a warm pipe and a cold one run along. */
-export function pipeGrating(paint: Paint, pipe: Paint): Surface {
-  const ground = plain(paint, 0);
-  for (let y = 0; y < SIDE; y += 32) {
+/** The floor of a place where people meet: large tiles of two tones, and a light set in where four of them touch. */
+export function promenade(paint: Paint, second: Paint, light: Paint): Surface {
+  const ground = plain(paint, 3);
+  ground.rect(0, 0, SIDE, SIDE, second, (x, y) => (x >> 5 === y >> 5 ? null : 3));
+  for (const [x, y] of [
+    [0, 0],
+    [32, 0],
+    [0, 32],
+    [32, 32],
+  ] as const) {
+    const tile = x === y ? paint : second;
+    ground.rect(x, y, 32, 32, tile, (i, j) =>
+      i === 31 || j === 31 ? 2 : i === 0 || j === 0 ? 4 : i === 3 && j > 3 && j < 12 ? 4 : null,
+    );
+  }
+  const inlay = [
+    "..2222..",
+    ".233332.",
+    "23x55x32",
+    "235xx532",
+    "235xx532",
+    "23x55x32",
+    ".233332.",
+    "..2222..",
+  ];
+  return ground.stamp(28, 28, inlay, paint, { x: [light, 3], "5": [light, 4] });
+}
+
+/** Slats over a channel that is lit from below. */
+export function litGrating(paint: Paint, light: Paint): Surface {
+  const ground = plain(paint, 1);
+  for (let y = 0; y < SIDE; y += 32)
+    ground.rect(0, y + 10, SIDE, 12, light, (_, j) => [0, 1, 1, 2, 2, 3, 3, 2, 2, 1, 1, 0][j]);
+  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 5, SIDE, paint, (i) => [4, 3, 3, 3, 2][i]);
+  for (let at = 0; at < SIDE; at += 32)
     ground
-      .rect(0, y + 8, SIDE, 7, pipe, (i, j) => (i % 32 === 22 ? 0 : [1, 2, 2, 1, 1, 0, 0][j]))
-      .rect(0, y + 21, SIDE, 4, "panel", (_, j) => [2, 1, 1, 0][j]);
-  }
-  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 4, SIDE, paint, (i) => [4, 3, 3, 1][i]);
-  for (let at = 0; at < SIDE; at += 32) {
-    ground.rect(0, at, SIDE, 4, paint, (_, j) => [4, 3, 3, 1][j]).rect(at, 0, 1, SIDE, paint, 2);
-  }
+      .rect(0, at, SIDE, 5, paint, (_, j) => [4, 3, 3, 3, 2][j])
+      .rect(0, at + 27, SIDE, 5, paint, (_, j) => [4, 3, 3, 3, 2][j]);
   return ground;
 }
 
-/** The same plates after years without anybody: scratched, and the lids gone from the channel of the cables. */
-export function wornDeck(paint: Paint, cable: Paint): Surface {
+/** The plates of a deck after years without anybody: scratched, and dull where things have stood. */
+export function wornDeck(paint: Paint): Surface {
   const ground = stationDeck(paint);
-  ground.rect(0, 46, SIDE, 11, paint, (_, j) => [1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 4][j]);
-  ground
-    .rect(0, 49, SIDE, 3, cable, (i, j) => (i % 32 === 9 ? 0 : [2, 1, 0][j]))
-    .rect(0, 53, SIDE, 2, "panel", (_, j) => 1 - j);
-  for (const x of [18, 50]) ground.rect(x, 46, 4, 10, paint, (i) => [4, 3, 3, 1][i]);
-  for (const { x, y, r } of scatter(SIDE, SIDE, 15, 71)) {
+  for (const { x, y, r } of scatter(SIDE, SIDE, 12, 71)) {
     if (ground.level(x, y) === 3) ground.stamp(x, y, pick(MARKS, r), paint);
   }
   return ground;

@@ -131,16 +131,15 @@ export const scrapWall = (paint: Paint, metal: Paint = "steel") =>
     if (isFoot) front.rect(0, TILE - 3, SIDE, 3, paint, (_, j) => [2, 1, 0][j]);
   });
 
-/** Canvas that hangs from a rope, in folds. */
-export const canvasWall = (paint: Paint, rope: Paint = "straw") =>
+/** Canvas in folds, patched. */
+export const canvasWall = (paint: Paint, thread: Paint = "straw") =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {
       const fold = Math.sin((x + variant * 9) * 0.39) + Math.sin((x + 7) * 0.196) * 0.7 + (y > 20 ? 0.2 : 0);
       return fold > 0.95 ? 4 : fold < -0.95 ? 1 : fold < -0.3 ? 2 : 3;
     });
-    front.rect(0, 2, SIDE, 2, rope, (x, j) => (j ? 1 : x % 3 === 0 ? 3 : 4));
     const patch = variant ? 40 : 14;
-    front.rect(patch, 13, 9, 8, rope, (i, j) =>
+    front.rect(patch, 13, 9, 8, thread, (i, j) =>
       i === 0 || j === 0 || i === 8 || j === 7 ? ((i + j) % 2 ? 1 : 3) : 3,
     );
     if (isFoot) front.rect(0, TILE - 2, SIDE, 2, paint, (_, j) => 1 - j);
@@ -149,12 +148,14 @@ export const canvasWall = (paint: Paint, rope: Paint = "straw") =>
 interface HullOptions {
   /** A strip of light below the top. */
   readonly light?: Paint;
+  /** Dark glass in every second row of walls, in place of the recess. */
+  readonly glazed?: boolean;
   /** Dented, with rust below the cracks. */
   readonly torn?: boolean;
 }
 
 /** Plates of metal with a recessed strip, and a light in every second field. */
-export const hullWall = (paint: Paint, { light, torn = false }: HullOptions = {}) =>
+export const hullWall = (paint: Paint, { light, glazed = false, torn = false }: HullOptions = {}) =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x, y) => {
       const i = x % 32;
@@ -163,6 +164,16 @@ export const hullWall = (paint: Paint, { light, torn = false }: HullOptions = {}
     for (const x of [3, 28, 35, 60]) front.put(x, 16, paint, 1);
     const field = variant ? 32 : 0;
     front.rect(field + 9, 17, 14, 5, paint, (i, j) => (j === 0 || i === 0 ? 1 : j === 4 || i === 13 ? 4 : 2));
+    if (glazed && !variant) {
+      front.rect(2, 14, 28, 13, paint, (i, j) => (i === 0 || j === 0 ? 1 : i === 27 || j === 12 ? 5 : 2));
+      front.rect(4, 16, 24, 9, "night", (i, j) => ((i + j) % 17 < 3 ? 3 : j < 2 ? 0 : 1));
+      for (const [x, y] of [
+        [8, 19],
+        [15, 22],
+        [23, 18],
+      ] as const)
+        front.put(x, y, "steel", 5);
+    }
     if (light)
       front.rect(32 - field + 8, 17, 16, 3, light, (i, j) => (i === 0 || i === 15 ? 2 : j === 1 ? 5 : 4));
     if (torn) {

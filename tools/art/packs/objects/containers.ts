@@ -343,27 +343,26 @@ const fridge: DrawObject = (look) =>
     },
   })(look);
 
+/** No taller than a chair's back: whatever it stands in front of can still be seen. */
 const crewLocker: DrawObject = (look) =>
   cupboard({
-    width: 34,
-    height: 50,
-    contents: ["ember", "steel", "cyan", "bone"],
+    width: 38,
+    height: 32,
+    contents: ["ember", "steel", "cyan", "bone", "ember"],
     shell: (thing, left, top) => {
       thing
-        .rect(left, top, 34, 50, look.body, (i, j) => (j > 45 ? 1 : i < 3 ? 5 : i > 30 ? 1 : 2))
-        .rect(left + 2, top, 30, 7, "panel", (i, j) => (j === 0 ? 6 : j === 6 ? 1 : i > 22 ? 3 : 4));
-      thing.rect(left + 11, top + 3, 12, 2, look.open > 0 ? "clover" : "cyan", 5);
+        .rect(left, top, 38, 32, look.body, (i, j) => (j > 28 ? 1 : i < 3 ? 5 : i > 34 ? 1 : 2))
+        .rect(left, top, 38, 8, "panel", (i, j) => (j === 0 ? 6 : j === 7 ? 1 : i > 28 ? 3 : 4));
+      thing.rect(left + 13, top + 4, 12, 2, look.open > 0 ? "clover" : "cyan", 5);
     },
     leaf: (leaf, mirrored) => {
-      leaf.rect(0, 0, leaf.w, leaf.h, look.accent, (i, j) =>
-        i === 0 ? 6 : i === leaf.w - 1 || j === 18 ? 1 : j === 19 ? 5 : i > 10 ? 3 : 4,
+      leaf.rect(0, 0, leaf.w, leaf.h, look.accent, (i) =>
+        i === 0 ? 6 : i === leaf.w - 1 ? 1 : i > 12 ? 3 : 4,
       );
+      for (const y of [3, 5, 7]) leaf.rect(4, y, 8, 1, look.body, 1);
       leaf
-        .rect(3, 4, leaf.w - 6, 9, look.body, (i, j) => (i === 0 || j === 0 ? 1 : 3))
-        .stamp(5, 6, mirrored ? ["5.5", "555", "..5", "..5"] : ["555", "5.5", "5.5", "555"], "bone");
-      leaf
-        .rect(mirrored ? 2 : leaf.w - 5, 22, 3, 6, "panel", (i, j) => (j === 0 || i === 0 ? 1 : 5))
-        .rect(0, leaf.h - 5, leaf.w, 3, "ember", (i) => (i % 4 < 2 ? 4 : 3));
+        .rect(mirrored ? 2 : leaf.w - 4, 9, 2, 5, "panel", (i) => (i ? 1 : 5))
+        .rect(0, leaf.h - 4, leaf.w, 2, "ember", (i) => (i % 4 < 2 ? 4 : 3));
     },
   })(look);
 

@@ -82,23 +82,32 @@ const cot: DrawObject = (look) =>
     "sand",
   )(look);
 
-/** A tray of foam in a shell, with a reading light. */
-const berth: DrawObject = (look) =>
-  bed(
-    (thing, left, top) => {
-      thing
-        .rect(left - 4, top - 3, MATTRESS.width + 8, 8, look.body, (i, j) =>
-          Math.min(i, 37 - i) + j < 2 ? null : j === 0 ? 6 : j === 7 ? 1 : i > 30 ? 3 : 4,
-        )
-        .rect(left - 4, top + 32, MATTRESS.width + 8, 8, look.body, (i, j) =>
-          j === 0 ? 6 : j === 7 ? 0 : i > 30 ? 2 : 3,
-        );
-      for (const x of [left - 4, left + MATTRESS.width])
-        thing.rect(x, top + 5, 4, 27, look.body, (i) => [5, 4, 3, 1][i]);
-      thing.rect(left + 8, top - 1, 14, 2, "cyan", 5).rect(left + 4, top + 35, 8, 2, "ember", 4);
-    },
-    (i, j) => (j % 6 === 5 ? 2 : i < 5 ? 4 : 3),
-  )(look);
+/** A tray of foam in a shell, with a reading light; it stands lengthwise along a wall. */
+const berth: DrawObject = (look) => {
+  const { thing, middle, ground } = stageOf(look);
+  const left = middle - 21;
+  thing
+    .rect(left, ground - 28, 42, 28, look.body, (i, j) =>
+      Math.min(i, 41 - i) + Math.min(j, 27 - j) < 2 ? null : j === 0 || i === 0 ? 6 : i > 38 ? 2 : 4,
+    )
+    .rect(left, ground - 11, 42, 11, look.body, (i, j) => (j === 0 ? 6 : j > 8 ? 1 : i > 34 ? 2 : 3))
+    .outline()
+    .rect(left + 3, ground - 25, 36, 13, "bone", (i, j) => (i > 33 || j > 10 ? 3 : j < 2 ? 4 : 5))
+    .rect(left + 14, ground - 25, 25, 13, look.accent, (i, j) =>
+      i === 0 ? 6 : i < 4 ? 5 : j > 10 || i > 22 ? 2 : i % 7 === 6 ? 2 : 3,
+    );
+  const pillow = new Surface(thing.w, thing.h)
+    .rect(left + 4, ground - 24, 8, 11, "bone", (i, j) =>
+      Math.min(i, 7 - i) + Math.min(j, 10 - j) < 1 ? null : j > 8 || i > 5 ? 4 : 6,
+    )
+    .outline({ lit: 2, dark: 2 });
+  return thing
+    .blit(pillow, 0, 0)
+    .rect(left + 5, ground - 27, 8, 1, "cyan", 5)
+    .rect(left + 6, ground - 7, 8, 2, "ember", 4)
+    .rect(left + 24, ground - 7, 10, 2, look.body, (_, j) => (j ? 5 : 1))
+    .floorShadow(left + 2, ground, 42, 3);
+};
 
 export const BED: ObjectShape = {
   fantasy: strawBed,

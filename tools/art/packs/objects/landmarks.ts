@@ -105,7 +105,7 @@ const postingBoard: DrawObject = (look) => {
   return thing.contact(middle + 1, ground, 18, 3);
 };
 
-/** A lit panel on one foot: a number, an arrow, a warning. */
+/** A lit panel on one foot: a sign to look out, and lines too small to read from afar. */
 const baySign: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   thing
@@ -123,20 +123,28 @@ const baySign: DrawObject = (look) => {
     )
     .outline();
   thing.rect(middle - 15, ground - 35, 30, 13, look.body, (i, j) => (i + j < 10 ? 5 : 4));
-  thing
-    .stamp(
-      middle - 12,
-      ground - 33,
-      ["1111..1..", "1...111..", "111...1..", "..1...1..", "1.1...1..", "111..111."],
-      "night",
-    )
-    .poly(
-      corners(
-        `${middle + 1},${ground - 30} ${middle + 7},${ground - 30} ${middle + 7},${ground - 33} ${middle + 13},${ground - 29} ${middle + 7},${ground - 25} ${middle + 7},${ground - 28} ${middle + 1},${ground - 28}`,
-      ),
-      "night",
-      1,
-    );
+  thing.stamp(
+    middle - 13,
+    ground - 34,
+    [
+      ".....11.....",
+      "....1111....",
+      "....1..1....",
+      "...11..11...",
+      "...11..11...",
+      "..111..111..",
+      "..11111111..",
+      ".1111..1111.",
+      ".1111111111.",
+    ],
+    "night",
+  );
+  for (const [y, width] of [
+    [33, 12],
+    [30, 9],
+    [27, 11],
+  ] as const)
+    thing.rect(middle + 1, ground - y, width, 2, "night", 1);
   thing
     .rect(middle - 15, ground - 20, 30, 4, look.body, (i, j) => ((i + j) % 8 < 4 ? 4 : null))
     .rect(middle - 15, ground - 20, 30, 4, "night", (i, j) => ((i + j) % 8 < 4 ? null : 1));

@@ -58,16 +58,18 @@ const stripLight: DrawObject = (look) => {
   return thing;
 };
 
-/** A bulb on a cord between two nails, with a tin for a shade. */
+/** A bulb on a cord between two stakes, with a tin for a shade. */
 const strungBulb: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const swing = look.glow ? Math.round(sway(look.phase)) : 0;
+  for (const x of [middle - 21, middle + 18])
+    thing
+      .rect(x, ground - 40, 3, 40, "oak", (i, j) => (j === 0 ? 6 : j % 13 === 9 ? 1 : [5, 3, 2][i]))
+      .rect(x - 1, ground - 3, 5, 3, "oak", (i, j) => (j === 0 ? 4 : i > 3 ? 1 : 2));
+  thing.outline();
   for (let x = -20; x <= 20; x++)
-    thing.rect(middle + x, Math.round(ground - 38 + (1 - (x / 20) ** 2) * 6), 1, 2, "night", x % 3 ? 3 : 5);
-  thing
-    .rect(middle - 21, ground - 39, 3, 3, "iron", 5)
-    .rect(middle + 19, ground - 39, 3, 3, "iron", 4)
-    .rect(middle + swing, ground - 31, 1, 5, "night", 3);
+    thing.rect(middle + x, Math.round(ground - 37 + (1 - (x / 20) ** 2) * 5), 1, 2, "night", x % 3 ? 3 : 5);
+  thing.rect(middle + swing, ground - 31, 1, 5, "night", 3);
   thing
     .poly(
       [
@@ -87,7 +89,7 @@ const strungBulb: DrawObject = (look) => {
     .outline({ lit: look.glow ? 4 : 2, dark: look.glow ? 3 : 1 });
   thing.blit(bulb, 0, 0);
   if (look.glow) rays(thing, middle + swing, ground - 17, 7, look.accent, look.phase);
-  return thing;
+  return thing.contact(middle - 19, ground, 3, 2).contact(middle + 20, ground, 3, 2);
 };
 
 /** A panel of light behind a grid. */

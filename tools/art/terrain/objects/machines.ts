@@ -153,39 +153,43 @@ export function loaderArm(paint: Paint): Surface {
   return result.contact(32, 89, 25, 4).contact(77, 91, 18, 3);
 }
 
-/** Plates, pipes and cables that came down from the ceiling. */
+/** Plates, pipes and cables that came down from the ceiling. The upper cells go without the heap too. */
 export function debris(paint: Paint): Surface {
   const result = new Surface(64, 64);
+  for (const [x, y, tip, top, ramp] of [
+    [10, 48, 3, 36, "ruby"],
+    [50, 40, 61, 34, "cyan"],
+    [37, 5, 46, 12, "ruby"],
+    [46, 12, 43, 20, "ruby"],
+    [43, 20, 56, 25, "ruby"],
+    [22, 26, 33, 21, "cyan"],
+    [33, 21, 38, 27, "cyan"],
+  ] as const)
+    result.line(x, y + 1, tip, top + 1, ramp, 1, 2).line(x, y, tip, top, ramp, 4);
   const pieces: readonly (readonly [string, Paint])[] = [
-    ["6,44 30,30 42,36 18,52", paint],
-    ["28,26 50,20 58,34 38,42", "steel"],
-    ["34,44 56,40 60,52 40,58", paint],
-    ["12,52 30,46 36,56 18,61", "steel"],
-    ["20,24 34,16 38,24 26,33", paint],
+    ["7,9 21,4 28,10 14,17", paint],
+    ["49,6 56,4 59,8 52,11", "steel"],
+    ["8,22 14,20 17,24 11,27", "steel"],
+    ["22,38 36,33 40,40 28,47", paint],
+    ["6,48 29,39 41,44 18,54", paint],
+    ["30,38 50,34 58,42 38,49", "steel"],
+    ["34,48 56,45 60,53 40,58", paint],
+    ["12,54 30,49 36,56 18,60", "steel"],
   ];
   for (const [outline, ramp] of pieces) {
     const piece = new Surface(64, 64);
     const plate = corners(outline);
     piece.poly(
-      plate.map(([x, y]) => [x, y + 3] as const),
+      plate.map(([x, y]) => [x, y + 2] as const),
       ramp,
       1,
     );
     piece.poly(plate, ramp, (x, y) => ((x + y * 2) % 19 === 0 ? 2 : x + y < 66 ? 5 : 4));
     result.blit(piece.outline(), 0, 0);
   }
-  for (const [x, y, tip, top, ramp] of [
-    [10, 40, 2, 26, "ruby"],
-    [48, 24, 60, 12, "cyan"],
-    [30, 40, 22, 14, "gold"],
-  ] as const) {
-    result
-      .line(x, y, (x + tip) / 2 + 4, (y + top) / 2, ramp, 2, 2)
-      .line((x + tip) / 2 + 4, (y + top) / 2, tip, top, ramp, 4, 2);
-  }
-  for (const { x, y } of scatter(58, 44, 13, 5, { wrap: false }))
-    if (!result.solid(x + 2, y + 16)) result.stamp(x + 2, y + 16, ["54", "21"], "steel");
-  return result.contact(33, 50, 29, 11);
+  for (const { x, y } of scatter(58, 56, 15, 5, { wrap: false }))
+    if (!result.solid(x + 2, y + 4)) result.stamp(x + 2, y + 4, ["54", "21"], "steel");
+  return result.contact(33, 54, 29, 8);
 }
 
 /** A girder that has come down and bent. */

@@ -129,19 +129,19 @@ export function watchpost(paint: Paint): Surface {
   return result.contact(50, 121, 42, 5);
 }
 
-/** Sheets of paper on a pallet. */
+/** Sheets of paper on a pallet. The board fills the upper cells: it also hangs on walls. */
 export function noticePallet(paint: Paint): Surface {
   const result = new Surface(64, 64);
-  for (const x of [9, 49]) result.rect(x, 8, 6, 51, paint, (i) => [5, 4, 4, 3, 2, 1][i]);
-  for (const y of [10, 20, 30, 40])
+  for (const x of [9, 49]) result.rect(x, 30, 6, 29, paint, (i) => [5, 4, 4, 3, 2, 1][i]);
+  for (const y of [0, 8, 16, 24])
     result.rect(3, y, 58, 8, paint, (i, j) => (j === 0 ? 6 : j === 7 ? 1 : (i + y) % 23 === 0 ? 2 : 4));
   result.outline();
   for (const [x, y, w, h, ink] of [
-    [8, 12, 13, 16, 2],
-    [24, 10, 16, 11, 3],
-    [44, 14, 12, 17, 2],
-    [25, 25, 14, 18, 2],
-    [9, 32, 12, 11, 3],
+    [8, 3, 13, 15, 2],
+    [24, 1, 16, 11, 3],
+    [44, 5, 12, 17, 2],
+    [25, 14, 14, 15, 2],
+    [9, 20, 12, 9, 3],
   ] as const) {
     result.rect(x, y, w, h, x === 24 ? "gold" : "bone", (i, j) => (j === h - 1 ? 2 : i === w - 1 ? 3 : 5));
     for (let line = y + 4; line < y + h - 2; line += 3)

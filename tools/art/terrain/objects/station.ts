@@ -136,23 +136,23 @@ export function trough(paint: Paint, shell: Paint, light: Paint): Surface {
   return result.contact(34, 59, 28, 3);
 }
 
-/** A board of light on a post, for announcements. */
+/** A board of light on a post, for announcements. It fills the upper cells: without the post it hangs on walls. */
 export function lightBoard(paint: Paint, light: Paint): Surface {
   const result = new Surface(64, 64);
   result
-    .rect(28, 40, 8, 18, paint, (i) => [5, 5, 4, 3, 3, 2, 1, 1][i])
+    .rect(28, 30, 8, 28, paint, (i) => [5, 5, 4, 3, 3, 2, 1, 1][i])
     .rect(20, 56, 24, 4, paint, (_, j) => [5, 4, 2, 1][j]);
-  result.rect(5, 6, 54, 36, paint, (i, j) => (i === 0 || j === 0 ? 6 : i > 50 || j > 32 ? 1 : 3)).outline();
-  result.rect(9, 10, 46, 28, light, (i, j) => (i === 0 || j === 0 ? 0 : 1));
-  result.rect(12, 13, 24, 3, light, 5);
+  result.rect(5, 3, 54, 28, paint, (i, j) => (i === 0 || j === 0 ? 6 : i > 50 || j > 24 ? 1 : 3)).outline();
+  result.rect(8, 6, 47, 21, light, (i, j) => (i === 0 || j === 0 ? 0 : 1));
+  result.rect(11, 8, 24, 3, light, 5);
   for (const [y, width] of [
-    [19, 38],
-    [23, 32],
-    [27, 36],
-    [31, 20],
+    [14, 38],
+    [17, 30],
+    [20, 34],
+    [23, 20],
   ] as const)
-    result.rect(12, y, width, 1, light, 4);
-  result.rect(44, 28, 8, 7, "gold", (i, j) => (i === 0 || j === 0 ? 6 : 4));
+    result.rect(11, y, width, 1, light, 4);
+  result.rect(44, 19, 8, 6, "gold", (i, j) => (i === 0 || j === 0 ? 6 : 4));
   return result.contact(33, 60, 15, 3);
 }
 

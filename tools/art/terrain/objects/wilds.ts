@@ -50,18 +50,19 @@ function fragment(
 }
 
 /** Broken stone, low enough to climb over. */
-export function rubbleHeap(paint: Paint, seed = 3): Surface {
+export function rubbleHeap(paint: Paint, seed = 3, { top, height } = { top: 17, height: 34 }): Surface {
   const result = new Surface(64, 64);
-  const inHeap = (x: number, y: number) => Math.hypot((x - 26) / 26, (y - 16) / 17) < 1;
-  for (const { x, y, r } of scatter(52, 34, 9, seed, { wrap: false, ok: inHeap }).sort((a, b) => a.y - b.y)) {
+  const inHeap = (x: number, y: number) => Math.hypot((x - 26) / 26, (y - height / 2 + 1) / (height / 2)) < 1;
+  const places = scatter(52, height, 9, seed, { wrap: false, ok: inHeap });
+  for (const { x, y, r } of places.sort((a, b) => a.y - b.y)) {
     const piece = new Surface(64, 64);
-    fragment(piece, x, y + 17, 0.2 + r * 0.16, paint, (r * 10) % 1 < 0.5);
+    fragment(piece, x, y + top, 0.2 + r * 0.16, paint, (r * 10) % 1 < 0.5);
     result.blit(piece.outline(), 0, 0);
   }
   for (const { x, y, r } of scatter(60, 50, 10, seed + 1, { wrap: false })) {
     if (!result.solid(x, y + 12)) result.stamp(x, y + 12, r < 0.5 ? ["54", "31"] : ["4", "2"], paint);
   }
-  return result.contact(33, 44, 27, 13);
+  return result.contact(33, top + height - 7, 27, height * 0.38);
 }
 
 export function greatBush(paint: Paint, seed = 1, berries?: Paint): Surface {

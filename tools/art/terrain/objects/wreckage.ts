@@ -203,14 +203,25 @@ export function bentRods(paint: Paint): Surface {
   return result.blit(rods, 0, 0).contact(17, 27, 13, 3);
 }
 
-/** Fallen concrete with its iron. */
+/** Fallen concrete with its iron. What rolled away lies in the upper cells, and goes without the heap too. */
 export function brokenConcrete(paint: Paint): Surface {
-  const result = rubbleHeap(paint, 5);
+  const result = rubbleHeap(paint, 5, { top: 33, height: 14 });
   for (const [x, y, tip, top] of [
-    [16, 40, 8, 18],
-    [38, 32, 46, 12],
-    [44, 44, 58, 30],
+    [16, 46, 10, 33],
+    [40, 44, 48, 33],
+    [46, 50, 59, 40],
+    [22, 9, 38, 15],
+    [38, 15, 44, 13],
   ] as const)
     result.line(x, y, tip, top, "rust", 1, 2).line(x, y, tip, top, "rust", 4);
+  for (const slab of ["6,10 15,6 21,11 12,17", "42,19 52,16 57,22 47,27", "20,22 26,20 30,24 24,28"]) {
+    const piece = new Surface(64, 64);
+    piece.poly(
+      corners(slab).map(([x, y]) => [x, y + 2] as const),
+      paint,
+      1,
+    );
+    result.blit(piece.poly(corners(slab), paint, (x, y) => ((x * 3 + y) % 17 === 0 ? 2 : 4)).outline(), 0, 0);
+  }
   return result;
 }

@@ -64,6 +64,16 @@ export interface GroundPatch {
 /** What turns the drawing of one map into a landscape. */
 export interface MapScene {
   scenery: readonly SceneryPlacement[];
+  /**
+   * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no
+   * cell, and people walk in front of them.
+   */
+  tops?: readonly SceneryPlacement[];
+  /**
+   * The walls of rooms and of the map run into each other instead of standing side by side. Cells behind a door that
+   * nobody gets to are sealed: a wall is drawn over them.
+   */
+  joinedWalls?: { sealed: readonly Cell[] };
   /** Things on walls, or beyond them: they show in front of all else, and close no cell. */
   mounted?: readonly SceneryPlacement[];
   /** Ferns, rubble: what people walk through. */

@@ -1,4 +1,5 @@
 import { setts } from "../../../terrain/built-floors";
+import { tussocks } from "../../../terrain/laid-patches";
 import { dirt, planks, water } from "../../../terrain/materials";
 import {
   brokenRoad,
@@ -7,7 +8,7 @@ import {
   pouredSlabs,
   puffballs,
   scrub,
-  strawMat,
+  strewn,
   trodden,
   tufted,
   windblown,
@@ -23,7 +24,7 @@ import type { SurfaceLooks } from "../surface-look";
 export const POST_APOC_SURFACES: SurfaceLooks = {
   ash: { texture: (paint) => windblown(paint) },
   "cracked-earth": { texture: (paint) => crackedEarth(paint), edge: FRAYED },
-  scrub: { texture: (paint) => scrub(paint) },
+  scrub: { texture: (paint, paintOf) => tussocks(windblown(paintOf("ash")), paint) },
   "scrap-wall": { wall: (paint) => ({ fronts: scrapWall(paint), ...timberTop(paint) }) },
   "tox-pool": {
     texture: (paint, paintOf) => puddles(windblown(paintOf("ash")), water(0, 6, paint), paint),
@@ -38,7 +39,7 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
 
   concrete: { texture: (paint) => pouredSlabs(paint) },
   "salvage-boards": { texture: (paint) => planks(paint, 9, 64, 0), edge: BOARDWALK },
-  strawmat: { texture: (paint) => strawMat(paint) },
+  strawmat: { texture: (paint, paintOf) => strewn(pouredSlabs(paintOf("concrete")), paint) },
   "tarp-wall": {
     wall: (paint) => ({ fronts: canvasWall(paint), ...smoothTop("ground #5b4a3c"), isSolid: true }),
   },
@@ -59,7 +60,14 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   },
   silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED_ALONE },
   "tunnel-wall": {
-    wall: (paint) => ({ fronts: masonryWall(paint, { width: 32, height: 16 }), ...slabTop(paint) }),
+    wall: (paint, paintOf) => {
+      const { cap, top } = slabTop(paint);
+      return {
+        fronts: masonryWall(paint, { width: 32, height: 16 }),
+        cap,
+        top: tufted(top, paintOf("growth")),
+      };
+    },
   },
   spores: { texture: (paint, paintOf) => puffballs(setts(paintOf("wet-stone")), paint) },
 };

@@ -5,14 +5,15 @@ import {
   treadPlates,
   warningStripes,
 } from "../../../terrain/built-floors";
+import { sods, tornOpen } from "../../../terrain/laid-patches";
 import { grass, water } from "../../../terrain/materials";
 import { stars } from "../../../terrain/open-grounds";
 import {
   cabinFloor,
   embers,
+  litGrating,
   loadingDeck,
-  pipeGrating,
-  stationDeck,
+  promenade,
   wornDeck,
 } from "../../../terrain/station-floors";
 import { hullWall } from "../../../terrain/wall-fronts";
@@ -21,18 +22,23 @@ import { plateTop } from "../../../terrain/wall-tops";
 import { BOARDWALK, DRIFTED, GOLD_HEM, INLAID, lampLit, PUDDLE } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
+const HAB_FLOOR = "ground #8f877f";
+
 export const SCI_FI_SURFACES: SurfaceLooks = {
-  deck: { texture: () => stationDeck("ground #717b88") },
-  grating: { texture: () => pipeGrating("ground #66707c", "rust") },
+  deck: { texture: () => promenade("ground #7f8790", "ground #6f7b89", "cyan") },
+  grating: { texture: () => litGrating("ground #737d88", "cyan") },
   walkway: { texture: () => treadPlates("ground #9aa3ac"), edge: lampLit("ember") },
   bulkhead: {
-    wall: (paint) => ({ fronts: hullWall(paint, { light: "cyan" }), ...plateTop("ground #59636f") }),
+    wall: (paint) => ({
+      fronts: hullWall(paint, { light: "cyan", glazed: true }),
+      ...plateTop("ground #59636f"),
+    }),
   },
   conduit: { texture: (paint) => conduits(paint, "rust") },
 
-  "hab-floor": { texture: () => cabinFloor("ground #8f877f") },
+  "hab-floor": { texture: () => cabinFloor(HAB_FLOOR) },
   carpet: { texture: (paint) => carpetTiles(paint), edge: GOLD_HEM },
-  turf: { texture: (paint) => grass(1, paint) },
+  turf: { texture: (paint) => sods(cabinFloor(HAB_FLOOR), grass(1, paint), paint) },
   "hab-wall": {
     wall: (paint) => ({ fronts: hullWall(paint, { light: "gold" }), ...plateTop("ground #78808a") }),
   },
@@ -50,8 +56,11 @@ export const SCI_FI_SURFACES: SurfaceLooks = {
   void: { texture: (paint) => stars(paint) },
   hull: { wall: (paint) => ({ fronts: hullWall(paint), ...plateTop("ground #6b747e") }) },
 
-  "dark-deck": { texture: () => wornDeck("ground #474e59", "rust") },
+  "dark-deck": { texture: () => wornDeck("ground #474e59") },
   scorch: { texture: (paint) => embers(paint, "ember"), edge: DRIFTED },
   "broken-wall": { wall: (paint) => ({ fronts: hullWall(paint, { torn: true }), ...plateTop(paint) }) },
-  breach: { texture: (paint) => stars(paint) },
+  breach: {
+    texture: (paint, paintOf) =>
+      tornOpen(embers(paintOf("scorch"), "ember"), stars(paint), paintOf("dark-deck")),
+  },
 };

@@ -13,6 +13,7 @@ const WARM = "#ff9a3c";
 /** By map id. */
 export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
   "map-post-apoc-commons": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       watchpost: "3,3 32,3 32,24 4,24",
       sandbags: "3,6 32,6 32,15 32,19",
@@ -25,24 +26,22 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "salvage-shelf": "28,9",
       "dead-tree": "3,10",
     }),
-    mounted: feet({
-      "hung-lantern": "9,2 11,2 0,9 0,18 0,24 35,9 35,16 35,19",
-      notice: "28,1",
-      "dead-tree": "15,25",
-    }),
+    tops: feet({ "hung-lantern": "9,2 11,2 4,25 14,25", notice: "28,1" }),
     lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
   },
   "map-post-apoc-longhouse": {
+    joinedWalls: { sealed: [[9, 18]] },
     scenery: feet({
       "long-table": "6,8 10,8 15,8",
       "salvage-shelf": "3,15 6,15 15,15 18,15",
       stove: "19,7",
       "supply-crate": "3,7",
     }),
-    mounted: feet({ "hung-lantern": "4,1 16,1 9,17 12,17", notice: "8,1 12,1" }),
+    tops: feet({ "hung-lantern": "3,1 19,1", notice: "8,1 12,1" }),
     lighting: { ambientColor: WARM, ambientOpacity: 0.14 },
   },
   "map-post-apoc-old-town": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       grave: "14,2 17,2 20,2 14,4 17,4 20,4 6,14 9,14 13,14",
       rubble: "6,4 15,16",
@@ -53,7 +52,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       signpost: "16,19",
       "dead-tree": "20,18",
     }),
-    mounted: feet({ "hung-lantern": "0,11 0,14 9,21 13,21", "dead-tree": "4,21", rubble: "7,21 18,21" }),
+    tops: feet({ "hung-lantern": "9,21 13,21", rubble: "4,18 14,12 21,7 2,5" }),
     weather: { kind: "ash", intensity: 1 },
     lighting: { ambientColor: "#18202c", ambientOpacity: 0.18 },
     patches: [
@@ -100,6 +99,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     ],
   },
   "map-post-apoc-deep": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       "hung-lantern": "34,2 5,17 29,17 16,24",
       fungus: "31,3 37,3 31,6 6,10 27,20",
@@ -107,13 +107,9 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       sump: "28,15",
       cage: "6,20",
     }),
-    mounted: feet({
-      "hung-lantern": "6,5 14,3 21,3 26,8 30,12 12,13 0,8 0,18 39,11 39,20 21,25",
-      fungus: "27,5 8,13 18,22 33,18 3,22",
-      stalagmite: "10,25 26,25 36,25",
-      // The Overseer locked up whoever asked to leave.
-      cage: "4,5 9,5 13,19",
-      sump: "24,12",
+    tops: feet({
+      "hung-lantern": "6,5 14,3 21,3 26,8 12,13 30,12 18,22 17,25 21,25",
+      rubble: "11,18 33,14 24,17 10,1 28,2",
     }),
     lighting: {
       ambientColor: "#04100e",

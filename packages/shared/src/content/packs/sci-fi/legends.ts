@@ -26,7 +26,7 @@ export const HABITAT = {
   b: cell("hab-floor", "bunk"),
   l: cell("hab-floor", "locker"),
   g: cell("turf"),
-  n: cell("hab-floor", "planter"),
+  n: cell("turf", "planter"),
   o: cell("hab-floor", "viewport"),
   "+": cell("hab-floor", "hab-door", DOOR),
 };

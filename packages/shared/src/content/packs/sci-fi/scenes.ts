@@ -4,6 +4,7 @@ import { feet } from "../writing/scenery-pieces";
 /** By map id. */
 export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
   "map-sci-fi-concourse": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       crate: "3,3 5,3 7,21",
       canister: "7,3",
@@ -14,9 +15,15 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       strut: "13,19 20,19",
       locker: "3,19 6,19",
     }),
-    mounted: feet({ "emergency-light": "14,25 18,25", strut: "0,9 0,17 35,9 35,20" }),
+    tops: feet({
+      notice: "14,0 20,0 26,0",
+      "emergency-light": "14,25 18,25",
+      // What came up the middle hatch on Tuesday did not wipe its feet.
+      debris: "19,22 15,18",
+    }),
   },
   "map-sci-fi-habitat-ring": {
+    joinedWalls: { sealed: [[9, 21]] },
     scenery: feet({
       planter: "3,3 7,3 3,6 7,6 19,19",
       "mess-table": "14,6 19,6 18,11",
@@ -25,6 +32,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     }),
   },
   "map-sci-fi-cargo-dock": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       pallet: "4,4 8,4 16,15",
       drum: "14,4 17,4",
@@ -33,9 +41,10 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       canister: "3,8",
     }),
     // The dark does not return tools.
-    mounted: feet({ strut: "0,8 0,15 19,8 19,15", canister: "21,5", "lab-crate": "21,11" }),
+    mounted: feet({ canister: "21,5", "lab-crate": "21,11" }),
   },
   "map-sci-fi-lower-decks": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       "emergency-light": "33,2 36,2 16,24",
       debris: "31,6 8,11 27,11",
@@ -43,9 +52,9 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       "dead-console": "14,6",
       vent: "4,5 10,8 3,12 11,15 4,19 12,22 24,9 31,12 23,16 33,17 30,21 37,20",
     }),
-    mounted: feet({
-      "emergency-light": "15,9 19,9 15,14 19,14 15,19 19,19 21,25",
-      strut: "0,7 0,14 0,21 39,13 39,20",
+    tops: feet({
+      "emergency-light": "16,3 20,3 14,7 20,7 15,23 19,23 17,25 21,25",
+      debris: "6,17 12,14 23,10 34,14 36,22 18,16",
     }),
     // Bright enough to fight in; what lies ahead shows as lights in the dark.
     lighting: {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { createMap } from "../../../../maps/create-map";
+import { NEIGHBOUR_BITS } from "../../../../maps/terrain/autotile-masks";
 import type { GameMap } from "../../../../model/maps";
 import type { MapScene } from "../../scenery-specs";
 import { drawing } from "../../writing/drawing";
@@ -95,6 +96,25 @@ test("what is mounted on a wall leaves the wall, and closes nothing", () => {
   expect(walls(composed)).toEqual(["......", "...#..", "......", ".##...", "......"]);
   const [, details] = composed.layers;
   expect(tiles[details!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
+});
+
+test("the top of a piece hangs before a wall that stays, and closes nothing", () => {
+  const composed = compose({ tops: feet({ crate: "1,3 5,0" }) });
+  expect(seen(composed)).toEqual(["....cc", "...O..", ".===..", "ccO...", "......"]);
+  expect(walls(composed)).toEqual(walls(compose({})));
+  expect(tiles[composed.layers[0]!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
+});
+
+test("joined walls run into each other and over sealed cells, which stay open", () => {
+  const composed = compose({ joinedWalls: { sealed: [[2, 3]] } });
+  const [, details, foreground] = composed.layers;
+  const wall = tiles[details!.data[3 * composed.width + 1]!];
+  const seal = tiles[foreground!.data[3 * composed.width + 2]!];
+  expect([wall, seal].map((tile) => [tile?.terrain, tile?.autotileMask])).toEqual([
+    ["test-wall", NEIGHBOUR_BITS.E],
+    ["test-wall", NEIGHBOUR_BITS.W],
+  ]);
+  expect(walls(composed)).toEqual(walls(compose({})));
 });
 
 test("patches replace drawn ground of their kind, only on open cells of their base", () => {

@@ -6,6 +6,7 @@ import type { TileDefinition } from "../../../../model/tilesets";
 import { PACK_ENVIRONMENTS } from "../../environments";
 import type { GroundPatch, MapScene, SceneryPlacement } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
+import { joinWalls, lowerWall } from "./join-walls";
 
 /** Gives a planned map its finished form. A map for which the pack has no scene stays as drawn. */
 export function composeGenreEnvironment(map: GameMap, plan: GenreEnvironmentPlan, packId: string): GameMap {
@@ -28,6 +29,7 @@ export function composeScene(
   };
   if (scene.clearings) clearAreas(composed, tiles, scene.clearings);
   removeCompactScenery(composed, tiles);
+  if (scene.joinedWalls) joinWalls(composed, tiles, scene.joinedWalls.sealed);
   if (scene.patches) layPatches(composed, tiles, scene.patches);
   const find = ({ name }: SceneryPlacement) => {
     const stamp = plan.sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
@@ -39,10 +41,11 @@ export function composeScene(
       placement,
       stamp: find(placement),
     })),
+    ...(scene.tops ?? []).map((placement) => ({ placement, stamp: topOf(find(placement)) })),
     ...(scene.mounted ?? []).map((placement) => ({ placement, stamp: mounted(find(placement)) })),
   ];
   return pieces.reduce<GameMap>(
-    (furnished, { placement, stamp }) => placeScenery(furnished, stamp, placement),
+    (furnished, { placement, stamp }) => placeScenery(furnished, tiles, stamp, placement),
     composed,
   );
 }
@@ -118,13 +121,30 @@ const mounted = (stamp: MapStamp): MapStamp => ({
   collisionCells: [],
 });
 
+const topOf = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  height: stamp.height - 1,
+  cells: stamp.cells
+    .filter(({ y }) => y < stamp.height - 1)
+    .map((cell) => ({ ...cell, layer: "details" as const })),
+  collisionCells: [],
+});
+
 /** Scenery closes cells but opens none. */
-function placeScenery(map: GameMap, stamp: MapStamp, { name, footX, footY }: SceneryPlacement): GameMap {
-  const x = footX - Math.floor(stamp.width / 2);
-  const y = footY - stamp.height + 1;
-  if (x < 0 || y < 0 || x + stamp.width > map.width || y + stamp.height > map.height) {
+function placeScenery(
+  map: GameMap,
+  tiles: readonly TileDefinition[],
+  stamp: MapStamp,
+  { name, footX, footY }: SceneryPlacement,
+): GameMap {
+  const left = footX - Math.floor(stamp.width / 2);
+  const top = footY - stamp.height + 1;
+  if (left < 0 || top < 0 || left + stamp.width > map.width || top + stamp.height > map.height) {
     throw new Error(`${map.id}: clipped scenery ${name} at ${footX},${footY}`);
   }
-  const placed = placeMapStamp(map, stamp, x, y).map;
+  for (const { x, y, layer } of stamp.cells) {
+    if (layer === "details") lowerWall(map, tiles, mapIndex(map, left + x, top + y));
+  }
+  const placed = placeMapStamp(map, stamp, left, top).map;
   return { ...placed, collision: placed.collision.map((blocked, index) => blocked || map.collision[index]!) };
 }

@@ -1,0 +1,54 @@
+import { EMPTY_TILE, mapIndex } from "../../../../maps/cells";
+import { chooseVariant, NEIGHBOUR_BITS, neighbourMask } from "../../../../maps/terrain/autotile-masks";
+import type { GameMap } from "../../../../model/maps";
+import type { LayerRole, TileDefinition } from "../../../../model/tilesets";
+
+const { E, NE, SE } = NEIGHBOUR_BITS;
+
+const cellsOf = ({ layers }: GameMap, role: LayerRole) => layers.find((layer) => layer.role === role)?.data;
+
+const isWall = (tile: TileDefinition | undefined) => tile?.category === "wall";
+
+/** The piece of the same wall for other neighbours. */
+function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: number): number {
+  const pieces = tiles.filter(({ terrain, category }) => terrain === wall.terrain && category === "wall");
+  return chooseVariant(pieces, mask)?.id ?? wall.id;
+}
+
+/**
+ * Lets the walls of rooms and of the map around them run into each other, in place. Over the sealed cells a wall is
+ * drawn although none stands there.
+ */
+export function joinWalls(
+  map: GameMap,
+  tiles: readonly TileDefinition[],
+  sealed: readonly (readonly [x: number, y: number])[],
+): void {
+  const walls = cellsOf(map, "details");
+  const above = cellsOf(map, "foreground");
+  if (!walls || !above) return;
+  const terrains = walls.map((id) => (isWall(tiles[id]) ? tiles[id]!.terrain : undefined));
+  for (const [x, y] of sealed) {
+    const beside = mapIndex(map, x - 1, y);
+    terrains[mapIndex(map, x, y)] = terrains[beside];
+    above[mapIndex(map, x, y)] = walls[beside]!;
+  }
+  for (const [index, terrain] of terrains.entries()) {
+    if (!terrain) continue;
+    const layer = isWall(tiles[walls[index]!]) ? walls : above;
+    const connects = (x: number, y: number) => terrains[mapIndex(map, x, y)] === terrain;
+    const mask = neighbourMask({ connects }, index % map.width, Math.floor(index / map.width));
+    layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
+  }
+}
+
+/**
+ * Moves the wall of a cell below everything else, in place, so that no hole shows around what is placed before it.
+ * Nothing lies under it there, so it takes the piece that fills its cell up to the right.
+ */
+export function lowerWall(map: GameMap, tiles: readonly TileDefinition[], index: number): void {
+  const ground = cellsOf(map, "ground");
+  const wall = tiles[cellsOf(map, "details")?.[index] ?? EMPTY_TILE];
+  if (!ground || !wall || !isWall(wall)) return;
+  ground[index] = pieceFor(tiles, wall, (wall.autotileMask ?? 0) | E | NE | SE);
+}

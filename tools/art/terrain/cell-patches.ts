@@ -1,0 +1,37 @@
+import { type ContourStyle, contourPicture, type Outline } from "./contour";
+import { SIDE } from "./materials";
+import { Surface } from "./surface";
+import { TILE } from "./tile-size";
+
+/** Centre and radii. */
+export type Oval = readonly [x: number, y: number, rx: number, ry: number];
+
+export const ovals =
+  (places: readonly Oval[]): Outline =>
+  (x, y) =>
+    Math.min(
+      ...places.map(([cx, cy, rx, ry]) => (Math.hypot((x - cx) / rx, (y - cy) / ry) - 1) * Math.min(rx, ry)),
+    );
+
+/** Nearly the whole cell, with round corners. */
+export const roundedCell =
+  (inset: number, radius: number): Outline =>
+  (x, y) => {
+    const half = TILE / 2 - inset - radius;
+    const dx = Math.abs(x + 0.5 - TILE / 2) - half;
+    const dy = Math.abs(y + 0.5 - TILE / 2) - half;
+    return Math.hypot(Math.max(dx, 0), Math.max(dy, 0)) + Math.min(Math.max(dx, dy), 0) - radius;
+  };
+
+/**
+ * A ground that has no tiles for its edges: each cell shows a patch of its own that ends before the cell does, so the
+ * ground that it lies on looks out all around, wherever the patches stop.
+ */
+export function cellPatches(outlines: readonly [Outline, Outline, Outline, Outline], style: ContourStyle) {
+  const result = new Surface(SIDE, SIDE, true);
+  outlines.forEach((outline, phase) => {
+    const [left, top] = [(phase % 2) * TILE, Math.floor(phase / 2) * TILE];
+    result.blit(contourPicture(TILE, TILE, outline, style, left, top), left, top);
+  });
+  return result;
+}
