@@ -1,8 +1,12 @@
 import { expect, it } from "vitest";
 import { createDefaultTileset } from "../../content/new-project/default-tileset";
+import { openGround } from "../../content/packs/open-ground";
+import { packTilesetPlans } from "../../content/packs/planning/world";
+import { PACKS } from "../../content/packs/registry";
 import { createStarterTilesets } from "../../content/starter/tilesets/starter-tilesets";
 import { createMap } from "../create-map";
 import { MapStroke } from "../map-stroke";
+import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
 import { layJoiningGround } from "./materials";
 import { paintAutotile } from "./paint-autotile";
@@ -24,6 +28,16 @@ it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as cons
       const painted = tileset.tiles[stroke.map.layers[0]!.data[12]!]!;
       expect([painted.terrain, painted.autotileMask]).toEqual([brush.terrain, 0]);
     }
+  },
+);
+
+const packTilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()]).map(({ tileset }) => tileset);
+
+it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
+  "%s: an edit finds the ground in the textures that it would give it",
+  (_name, tileset) => {
+    const map = layJoiningGround(createMap("New", 6, 6, tileset.id), tileset, openGround(tileset.id));
+    expect(retileContourTerrain(map, "layer-ground", tileset)).toEqual(map);
   },
 );
 

@@ -1,7 +1,7 @@
 import type { GameMap } from "../../model/maps";
 import type { Tileset } from "../../model/tilesets";
 import { retileContourTerrain } from "./contour-retiling";
-import { isContourTerrain } from "./contour-tables";
+import { contourTables } from "./contour-tables";
 
 /** A tile named "Material grass 0" shows plain grass; its variants form a square that repeats over the map. */
 export const materialOf = (tileName: string): string | undefined =>
@@ -33,17 +33,18 @@ function commonGround(tileset: Tileset): string | undefined {
 }
 
 /**
- * Lays the ground of a new map with what the tileset's terrain brushes join to, so that the very first stroke has its
- * edges. A tileset without such brushes keeps its first tile.
+ * Lays the ground of a new map with what the tileset's terrain brushes join to, in the textures that any edit would
+ * give it, so that the very first stroke has its edges and no rim of another texture around it. `terrain` names that
+ * ground where the tiles themselves don't tell; a tileset without joining grounds keeps its first tile.
  */
-export function layJoiningGround(map: GameMap, tileset: Tileset): GameMap {
+export function layJoiningGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
   const [ground, ...others] = map.layers;
-  if (!ground) return map;
-  if (isContourTerrain(tileset.tiles[0])) return retileContourTerrain(map, ground.id, tileset);
-  const variants = materialsOf(tileset).get(commonGround(tileset) ?? "");
-  if (!variants) return map;
+  if (!ground || !contourTables(tileset).retiles) return map;
+  const first = tileset.tiles.find((tile) => tile.terrain === terrain) ?? tileset.tiles[0]!;
+  const variants = materialsOf(tileset).get(commonGround(tileset) ?? "") ?? [first.id];
   const data = ground.data.map((_, index) =>
     materialTile(variants, index % map.width, Math.floor(index / map.width)),
   );
-  return { ...map, layers: [{ ...ground, data }, ...others] };
+  const laid = { ...map, layers: [{ ...ground, data }, ...others] };
+  return retileContourTerrain(laid, ground.id, tileset);
 }

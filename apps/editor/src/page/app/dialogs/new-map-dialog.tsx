@@ -1,3 +1,4 @@
+import { openGround } from "@halvane/shared/content/packs/open-ground";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
 import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
@@ -46,7 +47,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
     }
     const tileSize = { width: tileset.tileWidth, height: tileset.tileHeight };
     const empty = createMap(name.trim(), width, height, tileset.id, createId("map"), tileSize);
-    const map = Object.freeze({ ...layJoiningGround(empty, tileset), template });
+    const map = Object.freeze({ ...layJoiningGround(empty, tileset, openGround(tileset.id)), template });
     const { mutateBundle, setMap } = useEditorStore.getState();
     mutateBundle("Create map", (bundle) => {
       bundle.maps.push(map);

@@ -1,0 +1,18 @@
+import { expect, it } from "vitest";
+import { openGround } from "./open-ground";
+import type { GenreEnvironmentPlan } from "./planning/environment/plan-environment";
+import { packTilesetPlans } from "./planning/world";
+import { PACKS } from "./registry";
+
+it("every ground with edges is drawn to lie on the floor of a new map, except moss, which grows on leaves", () => {
+  const strangers = new Set<string>();
+  for (const pack of PACKS) {
+    for (const [tilesetId, plan] of packTilesetPlans(pack)) {
+      const floor = openGround(tilesetId);
+      for (const { materialId, under, transparent } of (plan as GenreEnvironmentPlan).cells) {
+        if (under && !transparent && ![under, materialId].includes(floor!)) strangers.add(materialId);
+      }
+    }
+  }
+  expect([...strangers]).toEqual(["fantasy-leaf-litter", "fantasy-moss"]);
+});
