@@ -131,12 +131,14 @@ it("shows a map in plain colours and says so once when its tileset's picture can
   await page.getByRole("button", { name: "Toggle output" }).click();
 });
 
-it("offers the layer that a stamp's upper part needs, and hides a layer from the list", async () => {
+it("stamps a whole tree on a map without a foreground, in one step, and hides a layer from the list", async () => {
   await tool("Stamp");
   await page.getByRole("button", { name: "Tree" }).click();
-  await page.getByRole("button", { name: "Add a foreground layer" }).click();
   await drag("Meadow", [8, 8]);
   await page.getByText("Tree: 2 tiles, 0 events.").waitFor();
+  await undoButton().click();
+  expect((await saveAndRead("Meadow")).layers).toHaveLength(2);
+  await redoButton().click();
   await page.getByRole("button", { name: "Layers & settings" }).click();
   await page.getByRole("button", { name: "Foreground is visible" }).click();
   const { layers } = await saveAndRead("Meadow");

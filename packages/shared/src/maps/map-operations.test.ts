@@ -113,9 +113,12 @@ describe("resize and shift", () => {
   });
 
   it("continues the ground, and nothing above it, in new cells", () => {
-    const [floor, details] = resizeMapOnGround(createMap("Test", 4, 4), 5, 4, "top-left", 7).layers;
+    const [floor, details] = resizeMapOnGround(createMap("Test", 4, 4), 5, 4, "top-left", [7]).layers;
     expect(floor!.data.slice(0, 5)).toEqual([0, 0, 0, 0, 7]);
     expect(details!.data).toEqual(new Array(20).fill(-1));
+    // A square of four variants keeps its place on the old contents.
+    const grown = resizeMapOnGround(createMap("Test", 4, 4), 5, 5, "bottom-right", [1, 2, 3, 4]);
+    expect(ground(grown).slice(0, 10)).toEqual([4, 3, 4, 3, 4, 2, 0, 0, 0, 0]);
   });
 
   it("bounds the size and fills new cells", () => {

@@ -1,5 +1,6 @@
 import type { GameMap } from "../model/maps";
-import { EMPTY_TILE, NO_REGION } from "./cells";
+import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
+import { materialTile } from "./terrain/materials";
 
 export const MIN_MAP_SIZE = 4;
 export const MAX_MAP_SIZE = 2048;
@@ -58,18 +59,29 @@ export function resizeMapAnchored(
   return { ...placeContents(map, placement, fillTileId), width: newWidth, height: newHeight };
 }
 
-/** As `resizeMapAnchored`; new cells of the lowest layer continue the map's ground. */
+/**
+ * As `resizeMapAnchored`; new cells of the lowest layer continue the map's ground, which one tile makes or the
+ * variants of a material.
+ */
 export function resizeMapOnGround(
   map: GameMap,
   width: number,
   height: number,
   anchor: ResizeAnchor,
-  groundTileId: number,
+  groundTileIds: readonly number[],
 ): GameMap {
   const resized = resizeMapAnchored(map, width, height, anchor);
-  const onlyGround = { ...map, layers: map.layers.slice(0, 1) };
-  const { layers } = resizeMapAnchored(onlyGround, width, height, anchor, groundTileId);
-  return { ...resized, layers: [...layers, ...resized.layers.slice(1)] };
+  const [ground] = resized.layers;
+  if (!ground) return resized;
+  const left = anchorOffset(anchor, map.width, resized.width, "x");
+  const top = anchorOffset(anchor, map.height, resized.height, "y");
+  for (let y = 0; y < resized.height; y += 1) {
+    for (let x = 0; x < resized.width; x += 1) {
+      if (mapIndex(map, x - left, y - top) >= 0) continue;
+      ground.data[y * resized.width + x] = materialTile(groundTileIds, x - left, y - top);
+    }
+  }
+  return resized;
 }
 
 /** Changes the size at the right and bottom edges. */

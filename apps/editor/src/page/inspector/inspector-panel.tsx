@@ -31,7 +31,8 @@ function SelectedThing() {
   switch (selection.type) {
     case "map": {
       const map = bundle.maps.find(({ id }) => id === selection.id);
-      return map ? <MapInspector key={map.id} map={map} assets={bundle.assets} /> : null;
+      const tileset = bundle.tilesets.find(({ id }) => id === map?.tilesetId);
+      return map ? <MapInspector key={map.id} map={map} tileset={tileset} assets={bundle.assets} /> : null;
     }
     case "event": {
       const map = bundle.maps.find(({ id }) => id === selection.mapId);

@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useMemo } from "react";
 import { ChoiceField } from "../form/choice-field";
 import { ColorInput } from "../form/controls";
@@ -21,7 +22,13 @@ const COMBAT_MODES: [GameMap["combatMode"], string][] = [
   ["separate-arena", "Separate arena"],
 ];
 
-export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] }) {
+interface MapInspectorProps {
+  map: GameMap;
+  tileset: Tileset | undefined;
+  assets: Asset[];
+}
+
+export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
   const images = useMemo(() => imageAssets(assets), [assets]);
   return (
     <>
@@ -41,7 +48,7 @@ export function MapInspector({ map, assets }: { map: GameMap; assets: Asset[] })
         <dt>Identifier</dt>
         <dd title={map.id}>{map.id}</dd>
         <dt>Tileset</dt>
-        <dd title={map.tilesetId}>{map.tilesetId}</dd>
+        <dd title={map.tilesetId}>{tileset?.name ?? map.tilesetId}</dd>
       </dl>
       <section className="inspector-section">
         <h3>Dimensions</h3>

@@ -78,7 +78,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
       <div className="map-editor-body">
         <SidePanel>
           {tool === "stamp" ? (
-            <StampBrowser map={map} stamps={stamps} tileset={tileset} sheet={sheet?.image} />
+            <StampBrowser stamps={stamps} tileset={tileset} sheet={sheet?.image} />
           ) : tool === "region" ? (
             <RegionPalette map={map} />
           ) : (

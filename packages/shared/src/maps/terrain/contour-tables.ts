@@ -43,6 +43,11 @@ export function isContourTerrain(tile: TileDefinition | undefined): boolean {
   return tile?.tags.includes("terrain-contour") ?? false;
 }
 
+/** Whether the tile shows a named ground that comes in several textures. */
+export function hasSurface(tile: TileDefinition): boolean {
+  return tagWith(tile, "phase-group:") !== undefined;
+}
+
 /** Where several tiles serve one purpose, the last in the tileset's order does. */
 function buildTables(definitions: readonly TileDefinition[]): ContourTables {
   const terrainNumber = numberTexts();
@@ -60,7 +65,7 @@ function buildTables(definitions: readonly TileDefinition[]): ContourTables {
       phases: phaseKey === undefined ? undefined : phases.get(phaseKey),
     };
   }
-  const retiles = definitions.some((tile) => isContourTerrain(tile) || tagWith(tile, "phase-group:"));
+  const retiles = definitions.some((tile) => isContourTerrain(tile) || hasSurface(tile));
   return { tiles, retiles };
 }
 

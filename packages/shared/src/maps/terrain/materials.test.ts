@@ -31,7 +31,9 @@ it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as cons
   },
 );
 
-const packTilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()]).map(({ tileset }) => tileset);
+const packTilesets = PACKS.flatMap((pack) => [...packTilesetPlans(pack).values()]).map(
+  ({ tileset }) => tileset,
+);
 
 it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
   "%s: an edit finds the ground in the textures that it would give it",

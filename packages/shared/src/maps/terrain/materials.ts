@@ -1,5 +1,5 @@
 import type { GameMap } from "../../model/maps";
-import type { Tileset } from "../../model/tilesets";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
 import { retileContourTerrain } from "./contour-retiling";
 import { contourTables } from "./contour-tables";
 
@@ -17,9 +17,16 @@ export function materialsOf(tileset: Tileset): Map<string, number[]> {
   return materials;
 }
 
+/** Of the tiles that show the same surface, the one for a cell; the square goes on above and left of the map. */
 export function materialTile(variants: readonly number[] = [], x: number, y: number): number {
   const side = Math.round(Math.sqrt(variants.length)) || 1;
-  return variants[(y % side) * side + (x % side)] ?? 0;
+  const place = (cell: number) => ((cell % side) + side) % side;
+  return variants[place(y) * side + place(x)] ?? 0;
+}
+
+/** The tiles that make the same surface as the given one, which may be all of them. */
+export function variantsOf(tile: TileDefinition, tileset: Tileset): readonly number[] {
+  return materialsOf(tileset).get(materialOf(tile.name) ?? "") ?? [tile.id];
 }
 
 /** The material that most others of a tileset have edges towards. */

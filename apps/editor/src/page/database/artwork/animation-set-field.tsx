@@ -1,6 +1,7 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import { useMemo } from "react";
 import { ChoiceField } from "../../form/choice-field";
+import { inWords } from "../../form/in-words";
 import type { Choices } from "../fields/field-rows";
 import { useProject } from "../fields/record-form";
 
@@ -24,10 +25,11 @@ function animationSetChoices(
   wearers: readonly Wearer[],
   value: string | undefined,
 ): Choices {
-  const nameOf = (owner: string) => wearers.find((wearer) => wearer.animationSetId === owner)?.name ?? owner;
+  const nameOf = (owner: string) =>
+    wearers.find((wearer) => wearer.animationSetId === owner)?.name ?? inWords(owner);
   return [
     ["", "Use sprite sheet animations"],
-    ...(value && !clipCounts.has(value) ? [[value, `${value} — missing collection`] as const] : []),
+    ...(value && !clipCounts.has(value) ? [[value, `${inWords(value)} — missing collection`] as const] : []),
     ...[...clipCounts.keys()]
       .sort()
       .map((owner) => [owner, `${nameOf(owner)} · ${clipCounts.get(owner)} clips`] as const),

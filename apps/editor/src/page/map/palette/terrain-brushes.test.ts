@@ -1,21 +1,33 @@
-import { createContourTileset } from "@halvane/shared/fixtures/contour-tileset";
-import type { TileDefinition } from "@halvane/shared/model/tilesets";
+import { packTilesetPlans } from "@halvane/shared/content/packs/planning/world";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { expect, it } from "vitest";
+import { useMapEditor } from "../map-editor-state";
+import { terrainEntries } from "./palette-entries";
 import { terrainBrushes } from "./terrain-brushes";
 
-it("offers each material once, under a plain name, with the piece that has no edge", () => {
-  const contours = createContourTileset();
-  const planks = [0, 255].map((autotileMask, index) => ({
-    ...contours.tiles[0]!,
-    id: 9000 + index,
-    name: `Plank Way Autotile ${index}`,
-    tags: [],
-    autotileGroup: "planks",
-    autotileMask,
-  })) satisfies TileDefinition[];
-  const brushes = terrainBrushes({ ...contours, tiles: [...contours.tiles, ...planks] });
-  const labels = brushes.map(({ label }) => label);
-  expect(new Set(labels).size).toBe(labels.length);
-  expect(brushes.at(-1)).toEqual({ label: "Plank Way", tile: planks[1] });
-  expect(brushes.every(({ tile }) => tile.autotileMask === 255)).toBe(true);
+it("offers each ground of the packs once, under the name that its tiles have, with the piece that has no edge", () => {
+  for (const pack of PACKS) {
+    for (const { tileset, spec } of packTilesetPlans(pack).values()) {
+      const brushes = terrainBrushes(tileset);
+      const grounds = spec.materials.map(({ name }) => name);
+      const labels = brushes.map(({ label }) => label);
+      expect(grounds).toEqual(expect.arrayContaining(labels));
+      expect(new Set(labels).size).toBe(labels.length);
+      expect(brushes.every(({ tile }) => tile.autotileMask === 255)).toBe(true);
+    }
+  }
+});
+
+const outdoor = createStarterTilesets()[0]!;
+const tileNamed = (name: string) => outdoor.tiles.find((tile) => tile.name === name)!.id;
+
+it.each([
+  ["a brush", "Material dirt 2", ["Dirt"], 5],
+  ["a piece with an edge", "Rounded water on grass 2 · 0", ["Water"], 5],
+  ["a tile that no brush paints", "Material wood 3", ["Material wood 3"], 6],
+])("the terrain tool marks what it paints: %s", (_, chosen, marked, count) => {
+  const entries = terrainEntries(outdoor, useMapEditor.getState(), tileNamed(chosen));
+  expect(entries.filter((entry) => entry.chosen).map(({ label }) => label)).toEqual(marked);
+  expect(entries).toHaveLength(count);
 });

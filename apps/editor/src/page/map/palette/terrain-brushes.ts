@@ -1,5 +1,6 @@
 import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
-import { isContourTerrain } from "@halvane/shared/maps/terrain/contour-tables";
+import { hasSurface, isContourTerrain } from "@halvane/shared/maps/terrain/contour-tables";
+import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "../../form/in-words";
@@ -15,22 +16,30 @@ interface TerrainBrush {
  */
 export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
   const brushes = new Map<string, TerrainBrush>();
-  for (const [group, pieces] of tilesetLookup(tileset).groups) {
+  for (const pieces of tilesetLookup(tileset).groups.values()) {
     const contour = pieces.filter(isContourTerrain);
     const tile = wholePiece(contour) ?? wholePiece(pieces) ?? pieces[0]!;
-    const key = isContourTerrain(tile) ? `terrain ${tile.terrain}` : `group ${group}`;
-    if (!brushes.has(key)) brushes.set(key, { tile, label: materialName(tile) });
+    const key = brushOf(tile);
+    if (key && !brushes.has(key)) brushes.set(key, { tile, label: materialName(tile) });
   }
   const wanted = search.trim().toLowerCase();
   return [...brushes.values()].filter(({ label }) => label.toLowerCase().includes(wanted));
+}
+
+/** What all tiles have in common that one brush paints. Tiles without edges have no brush. */
+export function brushOf(tile: TileDefinition): string | undefined {
+  if (!tile.autotileGroup) return undefined;
+  return isContourTerrain(tile) ? `terrain ${tile.terrain}` : `group ${tile.autotileGroup}`;
 }
 
 /** The piece without any edge. */
 export const wholePiece = (pieces: readonly TileDefinition[]) =>
   pieces.find((tile) => tile.autotileMask === SOLID_MASK);
 
-/** What the tile is a piece of: "Dirt Path Autotile 12" belongs to "Dirt Path". */
+/** What the tile is a piece of: "Dirt Path Autotile 12" and "Dirt Path · edge 37 · 2" belong to "Dirt Path". */
 export function materialName(tile: TileDefinition): string {
-  if (isContourTerrain(tile)) return inWords(tile.terrain);
-  return tile.name.replace(/( autotile)?[ \d]+$/i, "") || tile.name;
+  // Contour tiles without a surface of their own are named after how they were drawn: "Rounded stone on grass 255".
+  if (isContourTerrain(tile) && !hasSurface(tile)) return inWords(tile.terrain);
+  const material = materialOf(tile.name);
+  return material ? inWords(material) : tile.name.replace(/( autotile| · edge)?[ ·\d]+$/i, "") || tile.name;
 }

@@ -12,17 +12,22 @@ interface TileEntryProps {
   sheetUrl: string;
   selected: boolean;
   favorite: boolean;
+  /** Keys reach only one tile of the list, and its star; from there on, the arrow keys lead. */
+  reachable: boolean;
 }
 
 /** A tile to paint with, and the star that makes it a favourite. */
 export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
-  const { tile, label, tileset, sheetUrl, selected, favorite } = props;
+  const { tile, label, tileset, sheetUrl, selected, favorite, reachable } = props;
+  const tabIndex = reachable ? 0 : -1;
   const traits = [tile.animation && "animated", tile.collision && "blocked"].filter(Boolean);
   return (
     <div className={`tile-entry ${selected ? "active" : ""}`}>
       <button
         type="button"
         className="tile-button"
+        data-tile={tile.id}
+        tabIndex={tabIndex}
         aria-pressed={selected}
         title={tile.collision ? `${label} · blocked` : label}
         onClick={() => chooseTile(tile.id)}
@@ -38,6 +43,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
       <button
         type="button"
         className="tile-star"
+        tabIndex={tabIndex}
         aria-pressed={favorite}
         aria-label={favorite ? `Remove ${label} from favorites` : `Add ${label} to favorites`}
         onClick={() => toggleFavorite(tile.id)}

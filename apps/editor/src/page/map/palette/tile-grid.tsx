@@ -1,14 +1,14 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { useVirtualizer } from "@tanstack/react-virtual";
+import { defaultRangeExtractor, useVirtualizer } from "@tanstack/react-virtual";
 import { useMemo, useRef } from "react";
 import { Button } from "../../form/button";
 import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
-import { objectPieces } from "./object-pieces";
 import { terrainEntries, tileEntries } from "./palette-entries";
 import { TileEntry } from "./tile-entry";
+import { useTileKeys } from "./use-tile-keys";
 
 const ROW_HEIGHT = 44;
 /** Room for a tile's picture and a readable piece of its name. */
@@ -32,18 +32,9 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   const recentTileIds = useMapEditor((state) => state.recentTileIds);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
 
-  const pieces = useMemo(() => objectPieces(stamps), [stamps]);
   const entries = useMemo(() => {
-    const filter = {
-      search,
-      category,
-      favoritesOnly,
-      showTerrainPieces,
-      favoriteTileIds,
-      recentTileIds,
-      objectPieces: pieces,
-    };
-    return isTerrainTool ? terrainEntries(tileset, filter) : tileEntries(tileset, filter);
+    const filter = { search, category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds };
+    return (isTerrainTool ? terrainEntries : tileEntries)(tileset, filter, selectedTileId);
   }, [
     isTerrainTool,
     tileset,
@@ -53,31 +44,38 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     showTerrainPieces,
     favoriteTileIds,
     recentTileIds,
-    pieces,
+    selectedTileId,
   ]);
   const isFiltered =
     search.trim() !== "" || (!isTerrainTool && (category !== ALL_CATEGORIES || favoritesOnly));
   const scroller = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const columns = useColumns(scroller, COLUMN_WIDTH, MIN_COLUMNS);
+  const keys = useTileKeys(entries, columns, scroller);
   const rows = useVirtualizer({
     count: Math.ceil(entries.length / columns),
     getScrollElement: () => scroller.current,
     estimateSize: () => ROW_HEIGHT,
     scrollMargin: list.current?.offsetTop ?? 0,
     overscan: 4,
+    rangeExtractor: (range) => withRow(defaultRangeExtractor(range), Math.floor(keys.place / columns)),
   });
 
   return (
     <div ref={scroller} className="tile-grid">
       <small className="tile-note">Terrain brushes connect their edges as you paint.</small>
-      {pieces.size > 0 && !isTerrainTool && category === ALL_CATEGORIES && search.trim() === "" && (
-        <small className="tile-note" title="Their single tiles are under their categories.">
-          Trees and houses: Stamp tool (M).
-        </small>
+      {stamps.length > 0 && !isTerrainTool && !isFiltered && (
+        <small className="tile-note">Whole trees and houses: Stamp tool (M).</small>
       )}
       {entries.length === 0 && <NoTiles isFiltered={isFiltered} isTerrainTool={isTerrainTool} />}
-      <div ref={list} className="tile-rows" style={{ height: rows.getTotalSize() }}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the tiles in it have the focus */}
+      <div
+        ref={list}
+        className="tile-rows"
+        style={{ height: rows.getTotalSize() }}
+        onKeyDown={keys.onKeyDown}
+        onClick={keys.onClick}
+      >
         {rows.getVirtualItems().map((row) => (
           <div
             key={row.key}
@@ -87,15 +85,16 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
               gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))`,
             }}
           >
-            {entries.slice(row.index * columns, (row.index + 1) * columns).map(({ tile, label }) => (
+            {entries.slice(row.index * columns, (row.index + 1) * columns).map(({ tile, label, chosen }) => (
               <TileEntry
                 key={tile.id}
                 tile={tile}
                 label={label}
                 tileset={tileset}
                 sheetUrl={sheetUrl}
-                selected={tile.id === selectedTileId}
+                selected={chosen}
                 favorite={favoriteTileIds.has(tile.id)}
+                reachable={tile === entries[keys.place]?.tile}
               />
             ))}
           </div>
@@ -104,6 +103,10 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     </div>
   );
 }
+
+/** The row that keys reach is there wherever the author has scrolled to. */
+const withRow = (rows: number[], row: number) =>
+  rows.includes(row) ? rows : [...rows, row].sort((a, b) => a - b);
 
 function NoTiles({ isFiltered, isTerrainTool }: { isFiltered: boolean; isTerrainTool: boolean }) {
   if (isTerrainTool && !isFiltered) {

@@ -9,8 +9,11 @@ import { SidePanelHeading } from "../side-panel-heading";
 import { writeFavoriteTileIds } from "./favorite-tiles";
 import { TileGrid } from "./tile-grid";
 import { tilePreviewStyle } from "./tile-preview-style";
-import { tileCategories } from "./visible-tiles";
+import { matchesTile, tileCategories } from "./visible-tiles";
 import "./tile-palette.css";
+
+/** By these tags terrain finds its joining pieces; they tell an author nothing. */
+const DRAWING_TAG = /^(renaissance|terrain-contour|phase-group:.*|blend-under-.*|texture-\d|variant-\d+)$/;
 
 interface TilePaletteProps {
   tileset: Tileset;
@@ -45,6 +48,10 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   useEffect(() => {
     if (!categories.includes(category)) set({ category: ALL_CATEGORIES });
   }, [categories, category, set]);
+  useEffect(() => {
+    const { search: wanted } = useMapEditor.getState();
+    if (!tileset.tiles.some((tile) => matchesTile(tile, wanted))) set({ search: "" });
+  }, [tileset, set]);
 
   return (
     <div className="tile-filters">
@@ -93,7 +100,9 @@ function SelectedTile({ tileset, sheetUrl }: Omit<TilePaletteProps, "stamps">) {
         <small>
           Tile {selectedTileId} · {tile?.layerRecommendation ?? "ground"} layer
         </small>
-        <small className="ellipsis">{tile?.tags.join(", ") || "No tags"}</small>
+        <small className="ellipsis">
+          {tile?.tags.filter((tag) => !DRAWING_TAG.test(tag)).join(", ") || "No tags"}
+        </small>
       </span>
     </footer>
   );

@@ -27,7 +27,6 @@ const idsOf = (filter: Partial<TileFilter>) =>
     showTerrainPieces: false,
     favoriteTileIds: new Set(),
     recentTileIds: [],
-    objectPieces: new Set(),
     ...filter,
   }).map((tile) => tile.id);
 
@@ -46,9 +45,6 @@ describe("the tiles that the palette shows", () => {
     ["names that match, whatever the case", { search: " WALL " }, [5]],
     ["tags that match", { search: "castle" }, [5]],
     ["one category", { category: "Ground" }, [0]],
-    ["no pieces of objects", { objectPieces: new Set([0, 5]) }, [2, 4]],
-    ["pieces that the author looks for", { objectPieces: new Set([0, 5]), search: "wall" }, [5]],
-    ["pieces of a category", { objectPieces: new Set([0, 5]), category: "Ground" }, [0]],
   ])("%s", (_, filter, expected) => expect(idsOf(filter)).toEqual(expected));
 
   it("names a category for tiles without one", () => {

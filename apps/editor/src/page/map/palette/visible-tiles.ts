@@ -6,14 +6,10 @@ import { wholePiece } from "./terrain-brushes";
 
 const RECENT_LIMIT = 12;
 
-export interface TileFilter
-  extends Pick<
-    MapEditorState,
-    "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
-  > {
-  /** Shown once the author looks for them: by a category or a search. */
-  objectPieces: ReadonlySet<number>;
-}
+export type TileFilter = Pick<
+  MapEditorState,
+  "search" | "category" | "favoritesOnly" | "showTerrainPieces" | "favoriteTileIds" | "recentTileIds"
+>;
 
 const categoryOf = (tile: TileDefinition) => tile.category ?? "Uncategorized";
 
@@ -24,20 +20,12 @@ export function tileCategories(tileset: Tileset): string[] {
 /** The tiles that pass the filter: favourites first, then those used last, then by number. */
 export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefinition[] {
   const { category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds } = filter;
-  const search = filter.search.trim().toLowerCase();
   const representatives = terrainRepresentatives(tileset);
   const isPiece = (tile: TileDefinition) =>
     tile.autotileGroup &&
     !favoriteTileIds.has(tile.id) &&
     !representatives.has(tile) &&
     !(tile.autotileMask === SOLID_MASK && tile.tags.includes("texture-0"));
-
-  const isBuried = ({ id }: TileDefinition) =>
-    category === ALL_CATEGORIES &&
-    search === "" &&
-    filter.objectPieces.has(id) &&
-    !favoriteTileIds.has(id) &&
-    !recentTileIds.includes(id);
 
   const recentPlace = new Map(recentTileIds.map((id, place) => [id, place]));
   const rank = (tile: TileDefinition) =>
@@ -46,10 +34,9 @@ export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefiniti
     .filter(
       (tile) =>
         (showTerrainPieces || !isPiece(tile)) &&
-        !isBuried(tile) &&
         (category === ALL_CATEGORIES || categoryOf(tile) === category) &&
         (!favoritesOnly || favoriteTileIds.has(tile.id)) &&
-        matches(tile, search),
+        matchesTile(tile, filter.search),
     )
     .sort((a, b) => rank(a) - rank(b) || a.id - b.id);
 }
@@ -64,10 +51,7 @@ function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
   return new Set([...groups.values()].map((group) => wholePiece(group) ?? group[0]!));
 }
 
-function matches(tile: TileDefinition, search: string): boolean {
-  return (
-    search === "" ||
-    tile.name.toLowerCase().includes(search) ||
-    tile.tags.some((tag) => tag.toLowerCase().includes(search))
-  );
+export function matchesTile({ name, tags }: TileDefinition, search: string): boolean {
+  const wanted = search.trim().toLowerCase();
+  return [name, ...tags].some((text) => text.toLowerCase().includes(wanted));
 }

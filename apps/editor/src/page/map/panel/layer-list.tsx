@@ -142,7 +142,7 @@ const showLayer = (mapId: string, layerId: string, visible: boolean) =>
   editLayer(mapId, layerId, "Toggle layer visibility", { visible });
 
 function addDetailsLayer() {
-  const id = addLayer("details");
+  const id = addLayer();
   if (id) store().setLayer(id);
 }
 

@@ -6,6 +6,7 @@ import {
   resizeMapOnGround,
   shiftMapContents,
 } from "@halvane/shared/maps/resize-map";
+import { variantsOf } from "@halvane/shared/maps/terrain/materials";
 import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -88,7 +89,7 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
     applyMapOperation("Resize map", (current) => {
       const size = [resizeWidth || current.width, resizeHeight || current.height, resizeAnchor] as const;
       return resizeFills && ground
-        ? resizeMapOnGround(current, ...size, ground.id)
+        ? resizeMapOnGround(current, ...size, variantsOf(ground, tileset))
         : resizeMapAnchored(current, ...size);
     });
 

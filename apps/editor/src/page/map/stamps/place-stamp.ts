@@ -3,6 +3,7 @@ import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-p
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import { applyMapOperation } from "../painting/edit-active-map";
+import { withLayersFor } from "./stamp-layers";
 
 /** The stamps drawn from a tileset, in the project's order. */
 export function compatibleStamps(
@@ -16,7 +17,7 @@ export function compatibleStamps(
 export function placeStamp(stamp: MapStamp, cell: Cell): string {
   let report = "";
   applyMapOperation(`Place ${stamp.name} stamp`, (map) => {
-    const placement = placeMapStamp(map, stamp, cell.x, cell.y);
+    const placement = placeMapStamp(withLayersFor(stamp, map, cell), stamp, cell.x, cell.y);
     report = reportOf(stamp, placement);
     return placement.map;
   });

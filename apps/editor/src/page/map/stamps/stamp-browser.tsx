@@ -1,15 +1,10 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
-import { useMemo } from "react";
-import { Button } from "../../form/button";
+import { useEffect, useMemo } from "react";
 import { TextInput } from "../../form/controls";
-import { inWords } from "../../form/in-words";
 import { useMapEditor } from "../map-editor-state";
-import { addLayer } from "../painting/add-layer";
 import { SidePanelHeading } from "../side-panel-heading";
-import { missingRole } from "./missing-layer";
-import { stampGroups } from "./stamp-groups";
+import { namesakeNumbers, stampGroups } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
 
@@ -17,19 +12,23 @@ const HINT =
   "Click the map to paste the selected room. It brings its own collision and events; the top-left corner lands where you click.";
 
 interface StampBrowserProps {
-  map: GameMap;
   stamps: readonly MapStamp[];
   tileset: Tileset;
   sheet: HTMLImageElement | undefined;
 }
 
-export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps) {
+export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
   const stampSearch = useMapEditor((state) => state.stampSearch);
   const stampReport = useMapEditor((state) => state.stampReport);
   const selectedStampId = useMapEditor((state) => state.selectedStampId);
   const groups = useMemo(() => stampGroups(stamps, stampSearch), [stamps, stampSearch]);
-
-  const selectedStamp = stamps.find((stamp) => stamp.id === selectedStampId);
+  const numbers = useMemo(() => namesakeNumbers(stamps), [stamps]);
+  const nameOf = (stamp: MapStamp) => [stamp.name, numbers.get(stamp)].filter(Boolean).join(" ");
+  // What the author looked for on another map may not exist among this tileset's rooms.
+  useEffect(() => {
+    const { stampSearch: wanted } = useMapEditor.getState();
+    if (stampGroups(stamps, wanted).length === 0) useMapEditor.setState({ stampSearch: "" });
+  }, [stamps]);
 
   return (
     <>
@@ -60,11 +59,11 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
                   className="stamp-button"
                   aria-pressed={stamp.id === selectedStampId}
                   ref={stamp.id === selectedStampId ? bringIntoSight : undefined}
-                  title={`${stamp.name} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
+                  title={`${nameOf(stamp)} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
                   onClick={() => useMapEditor.setState({ selectedStampId: stamp.id })}
                 >
                   <StampPreview stamp={stamp} tileset={tileset} sheet={sheet} />
-                  <span className="ellipsis">{stamp.name}</span>
+                  <span className="ellipsis">{nameOf(stamp)}</span>
                   <small>
                     {sizeOf(stamp)}
                     {eventsOf(stamp, " · ")}
@@ -75,9 +74,8 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
           </section>
         ))}
       </div>
-      {selectedStamp && <MissingLayer map={map} stamp={selectedStamp} />}
       <p className="panel-note" role="status">
-        {stampReport || (selectedStamp && HINT)}
+        {stampReport || (stamps.length > 0 && HINT)}
       </p>
     </>
   );
@@ -86,22 +84,6 @@ export function StampBrowser({ map, stamps, tileset, sheet }: StampBrowserProps)
 /** The first one chosen may lie far down, and the author comes back from other tools. */
 function bringIntoSight(button: HTMLButtonElement | null) {
   button?.scrollIntoView({ block: "nearest" });
-}
-
-/** New maps have no foreground, so that treetops and roofs would be missing without a word of why. */
-function MissingLayer({ map, stamp }: { map: GameMap; stamp: MapStamp }) {
-  const role = missingRole(stamp, map);
-  if (!role) return null;
-  return (
-    <div className="missing-layer">
-      <p>
-        {map.name} has no {role} layer for part of this room.
-      </p>
-      <Button small onClick={() => addLayer(role, inWords(role))}>
-        Add a {role} layer
-      </Button>
-    </div>
-  );
 }
 
 export const sizeOf = (stamp: MapStamp) => `${stamp.width}×${stamp.height}`;

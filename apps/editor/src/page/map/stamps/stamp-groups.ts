@@ -20,3 +20,15 @@ export function stampGroups(stamps: readonly MapStamp[], search: string): StampG
     .map(([category, members]) => ({ category, stamps: members }))
     .sort((a, b) => a.category.localeCompare(b.category));
 }
+
+/** Of several stamps with one name, the second and later ones are told apart by a number. */
+export function namesakeNumbers(stamps: readonly MapStamp[]): ReadonlyMap<MapStamp, number> {
+  const namesakes = new Map<string, number>();
+  const numbers = new Map<MapStamp, number>();
+  for (const stamp of stamps) {
+    const number = (namesakes.get(stamp.name) ?? 0) + 1;
+    namesakes.set(stamp.name, number);
+    if (number > 1) numbers.set(stamp, number);
+  }
+  return numbers;
+}

@@ -14,7 +14,7 @@ import { type MapEditorState, useMapEditor } from "../map-editor-state";
 import { brushArea } from "../painting/brush";
 import { spanAreas } from "../painting/span-areas";
 import { isBrush, paintsTile, type ToolId } from "../painting/tools";
-import { writableRoles } from "../stamps/missing-layer";
+import { writableRoles } from "../stamps/stamp-layers";
 import { clampZoom, fittingZoom } from "./zoom";
 
 /** All that the view shows and doesn't find in the editor's own state. */

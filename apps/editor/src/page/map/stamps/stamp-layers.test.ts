@@ -1,0 +1,22 @@
+import { createMap } from "@halvane/shared/maps/create-map";
+import type { LayerRole } from "@halvane/shared/model/tilesets";
+import { expect, it } from "vitest";
+import { withLayersFor } from "./stamp-layers";
+
+const tree = {
+  cells: (["foreground", "details", "ground"] as const).map((layer, y) => ({ x: 0, y, layer, tileId: 1 })),
+};
+
+const mapWith = (...roles: LayerRole[]) => {
+  const map = createMap("Test", 4, 4);
+  return { ...map, layers: roles.map((role) => ({ ...map.layers[0]!, id: role, role })) };
+};
+
+it.each<[string, LayerRole[], number, LayerRole[]]>([
+  ["on top, for what people walk behind", ["ground", "details"], 0, ["ground", "details", "foreground"]],
+  ["under what is drawn in front of it", ["foreground"], 0, ["ground", "details", "foreground"]],
+  ["none for what lies off the map", ["ground", "details"], -1, ["ground", "details"]],
+])("adds the layers that a stamp lacks: %s", (_, roles, y, expected) => {
+  const layers = withLayersFor(tree, mapWith(...roles), { x: 0, y }).layers.map(({ role }) => role);
+  expect(layers).toEqual(expected);
+});

@@ -1,0 +1,33 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import { mapIndex } from "@halvane/shared/maps/cells";
+import { addMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
+import { inWords } from "../../form/in-words";
+
+/** The roles whose tiles a stamp can put on the map: the first layer of a role takes them, unless it is locked. */
+export function writableRoles({ layers }: Pick<GameMap, "layers">): LayerRole[] {
+  return LAYER_ROLES.filter((role) => !layers.find((layer) => layer.role === role)?.locked);
+}
+
+/**
+ * The map with a layer for each part of the stamp that has none to go on: new maps have no foreground, and a tree
+ * would lose its top.
+ */
+export function withLayersFor(stamp: Pick<MapStamp, "cells">, map: GameMap, { x, y }: Cell): GameMap {
+  return LAYER_ROLES.filter((role) =>
+    stamp.cells.some((cell) => cell.layer === role && mapIndex(map, x + cell.x, y + cell.y) >= 0),
+  ).reduce(addRole, map);
+}
+
+/** Below the layers that are drawn in front of it. */
+function addRole(map: GameMap, role: LayerRole): GameMap {
+  if (map.layers.some((layer) => layer.role === role)) return map;
+  const id = createId("layer");
+  const depth = LAYER_ROLES.indexOf(role);
+  const above = map.layers.findIndex((layer) => LAYER_ROLES.indexOf(layer.role ?? "details") > depth);
+  const extended = addMapLayer(map, { id, name: inWords(role), role });
+  return above < 0 ? extended : reorderMapLayer(extended, id, above);
+}
