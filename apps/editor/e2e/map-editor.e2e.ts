@@ -148,6 +148,29 @@ it("stamps a whole tree on a map without a foreground, in one step, and hides a 
   await tool("Pencil");
 });
 
+it("takes a tile and makes it a favourite by keys alone, and searches the next map's rooms afresh", async () => {
+  const focused = page.locator(":focus");
+  await page.getByLabel("Search tiles").fill("");
+  await page.getByLabel("Individual terrain joins").focus();
+  for (const key of ["Tab", "End", "Enter"]) await page.keyboard.press(key);
+  const taken = await focused.getAttribute("title");
+  expect(await page.locator(".selected-tile strong").textContent()).toBe(taken);
+  await page.keyboard.press("Tab");
+  await page.keyboard.press("Enter");
+  expect(await focused.getAttribute("aria-label")).toBe(`Remove ${taken} from favorites`);
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Tab");
+  expect(await focused.getAttribute("aria-label")).toBe("Width of the tile panel");
+
+  await tool("Stamp");
+  await page.getByLabel("Search stamps").fill("shrine");
+  await page.getByRole("button", { name: "Willow Village" }).first().click();
+  await page.getByLabel("Willow Village tile map").waitFor();
+  expect(await page.getByLabel("Search stamps").inputValue()).toBe("");
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await tool("Pencil");
+});
+
 it("keeps a selected area from keys that mean a dialog, and the author's tools while another one is open", async () => {
   await tool("Select");
   await drag("Meadow", [2, 2], [5, 5]);
