@@ -16,6 +16,35 @@ export interface RecoveryOffer {
   savedSince: boolean;
   /** How many more editors left work. One after the other is offered when the project is opened again. */
   others: number;
+  /** False when the project is as it was saved, and only painted pixels are not. */
+  holdsProject: boolean;
+  /** When newer work was written that can't be read any more, an ISO time. It is offered last. */
+  damagedAt?: string;
+}
+
+export interface PaintedSheet {
+  /** Of its file, relative to the project. */
+  path: string;
+  width: number;
+  height: number;
+}
+
+/** A part of a sheet on which the author has painted, as it looks now. */
+export interface PaintedSquare {
+  sheet: PaintedSheet;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** Four bytes each: red, green, blue and opacity. */
+  pixels: Uint8Array;
+}
+
+/** What a recovery copy holds beside the project. */
+export interface RecoveredRest {
+  squares: PaintedSquare[];
+  /** A sentence for each thing that was damaged, also in the project that was restored just before. */
+  losses: string[];
 }
 
 export interface OpenedProject {
@@ -180,7 +209,13 @@ export interface HalvaneBridge {
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<string | undefined>;
   writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
   restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
+  /** Comes after `restoreRecovery`, or alone for a copy without a project. */
+  restoreRecoveryRest(expectedRootPath?: string): Promise<RecoveredRest>;
   discardRecovery(expectedRootPath?: string): Promise<void>;
+  /** Keeps pixels that are in no file yet in the recovery copy. */
+  writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void>;
+  /** For a sheet that was saved, or whose painting was dropped. */
+  discardPaintedSheet(sheetPath: string, expectedRootPath?: string): Promise<void>;
   createBackup(): Promise<BackupResult>;
   migratePlaceholderVisuals(
     project: ProjectBundle | ProjectUpdate,
@@ -241,7 +276,10 @@ export const BRIDGE_CHANNELS = {
   saveProject: "project:save",
   writeRecovery: "project:write-recovery",
   restoreRecovery: "project:restore-recovery",
+  restoreRecoveryRest: "project:restore-recovery-rest",
   discardRecovery: "project:discard-recovery",
+  writePaintedSquare: "project:write-painted-square",
+  discardPaintedSheet: "project:discard-painted-sheet",
   createBackup: "project:create-backup",
   migratePlaceholderVisuals: "project:migrate-placeholder-visuals",
   importAssets: "assets:import",

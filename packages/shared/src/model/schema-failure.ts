@@ -29,13 +29,13 @@ export function parseNamingRecords<Schema extends z.ZodType>(
 }
 
 function describeIssue(value: unknown, issue: z.core.$ZodIssue): string {
-  const place = describePath(value, issue.path);
+  const place = describePlace(value, issue.path);
   const message = /[.!?]$/.test(issue.message) ? issue.message : `${issue.message}.`;
   return place === "" ? message : `${place}: ${message}`;
 }
 
 /** For example: maps / "Old Mill" / events / "Chest" / interactionRange */
-function describePath(value: unknown, keys: readonly PropertyKey[]): string {
+export function describePlace(value: unknown, keys: readonly PropertyKey[]): string {
   let current = value;
   return keys
     .map((key) => {

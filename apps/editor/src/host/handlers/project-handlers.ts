@@ -2,6 +2,7 @@ import path from "node:path";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import type { OpenedProject } from "../../bridge/operations";
+import { PaintedSquareSchema } from "../project/painted-squares";
 import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
@@ -54,7 +55,19 @@ export function projectHandlers(
     writeRecovery: async (project, root) =>
       projects.writeRecovery(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
+    restoreRecoveryRest: async (root) =>
+      projects.restoreRecoveryRest(parseArgument(ExpectedRootSchema, root)),
     discardRecovery: async (root) => projects.discardRecovery(parseArgument(ExpectedRootSchema, root)),
+    writePaintedSquare: async (square, root) =>
+      projects.writePaintedSquare(
+        parseArgument(PaintedSquareSchema, square),
+        parseArgument(ExpectedRootSchema, root),
+      ),
+    discardPaintedSheet: async (sheetPath, root) =>
+      projects.discardPaintedSheet(
+        parseArgument(text(1024), sheetPath),
+        parseArgument(ExpectedRootSchema, root),
+      ),
     createBackup: () => projects.createBackup(),
     migratePlaceholderVisuals: async (project, root) =>
       projects.migrateLegacyPlaceholderVisuals(

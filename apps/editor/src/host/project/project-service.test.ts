@@ -380,14 +380,15 @@ describe("the recovery copy", () => {
     const rootPath = await makeProject("earlier");
     const copy = path.join(rootPath, ".halvane/recovery/project-bundle.json");
     await mkdir(path.dirname(copy), { recursive: true });
-    await writeFile(copy, JSON.stringify(createSmallProject()));
+    const { bundle } = await service.openProject(rootPath);
+    await writeFile(copy, JSON.stringify(bundle));
     const time = new Date();
     await utimes(path.join(rootPath, "project.halv"), time, time);
     await utimes(copy, time, time);
     expect((await service.openProject(rootPath)).recoveryAvailable).toBe(false);
     await utimes(copy, time, new Date(time.getTime() + 2000));
     expect((await service.openProject(rootPath)).recoveryAvailable).toBe(true);
-    expect(await service.restoreRecovery()).toEqual(createSmallProject());
+    expect(await service.restoreRecovery()).toEqual(bundle);
     await service.discardRecovery();
     expect(await recoveryCopyFiles(rootPath)).toEqual([]);
   });

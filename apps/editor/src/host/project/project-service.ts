@@ -4,7 +4,13 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import { ValidationMemory } from "@halvane/shared/validation/memory";
-import type { BackupResult, OpenedProject, VisualMigrationResult } from "../../bridge/operations";
+import type {
+  BackupResult,
+  OpenedProject,
+  PaintedSquare,
+  RecoveredRest,
+  VisualMigrationResult,
+} from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
 import { finishInterruptedReplacements } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
@@ -90,7 +96,7 @@ export class ProjectService {
         const read = await readProject(indexPath, this.#checkedRecords);
         const { bundle } = read;
         const recovery = await this.#recoveryCopyIn(rootPath)
-          .offer()
+          .offer(bundle.manifest.id)
           .catch((error) => console.warn("The recovery copies could not be looked through.", error));
         const written = new WrittenFiles();
         written.noteRead(read);
@@ -120,23 +126,32 @@ export class ProjectService {
   }
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
-    const project = this.#projectMeant(checkRecoverable(bundle), expectedRootPath, true);
-    await this.#change(project, async () => {
-      const copy = this.#recoveryCopyIn(project.rootPath);
-      await copy.write(bundle as object);
-      // The page has left this project; another editor may offer its changes.
-      if (project.rootPath !== this.#current?.rootPath) await copy.release();
-    });
+    const projectId = checkRecoverable(bundle);
+    await this.#changeRecoveryCopy((copy) => copy.write(bundle as object), expectedRootPath, projectId);
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
+    const { rootPath, known } = this.#projectMeant(undefined, expectedRootPath);
+    const readSaved = async () => (await readProject(findIndexFile(rootPath), this.#checkedRecords)).bundle;
+    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read(known.id, readSaved));
+  }
+
+  /** For the author who restores the recovery copy, after `restoreRecovery` if it holds a project. */
+  async restoreRecoveryRest(expectedRootPath?: string): Promise<RecoveredRest> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read());
+    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).readRest());
+  }
+
+  async writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void> {
+    await this.#changeRecoveryCopy((copy) => copy.writePainted(square), expectedRootPath);
+  }
+
+  async discardPaintedSheet(sheetPath: string, expectedRootPath?: string): Promise<void> {
+    await this.#changeRecoveryCopy((copy) => copy.discardPainted(sheetPath), expectedRootPath);
   }
 
   async discardRecovery(expectedRootPath?: string): Promise<void> {
-    const project = this.#projectMeant(undefined, expectedRootPath, true);
-    await this.#change(project, () => this.#recoveryCopyIn(project.rootPath).discard());
+    await this.#changeRecoveryCopy((copy) => copy.discard(), expectedRootPath);
   }
 
   async createBackup(): Promise<BackupResult> {
@@ -183,9 +198,23 @@ export class ProjectService {
     return copy;
   }
 
+  async #changeRecoveryCopy(
+    change: (copy: RecoveryCopy) => Promise<void>,
+    expectedRootPath: string | undefined,
+    projectId?: string,
+  ): Promise<void> {
+    const project = this.#projectMeant(projectId, expectedRootPath, true);
+    await this.#change(project, async () => {
+      const copy = this.#recoveryCopyIn(project.rootPath);
+      await change(copy);
+      // The page has left this project; another editor may offer its changes.
+      if (project.rootPath !== this.#current?.rootPath) await copy.release();
+    });
+  }
+
   async #forgetRecoveryCopy({ rootPath }: CurrentProject): Promise<void> {
     await this.#recoveryCopyIn(rootPath)
-      .discard()
+      .discardProject()
       .catch((error) => {
         // The save counts all the same.
         console.warn("The recovery copy could not be removed.", error);

@@ -1,11 +1,12 @@
 import { randomUUID } from "node:crypto";
-import { lstat, readdir, rm, stat, utimes } from "node:fs/promises";
+import { copyFile, lstat, readdir, rm, rmdir, stat, utimes } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
-import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { z } from "zod";
-import type { RecoveryOffer } from "../../bridge/operations";
+import type { PaintedSquare, RecoveredRest, RecoveryOffer } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { findLinkOut, refuseLinkOut } from "../files/contained-path";
 import { flushFolder } from "../files/flush";
@@ -15,6 +16,8 @@ import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
 import { EditorClaim } from "./editor-claim";
+import { mendRecovered } from "./mend-recovered";
+import { paintedAtMs, readPaintedSquares, removePaintedSheet, writePaintedSquare } from "./painted-squares";
 import { PROJECT_FILENAME } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
 import { type FileState, fileState } from "./written-files";
@@ -23,6 +26,9 @@ import { type FileState, fileState } from "./written-files";
 export const RECOVERY_FOLDER = ".halvane/recovery";
 /** Earlier versions of the editor shared one file of this name; it counts only while no save is newer. */
 export const COPY_NAME = "project-bundle.json";
+const SECOND_COPY_NAME = "project-bundle.second.json";
+const COPY_NAMES = [COPY_NAME, SECOND_COPY_NAME] as const;
+const COARSEST_FILE_TIME_MS = 2000;
 
 const EDITOR_ID = /^[0-9a-f-]{36}$/;
 
@@ -45,13 +51,17 @@ export function checkRecoverable(bundle: unknown): string {
 }
 
 interface FoundCopy {
-  path: string;
+  folder: string;
+  /** The newest of its work. */
   writtenAtMs: number;
+  /** Of the project in it; nothing when it holds painted pixels alone. */
+  projectWrittenAtMs: number | undefined;
 }
 
 /**
- * Where one editor keeps its unsaved work in a project. Other editors' copies lie beside it, and only one that no
- * running editor holds may be taken over. Whoever calls must be alone in the project.
+ * Where one editor keeps its unsaved work in a project: the project, and the squares that were painted on sheets.
+ * Other editors' copies lie beside it, and only one that no running editor holds may be taken over. Whoever calls
+ * must be alone in the project.
  */
 export class RecoveryCopy {
   readonly #rootPath: string;
@@ -60,10 +70,12 @@ export class RecoveryCopy {
   readonly #folder: string;
   readonly #path: string;
   /** Another editor's copy on a write-protected disk, which can only be read where it lies. */
-  #foreignPath: string | undefined;
+  #foreignFolder: string | undefined;
   #claim: EditorClaim | undefined;
   /** What this editor wrote last, and the state of its file then. */
   #written: { bundle: WeakRef<object>; state: FileState | undefined } | undefined;
+  /** What the last `read` could not bring back. */
+  #losses: string[] = [];
   readonly #writtenParts = new WeakMap<object, string>();
 
   constructor(rootPath: string) {
@@ -74,22 +86,46 @@ export class RecoveryCopy {
   }
 
   async write(bundle: object): Promise<void> {
-    await refuseLinkOut(this.#rootPath, this.#folder);
-    await makeFolder(this.#sharedFolder);
-    await this.#hold();
+    await this.#prepareFolder();
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
     await makeFolder(this.#folder);
     const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
-    await replaceAtomically(this.#path, async (temporaryPath) => {
-      await writeNewFile(temporaryPath, jsonText(bundle, text));
-      await text.writeParts();
-      await makeNewer(temporaryPath, path.join(this.#rootPath, PROJECT_FILENAME));
-    });
+    try {
+      await replaceAtomically(this.#path, async (temporaryPath) => {
+        await writeNewFile(temporaryPath, jsonText(bundle, text));
+        await text.writeParts();
+        await this.#makeNewer(temporaryPath);
+      });
+    } catch (error) {
+      await text.removeNewParts();
+      // Goes only when it is empty.
+      await rmdir(this.#folder).catch(() => {});
+      throw error;
+    }
     this.#written = { bundle: new WeakRef(bundle), state: await fileState(this.#path) };
-    this.#foreignPath = undefined;
+    this.#foreignFolder = undefined;
+    await this.#writeSecondText();
     // Whatever another program holds goes with the next copy.
     await text.removeOtherParts().catch(() => {});
+  }
+
+  async writePainted(square: PaintedSquare): Promise<void> {
+    await this.#prepareFolder();
+    await writePaintedSquare(this.#folder, square);
+  }
+
+  /** For a sheet that was saved, or whose painting the author has dropped. */
+  async discardPainted(sheetPath: string): Promise<void> {
+    await refuseLinkOut(this.#rootPath, this.#folder);
+    await removePaintedSheet(this.#folder, sheetPath);
+    if (!(await findCopy(this.#folder))) await this.discard();
+  }
+
+  async #prepareFolder(): Promise<void> {
+    await refuseLinkOut(this.#rootPath, this.#folder);
+    await makeFolder(this.#sharedFolder);
+    await this.#hold();
   }
 
   async #isWritten(bundle: object): Promise<boolean> {
@@ -97,21 +133,51 @@ export class RecoveryCopy {
     return known?.bundle.deref() === bundle && isDeepStrictEqual(await fileState(this.#path), known.state);
   }
 
-  /** The copy stays in place until a save or a discard. */
-  async read(): Promise<ProjectBundle> {
-    const filePath = this.#foreignPath ?? this.#path;
-    const stored = await readJson(filePath);
-    await fillInParts(stored, path.dirname(filePath));
-    const checked = ProjectBundleSchema.safeParse(stored);
-    if (checked.success) return checked.data;
-    checkRecoverable(stored);
-    // The page shows what breaks a rule, and the author mends it there.
-    return stored as ProjectBundle;
+  /** All parts hang on the text, so a second one stands by for when the first is damaged. */
+  async #writeSecondText(): Promise<void> {
+    const secondPath = path.join(this.#folder, SECOND_COPY_NAME);
+    try {
+      await replaceAtomically(secondPath, async (temporaryPath) => {
+        await copyFile(this.#path, temporaryPath);
+        await this.#makeNewer(temporaryPath);
+      });
+    } catch (error) {
+      console.warn("The recovery copy has no second text.", error);
+      // It would name parts that go now.
+      await rm(secondPath, { force: true }).catch(() => {});
+    }
+  }
+
+  /** The copy stays in place until a save or a discard. What is damaged in it comes from the saved project. */
+  async read(projectId: string, readSaved: () => Promise<ProjectBundle>): Promise<ProjectBundle> {
+    const folder = this.#foreignFolder ?? this.#folder;
+    this.#losses = [];
+    const stored = await readText(folder, projectId);
+    const { bundle, losses } = await mendRecovered(stored, await fillInParts(stored, folder), readSaved);
+    this.#losses = losses;
+    return bundle;
+  }
+
+  async readRest(): Promise<RecoveredRest> {
+    const { squares, damaged } = await readPaintedSquares(this.#foreignFolder ?? this.#folder);
+    const losses = damaged > 0 ? ["Some of the painted pixels: gone."] : [];
+    return { squares, losses: [...this.#losses, ...losses] };
+  }
+
+  /** For a project that was saved: painted pixels are in no file yet. */
+  async discardProject(): Promise<void> {
+    if ((await paintedAtMs(this.#folder)) === undefined) return this.discard();
+    await refuseLinkOut(this.#rootPath, this.#folder);
+    for (const name of [SECOND_COPY_NAME, COPY_NAME]) await removeAll(path.join(this.#folder, name));
+    await flushFolder(this.#folder);
+    const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
+    await text.removeOtherParts();
   }
 
   async discard(): Promise<void> {
     await refuseLinkOut(this.#rootPath, this.#folder);
-    if (await pathExists(this.#path)) {
+    if (await pathExists(this.#folder)) {
+      await removeAll(path.join(this.#folder, SECOND_COPY_NAME));
       await removeAll(this.#path);
       await removeAll(this.#folder);
       // A power cut could bring it back, and the next editor would offer it.
@@ -127,27 +193,34 @@ export class RecoveryCopy {
   }
 
   /**
-   * What there is to offer the author who opens the project: this editor's own copy, or else the newest one that a
-   * closed or killed editor left, which becomes this editor's own.
+   * What there is to offer the author who opens the project: this editor's own copy, or else the newest whole one that
+   * a closed or killed editor left, which becomes this editor's own.
    */
-  async offer(): Promise<RecoveryOffer | undefined> {
+  async offer(projectId: string): Promise<RecoveryOffer | undefined> {
     const isThere = await pathExists(this.#sharedFolder);
     if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
     const savedAtMs = (await stat(path.join(this.#rootPath, PROJECT_FILENAME))).mtimeMs;
     const abandoned = await this.#findAbandoned(savedAtMs);
-    if (!(await pathExists(this.#path))) {
-      const newest = abandoned.shift();
-      if (newest) await this.#takeOver(newest);
+    let copy = await findCopy(this.#folder);
+    let damagedAtMs: number | undefined;
+    if (!copy && abandoned.length > 0) {
+      const newest = abandoned[0]!;
+      copy = await firstReadable(abandoned, projectId);
+      if (copy !== newest) damagedAtMs = newest.writtenAtMs;
+      abandoned.splice(abandoned.indexOf(copy), 1);
+      await this.#takeOver(copy);
     }
-    const copy = await stat(this.#foreignPath ?? this.#path).catch(() => undefined);
     if (!copy) {
       await this.release();
       return undefined;
     }
+    const { writtenAtMs, projectWrittenAtMs } = copy;
     return {
-      writtenAt: copy.mtime.toISOString(),
-      savedSince: copy.mtimeMs <= savedAtMs,
+      writtenAt: new Date(writtenAtMs).toISOString(),
+      savedSince: projectWrittenAtMs !== undefined && projectWrittenAtMs <= savedAtMs,
       others: abandoned.length,
+      holdsProject: projectWrittenAtMs !== undefined,
+      ...(damagedAtMs !== undefined && { damagedAt: new Date(damagedAtMs).toISOString() }),
     };
   }
 
@@ -156,15 +229,14 @@ export class RecoveryCopy {
     return this.#claim;
   }
 
-  async #takeOver(copy: FoundCopy): Promise<void> {
-    const folder = path.dirname(copy.path);
+  async #takeOver({ folder }: FoundCopy): Promise<void> {
     try {
       await removeAll(this.#folder);
       if (folder !== this.#sharedFolder) return await renamePatiently(folder, this.#folder);
       await makeFolder(this.#folder);
-      await renamePatiently(copy.path, this.#path);
+      await renamePatiently(path.join(folder, COPY_NAME), this.#path);
     } catch {
-      this.#foreignPath = copy.path;
+      this.#foreignFolder = folder;
     }
   }
 
@@ -179,30 +251,70 @@ export class RecoveryCopy {
       const { name } = entry;
       const isShared = name === COPY_NAME;
       if (name === this.#id || held.has(name) || !(isShared || entry.isDirectory())) continue;
-      const filePath = path.join(this.#sharedFolder, isShared ? "" : name, COPY_NAME);
-      // A link could lead anywhere.
-      const copy = await lstat(filePath).catch(() => undefined);
-      if (copy?.isFile() && (!isShared || copy.mtimeMs > savedAtMs)) {
-        found.push({ path: filePath, writtenAtMs: copy.mtimeMs });
+      const folder = path.join(this.#sharedFolder, isShared ? "" : name);
+      const copy = await findCopy(folder);
+      if (copy && (!isShared || copy.writtenAtMs > savedAtMs)) {
+        found.push(copy);
       } else if (EDITOR_ID.test(name)) {
         // An editor was killed while it wrote its first copy.
-        await removeAll(path.join(this.#sharedFolder, name)).catch(() => {});
+        await removeAll(folder).catch(() => {});
       }
     }
     return found.sort((one, other) => other.writtenAtMs - one.writtenAtMs);
   }
+
+  /** A clock that was set back since the last save must not make newer work look older. */
+  async #makeNewer(copyPath: string): Promise<void> {
+    const indexPath = path.join(this.#rootPath, PROJECT_FILENAME);
+    const [copy, index] = await Promise.all([stat(copyPath), stat(indexPath).catch(() => undefined)]);
+    if (!index || copy.mtimeMs > index.mtimeMs) return;
+    const later = new Date(index.mtimeMs + COARSEST_FILE_TIME_MS);
+    await utimes(copyPath, later, later);
+  }
+}
+
+async function findCopy(folder: string): Promise<FoundCopy | undefined> {
+  const texts = await Promise.all(
+    // A link could lead anywhere.
+    COPY_NAMES.map((name) => lstat(path.join(folder, name)).catch(() => undefined)),
+  );
+  const projectWrittenAtMs = texts.find((text) => text?.isFile())?.mtimeMs;
+  const times = [projectWrittenAtMs, await paintedAtMs(folder)].filter((time) => time !== undefined);
+  return times.length > 0 ? { folder, writtenAtMs: Math.max(...times), projectWrittenAtMs } : undefined;
+}
+
+/** The first of all when none can be read: its author is told why. */
+async function firstReadable(copies: readonly FoundCopy[], projectId: string): Promise<FoundCopy> {
+  for (const copy of copies) {
+    if (copy.projectWrittenAtMs === undefined) return copy;
+    const isReadable = await readText(copy.folder, projectId).then(
+      () => true,
+      () => false,
+    );
+    if (isReadable) return copy;
+  }
+  return copies[0]!;
+}
+
+/** Parts are not filled in yet. */
+async function readText(folder: string, projectId: string): Promise<object> {
+  const read = async (name: string) => {
+    const stored = await readJson(path.join(folder, name));
+    if (checkRecoverable(stored) === projectId) return stored as object;
+    throw new HalvError(
+      "INVALID_PROJECT",
+      "The recovery copy belongs to another project, so it was left alone.",
+      "Discard it, or put it back into the folder of its own project.",
+    );
+  };
+  const [first, second] = COPY_NAMES;
+  return read(first).catch((failure) =>
+    read(second).catch(() => {
+      throw failure;
+    }),
+  );
 }
 
 async function removeAll(place: string): Promise<void> {
   await rm(place, { recursive: true, force: true, maxRetries: 5 });
-}
-
-const COARSEST_FILE_TIME_MS = 2000;
-
-/** A clock that was set back since the last save must not make newer work look older. */
-async function makeNewer(copyPath: string, indexPath: string): Promise<void> {
-  const [copy, index] = await Promise.all([stat(copyPath), stat(indexPath).catch(() => undefined)]);
-  if (!index || copy.mtimeMs > index.mtimeMs) return;
-  const later = new Date(index.mtimeMs + COARSEST_FILE_TIME_MS);
-  await utimes(copyPath, later, later);
 }

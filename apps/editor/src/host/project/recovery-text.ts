@@ -1,13 +1,15 @@
 import { randomUUID } from "node:crypto";
 import { lstat, readdir, readFile, rm } from "node:fs/promises";
 import path from "node:path";
+import { crc32 } from "node:zlib";
 import { arePackedTruthValues, type PackedCells } from "@halvane/shared/model/cell-lists";
-import { writeNewFile } from "../files/atomic-write";
+import { isTemporaryName, writeNewFile } from "../files/atomic-write";
 import { flushFile, flushFolder } from "../files/flush";
 import type { TextMemory } from "../files/json-text";
 import { readJson } from "../files/read-json";
 
-const PART_NAME = /^[0-9a-f-]{36}\.(int8|int16|int32|json)$/;
+/** The middle is the checksum of what the file must hold. Earlier versions of the editor wrote none. */
+const PART_NAME = /^[0-9a-f-]{36}(?:\.([0-9a-f]{8}))?\.(?:int8|int16|int32|json)$/;
 
 const records: TextMemory["records"] = new WeakMap();
 
@@ -50,28 +52,48 @@ export class RecoveryText implements TextMemory {
     for (const [part, name] of this.#named) {
       if (this.#present.has(name)) continue;
       const filePath = path.join(this.#folder, name);
-      await writeNewFile(filePath, Buffer.from(part.buffer, part.byteOffset, part.byteLength));
+      await writeNewFile(filePath, bytesOf(part));
       await flushFile(filePath);
       this.#written.set(part, name);
     }
     await flushFolder(this.#folder);
   }
 
+  /**
+   * For a text that did not come into place: takes away what was written for it. Copies that don't fit are tried
+   * again and again, and would fill the disk to its last byte.
+   */
+  async removeNewParts(): Promise<void> {
+    for (const [part, name] of this.#named) {
+      if (this.#present.has(name)) continue;
+      this.#written.delete(part);
+      await rm(path.join(this.#folder, name), { force: true });
+    }
+  }
+
   /** For a text that is in place: takes away the parts that only earlier ones named. */
   async removeOtherParts(): Promise<void> {
     const named = new Set(this.#named.values());
-    const others = [...this.#present].filter((name) => PART_NAME.test(name) && !named.has(name));
+    const others = [...this.#present].filter(
+      (name) => isTemporaryName(name) || (PART_NAME.test(name) && !named.has(name)),
+    );
     for (const name of others) await rm(path.join(this.#folder, name), { force: true });
   }
 
   #nameOf(part: Part): string {
     const written = this.#written.get(part);
     const isThere = written !== undefined && this.#present.has(written);
-    const name = this.#named.get(part) ?? (isThere ? written : `${randomUUID()}.${kindOf(part)}`);
+    const name = this.#named.get(part) ?? (isThere ? written : newNameOf(part));
     this.#named.set(part, name);
     return name;
   }
 }
+
+const bytesOf = ({ buffer, byteOffset, byteLength }: Part) => Buffer.from(buffer, byteOffset, byteLength);
+
+const newNameOf = (part: Part) => `${randomUUID()}.${checksumOf(bytesOf(part))}.${kindOf(part)}`;
+
+const checksumOf = (bytes: Uint8Array) => crc32(bytes).toString(16).padStart(8, "0");
 
 function kindOf(part: Part): string {
   if (Buffer.isBuffer(part)) return "json";
@@ -81,35 +103,45 @@ function kindOf(part: Part): string {
 
 interface NamedPart {
   holder: Record<string, unknown>;
-  key: string;
+  place: readonly (string | number)[];
   name: string;
 }
 
-/** Puts the parts where the parsed text of a recovery copy names their files. Anyone may have written that text. */
-export async function fillInParts(value: unknown, folder: string): Promise<void> {
-  for (const { holder, key, name } of namedParts(value))
-    holder[key] = await readPart(path.join(folder, name));
+/**
+ * Puts the parts where the parsed text of a recovery copy names their files. Anyone may have written that text.
+ * Answers the places of those that are missing or damaged; nothing but null is there then.
+ */
+export async function fillInParts(value: unknown, folder: string): Promise<NamedPart["place"][]> {
+  const lost: NamedPart["place"][] = [];
+  for (const { holder, place, name } of namedParts(value)) {
+    const part = await readPart(path.join(folder, name)).catch((error) => {
+      console.warn(`A part of the recovery copy can't be read: ${name}`, error);
+      lost.push(place);
+      return null;
+    });
+    holder[place.at(-1)!] = part;
+  }
+  return lost;
 }
 
-function* namedParts(value: unknown): Generator<NamedPart> {
+function* namedParts(value: unknown, place: NamedPart["place"] = []): Generator<NamedPart> {
   if (typeof value !== "object" || value === null || ArrayBuffer.isView(value)) return;
   const holder = value as Record<string, unknown>;
   for (const [key, entry] of Object.entries(holder)) {
     const name: unknown = Array.isArray(entry) && entry.length === 1 && entry[0];
-    if (typeof name === "string" && PART_NAME.test(name)) yield { holder, key, name };
-    else yield* namedParts(entry);
+    const entryPlace = [...place, Array.isArray(value) ? Number(key) : key];
+    if (typeof name === "string" && PART_NAME.test(name)) yield { holder, place: entryPlace, name };
+    else yield* namedParts(entry, entryPlace);
   }
 }
 
 async function readPart(filePath: string): Promise<unknown> {
-  try {
-    // A link could lead anywhere.
-    if (!(await lstat(filePath)).isFile()) throw new Error("It is not a file.");
-    if (filePath.endsWith("json")) return await readJson(filePath);
-    const bytes = Uint8Array.from(await readFile(filePath));
-    if (filePath.endsWith("int8")) return bytes;
-    return filePath.endsWith("int16") ? new Int16Array(bytes.buffer) : new Int32Array(bytes.buffer);
-  } catch (cause) {
-    throw new Error(`A part of the recovery copy can't be read: ${filePath}`, { cause });
-  }
+  // A link could lead anywhere.
+  if (!(await lstat(filePath)).isFile()) throw new Error("It is not a file.");
+  const bytes = Uint8Array.from(await readFile(filePath));
+  const checksum = PART_NAME.exec(path.basename(filePath))?.[1];
+  if (checksum !== undefined && checksum !== checksumOf(bytes)) throw new Error("It has changed.");
+  if (filePath.endsWith("json")) return readJson(filePath);
+  if (filePath.endsWith("int8")) return bytes;
+  return filePath.endsWith("int16") ? new Int16Array(bytes.buffer) : new Int32Array(bytes.buffer);
 }

@@ -2,7 +2,9 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { createStore, type StoreApi } from "zustand";
+import type { PaintedSquare } from "../../../bridge/operations";
 import type { AssetImage } from "../../images/asset-image";
+import { PaintedSquares, withSquares } from "./painted-squares";
 
 interface PaintProgress {
   /** Counts every change of a pixel. */
@@ -21,6 +23,8 @@ export interface PaintSession {
   progress: StoreApi<PaintProgress>;
   /** Of the picture that the painting began with, or that it was last saved as. */
   revision: number;
+  /** What the recovery copy lacks. */
+  uncopied: PaintedSquares;
   /** Brings changed pixels to the canvas. */
   show(regions: readonly PixelRegion[]): void;
   /** Tells of a step that has ended. */
@@ -64,33 +68,43 @@ function startSession({ image, revision }: AssetImage): PaintSession {
     isDirty: false,
     seamReport: "",
   }));
+  const uncopied = new PaintedSquares();
   const show = (regions: readonly PixelRegion[]) => {
     for (const region of regions) {
       context.putImageData(sheet, 0, 0, region.x, region.y, region.width, region.height);
+      uncopied.add(region);
     }
-    progress.setState(({ pixels }) => ({ pixels: pixels + 1 }));
+    progress.setState(({ pixels }) => ({ pixels: pixels + 1, isDirty: true }));
+    tellChange();
   };
   const stepDone = (regions: readonly PixelRegion[]) => {
     show(regions);
-    progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: true }));
+    progress.setState(({ steps }) => ({ steps: steps + 1 }));
   };
   return {
     painting,
     canvas,
     progress,
     revision,
+    uncopied,
     show,
     stepDone,
     saved(newRevision) {
       this.revision = newRevision;
       painting.forgetSteps();
+      uncopied.clear();
       progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: false, seamReport: "" }));
+      tellChange();
     },
   };
 }
 
 /** By project and file: unsaved pixels outlast a look at another sheet or tool. */
 const sessions = new Map<string, PaintSession>();
+
+/** Counts whatever changes the pixels that are in no file. */
+export const paintingChanges = createStore(() => ({ count: 0 }));
+const tellChange = () => paintingChanges.setState(({ count }) => ({ count: count + 1 }));
 
 /** Goes on painting the picture, or begins to; another file in its place is a fresh start. */
 export function paintSession(key: string, picture: AssetImage): PaintSession {
@@ -102,28 +116,41 @@ export function paintSession(key: string, picture: AssetImage): PaintSession {
   return session;
 }
 
-/**
- * True when sheets hold pixels that are in no file, and in no recovery copy either; of one project, or of all that
- * were opened.
- */
-export function hasPaintedSheets(rootPath?: string): boolean {
-  return [...sessions.keys()].some(
-    (key) => (rootPath === undefined || isIn(rootPath, key)) && hasUnsavedPixels(key),
-  );
+/** Begins to paint with unsaved pixels of an earlier session; they can be taken back in one step. */
+export function restoreSession(
+  key: string,
+  picture: AssetImage,
+  squares: readonly PaintedSquare[],
+): PaintSession {
+  const session = startSession(picture);
+  sessions.set(key, session);
+  const { painting } = session;
+  const changed = painting.replace(withSquares(painting.image, squares));
+  if (changed.length > 0) session.stepDone(changed);
+  return session;
 }
 
-/** For pixels that the author has agreed to lose. */
+/** The sheets of a project that hold pixels which are in no file, by path. */
+export function paintedSheets(rootPath: string): Map<string, PaintSession> {
+  const prefix = paintingKey(rootPath, "");
+  const painted = [...sessions].filter(([key]) => key.startsWith(prefix) && hasUnsavedPixels(key));
+  return new Map(painted.map(([key, session]) => [key.slice(prefix.length), session]));
+}
+
+export const hasPaintedSheets = (rootPath: string) => paintedSheets(rootPath).size > 0;
+
+/** For pixels that the author has agreed to lose, or that the recovery copy keeps. */
 export function dropPaintedSheets(rootPath: string): void {
-  for (const key of sessions.keys()) if (isIn(rootPath, key)) sessions.delete(key);
+  for (const path of paintedSheets(rootPath).keys()) dropSession(paintingKey(rootPath, path));
 }
 
 export const paintingKey = (rootPath: string | undefined, sheetPath: string) => `${rootPath}:${sheetPath}`;
-const isIn = (rootPath: string, key: string) => key.startsWith(paintingKey(rootPath, ""));
 
 export const hasUnsavedPixels = (key: string) => sessions.get(key)?.progress.getState().isDirty ?? false;
 
 export function dropSession(key: string): void {
   sessions.delete(key);
+  tellChange();
 }
 
 /** Leaves a sheet; without unsaved pixels there is nothing to keep. */

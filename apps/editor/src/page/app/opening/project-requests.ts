@@ -8,12 +8,13 @@ import { useFrame } from "../../frame/frame-store";
 import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
+import { forgetCopiedSheets } from "../saving/painted-sheets-copy";
 import { writesSettled } from "../saving/project-writes";
 import {
   discardRecoveryCopy,
   forgetRecoveryCopy,
   keepRecoveryCopy,
-  unsavedProject,
+  projectToSecure,
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
@@ -47,9 +48,11 @@ function hasUnsavedWork(): boolean {
 
 function agreesToLoseWork(question: string): boolean {
   // Saving the project does not save them, so an author could wonder what is meant.
-  const pixels = hasPaintedSheets(useEditorStore.getState().openedProject?.rootPath)
-    ? '\n\nYou have painted pixels and not yet pressed "Save sheet".'
-    : "";
+  const { openedProject } = useEditorStore.getState();
+  const pixels =
+    openedProject && hasPaintedSheets(openedProject.rootPath)
+      ? '\n\nYou have painted pixels and not yet pressed "Save sheet".'
+      : "";
   return window.confirm(question + pixels);
 }
 
@@ -116,13 +119,17 @@ function reportError(failure: unknown) {
 /** What changed while the next project was on its way is kept, unless the author has agreed to lose it. */
 function takeLeave(next: OpenedProject, discardsChanges: boolean): OpenedProject {
   finishTyping();
-  const { openedProject } = useEditorStore.getState();
-  if (openedProject && discardsChanges) dropPaintedSheets(openedProject.rootPath);
-  const left = unsavedProject();
-  if (!left) return next;
-  if (discardsChanges) discardRecoveryCopy(left.rootPath);
+  const left = projectToSecure();
+  if (!left || !hasUnsavedWork()) return next;
+  const { rootPath } = left;
+  const holdsProject = useEditorStore.getState().dirty;
+  if (discardsChanges) discardRecoveryCopy(rootPath);
   else keepRecoveryCopy(left);
-  return left.rootPath === next.rootPath ? { ...next, recoveryAvailable: !discardsChanges } : next;
+  dropPaintedSheets(rootPath);
+  if (rootPath !== next.rootPath) return next;
+  const others = next.recovery?.others ?? 0;
+  const recovery = { writtenAt: new Date().toISOString(), savedSince: false, others, holdsProject };
+  return { ...next, recoveryAvailable: !discardsChanges, recovery };
 }
 
 function showProject(project: OpenedProject) {
@@ -134,6 +141,7 @@ function showProject(project: OpenedProject) {
   clearSaveFailure();
   resetMapEditor();
   forgetRecoveryCopy();
+  forgetCopiedSheets();
   const lastMap = lastMapOf(project);
   loadProject(project);
   const { activeMapId, activeTabId } = useEditorStore.getState();
@@ -145,8 +153,8 @@ function showProject(project: OpenedProject) {
 export function goToWelcome(): void {
   const { openedProject, closeProject } = useEditorStore.getState();
   if (hasUnsavedWork() && !agreesToLoseWork("Close this project and discard unsaved changes?")) return;
+  const left = hasUnsavedWork() ? projectToSecure() : null;
   if (openedProject) dropPaintedSheets(openedProject.rootPath);
-  const left = unsavedProject();
   closeProject();
   if (left) discardRecoveryCopy(left.rootPath);
 }

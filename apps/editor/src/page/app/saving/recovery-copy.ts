@@ -4,6 +4,12 @@ import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
+import {
+  copyPaintedSheets,
+  copyPaintedSheetsAtOnce,
+  forgetCopiedSheets,
+  isPaintingUncopied,
+} from "./painted-sheets-copy";
 import { sendProject } from "./send-project";
 
 /** How long the project must rest before its recovery copy is written. */
@@ -56,16 +62,24 @@ export function scheduleRecoveryWrite(): void {
   timer = setTimeout(queueRecoveryWrite, Math.min(RECOVERY_DELAY_MS, Math.max(0, latestStart - now)));
 }
 
-/** The open project, if it has unsaved changes. Under the recovery question, what counts is the copy asked about. */
-export function unsavedProject(): OpenedProject | null {
-  const { openedProject, dirty } = useEditorStore.getState();
-  return dirty && useFrame.getState().dialog !== "recovery" ? openedProject : null;
+/** The open project. Under the recovery question there is none to write: what counts is the copy asked about. */
+export function projectToSecure(): OpenedProject | null {
+  return useFrame.getState().dialog === "recovery" ? null : useEditorStore.getState().openedProject;
 }
 
-/** The open project, if it holds work that is neither saved nor in the recovery copy. */
+/** The open project, if it has unsaved changes. */
+export function unsavedProject(): OpenedProject | null {
+  return useEditorStore.getState().dirty ? projectToSecure() : null;
+}
+
+/** The open project, if there is work in it that is neither saved nor in the recovery copy. */
 function unsecuredProject(): OpenedProject | null {
-  const project = unsavedProject();
-  return project?.bundle === useRecoveryCopy.getState().bundle ? null : project;
+  const project = projectToSecure();
+  return project && (isUncopied(project) || isPaintingUncopied(project.rootPath)) ? project : null;
+}
+
+function isUncopied({ bundle }: OpenedProject): boolean {
+  return useEditorStore.getState().dirty && bundle !== useRecoveryCopy.getState().bundle;
 }
 
 function queueRecoveryWrite(): void {
@@ -81,8 +95,12 @@ async function writeNext(): Promise<void> {
   next = undefined;
   if (!project || useEditorStore.getState().openedProject?.rootPath !== project.rootPath) return;
   try {
-    await noticingSilence(sendRecoveryCopy(project));
-    useRecoveryCopy.setState({ bundle: project.bundle, failure: null });
+    if (isUncopied(project)) {
+      await noticingSilence(sendRecoveryCopy(project));
+      useRecoveryCopy.setState({ bundle: project.bundle });
+    }
+    await noticingSilence(copyPaintedSheets(project.rootPath));
+    useRecoveryCopy.setState({ failure: null });
   } catch (reason) {
     const failure = failureMessage(reason);
     if (failure !== useRecoveryCopy.getState().failure) {
@@ -105,11 +123,12 @@ export function sendRecoveryCopy({ bundle, rootPath }: OpenedProject): Promise<v
   return sendProject(bundle, (project) => window.halvane.writeRecovery(project, rootPath));
 }
 
-/** Keeps changes of a project whose place another one is taking. */
+/** Keeps changes and painted pixels of a project whose place another one is taking. */
 export function keepRecoveryCopy(left: OpenedProject): void {
-  const { addOutput } = useEditorStore.getState();
+  const { addOutput, dirty } = useEditorStore.getState();
   const { projectName } = left.bundle.manifest;
-  const kept = sendRecoveryCopy(left).then(
+  const writes = [copyPaintedSheetsAtOnce(left.rootPath), dirty && sendRecoveryCopy(left)];
+  const kept = Promise.all(writes).then(
     () => addOutput("info", `Unsaved changes of ${projectName} are kept until you open it again.`),
     (reason) => addOutput("error", `Changes of ${projectName} could not be kept: ${failureMessage(reason)}`),
   );
@@ -118,5 +137,6 @@ export function keepRecoveryCopy(left: OpenedProject): void {
 
 /** For work that the author has agreed to lose. A copy that stays behind is offered again. */
 export function discardRecoveryCopy(rootPath: string | undefined): void {
+  forgetCopiedSheets();
   work = work.then(() => window.halvane.discardRecovery(rootPath)).catch(() => {});
 }

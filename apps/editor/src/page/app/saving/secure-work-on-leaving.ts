@@ -1,21 +1,27 @@
 import type { OpenedProject } from "../../../bridge/operations";
-import { hasPaintedSheets } from "../../animation/paint/paint-session";
 import { finishTyping } from "../../form/finish-typing";
+import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
 import { bundleBeingSaved, sendSave } from "./project-writes";
-import { sendRecoveryCopy, unsavedProject, useRecoveryCopy } from "./recovery-copy";
+import { projectToSecure, sendRecoveryCopy, unsavedProject, useRecoveryCopy } from "./recovery-copy";
 import { sendAtOnce } from "./send-project";
 
 /**
  * The window closes or loads its page anew. What is asked of the host before this returns still reaches it;
- * no answer does. The author is asked only when work would be lost: the disk has refused the copy, or there are
- * painted pixels, which no copy holds.
+ * no answer does. The author is asked only when work would be lost, because the disk has refused the copy.
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   finishTyping();
   const project = unsavedProject();
   const isSecure = project === null || secure(project);
-  if (!isSecure || hasPaintedSheets()) event.preventDefault();
+  if (!securePainting() || !isSecure) event.preventDefault();
   sendAtOnce();
+}
+
+function securePainting(): boolean {
+  const project = projectToSecure();
+  if (!project || !isPaintingUncopied(project.rootPath)) return true;
+  copyPaintedSheetsAtOnce(project.rootPath).catch(() => {});
+  return useRecoveryCopy.getState().failure === null;
 }
 
 /** False when the disk has refused this work before, and probably does again. */

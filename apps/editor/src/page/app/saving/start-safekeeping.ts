@@ -1,3 +1,4 @@
+import { paintingChanges } from "../../animation/paint/paint-session";
 import { useEditorStore } from "../../store/editor-store";
 import { save } from "./project-writes";
 import { scheduleRecoveryWrite } from "./recovery-copy";
@@ -28,8 +29,10 @@ export function startSafekeeping(): () => void {
       autosave = startAutosave(period);
     }
   });
+  const unsubscribeFromPainting = paintingChanges.subscribe(scheduleRecoveryWrite);
   return () => {
     unsubscribe();
+    unsubscribeFromPainting();
     clearInterval(autosave);
     clearSaveFailure();
   };

@@ -1,0 +1,203 @@
+import { mkdtemp, readdir, readFile, rm, truncate, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import path from "node:path";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import type { PaintedSquare } from "../../bridge/operations";
+import { listRelativeFiles } from "../files/relative-files";
+import { ProjectService } from "../project/project-service";
+import { recoveryCopyFiles } from "../project/recovery-copy-files";
+import { saveProject } from "../project/save-project";
+
+const SIDE = 110;
+const SAVED = 1;
+const CHANGED = 2;
+const EMPTY = -1;
+
+let rootPath: string;
+let service: ProjectService;
+beforeEach(async () => {
+  rootPath = await mkdtemp(path.join(tmpdir(), "halvane-damaged-"));
+  await saveProject(rootPath, projectWith([meadow("Meadow", SAVED)]), { backup: false });
+  service = new ProjectService();
+  await service.openProject(rootPath);
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  return rm(rootPath, { recursive: true });
+});
+
+/** So large that its cells lie in files of their own. */
+function meadow(name: string, tile: number): GameMap {
+  const map = createMap(name, SIDE, SIDE, undefined, `map-${name}`);
+  for (const layer of map.layers) layer.data.fill(tile);
+  return map;
+}
+
+function projectWith(maps: GameMap[]): ProjectBundle {
+  const bundle = createSmallProject();
+  return { ...bundle, maps: [...maps, ...bundle.maps] };
+}
+
+async function restoreAfterCrash() {
+  await service.end();
+  const reopened = new ProjectService();
+  const { recovery } = await reopened.openProject(rootPath);
+  const bundle = await reopened.restoreRecovery();
+  const { losses } = await reopened.restoreRecoveryRest();
+  return { recovery, bundle, losses };
+}
+
+/** The one tile that fills each layer. */
+const tilesOf = ({ layers }: GameMap) =>
+  layers.map(({ data }) => {
+    expect(data).toHaveLength(SIDE * SIDE);
+    expect(new Set(data).size).toBe(1);
+    return data[0];
+  });
+
+describe("a damaged part of the recovery copy", () => {
+  const cut = (file: string) => truncate(file, 5000);
+  const change = async (file: string) => {
+    const bytes = await readFile(file);
+    bytes[1000]! ^= 1;
+    await writeFile(file, bytes);
+  };
+  it.each([
+    ["is missing", (file: string) => rm(file)],
+    ["is cut", cut],
+    ["has one wrong bit", change],
+  ])("%s: its cells come from the saved project, and all else comes back", async (_, damage) => {
+    const work = projectWith([meadow("Meadow", CHANGED), meadow("New", CHANGED)]);
+    await service.writeRecovery(work);
+    const [copy] = await recoveryCopyFiles(rootPath);
+    const { maps } = JSON.parse(await readFile(copy!, "utf8"));
+    for (const map of maps.slice(0, 2)) await damage(path.join(path.dirname(copy!), map.layers[0].data[0]));
+
+    const { bundle, losses } = await restoreAfterCrash();
+    expect(bundle.maps.slice(0, 2).map(tilesOf)).toEqual([
+      [SAVED, CHANGED],
+      [EMPTY, CHANGED],
+    ]);
+    expect(bundle.maps.slice(2)).toEqual(work.maps.slice(2));
+    expect(losses).toEqual([
+      'maps / "Meadow" / layers / "Ground": as it was last saved.',
+      'maps / "New" / layers / "Ground": empty.',
+    ]);
+  });
+});
+
+it.each([
+  ["missing", (file: string) => rm(file)],
+  ["cut", (file: string) => truncate(file, 500)],
+  ["emptied", (file: string) => writeFile(file, "")],
+])("a %s main file of the recovery copy costs nothing", async (_, damage) => {
+  await service.writeRecovery(projectWith([meadow("Meadow", CHANGED)]));
+  const [copy] = await recoveryCopyFiles(rootPath);
+  await damage(copy!);
+  const { bundle, losses } = await restoreAfterCrash();
+  expect(tilesOf(bundle.maps[0]!)).toEqual([CHANGED, CHANGED]);
+  expect(losses).toEqual([]);
+});
+
+describe("a recovery copy that can't be shown", () => {
+  const [first] = createSmallProject().maps;
+  it.each<[string, unknown[], string[], string[]]>([
+    ["with nothing for a map", [null, first], [first!.name], ["maps / number 1: gone."]],
+    ["without any map", [null], ["Meadow"], ["maps / number 1: gone.", "maps: as it was last saved."]],
+    [
+      "with a map that lost its layers",
+      [{ ...first, name: "Renamed", layers: undefined }],
+      ["Renamed"],
+      ['maps / "Renamed" / layers: as it was last saved.'],
+    ],
+    [
+      "with a new map that lost its layers",
+      [first, { ...first, id: "new", layers: [] }],
+      [first!.name],
+      [`maps / "${first!.name}" / layers: gone.`],
+    ],
+  ])("%s is mended, and tells how", async (_, maps, names, expected) => {
+    await service.writeRecovery({ ...projectWith([]), maps });
+    const { bundle, losses } = await restoreAfterCrash();
+    expect(bundle.maps.slice(0, names.length).map(({ name }) => name)).toEqual(names);
+    expect(bundle.maps.every(({ layers }) => layers.length > 0)).toBe(true);
+    expect(losses).toEqual(expected);
+  });
+});
+
+describe("an older whole copy", () => {
+  const damages: [string, (text: string) => string][] = [
+    ["is damaged", (text) => text.slice(0, 100)],
+    ["belongs to another project", (text) => text.replace(createSmallProject().manifest.id, "stranger")],
+  ];
+  it.each(damages)("is offered before a newer one that %s, which stays", async (_, damage) => {
+    await service.writeRecovery(projectWith([meadow("Older", CHANGED)]));
+    const [older] = await recoveryCopyFiles(rootPath);
+    const second = new ProjectService();
+    await second.openProject(rootPath);
+    await second.writeRecovery(projectWith([]));
+    await second.end();
+    const newer = (await recoveryCopyFiles(rootPath)).find((file) => file !== older)!;
+    for (const name of await readdir(path.dirname(newer))) {
+      const file = path.join(path.dirname(newer), name);
+      await writeFile(file, damage(await readFile(file, "utf8")));
+    }
+
+    const { recovery, bundle } = await restoreAfterCrash();
+    expect(recovery).toMatchObject({ others: 1, damagedAt: expect.any(String) });
+    expect(bundle.maps[0]!.name).toBe("Older");
+    await service.end();
+    const last = new ProjectService();
+    await last.openProject(rootPath);
+    await expect(last.restoreRecovery()).rejects.toThrow(/another project|Could not read/);
+    expect(await recoveryCopyFiles(rootPath)).toHaveLength(2);
+  });
+});
+
+describe("painted pixels", () => {
+  const square = (x: number, color: number): PaintedSquare => ({
+    sheet: { path: "assets/sprites/hero.png", width: 800, height: 20 },
+    x,
+    y: 0,
+    width: 100,
+    height: 20,
+    pixels: new Uint8Array(100 * 20 * 4).fill(color),
+  });
+  const reopen = async () => {
+    await service.end();
+    service = new ProjectService();
+    return (await service.openProject(rootPath)).recovery;
+  };
+
+  it("outlast a crash and a save of the project, but not their own", async () => {
+    await service.writePaintedSquare(square(0, 10), rootPath);
+    await service.writePaintedSquare(square(512, 20), rootPath);
+    await service.writePaintedSquare(square(0, 30), rootPath);
+    await service.writeRecovery(projectWith([]));
+    await service.saveProject(projectWith([]));
+    expect(await reopen()).toMatchObject({ holdsProject: false, savedSince: false });
+    const { squares, losses } = await service.restoreRecoveryRest();
+    expect(squares.sort((one, other) => one.x - other.x)).toEqual([square(0, 30), square(512, 20)]);
+    expect(losses).toEqual([]);
+    await service.discardPaintedSheet("assets/sprites/hero.png");
+    expect(await reopen()).toBeUndefined();
+    expect(await listRelativeFiles(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
+  });
+
+  it("come back without the damaged ones", async () => {
+    await service.writePaintedSquare(square(0, 10), rootPath);
+    await service.writePaintedSquare(square(512, 20), rootPath);
+    const recovery = path.join(rootPath, ".halvane/recovery");
+    const files = await listRelativeFiles(recovery);
+    await truncate(path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!), 30);
+    await reopen();
+    const { squares, losses } = await service.restoreRecoveryRest();
+    expect(squares).toEqual([square(0, 10)]);
+    expect(losses).toEqual(["Some of the painted pixels: gone."]);
+  });
+});

@@ -1,0 +1,129 @@
+import { EMPTY_TILE, NO_REGION } from "@halvane/shared/maps/cells";
+import { resizeMap } from "@halvane/shared/maps/resize-map";
+import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { describePlace } from "@halvane/shared/model/schema-failure";
+import { finish } from "@halvane/shared/model/steps";
+import type { z } from "zod";
+import { unpackLists } from "../../bridge/packed-cells";
+
+export type Place = readonly PropertyKey[];
+type Holder = Record<PropertyKey, unknown>;
+
+export interface MendedProject {
+  bundle: ProjectBundle;
+  /** A sentence for each thing that is not as the author left it. */
+  losses: string[];
+}
+
+/** Each round brings the saved project's records in, which are whole, or takes something away. */
+const MOST_ROUNDS = 10;
+const NEVER_EMPTY: readonly PropertyKey[] = ["maps", "tilesets", "layers", "tiles"];
+const EMPTY_CELLS: Record<string, unknown> = { data: EMPTY_TILE, collision: false, regions: NO_REGION };
+
+/**
+ * Makes a recovered project one that the editor can show: what is missing at the lost places, or is no record where
+ * one belongs, comes from the saved project, or goes. Values that only break a rule stay, because the author can mend
+ * them. The recovered project is changed in place.
+ */
+export async function mendRecovered(
+  recovered: object,
+  lostPlaces: readonly Place[],
+  readSaved: () => Promise<ProjectBundle>,
+): Promise<MendedProject> {
+  let saved: ProjectBundle | undefined;
+  const losses: string[] = [];
+  let places = lostPlaces;
+  let hasComparedCells = false;
+  for (let round = 0; round < MOST_ROUNDS; round += 1) {
+    if (places.length > 0) {
+      saved ??= await readSaved();
+      losses.push(...mendPlaces(recovered as Holder, saved, places));
+    }
+    const checked = ProjectBundleSchema.safeParse(recovered);
+    places = checked.success ? [] : checked.error.issues.filter(isUnusable).map(({ path }) => path);
+    if (places.length === 0 && !hasComparedCells) {
+      // Once: the saved project's own lists may be no better.
+      hasComparedCells = true;
+      places = misfittingCells((recovered as ProjectBundle).maps);
+    }
+    // The page shows what else breaks a rule.
+    if (places.length === 0) return { bundle: checked.data ?? (recovered as ProjectBundle), losses };
+  }
+  throw new Error("Too much of the recovery copy is damaged.");
+}
+
+/** True where the page expects records or a list, and finds something else. */
+function isUnusable(issue: z.core.$ZodIssue): boolean {
+  if (issue.code === "too_small") return NEVER_EMPTY.includes(issue.path.at(-1)!);
+  return issue.code === "invalid_type" && ["array", "object", "record"].includes(issue.expected);
+}
+
+function misfittingCells(maps: readonly GameMap[]): Place[] {
+  return maps.flatMap((map, index) => {
+    const lists: [Place, ArrayLike<unknown>][] = [
+      ...map.layers.map(({ data }, layer): [Place, typeof data] => [["layers", layer, "data"], data]),
+      [["collision"], map.collision],
+      [["regions"], map.regions],
+    ];
+    const misfits = lists.filter(([, cells]) => cells.length !== map.width * map.height);
+    return misfits.map(([place]) => ["maps", index, ...place]);
+  });
+}
+
+function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Place[]): string[] {
+  // Their names would be gone with the first records that go.
+  const named = places.map((place) => ({ place, name: describePlace(recovered, withoutCells(place)) }));
+  const removed = new Map<unknown[], Set<unknown>>();
+  const losses = named.map(({ place, name }) => {
+    const holder = valueAt(recovered, place.slice(0, -1)) as Holder;
+    const key = place.at(-1)!;
+    const replacement = savedValueAt(recovered, saved, place);
+    if (replacement !== undefined) {
+      holder[key] = replacement;
+      return `${name}: as it was last saved.`;
+    }
+    const map = valueAt(recovered, place.slice(0, 2)) as GameMap;
+    if (place[0] === "maps" && isCellKey(key) && Number.isInteger(map.width * map.height)) {
+      holder[key] = new Array(map.width * map.height).fill(EMPTY_CELLS[key]);
+      return `${name}: empty.`;
+    }
+    const listEnd = place.findLastIndex((part) => typeof part === "number");
+    if (listEnd < 0) throw new Error(`The recovery copy has lost "${name}", and so has the saved project.`);
+    const list = valueAt(recovered, place.slice(0, listEnd)) as unknown[];
+    const entry = list[place[listEnd] as number];
+    removed.set(list, (removed.get(list) ?? new Set()).add(entry));
+    return `${name}: gone.`;
+  });
+  for (const [list, entries] of removed) {
+    list.splice(0, list.length, ...list.filter((entry) => !entries.has(entry)));
+  }
+  return losses;
+}
+
+const isCellKey = (key: PropertyKey): key is string => Object.hasOwn(EMPTY_CELLS, key);
+const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0, -1) : place);
+
+const valueAt = (value: unknown, place: Place): unknown =>
+  place.reduce((current, key) => (current as Holder | null | undefined)?.[key], value);
+
+/** What the saved project has at the same place, where records are the same by their ids. */
+function savedValueAt(recovered: unknown, saved: unknown, place: Place): unknown {
+  let own = recovered as Holder | undefined;
+  let other = saved as Holder | undefined;
+  for (const [depth, key] of place.entries()) {
+    own = own?.[key] as Holder | undefined;
+    const { id } = Object(own) as { id?: unknown };
+    if (Array.isArray(other)) other = id === undefined ? undefined : other.find((entry) => entry.id === id);
+    else other = other?.[key] as Holder | undefined;
+    if (place[0] === "maps" && depth === 1 && own && other) other = inSizeOf(own, other);
+  }
+  return other;
+}
+
+/** The author may have changed the map's size since. */
+function inSizeOf({ width, height }: Holder, saved: Holder): Holder {
+  if (saved.width === width && saved.height === height) return saved;
+  const unpacked = finish(unpackLists(saved)) as GameMap;
+  return resizeMap(unpacked, Number(width), Number(height)) as unknown as Holder;
+}
