@@ -7,10 +7,10 @@ import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
+import { FRAME_WIDTH, stroke } from "./paint-stroke";
 import { startPlaytest } from "./start-playtest";
 
 const SHEET = "assets/sprites/hero.png";
-const FRAME_WIDTH = 16;
 /** The walk towards the east begins with the first cell of the sheet's fourth row. */
 const EAST_ROW_TOP = 72;
 
@@ -42,9 +42,6 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(page, [2, 1], [13, 1], [13, 6]);
   // What would lose the stroke asks first, and leaves it there.
-  const closing = page.waitForEvent("dialog");
-  await page.close({ runBeforeUnload: true });
-  await (await closing).dismiss();
   const opening = page.waitForEvent("dialog");
   void page.keyboard.press("Control+o");
   const question = await opening;
@@ -81,19 +78,6 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   }
   expect(failures).toEqual([]);
 });
-
-/** One stroke of the pencil through pixels of the frame, as fast as a hand can be. */
-async function stroke(page: Page, ...points: [x: number, y: number][]) {
-  const canvas = page.getByRole("img", { name: "Pixel canvas" });
-  const { x, y, width } = (await canvas.boundingBox())!;
-  const zoom = width / FRAME_WIDTH;
-  const moveTo = ([column, row]: [number, number]) =>
-    page.mouse.move(x + (column + 0.5) * zoom, y + (row + 0.5) * zoom);
-  await moveTo(points[0]!);
-  await page.mouse.down();
-  for (const point of points.slice(1)) await moveTo(point);
-  await page.mouse.up();
-}
 
 function walkingFigure(page: Page) {
   return page.evaluate(() => {

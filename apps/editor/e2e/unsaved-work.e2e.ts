@@ -1,13 +1,16 @@
-import { mkdtemp, rm, writeFile } from "node:fs/promises";
+import { mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Page } from "playwright-core";
+import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
+import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
-import { openProjectFolder } from "./map-project";
+import { openProjectFolder, writeMapProject } from "./map-project";
+import { stroke } from "./paint-stroke";
 
 let editor: Editor | undefined;
 let secondEditor: Editor | undefined;
@@ -100,4 +103,48 @@ it("survives another editor's save, and the end of both", async () => {
   await page.keyboard.press("Control+s");
   // The older work waits for the next opening.
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+});
+
+it("holds painted pixels when the editor is killed, until their sheet is saved", async () => {
+  const root = await writeMapProject();
+  const recovery = join(root, ".halvane/recovery");
+  const sheetFile = join(root, "assets/sprites/hero.png");
+  const openStudio = async ({ page }: Editor) => {
+    await page.getByRole("button", { name: "Tools", exact: true }).click();
+    await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
+  };
+  const before = PNG.sync.read(await readFile(sheetFile));
+  const copies = async () => (await listRelativeFiles(recovery)).filter((file) => file.endsWith(".gz"));
+
+  await Promise.all([editor?.kill(), secondEditor?.kill()]);
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await openStudio(editor);
+  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(editor.page, [2, 1], [13, 1]);
+  await expect.poll(copies, { timeout: 30_000 }).toHaveLength(1);
+  // A save of the project is none of the sheet.
+  await editor.page.keyboard.press("Control+s");
+  await expect.poll(() => readdir(join(root, ".halvane/backups")).catch(() => [])).toHaveLength(1);
+  await editor.page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  await editor.kill();
+  expect(PNG.sync.read(await readFile(sheetFile)).data).toEqual(before.data);
+
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  const { page } = editor;
+  await recoveryQuestion(page).getByText("painted pixels").waitFor();
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).waitFor({ state: "detached" });
+  await openStudio(editor);
+  await page.getByText("Unsaved pixel changes").waitFor();
+  await stroke(page, [13, 2], [13, 6]);
+  await page.getByRole("button", { name: "Save sheet" }).click();
+  await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+  const saved = PNG.sync.read(await readFile(sheetFile));
+  const changed = Array.from({ length: saved.width * saved.height }, (_, pixel) => pixel).filter(
+    (pixel) => saved.data.readUInt32BE(pixel * 4) !== before.data.readUInt32BE(pixel * 4),
+  );
+  expect(changed).toHaveLength(12 + 5);
+  await expect.poll(copies, { timeout: 30_000 }).toEqual([]);
 });

@@ -28,9 +28,9 @@ export async function restoreRecovery({ rootPath, recovery }: OpenedProject): Pr
   }
   const { squares, losses } = await window.halvane.restoreRecoveryRest(rootPath);
   if (!isOpen()) return [];
+  if (!failure) addOutput("success", "Recovery data restored.");
   losses.push(...(await restorePaintedSheets(rootPath, squares)));
   if (failure) throw failure;
-  addOutput("success", "Recovery data restored.");
   for (const loss of losses) addOutput("error", `Damaged in the recovery copy: ${loss}`);
   return losses;
 }
