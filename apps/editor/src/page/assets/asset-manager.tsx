@@ -1,4 +1,4 @@
-import { ASSET_CATEGORIES, type AssetCategory, type AssetRole } from "@halvane/shared/model/assets";
+import { ASSET_CATEGORIES, type AssetRole } from "@halvane/shared/model/assets";
 import { useMemo, useState } from "react";
 import { Button } from "../form/button";
 import { Select, TextInput } from "../form/controls";
@@ -27,8 +27,13 @@ export function AssetManager() {
     return ASSET_CATEGORIES.find((name) => name === named) ?? "sprites";
   });
   const [search, setSearch] = useState("");
-  const [filter, setFilter] = useState<{ category: AssetCategory; role: AssetRole }>();
-  const role = filter?.category === category ? filter.role : undefined;
+  const [role, setRole] = useState<AssetRole>();
+  const [filteredCategory, setFilteredCategory] = useState(category);
+  // Other tools can bring another category on show too.
+  if (category !== filteredCategory) {
+    setFilteredCategory(category);
+    setRole(undefined);
+  }
   const [view, setView] = useState<AssetView>("grid");
   const [importing, setImporting] = useState(false);
   const listed = useMemo(
@@ -41,7 +46,7 @@ export function AssetManager() {
   async function importHere() {
     setImporting(true);
     if (await importAssets(category)) {
-      setFilter(undefined);
+      setRole(undefined);
       setSearch("");
     }
     setImporting(false);
@@ -64,9 +69,7 @@ export function AssetManager() {
         <Select
           aria-label="Filter by role"
           value={role ?? ""}
-          onChange={({ target }) =>
-            setFilter(target.value ? { category, role: target.value as AssetRole } : undefined)
-          }
+          onChange={({ target }) => setRole((target.value as AssetRole) || undefined)}
         >
           <option value="">All roles</option>
           {rolesIn(assets, category).map((offered) => (

@@ -4,6 +4,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
 import { useEditorStore } from "../store/editor-store";
+import { takeOutAsset } from "./take-out-asset";
 
 const store = useEditorStore.getState;
 
@@ -15,25 +16,16 @@ export function duplicateReference(asset: Asset): void {
   });
 }
 
-/**
- * Asks first. The file stays; clips cut from a sheet go with it, and so do the settings of a sound, since nothing else
- * could remove them.
- */
+/** Asks first. The file stays. */
 export function removeAsset({ id, name }: Asset): void {
   const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle } = store();
-  const bundle = openedProject!.bundle;
-  const audio = bundle.audio.filter(({ assetId }) => assetId !== id);
-  const references = countReferences({ ...bundle, audio }, id);
+  const references = countReferences(openedProject!.bundle, id);
   const question =
     references > 0
       ? `This asset has approximately ${references} project reference(s). Deleting it from the catalog will create validation warnings. Continue?`
       : `Remove "${name}" from the project catalog? The copied file will be kept for recovery.`;
   if (!window.confirm(question)) return;
-  mutateBundle("Remove asset from project", (draft) => {
-    draft.assets = draft.assets.filter((asset) => asset.id !== id);
-    draft.animations = draft.animations.filter((clip) => clip.assetId !== id);
-    draft.audio = audio;
-  });
+  mutateBundle("Remove asset from project", (draft) => takeOutAsset(draft, id));
   if (inspectorSelection?.type === "asset" && inspectorSelection.id === id) setInspectorSelection(null);
 }
 

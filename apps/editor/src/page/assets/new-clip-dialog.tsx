@@ -10,6 +10,7 @@ import { Modal } from "../form/modal";
 import { NumberField } from "../form/number-field";
 import { useEditorStore } from "../store/editor-store";
 import { toolTab } from "../store/workspace-tabs";
+import { clipEntriesOf, keepClipEntries } from "./clip-entries";
 
 const SUGGESTED_ACTIONS = [
   "idle",
@@ -33,15 +34,17 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
   const { columns = 1, rows = 1 } = asset.metadata;
   const lastCell = columns * rows - 1;
   const [request, setRequest] = useState<ClipRequest>({
-    action: "idle",
-    direction: "south",
+    ...clipEntriesOf(asset.id),
     firstFrame: 0,
     lastFrame: Math.min(lastCell, columns - 1),
-    framesPerSecond: 10,
   });
   const [refusal, setRefusal] = useState("");
   const suggestions = useId();
-  const change = (next: Partial<ClipRequest>) => setRequest({ ...request, ...next });
+  const change = (next: Partial<ClipRequest>) => {
+    const changed = { ...request, ...next };
+    setRequest(changed);
+    keepClipEntries(changed);
+  };
 
   function create() {
     const clip = cutClip(asset, request, store().openedProject!.bundle.animations);

@@ -1,0 +1,47 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+
+/**
+ * Takes an asset out of the catalogue, and with it what no screen could change afterwards: clips cut from it, settings
+ * of a sound, overlays, and the pictures of the theme and of map stamps. Whatever else names it is left for the author
+ * to decide, and reported until then.
+ */
+export function takeOutAsset(draft: ProjectBundle, id: string): void {
+  draft.assets = draft.assets.filter((asset) => asset.id !== id);
+  draft.animations = draft.animations.filter((clip) => clip.assetId !== id);
+  draft.audio = draft.audio.filter((entry) => entry.assetId !== id);
+  for (const clip of draft.animations) {
+    if (!clip.overlays?.some(({ assetId }) => assetId === id)) continue;
+    clip.overlays = clip.overlays.filter(({ assetId }) => assetId !== id);
+  }
+  if (draft.visualTheme) clearUses(draft.visualTheme, id);
+  for (const event of draft.mapStamps.flatMap(({ events }) => events)) {
+    clearUses(event, id);
+    for (const page of event.pages) {
+      clearUses(page, id);
+      visitCommands(page.commands, (command) => clearUses(command, id));
+    }
+  }
+  for (const event of draft.maps.flatMap(({ events }) => events)) {
+    if (event.spriteAssetId === id) leaveLookToPages(event);
+    if (event.shadowAssetId === id) delete event.shadowAssetId;
+  }
+}
+
+/** A field named for its use, such as `panelAssetId`, is optional in every record; a plain `assetId` is not. */
+function clearUses(record: object, id: string): void {
+  for (const [field, value] of Object.entries(record)) {
+    if (value === id && field.endsWith("AssetId")) delete (record as Record<string, unknown>)[field];
+  }
+}
+
+/** An event looks the same when its pages name its picture, and theirs can be chosen in the Event Editor. */
+function leaveLookToPages(event: MapEvent): void {
+  for (const field of ["spriteAssetId", "animationSetId"] as const) {
+    const value = event[field];
+    if (value === undefined) continue;
+    for (const page of event.pages) page[field] ??= value;
+    delete event[field];
+  }
+}
