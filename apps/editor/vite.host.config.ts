@@ -15,6 +15,7 @@ export default defineConfig({
     emptyOutDir: true,
     minify: false,
     sourcemap: true,
+    license: { fileName: "THIRD_PARTY_LIBRARIES.md" },
     target: "node20",
     rolldownOptions: { output: { entryFileNames: "main.js" } },
   },

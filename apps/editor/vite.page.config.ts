@@ -25,6 +25,7 @@ export default defineConfig({
   build: {
     outDir: resolve(folder, "dist/page"),
     emptyOutDir: true,
+    license: { fileName: "THIRD_PARTY_LIBRARIES.md" },
     target: "chrome120",
     sourcemap: true,
     // The page's policy lets fonts come from its own files only, not from data addresses.

@@ -14,6 +14,7 @@ export default defineConfig({
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,
+    license: { fileName: "THIRD_PARTY_LIBRARIES.md" },
     target: "chrome120",
     sourcemap: true,
     assetsInlineLimit: 0,

@@ -83,6 +83,19 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
 
   await page.keyboard.press("Control+s");
   await page.getByText("Project saved.").waitFor();
+
+  // The next clip of the same sheet begins with what was entered for the last.
+  await openTool(page, "Asset Manager");
+  await details.getByRole("button", { name: "Create animation" }).click();
+  expect(await dialog.getByLabel("New animation action").inputValue()).toBe("walk");
+  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("3");
+  await dialog.getByRole("button", { name: "Cancel" }).click();
+
+  const role = page.getByLabel("Filter by role");
+  await role.selectOption("Sprite sheet");
+  await page.getByRole("button", { name: /^portraits/ }).click();
+  await page.getByRole("button", { name: /^sprites/ }).click();
+  expect(await role.inputValue()).toBe("");
   expect(complaints).toEqual([]);
 });
 
@@ -106,8 +119,12 @@ it("takes in a sound, and out again with its settings", async () => {
   await page.getByRole("button", { name: /^sounds/ }).click();
   await page.getByLabel("Search assets").fill("ding");
   await page.getByRole("button", { name: "ding assets/sounds/ding.wav" }).click();
-  page.once("dialog", (question) => question.accept());
-  await page.getByRole("button", { name: "Remove from Project" }).click();
+  const asked = page.waitForEvent("dialog");
+  const removed = page.getByRole("button", { name: "Remove from Project" }).click();
+  const question = await asked;
+  expect(question.message()).toContain("approximately 1 project reference(s)");
+  await question.accept();
+  await removed;
   await openTool(page, "Audio Manager");
   await expect.poll(() => entries.textContent()).toBe(countBefore);
 });

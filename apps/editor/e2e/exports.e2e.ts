@@ -56,6 +56,11 @@ it("builds a game for the web that plays below any address and keeps its saves",
   await dialog().getByRole("button", { name: "Build Web Game" }).click();
   await dialog().getByText("The output folder must be empty.").waitFor(WAIT);
 
+  const licences = await readFile(join(output, "THIRD_PARTY_LIBRARIES.md"), "utf8");
+  for (const library of await librariesInGame()) {
+    expect(licences).toMatch(new RegExp(`## ${library} - .*\\n[^#]*[Cc]opyright[^#]*[Pp]ermission`));
+  }
+
   game = await serveFolder(output, "/games/salt/");
   browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 960, height: 540 } });
@@ -110,6 +115,17 @@ it("builds a game for this desktop that finds its save again", async () => {
   expect(await readdir(join(playerFolder, "halvane-games"))).toEqual([name]);
   expect(first.output() + second.output()).toBe("");
 });
+
+/** The packages that the game's scripts were built from, as the source maps beside them tell. */
+async function librariesInGame(): Promise<string[]> {
+  const scripts = join(import.meta.dirname, "../../runtime/dist/assets");
+  const maps = (await readdir(scripts)).filter((name) => name.endsWith(".map"));
+  const texts = await Promise.all(maps.map((name) => readFile(join(scripts, name), "utf8")));
+  const sources = texts.flatMap((text): string[] => JSON.parse(text).sources);
+  const names = sources.flatMap((source) => /node_modules\/((?:@[^/]+\/)?[^/]+)\//.exec(source)?.[1] ?? []);
+  expect(names).toContain("phaser");
+  return [...new Set(names)];
+}
 
 /** A released game opens to nobody, but what it saves tells how it stands. */
 async function quickSave(page: Page): Promise<SaveData> {

@@ -58,6 +58,33 @@ test("an update check asks only with consent, and copes with any answer", async 
   }
 });
 
+test("the browser engine itself finds no other computer, by name or by number", async () => {
+  const server = createServer();
+  let visitors = 0;
+  server.on("upgrade", (_request, socket) => {
+    visitors += 1;
+    socket.destroy();
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  const { port } = server.address() as AddressInfo;
+  const knock = (host: string) =>
+    editor!.page.evaluate(
+      (address) =>
+        new Promise<void>((resolve) => {
+          // The page's policy lets these through.
+          new WebSocket(address).onerror = () => resolve();
+        }),
+      `ws://${host}:${port}/`,
+    );
+  // Every name below "localhost" leads to this computer, without any name server.
+  await knock("another.localhost");
+  await knock("127.0.0.1");
+  expect(visitors).toBe(0);
+  await knock("localhost");
+  expect(visitors).toBe(1);
+  server.close();
+});
+
 /** The feed's address is fixed when the editor is built, so this journey has a host script of its own. */
 async function buildEditorWithFeed(feedUrl: string): Promise<string> {
   const application = join(folder, "editor");

@@ -73,6 +73,13 @@ export interface BackupResult {
   createdAt: string;
 }
 
+export interface PackCopyResult {
+  /** How many of the pack's files the project did not have before. */
+  files: number;
+  /** Those that had been changed in the project, and where they are kept as they were. */
+  replaced?: { files: number; backupPath: string };
+}
+
 export interface VisualMigrationResult {
   /** The migrated bundle, already saved. */
   bundle: ProjectBundle;
@@ -236,7 +243,7 @@ export interface HalvaneBridge {
     manifestJson: string,
   ): Promise<SheetExportResult>;
   chooseSpriteSheet(): Promise<ExternalSheet | null>;
-  copyGenrePackFiles(packId: string): Promise<{ files: number }>;
+  copyGenrePackFiles(packId: string): Promise<PackCopyResult>;
   copyStarterArtFiles(assetIds: string[]): Promise<{ files: number }>;
   exportWeb(
     project: ProjectBundle | ProjectUpdate,

@@ -19,13 +19,16 @@ const NO_STORAGE: SaveStorage = {
 
 /** The saves of the game on this machine. */
 export function savedGamesOf({ manifest }: ProjectBundle): RuntimeSaveRepository {
-  let storage = NO_STORAGE;
+  return new RuntimeSaveRepository(pageStorage() ?? NO_STORAGE, manifest.id);
+}
+
+/** Where the browser refuses storage, it answers nothing, or reading the property alone throws. */
+function pageStorage(): SaveStorage | null | undefined {
   try {
-    storage = window.localStorage;
+    return window.localStorage;
   } catch {
-    // Reading the property alone throws where the browser refuses storage.
+    return undefined;
   }
-  return new RuntimeSaveRepository(storage, manifest.id);
 }
 
 /** Fails when this game cannot go on from the save, before anything has changed. */

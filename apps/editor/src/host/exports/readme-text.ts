@@ -4,6 +4,9 @@ import type { DesktopPackagePlan } from "./desktop-package-plan";
 /** The licences of a runtime release and of the browser engine in it. */
 export const RUNTIME_LICENCES = ["LICENSE", "LICENSES.chromium.html"];
 
+/** The licences of the libraries in the game, which its build writes. */
+const LIBRARY_LICENCES = "THIRD_PARTY_LIBRARIES.md";
+
 /** The player's notes. */
 export function readmeText(plan: DesktopPackagePlan, { manifest }: ProjectBundle): string {
   const lines = [
@@ -23,7 +26,9 @@ export function readmeText(plan: DesktopPackagePlan, { manifest }: ProjectBundle
     "",
     "The game ships inside a desktop application runtime. The licences of the",
     `runtime and of its browser engine are in ${RUNTIME_LICENCES.join(" and ")}`,
-    "beside this file. The game itself is covered by its own terms.",
+    "beside this file. Those of the libraries in the game are in",
+    `${plan.payloadDirectory}/${LIBRARY_LICENCES}.`,
+    "The game itself is covered by its own terms.",
     "",
   ];
   return lines.filter((line, index) => line !== "" || lines[index - 1] !== "").join("\n");

@@ -1,6 +1,6 @@
 import { type ChildProcess, fork } from "node:child_process";
 import { once } from "node:events";
-import { mkdtemp, readdir, rm } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
@@ -10,6 +10,7 @@ import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
+import { CONTENT } from "./creating-process";
 import { numberedProject } from "./saving-process";
 
 /** Set it higher to look for a fault that shows rarely. */
@@ -18,7 +19,6 @@ const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
 const LONGEST_RUN_MS = 250;
 
 let folder: string;
-let script: string;
 beforeAll(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-kill-"));
   // Built once, because a process that compiles first takes a second to start.
@@ -26,12 +26,19 @@ beforeAll(async () => {
     configFile: false,
     logLevel: "error",
     ssr: { noExternal: true },
-    build: { ssr: path.join(import.meta.dirname, "saving-process.ts"), outDir: folder, minify: false },
+    build: {
+      ssr: true,
+      outDir: path.join(folder, "scripts"),
+      minify: false,
+      rolldownOptions: {
+        input: ["saving", "creating"].map((name) => path.join(import.meta.dirname, `${name}-process.ts`)),
+        output: { entryFileNames: "[name].mjs" },
+      },
+    },
   });
-  const [name] = await readdir(folder);
-  script = path.join(folder, name!);
 }, 60_000);
-afterAll(() => rm(folder, { recursive: true, force: true }));
+// Editors that are still open renew their claims meanwhile.
+afterAll(() => rm(folder, { recursive: true, force: true, maxRetries: 5 }));
 
 it(
   "opens the last whole save, or a later one, after the editor is killed at any moment",
@@ -40,7 +47,7 @@ it(
     await saveProject(rootPath, numberedProject(0), { backup: false });
     let lastSaved = 0;
     for (let round = 0; round < ROUNDS; round += 1) {
-      const saving = fork(script, [rootPath, String(lastSaved + 1)], { stdio: "inherit" });
+      const saving = start("saving", [rootPath, String(lastSaved + 1)]);
       saving.on("message", (number) => {
         lastSaved = Number(number);
       });
@@ -66,8 +73,51 @@ it(
   60_000 + ROUNDS * 5000,
 );
 
-async function kill(saving: ChildProcess): Promise<void> {
-  const exited = once(saving, "exit");
-  saving.kill("SIGKILL");
+it(
+  "leaves no half of a new project that looks whole, or is in the way of the next try",
+  async () => {
+    const { maps, assets } = CONTENT.createSample();
+    const templates = path.join(folder, "templates");
+    for (const { path: file } of assets) {
+      const shipped = path.join(templates, "sample-action-rpg", file);
+      await mkdir(path.dirname(shipped), { recursive: true });
+      await writeFile(shipped, file);
+    }
+    let longestRun = 0;
+    for (let round = 0; round <= ROUNDS; round += 1) {
+      const parent = path.join(folder, `creation-${round}`);
+      await mkdir(parent);
+      const creating = start("creating", [parent, templates]);
+      await once(creating, "message");
+      const startedAt = performance.now();
+      creating.send("go");
+      // The first run tells how long a creation takes here.
+      if (round === 0) await once(creating, "message");
+      else await wait(Math.random() * longestRun);
+      longestRun ||= performance.now() - startedAt;
+      await kill(creating);
+
+      const service = new ProjectService(templates, CONTENT);
+      const openLeft = async () => {
+        const [left = "nothing"] = await readdir(parent);
+        return service.openProject(path.join(parent, left));
+      };
+      await openLeft().catch(() => service.createSampleProject(parent));
+      const { rootPath, bundle } = await openLeft();
+      expect(bundle.maps).toEqual(maps);
+      for (const { path: file } of assets)
+        expect(await readFile(path.join(rootPath, file), "utf8")).toBe(file);
+    }
+  },
+  60_000 + ROUNDS * 5000,
+);
+
+function start(name: "saving" | "creating", args: string[]): ChildProcess {
+  return fork(path.join(folder, "scripts", `${name}-process.mjs`), args, { stdio: "inherit" });
+}
+
+async function kill(child: ChildProcess): Promise<void> {
+  const exited = once(child, "exit");
+  child.kill("SIGKILL");
   await exited;
 }

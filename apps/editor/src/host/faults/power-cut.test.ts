@@ -3,7 +3,6 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
@@ -52,10 +51,7 @@ it("leaves everything whole that was reported as done", async () => {
     ...SHIPPED_CONTENT,
     starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
     packFiles: () => ["assets/sprites/moon.png"],
-    sample: {
-      createOptions: () => ({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
-      createBundle: () => numberedProject(0),
-    },
+    createSample: () => numberedProject(0),
   };
   const templates = path.join(folder, "templates");
   for (const file of [

@@ -21,16 +21,27 @@ const OWN_FOLDER = ".halvane";
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 const REMOVED_BACKUP = "removed-backup";
 
-/** Marks a backup of what another program wrote, which this editor's own backups must not push out. */
-const OTHERS_WORK_NOTE = "CHANGED-BY-ANOTHER-PROGRAM.txt";
-const OTHERS_WORK_TEXT =
-  "Another program had changed this project's files before the editor saved over them.\n" +
-  "This backup holds those changes. It stays until a newer one of its kind is made.\n";
+/** The only copy of some work may lie in a backup, which later ones must not push out. A note in it says so. */
+const NOTES = {
+  "other program": {
+    file: "CHANGED-BY-ANOTHER-PROGRAM.txt",
+    text:
+      "Another program had changed this project's files before the editor saved over them.\n" +
+      "This backup holds those changes. It stays until a newer one of its kind is made.\n",
+  },
+  "genre pack": {
+    file: "REPLACED-BY-A-GENRE-PACK.txt",
+    text:
+      "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\n" +
+      "This backup holds them as they were. It stays until a newer one of its kind is made.\n",
+  },
+};
+type KeptWork = keyof typeof NOTES;
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
 export async function createBackup(rootPath: string): Promise<BackupResult> {
   await finishInterruptedReplacements(rootPath);
-  const backup = await planBackup(rootPath, [], false);
+  const backup = await planBackup(rootPath, []);
   await replaceFilesTogether(rootPath, [backup.entry]);
   await pruneBackups(backup.result);
   return backup.result;
@@ -42,11 +53,14 @@ interface PlannedBackup {
   entry: NewEntry;
 }
 
-/** `replacedFiles` are those that move into place in the same step as the backup. */
+/**
+ * `replacedFiles` are those that move into place in the same step as the backup; `keptWork` tells whose work among
+ * them lies nowhere else.
+ */
 export async function planBackup(
   rootPath: string,
   replacedFiles: readonly string[],
-  holdsOthersWork: boolean,
+  keptWork?: KeptWork,
 ): Promise<PlannedBackup> {
   const createdAt = await unusedTime(path.join(rootPath, BACKUPS_RELATIVE_PATH));
   const relativePath = `${BACKUPS_RELATIVE_PATH}/${stampOf(createdAt)}`;
@@ -57,15 +71,16 @@ export async function planBackup(
       path: relativePath,
       async write(folder) {
         await copyFromProject(rootPath, CONTENT, folder, (file) => replaced.has(file));
-        if (holdsOthersWork) await writeFile(path.join(folder, OTHERS_WORK_NOTE), OTHERS_WORK_TEXT);
+        if (!keptWork) return;
+        const note = NOTES[keptWork];
+        await writeFile(path.join(folder, note.file), note.text);
       },
     },
   };
 }
 
 /**
- * Five folders stay: the one just made, the last that holds another program's work, and those whose names sort
- * last. Folders that the author placed here count, but are never deleted, nor are backups that the author has
+ * Five folders stay: the one just made, the last with each kind of note, and those whose names sort last. Folders that the author placed here count, but are never deleted, nor are backups that the author has
  * opened and worked on.
  */
 export async function pruneBackups(newest: BackupResult): Promise<void> {
@@ -78,11 +93,10 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
       .map((entry) => entry.name)
       .sort()
       .reverse();
-    const holdOthersWork = await Promise.all(
-      names.map((name) => pathExists(path.join(backupsPath, name, OTHERS_WORK_NOTE))),
+    const noted = await Promise.all(
+      Object.values(NOTES).map((note) => findNoted(backupsPath, names, note.file)),
     );
-    const lastOfOthers = names.filter((_name, position) => holdOthersWork[position]).slice(0, 1);
-    const kept = [...new Set([newestName, ...lastOfOthers, ...names])].slice(0, MAX_BACKUPS);
+    const kept = [...new Set([newestName, ...noted.flat(), ...names])].slice(0, MAX_BACKUPS);
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
       if (await pathExists(path.join(backupsPath, name, OWN_FOLDER))) continue;
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
@@ -94,6 +108,12 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
     // The work itself is safe; the surplus goes with a later backup.
     console.warn("An old backup could not be removed.", error);
   }
+}
+
+/** The first of the backups with this note. */
+async function findNoted(backupsPath: string, names: readonly string[], note: string): Promise<string[]> {
+  for (const name of names) if (await pathExists(path.join(backupsPath, name, note))) return [name];
+  return [];
 }
 
 /** Where to find the newest backup of a project that can't be opened; nothing when there is none. */

@@ -7,6 +7,7 @@ import { ASSET_CATEGORIES } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_SAMPLE_TITLE } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import type { ProjectManifest } from "@halvane/shared/model/manifest";
 import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
 import { finish } from "@halvane/shared/model/steps";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
@@ -27,6 +28,7 @@ import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/st
 import { safeFolderName } from "./folder-name";
 import type { StoredState } from "./project-index";
 import { saveProject } from "./save-project";
+import { isUnfinished, markFinished, markUnfinished } from "./unfinished-project";
 import { WrittenFiles } from "./written-files";
 
 export interface CreatedProject {
@@ -67,23 +69,34 @@ export async function createProject(
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
   const bundle =
     options.template === "tobble-sample"
-      ? checkBundle(createNamedSample(options, shipped.content), memory)
+      ? checkBundle(createNamedSample(shipped.content, namesOf(options)), memory)
       : createTrusted(options, memory);
 
-  return wholeOrNothing(rootPath, async () => {
-    await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
+  return createWhole(rootPath, bundle, async () => {
     if (TEMPLATES_WITH_ART.includes(options.template)) {
       await copyArtOfNewProject(rootPath, bundle.assets, shipped);
     }
     await copyGenrePackFiles(rootPath, options.genrePackId, shipped);
-    return saveCreated(rootPath, bundle);
   });
 }
 
-/** Half a project would only be in the way when its author has made room on the disk and tries again. */
-async function wholeOrNothing<Result>(rootPath: string, work: () => Promise<Result>): Promise<Result> {
+/**
+ * Half a project would pass for a whole one, or be in the way when its author tries again. So the records come last,
+ * in one step; a failure takes everything away, and a folder in which the editor was killed can be used again.
+ */
+async function createWhole(
+  rootPath: string,
+  bundle: ProjectBundle,
+  copyFiles: () => Promise<void>,
+): Promise<CreatedProject> {
   try {
-    return await work();
+    await markUnfinished(rootPath);
+    await Promise.all(PROJECT_FOLDERS.map((folder) => makeFolder(path.join(rootPath, folder))));
+    await copyFiles();
+    const written = new WrittenFiles();
+    const saved = await saveProject(rootPath, bundle, { backup: false, written });
+    await markFinished(rootPath);
+    return { rootPath, bundle, known: saved.bundle.manifest, written };
   } catch (error) {
     // The author needs to hear of the first failure only.
     await rm(rootPath, { recursive: true, force: true }).catch(() => undefined);
@@ -104,48 +117,30 @@ export async function createSampleProject(
   shipped: ShippedFiles,
   memory: ValidationMemory,
 ): Promise<CreatedProject> {
-  const { sample } = shipped.content;
+  const parentPath = path.resolve(parentFolder);
+  await access(parentPath, constants.W_OK);
   const today = new Date().toISOString().slice(0, 10);
   const projectName = `${DEFAULT_SAMPLE_TITLE} Sample ${today}`;
+  const rootPath = path.join(parentPath, safeFolderName(projectName));
   // Its author did not choose the name.
-  await refuseUsedFolder(
-    path.resolve(parentFolder, safeFolderName(projectName)),
-    "Open the project in it, or choose another folder for a fresh copy.",
-  );
-  const { rootPath, bundle: created } = await createProject(
-    parentFolder,
-    { ...sample.createOptions(), projectName },
-    shipped,
-    memory,
-  );
-  const { id, createdAt, modifiedAt } = created.manifest;
-  const game = sample.createBundle();
-  const bundle = checkBundle(
-    { ...game, manifest: { ...game.manifest, id, projectName, createdAt, modifiedAt } },
-    memory,
-  );
-  return wholeOrNothing(rootPath, async () => {
-    const { templatesRoot } = shipped;
-    if (templatesRoot !== undefined && (await hasStarterArt(templatesRoot))) {
-      await replaceFilesTogether(rootPath, [
-        ...(await shippedAssets(templatesRoot, bundle.assets)),
-        ...(await starterDocument(templatesRoot, ATTRIBUTION_MANIFEST)),
-        ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
-        ...(await attributionReport(rootPath, true, shipped)),
-      ]);
-    }
-    return saveCreated(rootPath, bundle);
-  });
-}
+  await refuseUsedFolder(rootPath, "Open the project in it, or choose another folder for a fresh copy.");
+  const bundle = checkBundle(createNamedSample(shipped.content, { projectName }), memory);
 
-async function saveCreated(rootPath: string, bundle: ProjectBundle): Promise<CreatedProject> {
-  const written = new WrittenFiles();
-  const saved = await saveProject(rootPath, bundle, { backup: false, written });
-  return { rootPath, bundle, known: saved.bundle.manifest, written };
+  return createWhole(rootPath, bundle, async () => {
+    const { templatesRoot } = shipped;
+    if (templatesRoot === undefined || !(await hasStarterArt(templatesRoot))) return;
+    await replaceFilesTogether(rootPath, [
+      ...(await shippedAssets(templatesRoot, bundle.assets)),
+      ...(await starterDocument(templatesRoot, ATTRIBUTION_MANIFEST)),
+      ...(await starterDocument(templatesRoot, ORIGINAL_ART_LICENSE)),
+      ...(await attributionReport(rootPath, true, shipped)),
+    ]);
+  });
 }
 
 async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void> {
   if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return;
+  if (await isUnfinished(rootPath)) return;
   throw new HalvError(
     "VALIDATION_FAILED",
     `The folder "${path.basename(rootPath)}" already exists and is not empty. ${remedy}`,
@@ -153,19 +148,16 @@ async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void>
   );
 }
 
-function createNamedSample(options: ProjectCreationOptions, content: ShippedContent): ProjectBundle {
-  const sample = content.sample.createBundle();
+function createNamedSample(
+  content: ShippedContent,
+  names: Partial<Pick<ProjectManifest, "projectName" | "gameTitle" | "developer">>,
+): ProjectBundle {
+  const sample = content.createSample();
   const now = new Date().toISOString();
-  return {
-    ...sample,
-    manifest: {
-      ...sample.manifest,
-      id: randomUUID(),
-      projectName: options.projectName,
-      gameTitle: options.gameTitle,
-      developer: options.developer || sample.manifest.developer,
-      createdAt: now,
-      modifiedAt: now,
-    },
-  };
+  const own = { id: randomUUID(), createdAt: now, modifiedAt: now };
+  return { ...sample, manifest: { ...sample.manifest, ...names, ...own } };
+}
+
+function namesOf({ projectName, gameTitle, developer }: ProjectCreationOptions) {
+  return { projectName, gameTitle, ...(developer && { developer }) };
 }

@@ -46,7 +46,7 @@ export async function saveProject(
       ? await planBackup(
           rootPath,
           outdated.files.map((file) => file.path),
-          hasOthersWork,
+          hasOthersWork ? "other program" : undefined,
         )
       : undefined;
   await replaceFilesTogether(rootPath, [

@@ -1,33 +1,31 @@
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
+import type { PackCopyResult } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
+import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
 import { copiedFile, type NewEntry, replaceFilesTogether } from "../files/replace-files-together";
+import { planBackup, pruneBackups } from "../project/backups";
 import { packFolder, type ShippedFiles } from "./shipped-files";
 
-/** Copies the files that a pack's records name, replacing those that are there. */
+/** Copies the files that the records of a new project's pack name. */
 export async function copyGenrePackFiles(
   rootPath: string,
   packId: string | undefined,
-  { templatesRoot, content }: ShippedFiles,
+  shipped: ShippedFiles,
 ): Promise<void> {
-  const files = packId ? content.packFiles(packId) : undefined;
-  if (!packId || !files || templatesRoot === undefined) return;
-  const folder = packFolder(templatesRoot, packId);
-  const copies: NewEntry[] = [];
-  for (const file of new Set(files)) {
-    const source = ensureInside(folder, path.join(folder, file));
-    if (await pathExists(source)) copies.push(copiedFile(source, file));
-  }
-  await replaceFilesTogether(rootPath, copies);
+  const files = packId ? shipped.content.packFiles(packId) : undefined;
+  if (!packId || !files) return;
+  const { added, changed } = await comparePackFiles(rootPath, packId, files, shipped);
+  await replaceFilesTogether(rootPath, [...added, ...changed]);
 }
 
-/** Answers how many of the pack's files the project did not have before. */
+/** Replaces what differs from the shipped files too, after a backup: the author may have painted on it. */
 export async function copyGenrePackIntoProject(
   rootPath: string,
   packId: string,
   shipped: ShippedFiles,
-): Promise<{ files: number }> {
+): Promise<PackCopyResult> {
   const files = shipped.content.packFiles(packId);
   if (!files) {
     throw new HalvError(
@@ -36,12 +34,48 @@ export async function copyGenrePackIntoProject(
       "Choose one of the packs the editor lists.",
     );
   }
-  const before = await countPresent(rootPath, files);
-  await copyGenrePackFiles(rootPath, packId, shipped);
-  return { files: (await countPresent(rootPath, files)) - before };
+  const { added, changed } = await comparePackFiles(rootPath, packId, files, shipped);
+  if (changed.length === 0) {
+    await replaceFilesTogether(rootPath, added);
+    return { files: added.length };
+  }
+  const changedFiles = changed.map((entry) => entry.path);
+  const backup = await planBackup(rootPath, changedFiles, "genre pack");
+  await replaceFilesTogether(rootPath, [backup.entry, ...added, ...changed]);
+  await pruneBackups(backup.result);
+  return {
+    files: added.length,
+    replaced: { files: changed.length, backupPath: backup.result.backupPath },
+  };
 }
 
-async function countPresent(rootPath: string, files: readonly string[]): Promise<number> {
-  const present = await Promise.all(files.map((file) => pathExists(path.join(rootPath, file))));
-  return present.filter(Boolean).length;
+interface PackFiles {
+  /** Those that the project lacks. */
+  added: NewEntry[];
+  /** Those that it has otherwise than they ship. */
+  changed: NewEntry[];
+}
+
+async function comparePackFiles(
+  rootPath: string,
+  packId: string,
+  files: readonly string[],
+  { templatesRoot }: ShippedFiles,
+): Promise<PackFiles> {
+  const found: PackFiles = { added: [], changed: [] };
+  if (templatesRoot === undefined) return found;
+  const folder = packFolder(templatesRoot, packId);
+  for (const file of new Set(files)) {
+    const source = ensureInside(folder, path.join(folder, file));
+    if (!(await pathExists(source))) continue;
+    const target = path.join(rootPath, file);
+    if (!(await pathExists(target))) found.added.push(copiedFile(source, file));
+    else if (!(await haveSameContent(source, target))) found.changed.push(copiedFile(source, file));
+  }
+  return found;
+}
+
+async function haveSameContent(source: string, target: string): Promise<boolean> {
+  const [shipped, present] = await Promise.all([hashFile(source), hashFile(target).catch(() => undefined)]);
+  return shipped === present;
 }

@@ -19,10 +19,7 @@ const content: ShippedContent = {
   ],
   packFiles: (id) =>
     id === "moon" ? ["assets/sprites/moon.png", "assets/sprites/not-shipped.png"] : undefined,
-  sample: {
-    createOptions: () => ({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
-    createBundle: createSmallProject,
-  },
+  createSample: createSmallProject,
   legacyArt: {
     inspect: (bundle) => ({
       detectedPlaceholderAssetIds: bundle.assets.map((asset) => asset.id),
@@ -118,8 +115,13 @@ it("adds starter art and packs to an open project without replacing the author's
 
   expect(await addPack("moon")).toEqual({ files: 1 });
   await put(rootPath, { "assets/sprites/moon.png": "changed" });
-  expect(await addPack("moon")).toEqual({ files: 0 });
+  const { files, replaced } = await addPack("moon");
+  expect([files, replaced?.files]).toEqual([0, 1]);
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
+  expect(await addPack("moon")).toEqual({ files: 0 });
+  // Later backups never push out the only place that still has it.
+  for (let backups = 0; backups < 6; backups += 1) await service.createBackup();
+  expect(await read(replaced!.backupPath, "assets/sprites/moon.png")).toBe("changed");
   await expect(addPack("sun")).rejects.toThrow('No genre pack "sun".');
 });
 

@@ -7,7 +7,6 @@ import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { PACKS } from "@halvane/shared/content/packs/registry";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
-import { createSampleProjectOptions } from "@halvane/shared/content/sample-game/sample-options";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import {
   createProductionPackAssets,
@@ -15,7 +14,6 @@ import {
 } from "@halvane/shared/content/starter/pictures/renaissance-art";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import { ensureInside } from "../files/contained-path";
 
 /** What the records of the shared library say about the files that ship with the editor. */
@@ -23,10 +21,7 @@ export interface ShippedContent {
   starterAssets: readonly Pick<Asset, "id" | "path">[];
   /** The project-relative paths of a genre pack's files; nothing when there is no such pack. */
   packFiles(packId: string): readonly string[] | undefined;
-  sample: {
-    createOptions(): ProjectCreationOptions;
-    createBundle(): ProjectBundle;
-  };
+  createSample(): ProjectBundle;
   legacyArt: {
     inspect(bundle: ProjectBundle): PlaceholderVisualReport;
     /** The digest of the file that earlier versions shipped for an asset. */
@@ -49,7 +44,7 @@ export const SHIPPED_CONTENT: ShippedContent = {
     const pack = PACKS.find(({ id }) => id === packId);
     return pack && packAssetFiles(pack);
   },
-  sample: { createOptions: createSampleProjectOptions, createBundle: createSampleProjectBundle },
+  createSample: createSampleProjectBundle,
   legacyArt: {
     inspect: inspectPlaceholderVisuals,
     sha256: legacyPlaceholderSha256,

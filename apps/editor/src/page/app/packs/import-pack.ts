@@ -16,7 +16,13 @@ export async function importPack(pack: GenrePack, applyTheme: boolean): Promise<
     const { openedProject } = store();
     return openedProject?.rootPath === project ? openedProject?.bundle : undefined;
   };
-  const { files } = await window.halvane.copyGenrePackFiles(pack.id);
+  const { files, replaced } = await window.halvane.copyGenrePackFiles(pack.id);
+  if (replaced) {
+    store().addOutput(
+      "info",
+      `${pack.name} replaced ${replaced.files} file(s) that had been changed in this project. The backup ${replaced.backupPath} holds them as they were.`,
+    );
+  }
   const target = bundleNow();
   if (target) await checkAhead(installGenrePack(target, pack).bundle);
   const current = bundleNow();
@@ -33,6 +39,6 @@ export async function importPack(pack: GenrePack, applyTheme: boolean): Promise<
   const theme = report.themeApplied ? " Its interface theme was applied." : "";
   store().addOutput(
     "success",
-    `Imported ${pack.name}: ${counts}, and ${files} files copied.${theme} Save the project to keep the records.`,
+    `Imported ${pack.name}: ${counts}, and ${files + (replaced?.files ?? 0)} files copied.${theme} Save the project to keep the records.`,
   );
 }

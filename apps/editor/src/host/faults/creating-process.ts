@@ -1,0 +1,27 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ProjectService } from "../project/project-service";
+import { SHIPPED_CONTENT, type ShippedContent } from "../shipped/shipped-files";
+
+/** A sample game with so many pictures that a kill falls between them. */
+function createSample(): ProjectBundle {
+  const bundle = createSmallProject();
+  const [hero] = bundle.assets;
+  for (let number = 0; number < 60; number += 1) {
+    bundle.assets.push({ ...hero!, id: `asset-${number}`, path: `assets/sprites/${number}.png` });
+  }
+  return bundle;
+}
+
+export const CONTENT: ShippedContent = { ...SHIPPED_CONTENT, createSample };
+
+/** Creates the sample game in a folder, once its parent process says so. */
+const [parentFolder, templates] = process.argv.slice(2);
+if (process.send && parentFolder !== undefined) {
+  const service = new ProjectService(templates, CONTENT);
+  process.once("message", async () => {
+    await service.createSampleProject(parentFolder);
+    process.send?.("created");
+  });
+  process.send("ready");
+}
