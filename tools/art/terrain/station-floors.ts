@@ -65,24 +65,15 @@ export function promenade(paint: Paint, second: Paint, light: Paint): Surface {
       i === 31 || j === 31 ? 2 : i === 0 || j === 0 ? 4 : i === 3 && j > 3 && j < 12 ? 4 : null,
     );
   }
-  const inlay = [
-    "..2222..",
-    ".233332.",
-    "23x55x32",
-    "235xx532",
-    "235xx532",
-    "23x55x32",
-    ".233332.",
-    "..2222..",
-  ];
-  return ground.stamp(28, 28, inlay, paint, { x: [light, 3], "5": [light, 4] });
+  const inlay = [".222.", "2xxx4", "2xxx4", "2xxx4", ".444."];
+  return ground.stamp(29, 29, inlay, paint, { x: [light, 2] });
 }
 
 /** Slats over a channel that is lit from below. */
 export function litGrating(paint: Paint, light: Paint): Surface {
   const ground = plain(paint, 1);
   for (let y = 0; y < SIDE; y += 32)
-    ground.rect(0, y + 10, SIDE, 12, light, (_, j) => [0, 1, 1, 2, 2, 3, 3, 2, 2, 1, 1, 0][j]);
+    ground.rect(0, y + 10, SIDE, 12, light, (_, j) => [0, 0, 1, 1, 2, 2, 2, 2, 1, 1, 0, 0][j]);
   for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 5, SIDE, paint, (i) => [4, 3, 3, 3, 2][i]);
   for (let at = 0; at < SIDE; at += 32)
     ground

@@ -92,10 +92,10 @@ const strungBulb: DrawObject = (look) => {
   return thing.contact(middle - 19, ground, 3, 2).contact(middle + 20, ground, 3, 2);
 };
 
-/** A panel of light behind a grid. */
+/** A panel of light behind a grid; it fits on the front of a wall. */
 const ceilingLamp: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
-  const top = ground - 34;
+  const top = ground - 22;
   thing
     .rect(middle - 15, top, 30, 15, look.body, (i, j) =>
       Math.min(i, 29 - i) + Math.min(j, 14 - j) < 3

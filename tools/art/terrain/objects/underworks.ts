@@ -5,17 +5,20 @@ import { drum } from "./shapes";
 
 /** What grows and rusts below the streets. */
 
-/** Mushrooms that glow from within; the tall ones stand behind. */
+/** Mushrooms that glow from within. Those in the upper cells stand by themselves, and go without the others too. */
 export function glowCaps(paint: Paint): Surface {
   const result = new Surface(64, 64);
   for (const [x, foot, height, cap] of [
-    [20, 44, 26, 12],
-    [44, 46, 22, 11],
-    [32, 52, 17, 10],
-    [11, 53, 12, 7],
-    [53, 56, 11, 7],
-    [24, 58, 8, 6],
-    [42, 59, 7, 5],
+    [22, 27, 17, 10],
+    [44, 28, 13, 8],
+    [33, 30, 8, 6],
+    [9, 30, 6, 5],
+    [55, 31, 5, 4],
+    [42, 57, 16, 12],
+    [19, 58, 15, 11],
+    [31, 60, 9, 7],
+    [7, 60, 7, 5],
+    [56, 60, 8, 6],
   ] as const) {
     const mushroom = new Surface(64, 64);
     const top = foot - height;
@@ -27,7 +30,7 @@ export function glowCaps(paint: Paint): Surface {
       if (mushroom.solid(x + dx, top + dy)) mushroom.stamp(x + dx, top + dy, ["66", "66"], "bone");
     result.blit(mushroom.outline(), 0, 0);
   }
-  for (const [x, y] of corners("6,24 33,14 58,28 50,16 14,10"))
+  for (const [x, y] of corners("7,18 34,8 58,20 53,40 6,44"))
     result.stamp(x, y, [".5.", "565", ".5."], paint);
   return result.contact(34, 58, 28, 5);
 }

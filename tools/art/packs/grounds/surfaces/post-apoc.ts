@@ -61,12 +61,10 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED_ALONE },
   "tunnel-wall": {
     wall: (paint, paintOf) => {
+      const growth = paintOf("growth");
+      const { foot, upper } = masonryWall(paint, { width: 32, height: 16 });
       const { cap, top } = slabTop(paint);
-      return {
-        fronts: masonryWall(paint, { width: 32, height: 16 }),
-        cap,
-        top: tufted(top, paintOf("growth")),
-      };
+      return { fronts: { foot: tufted(foot, growth), upper }, cap, top: tufted(top, growth) };
     },
   },
   spores: { texture: (paint, paintOf) => puffballs(setts(paintOf("wet-stone")), paint) },

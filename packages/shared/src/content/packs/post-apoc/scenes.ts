@@ -26,7 +26,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "salvage-shelf": "28,9",
       "dead-tree": "3,10",
     }),
-    tops: feet({ "hung-lantern": "9,2 11,2 4,25 14,25", notice: "28,1" }),
+    tops: feet({ "hung-lantern": "4,25 14,25", notice: "28,1" }),
     lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
   },
   "map-post-apoc-longhouse": {
@@ -110,6 +110,9 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     tops: feet({
       "hung-lantern": "6,5 14,3 21,3 26,8 12,13 30,12 18,22 17,25 21,25",
       rubble: "11,18 33,14 24,17 10,1 28,2",
+      // They follow the warmth of whoever passes, along the walls.
+      fungus:
+        "3,6 9,5 8,13 14,9 24,12 26,13 32,18 34,19 33,24 37,21 3,22 12,19 22,8 2,14 37,12 23,2 15,22 20,4",
     }),
     lighting: {
       ambientColor: "#04100e",

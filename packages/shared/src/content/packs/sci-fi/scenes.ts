@@ -58,9 +58,9 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     // Bright enough to fight in; what lies ahead shows as lights in the dark.
     lighting: {
-      ambientColor: "#0b0a1c",
+      ambientColor: "#0b0a24",
       ambientOpacity: 1,
-      darkness: 0.5,
+      darkness: 0.42,
       playerLightRadius: 6.5,
       followTimeOfDay: false,
     },
