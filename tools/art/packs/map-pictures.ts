@@ -5,12 +5,14 @@ import type { GenreEnvironmentPlan } from "@halvane/shared/content/packs/plannin
 import { packTilesetPlans, planPackWorld } from "@halvane/shared/content/packs/planning/world";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { finish } from "@halvane/shared/model/steps";
 import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { fromHex } from "@halvane/shared/pixels/colors";
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { cropPicture, filledPicture, pastePicture } from "../drawing/picture";
 import { readPng } from "../drawing/read-png";
 import { packFile } from "../drawing/shipped-picture";
+import type { Surface } from "../terrain/surface";
 import { TILE } from "../terrain/tile-size";
 import { tilePainter } from "./grounds/tile-painter";
 
@@ -28,38 +30,43 @@ function drawEvents(picture: ImageBuffer, map: GameMap, pack: GenrePack, assets:
   }
 }
 
-/**
- * The composed maps of a pack by id: tiles as the code draws them now, and the people and things of their events from
- * the shipped sheets. With words given, only maps whose id holds one of them.
- */
+/** A map of the pack: tiles as the code draws them now, and the people and things of its events from the shipped sheets. */
+export function packMapPicture(
+  map: GameMap,
+  pack: GenrePack,
+  assets: readonly Asset[],
+  draw: (tileId: number) => Surface,
+): ImageBuffer {
+  const tiles = new Map<number, ImageBuffer>();
+  const picture = filledPicture(map.width * TILE, map.height * TILE, fromHex(map.backgroundColor));
+  const drawLayers = (role: LayerRole) => {
+    for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
+      layer.data.forEach((id, index) => {
+        if (id < 0) return;
+        const tile = tiles.get(id) ?? draw(id).toImage();
+        tiles.set(id, tile);
+        pastePicture(picture, tile, (index % map.width) * TILE, Math.floor(index / map.width) * TILE);
+      });
+    }
+  };
+  drawLayers("ground");
+  drawLayers("details");
+  drawEvents(picture, map, pack, assets);
+  drawLayers("foreground");
+  return picture;
+}
+
+/** The composed maps of a pack by id. With words given, only maps whose id holds one of them. */
 export function packMapPictures(pack: GenrePack, words: readonly string[] = []): Map<string, ImageBuffer> {
   const plans = packTilesetPlans(pack);
   const assets = packAssets(pack, plans);
-  const steps = planPackWorld(pack, plans);
-  let step = steps.next();
-  while (!step.done) step = steps.next();
+  const { maps } = finish(planPackWorld(pack, plans));
   const painter = tilePainter(pack);
   const pictures = new Map<string, ImageBuffer>();
-  for (const { map } of step.value.maps) {
+  for (const { map } of maps) {
     if (words.length > 0 && !words.some((word) => map.id.includes(word))) continue;
     const draw = painter(plans.get(map.tilesetId) as GenreEnvironmentPlan);
-    const tiles = new Map<number, ImageBuffer>();
-    const picture = filledPicture(map.width * TILE, map.height * TILE, fromHex(map.backgroundColor));
-    const drawLayers = (role: LayerRole) => {
-      for (const layer of map.layers.filter((candidate) => candidate.role === role)) {
-        layer.data.forEach((id, index) => {
-          if (id < 0) return;
-          const tile = tiles.get(id) ?? draw(id).toImage();
-          tiles.set(id, tile);
-          pastePicture(picture, tile, (index % map.width) * TILE, Math.floor(index / map.width) * TILE);
-        });
-      }
-    };
-    drawLayers("ground");
-    drawLayers("details");
-    drawEvents(picture, map, pack, assets);
-    drawLayers("foreground");
-    pictures.set(map.id, picture);
+    pictures.set(map.id, packMapPicture(map, pack, assets, draw));
   }
   return pictures;
 }

@@ -6,9 +6,10 @@ export const DEPTH = {
   /** Plus the layer's place, at most 7. */
   parallax: -10,
   ground: 0,
-  eventBelow: 30,
   bodyWithoutSprite: 40,
   details: 60,
+  /** An open door covers the one that is painted on the map. */
+  eventBelow: 80,
   /** Marks under everybody's feet. */
   onGround: 90,
   entities: 100,

@@ -4,6 +4,7 @@ import type { MapEvent } from "../../../model/map-events";
 import type { MapStamp, MapStampCell } from "../../../model/map-stamps";
 import type { TileDefinition } from "../../../model/tilesets";
 import type { GenreLegendEntry, GenreStampSpec } from "../world-specs";
+import { barDeadEnds } from "./dead-ends";
 import { stampEvent } from "./room-things";
 import type { GenreTilesetPlan, PlannedMaterial } from "./tilesets";
 
@@ -35,6 +36,7 @@ export function planGenreStamp(spec: GenreStampSpec, plan: GenreTilesetPlan): Ge
   const { grid, problems: unknown } = readDrawing(spec, plan);
   const { cells, collisionCells } = drawTiles(grid, plan);
   const { events, problems: deadSwitches } = placeThings(grid);
+  const isBlocked = (x: number, y: number) => collisionCells.some((cell) => cell.x === x && cell.y === y);
   return {
     spec,
     stamp: {
@@ -46,7 +48,7 @@ export function planGenreStamp(spec: GenreStampSpec, plan: GenreTilesetPlan): Ge
       height: Math.max(1, height),
       cells,
       collisionCells,
-      events,
+      events: barDeadEnds(events, isBlocked),
       tags: ["genre-pack", ...(spec.tags ?? [])],
     },
     problems: [

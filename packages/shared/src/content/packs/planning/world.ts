@@ -1,9 +1,11 @@
+import { mapIndex } from "../../../maps/cells";
 import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
 import type { MapStamp } from "../../../model/map-stamps";
 import type { GameMap } from "../../../model/maps";
 import type { Steps } from "../../../model/steps";
 import { PACK_ENVIRONMENTS } from "../environments";
 import type { GenrePack } from "../pack-record";
+import { barDeadEnds } from "./dead-ends";
 import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
 import { type GenreMapPlan, planGenreMap } from "./maps";
 import { composeGenreEnvironment } from "./scenery/compose-environment";
@@ -62,7 +64,9 @@ const isEnvironment = (plan: TilesetPlan): plan is GenreEnvironmentPlan => "scen
 
 function finishMap(map: GameMap, plan: TilesetPlan, packId: string): GameMap {
   if (!isEnvironment(plan)) return map;
-  const composed = composeGenreEnvironment(map, plan, packId);
+  const drawn = composeGenreEnvironment(map, plan, packId);
+  const isBlocked = (x: number, y: number) => drawn.collision[mapIndex(drawn, x, y)] === true;
+  const composed = { ...drawn, events: barDeadEnds(drawn.events, isBlocked) };
   return composed.layers.reduce(
     (current, { id }) => retileContourTerrain(current, id, plan.tileset),
     composed,

@@ -14,6 +14,8 @@ export const packCells =
       ground: `${packId}-${ground}`,
       ...(over && { over: `${packId}-${over}` }),
       ...(event && { event }),
+      // A shut door bars the way by itself; what is painted behind it would bar it for good.
+      ...(event?.role === "door" && { collision: false }),
     };
   };
 

@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import type { MapEvent } from "../../model/map-events";
+import { expandGenrePack } from "./expand-pack";
+import { PACKS } from "./registry";
+
+type Place = Pick<MapEvent, "x" | "y">;
+
+/** Every room and map on which something opens. What lies beyond a room's edge is free. */
+const places = PACKS.flatMap((pack) => {
+  const { maps, mapStamps } = expandGenrePack(pack);
+  return [
+    ...mapStamps.map(({ id, events, collisionCells }) => ({
+      id,
+      events,
+      isBlocked: ({ x, y }: Place) => collisionCells.some((cell) => cell.x === x && cell.y === y),
+    })),
+    ...maps.map(({ id, events, collision, width, height }) => ({
+      id,
+      events,
+      isBlocked: ({ x, y }: Place) =>
+        x < 0 || y < 0 || x >= width || y >= height || collision[y * width + x] === true,
+    })),
+  ];
+});
+
+const doors = places.flatMap(({ id, events, isBlocked }) =>
+  events.flatMap((event) => {
+    const open = event.pages.find(({ spriteAssetId, priority }) => spriteAssetId && priority === "below");
+    return open ? [{ id, event, open, isBlocked }] : [];
+  }),
+);
+
+test("an open door can be walked through unless there is a wall behind it", () => {
+  const shown = doors.map(({ id, event, open, isBlocked }) => {
+    const { x, y } = event;
+    const sides = [
+      [
+        { x, y: y - 1 },
+        { x, y: y + 1 },
+      ],
+      [
+        { x: x - 1, y },
+        { x: x + 1, y },
+      ],
+    ];
+    const isWay = !isBlocked(event) && sides.some((pair) => !pair.some(isBlocked));
+    return { door: `${event.id} in ${id}`, isOpenToWalkers: !open.collision, isWay };
+  });
+  expect(shown.length).toBeGreaterThan(60);
+  expect(shown.filter(({ isOpenToWalkers, isWay }) => isOpenToWalkers !== isWay)).toEqual([]);
+  expect(shown.filter(({ isWay }) => !isWay).map(({ door }) => door)).toEqual([
+    "door in stamp-fantasy-thatched-cottage",
+    "stamp-fantasy-thatched-cottage-door-3 in map-fantasy-greenhollow",
+    "stamp-modern-shop-frontage-door in map-modern-high-street",
+    "stamp-modern-shop-frontage-door-2 in map-modern-high-street",
+  ]);
+});
