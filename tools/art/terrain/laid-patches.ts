@@ -2,8 +2,8 @@ import type { Paint } from "../drawing/paints";
 import { cellPatches, roundedCell } from "./cell-patches";
 import { sunken } from "./contour-styles";
 import { pick, SIDE } from "./materials";
-import { hashUnit, scatter } from "./scatter";
-import type { Surface } from "./surface";
+import { hashUnit, scatter, torusNoise } from "./scatter";
+import { Surface } from "./surface";
 import { TILE } from "./tile-size";
 
 /** Grounds that end softly although no tile of theirs knows its neighbours. */
@@ -69,3 +69,45 @@ const HOLE = roundedCell(1.5, 6);
 /** A floor torn away between its ribs. */
 export const tornOpen = (floor: Surface, below: Surface, rim: Paint): Surface =>
   cellPatches([HOLE, HOLE, HOLE, HOLE], sunken(floor, below, rim, { wobble: 3.5, deep: 3 }));
+
+/** How much of the lines between cells is grown over, and how much of the cells themselves. */
+interface RaggedOptions {
+  readonly borders?: number;
+  readonly within?: number;
+  /** How far from a border the ground is itself again, in pixels. */
+  readonly reach?: number;
+  /** The size of the smallest islands; it must divide the picture's side. */
+  readonly grain?: 4 | 8;
+  readonly seed?: number;
+}
+
+/**
+ * For grounds that don't know what lies beside them: `around` grows over the borders of every cell, in the same places
+ * as it has them itself. So a patch ends in a ragged line, and within it there are islands.
+ */
+export function ragged(
+  ground: Surface,
+  around: Surface,
+  { borders = 0.55, within = 0.08, reach = 6, grain = 8, seed = 71 }: RaggedOptions = {},
+): Surface {
+  const broad = torusNoise(SIDE, grain, seed);
+  const fine = torusNoise(SIDE, grain / 2, seed + 1);
+  const height = (x: number, y: number) => broad(x, y) + fine(x, y) * 0.35;
+  const heights = Array.from({ length: SIDE * SIDE }, (_, at) => height(at % SIDE, Math.floor(at / SIDE)));
+  heights.sort((a, b) => b - a);
+  const waterline = (share: number) => heights[Math.floor(share * (heights.length - 1))]!;
+  const [low, high] = [waterline(borders), waterline(within)];
+  const fromBorder = (place: number) => Math.min(place % TILE, TILE - 1 - (place % TILE));
+  const isAround = (x: number, y: number) => {
+    const inward = Math.min(1, fromBorder(x) / reach, fromBorder((y + SIDE) % SIDE) / reach);
+    return height(x, y) > low + (high - low) * inward;
+  };
+  const result = new Surface(SIDE, SIDE, true).blit(ground, 0, 0);
+  for (let y = 0; y < SIDE; y++) {
+    for (let x = 0; x < SIDE; x++) {
+      if (isAround(x, y)) result.putFrom(x, y, around, x, y, isAround(x, y + 1) ? 0 : -1);
+      else if (isAround(x, y - 1)) result.add(x, y, -1);
+    }
+  }
+  return result;
+}

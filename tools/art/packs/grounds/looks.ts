@@ -1,3 +1,8 @@
+import type { CompactLooks } from "./compact/excerpt";
+import { FANTASY_COMPACT } from "./compact/fantasy";
+import { MODERN_COMPACT } from "./compact/modern";
+import { POST_APOC_COMPACT } from "./compact/post-apoc";
+import { SCI_FI_COMPACT } from "./compact/sci-fi";
 import { FANTASY_SCENERY_LOOKS } from "./scenery/fantasy";
 import { MODERN_SCENERY_LOOKS } from "./scenery/modern";
 import { POST_APOC_SCENERY_LOOKS } from "./scenery/post-apoc";
@@ -22,4 +27,12 @@ export const SCENERY_OF_PACK: Readonly<Record<string, SceneryLooks>> = {
   modern: MODERN_SCENERY_LOOKS,
   "post-apoc": POST_APOC_SCENERY_LOOKS,
   "sci-fi": SCI_FI_SCENERY_LOOKS,
+};
+
+/** What the things look like that fill one cell only. What is missing here is slim or wild, and simply gets smaller. */
+export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
+  fantasy: FANTASY_COMPACT,
+  modern: MODERN_COMPACT,
+  "post-apoc": POST_APOC_COMPACT,
+  "sci-fi": SCI_FI_COMPACT,
 };

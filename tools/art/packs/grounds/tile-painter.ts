@@ -5,21 +5,17 @@ import { inOneCell } from "../../terrain/small/small-thing";
 import { Surface } from "../../terrain/surface";
 import { TILE } from "../../terrain/tile-size";
 import { groundPainter } from "./ground-tiles";
-import { SURFACES_OF_PACK } from "./looks";
+import { COMPACT_OF_PACK, SURFACES_OF_PACK } from "./looks";
 import { sceneryPictures } from "./scenery-pictures";
 
 /** A piece of wall with neighbours at both sides. */
 const IN_LINE = NEIGHBOUR_BITS.W | NEIGHBOUR_BITS.E;
 
-/**
- * A thing of several cells, told in one. What is as slim as a cell gets shorter rather than smaller, and a fence shows
- * a stretch that goes on at both sides.
- */
-function compactPicture(shape: string | undefined, picture: Surface): Surface {
+/** A slim thing of several cells gets shorter, a fence shows a stretch that goes on at both sides. */
+function smallerPicture(shape: string | undefined, picture: Surface): Surface {
   const reachesEdge = picture.crop(0, 0, 1, picture.h).ramps.some((ramp) => ramp !== 0);
   if (shape === "fence" && reachesEdge) return shortened(picture.crop(0, 0, TILE, picture.h), TILE);
-  if (picture.w > TILE || picture.h === TILE) return inOneCell(picture);
-  return picture.h > 2 * TILE ? inOneCell(shortened(picture, 2 * TILE)) : shortened(picture, TILE);
+  return picture.w > TILE || picture.h === TILE ? inOneCell(picture) : shortened(picture, TILE);
 }
 
 /** Leaves out rows above the foot of what is drawn, until `height` remain. */
@@ -44,7 +40,10 @@ export function tilePainter(pack: GenrePack) {
      * layer its ground.
      */
     function drawCompact(materialId: string, tileId: number): Surface {
-      const thing = compactPicture(materials.get(materialId)!.shape, pictureOf(materialId));
+      const { shape, color } = materials.get(materialId)!;
+      const whole = pictureOf(materialId);
+      const compact = COMPACT_OF_PACK[pack.id]?.[materialId.slice(pack.id.length + 1)];
+      const thing = compact?.(whole, `#${color.slice(1)}`) ?? smallerPicture(shape, whole);
       const base = materials.get(materials.get(materialId)?.base ?? "");
       if (!base) return thing;
       if (base.kind === "wall")

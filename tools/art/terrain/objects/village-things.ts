@@ -175,19 +175,19 @@ export function waysideShrine(paint: Paint): Surface {
   return result.contact(36, 87, 26, 5).blit(flowers(5, "bone"), 0, 66);
 }
 
-/** A round column with a foot and a head. */
+/** A round column with a foot and a head: so slim and low that it hides little of whoever fights beside it. */
 export function slimPillar(paint: Paint): Surface {
   const result = new Surface(32, 96);
-  drum(result, 16, 20, 9, 62, 3, paint);
-  for (const x of [10, 14, 19, 23]) result.shade(x, 22, 1, 60, -1);
+  drum(result, 16, 42, 6, 40, 3, paint);
+  for (const x of [12, 16, 20]) result.shade(x, 44, 1, 38, -1);
   for (const [y, radius] of [
-    [80, 13],
-    [12, 13],
+    [80, 11],
+    [36, 9],
   ] as const) {
-    drum(result, 16, y, radius, 7, 4, paint);
-    result.ball(16, y, radius, 4, paint, (a, b) => (a + b < 0 ? 6 : 5));
+    drum(result, 16, y, radius, 6, 3, paint);
+    result.ball(16, y, radius, 3, paint, (a, b) => (a + b < 0 ? 6 : 5));
   }
-  return result.outline().contact(18, 89, 14, 4);
+  return result.outline().contact(18, 88, 12, 4);
 }
 
 /** Iron points that stand out of a plate in the floor. */

@@ -42,3 +42,9 @@ export const joining =
   (columns: string, rows: string): DrawCompact =>
   (whole) =>
     inOneCell(takeOut(whole, columns, rows));
+
+/** For what grows or lies about in any size: the drawing within the rectangle, made smaller. */
+export const smaller =
+  (x: number, y: number, width: number, height: number): DrawCompact =>
+  (whole) =>
+    inOneCell(whole.crop(x, y, width, height));

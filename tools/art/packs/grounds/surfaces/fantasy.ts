@@ -1,6 +1,7 @@
-import { setts } from "../../../terrain/built-floors";
+import { pavers, setts } from "../../../terrain/built-floors";
+import { ragged } from "../../../terrain/laid-patches";
 import { carpet, dirt, flagstones, grass, planks, water } from "../../../terrain/materials";
-import { blossoms, leafLitter, scrub, tufted } from "../../../terrain/open-grounds";
+import { blossoms, leafLitter, scrub } from "../../../terrain/open-grounds";
 import { puddles } from "../../../terrain/puddles";
 import { boardedWall, masonryWall, timberFrame } from "../../../terrain/wall-fronts";
 import { thatchedRoof, tiledRoof } from "../../../terrain/wall-openings";
@@ -8,22 +9,35 @@ import { slabTop, timberTop } from "../../../terrain/wall-tops";
 import { CREEPING, GOLD_HEM, KERB, SHORE, TRODDEN } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
+/** The village covers its walls as it covers its houses. */
+const OLD_STRAW = "ground #8f7850";
+
 export const FANTASY_SURFACES: SurfaceLooks = {
   grass: { texture: (paint) => grass(1, paint) },
   meadow: { texture: (paint, paintOf) => blossoms(scrub(paintOf("grass")), paint) },
-  dirt: { texture: (paint) => dirt(5, paint) },
+  dirt: { texture: (paint, paintOf) => ragged(dirt(5, paint), grass(1, paintOf("grass"))) },
   path: { texture: (paint) => dirt(3, paint), edge: TRODDEN },
   water: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
-  cobble: { texture: (paint, paintOf) => tufted(setts(paint), paintOf("village-grass")) },
+  cobble: {
+    texture: (paint, paintOf) =>
+      ragged(setts(paint), grass(1, paintOf("village-grass")), {
+        borders: 0.72,
+        within: 0.04,
+        reach: 4,
+        grain: 4,
+      }),
+  },
   "village-grass": { texture: (paint) => grass(1, paint) },
   flagstone: { texture: (paint) => flagstones(paint, 7, 2, 0), edge: KERB },
-  plaster: { wall: (paint) => ({ fronts: timberFrame(paint), ...timberTop("ground #72757f") }) },
+  plaster: {
+    wall: (paint, paintOf) => ({ fronts: timberFrame(paint), cap: OLD_STRAW, top: thatchedRoof(OLD_STRAW) }),
+  },
   thatch: { texture: thatchedRoof },
   "tile-roof": { texture: tiledRoof },
 
   boards: { texture: (paint) => planks(paint, 9, 64, 0) },
-  "stone-floor": { texture: (paint) => flagstones(paint, 9, 2, 0) },
+  "stone-floor": { texture: (paint) => pavers(paint, 32, 16) },
   rug: { texture: (paint) => carpet(paint), edge: GOLD_HEM },
   timber: { wall: (paint) => ({ fronts: boardedWall(paint), ...timberTop(paint), isSolid: true }) },
 
@@ -33,7 +47,9 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   stream: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
   "crypt-floor": { texture: (paint) => flagstones(paint, 12, 2, 0) },
-  "crypt-dirt": { texture: (paint) => dirt(7, paint) },
+  "crypt-dirt": {
+    texture: (paint, paintOf) => ragged(dirt(7, paint), flagstones(paintOf("crypt-floor"), 12, 2, 0)),
+  },
   "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), ...slabTop(paint), isSolid: true }) },
   blood: {
     texture: (paint, paintOf) =>
