@@ -4,6 +4,7 @@ import { PACKS } from "@halvane/shared/content/packs/registry";
 import { describe, expect, it } from "vitest";
 import type { Surface } from "../../terrain/surface";
 import { TILE } from "../../terrain/tile-size";
+import { COMPACT_OF_PACK } from "./looks";
 import { sceneryPictures } from "./scenery-pictures";
 
 /** A post that is four pixels wide still tells why one can't go on. */
@@ -30,4 +31,13 @@ describe("the scenery of a genre pack", () => {
     });
     expect(invisible).toEqual([]);
   });
+
+  it.each(PACKS.map((pack) => [pack.name, pack] as const))(
+    "is told in one cell by its own name: %s",
+    (_, pack) => {
+      const things = pack.tilesetSpecs.flatMap(({ materials }) => materials.filter(({ shape }) => shape));
+      const names = new Set(things.map(({ id }) => id.slice(pack.id.length + 1)));
+      expect(Object.keys(COMPACT_OF_PACK[pack.id]!).filter((name) => !names.has(name))).toEqual([]);
+    },
+  );
 });

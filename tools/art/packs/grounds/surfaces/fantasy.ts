@@ -31,7 +31,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   "village-grass": { texture: (paint) => grass(1, paint) },
   flagstone: { texture: (paint) => flagstones(paint, 7, 2, 0), edge: KERB },
   plaster: {
-    wall: (paint, paintOf) => ({ fronts: timberFrame(paint), cap: OLD_STRAW, top: thatchedRoof(OLD_STRAW) }),
+    wall: (paint) => ({ fronts: timberFrame(paint), cap: OLD_STRAW, top: thatchedRoof(OLD_STRAW) }),
   },
   thatch: { texture: thatchedRoof },
   "tile-roof": { texture: tiledRoof },
