@@ -143,26 +143,26 @@ export function charge(paint: Paint, light: Paint): Surface {
 /** A torch that needs a battery: its light falls to the upper right. */
 export function flashlight(body: Paint, light: Paint): Surface {
   const icon = newIcon();
-  diagonal(icon, (along, across) =>
-    along > 43 && along < 62 && Math.abs(across) < (along - 32) * 0.6
-      ? [light, along < 50 ? 6 : along < 56 ? 5 : 4]
-      : null,
-  );
+  // The cone ends in an arc, and grows fainter toward it.
+  diagonal(icon, (along, across) => {
+    const far = Math.hypot(along - 28, across * 1.3);
+    if (along < 31 || far > 30 || Math.abs(across) > 5 + (along - 31) * 0.5) return null;
+    return [light, far < 11 ? 5 : far < 20 ? 4 : 3];
+  });
   const torch = newIcon();
   diagonal(
     torch,
-    barStroke(body, 4, 34, 4, (along) => (along % 6 < 2 && along < 24 ? -2 : 0)),
+    barStroke(body, 3, 24, 3.6, (along) => (along % 5 < 2 && along < 17 ? -2 : 0)),
   );
   diagonal(torch, (along, across) =>
-    along > 33 && along < 44 && Math.abs(across) < 4 + (along - 33) * 0.5
-      ? [body, across < -3 ? 6 : across < 3 ? 4 : 2]
+    along > 22 && along < 31 && Math.abs(across) < 3.5 + (along - 22) * 0.4
+      ? [body, across < -3 ? 6 : across < 2 ? 4 : 2]
       : null,
   );
   diagonal(torch, (along, across) =>
-    along > 41 && along < 45 && Math.abs(across) < 7 ? ["steel", 6] : null,
+    along > 29 && along < 33 && Math.abs(across) < 6.5 ? ["steel", 6] : null,
   );
-  icon.blit(torch.outline(), 0, 0);
-  return icon.rect(12, 15, 3, 2, "red", 5);
+  return icon.blit(torch.outline(), 0, 0).rect(9, 20, 3, 2, "red", 5);
 }
 
 /** A lamp to carry: a wide glass in a guard, and a handle. */

@@ -135,23 +135,28 @@ export function syringe(liquid: Paint): Surface {
   return icon.stamp(27, 0, [".6.", "666", ".6."], liquid);
 }
 
-/** A soft pack that is cold, or a warm one. */
-export function pack(paint: Paint, sign: readonly string[]): Surface {
-  const icon = newIcon();
-  icon
-    .rect(3, 6, 26, 21, paint, (i, j) => {
-      // Full in the middle, so the sides draw in between the four corners.
-      const [side, end] = [Math.min(i, 25 - i), Math.min(j, 20 - j)];
-      if (side + end < 2 || side < Math.min(2, end / 3) || end < Math.min(2, side / 4)) return null;
-      if (end < 3 || side < 3) return (i + j) % 3 === 0 ? 2 : 4;
-      const swell = Math.hypot((i - 9) / 13, (j - 7) / 10);
-      return swell < 0.4 ? 6 : swell < 0.75 ? 5 : swell < 1.05 ? 4 : 3;
-    })
-    .outline();
-  return icon.stamp(16 - Math.ceil(sign[0]!.length / 2), 17 - Math.ceil(sign.length / 2), sign, "bone");
-}
-
 export const SNOW = ["...6...", ".6.6.6.", "..666..", "6666666", "..666..", ".6.6.6.", "...6..."];
+
+/** A bag of ice cubes for sore heads, in pleats below a broad cap. */
+export function iceBag(paint: Paint): Surface {
+  const icon = newIcon();
+  icon.poly(corners("11,8 21,8 28,15 4,15"), paint, (x) => (x % 4 === 0 ? 1 : x < 14 ? 5 : 3));
+  icon.ball(16, 20, 13, 9.5, paint, (a, b, _c, lit) =>
+    Math.abs(a) > 0.15 && b < -0.35 && Math.round(a * 13) % 4 === 0
+      ? 2
+      : lit > 0.75
+        ? 5
+        : lit > 0.3
+          ? 4
+          : lit > 0
+            ? 3
+            : 2,
+  );
+  icon
+    .rect(10, 2, 12, 6, "bone", (i, j) => (j === 0 ? 6 : j === 5 ? 2 : i % 3 === 2 ? 3 : i > 8 ? 4 : 5))
+    .outline();
+  return icon.stamp(12, 16, SNOW, "bone").stamp(5, 17, ["66", "6."], paint);
+}
 
 /** A roll of bandage with its loose end. */
 export function dressing(cloth: Paint, mark: Paint): Surface {

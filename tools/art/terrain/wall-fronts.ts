@@ -57,16 +57,37 @@ export const masonryWall = (paint: Paint, block = { width: 16, height: 10 }, see
       front.rect(0, 27, SIDE, 5, paint, (x, j) => (j === 0 ? 5 : j === 4 ? 1 : x % 32 === 31 ? 1 : 3));
   });
 
-/** Narrow bricks with pale joints, on a base of concrete. */
+/** The level of a wall of narrow bricks with pale joints at a place; every second row is moved by half a brick. */
+export function brickTone(x: number, y: number, seed = 0): number {
+  const row = Math.floor(y / 4);
+  const shifted = (x + (row % 2) * 4) % SIDE;
+  if (y % 4 === 3 || shifted % 8 === 7) return 2;
+  const tone = hashUnit(Math.floor(shifted / 8), row + seed * 8, 9);
+  return tone < 0.16 ? 2 : tone > 0.86 ? 4 : 3;
+}
+
+/** Narrow bricks on a base of concrete. */
 export const brickWall = (paint: Paint, base: Paint = "pave") =>
   wallFronts((front, isFoot, variant) => {
-    front.rect(0, 0, SIDE, TILE, paint, (x, y) => {
-      const row = Math.floor(y / 4);
-      const shifted = (x + (row % 2) * 4) % SIDE;
-      if (y % 4 === 3 || shifted % 8 === 7) return 2;
-      const tone = hashUnit(Math.floor(shifted / 8), row + variant * 8, 9);
-      return tone < 0.16 ? 2 : tone > 0.86 ? 4 : 3;
-    });
+    front.rect(0, 0, SIDE, TILE, paint, (x, y) => brickTone(x, y, variant));
+    if (isFoot) skirting(front, base, 4);
+  });
+
+/** Bricks with a window in each cell of every other row, some of them lit: the upper floor of a street. */
+export const brickFacade = (paint: Paint, base: Paint = "pave") =>
+  wallFronts((front, isFoot, variant) => {
+    front.rect(0, 0, SIDE, TILE, paint, (x, y) => brickTone(x, y, variant));
+    if (variant === 1) {
+      for (const x of [8, 40]) {
+        front.rect(x - 2, 8, 20, 3, base, (_, j) => [5, 4, 2][j]);
+        front.rect(x, 11, 16, 14, "bone", (i, j) => (i === 0 || j === 0 ? 6 : 4));
+        front.rect(x + 2, 12, 12, 12, x < 32 ? "panel" : "gold", (i, j) =>
+          x > 32 ? (j < 2 ? 3 : 5) : (i + j) % 11 < 3 ? 4 : 2,
+        );
+        front.rect(x, 17, 16, 2, "bone", (_, j) => 6 - j * 3);
+        front.rect(x - 2, 25, 20, 3, base, (_, j) => [5, 4, 1][j]);
+      }
+    }
     if (isFoot) skirting(front, base, 4);
   });
 
@@ -85,13 +106,18 @@ export const framedPanels = (paint: Paint, frame: Paint = "steel") =>
     if (isFoot) front.rect(0, 28, SIDE, 4, frame, (_, j) => [4, 3, 2, 0][j]);
   });
 
-/** Cast slabs with the holes of their moulds and streaks of water. */
-export const castConcrete = (paint: Paint) =>
+/** Cast slabs with the holes of their moulds and streaks of water; in car parks a painted band tells the level. */
+export const castConcrete = (paint: Paint, band?: Paint) =>
   wallFronts((front, isFoot, variant) => {
     front.rect(0, 0, SIDE, TILE, paint, (x) => (x % 32 === 31 ? 1 : x % 32 === 0 ? 4 : 3));
     for (const x of [6, 25, 38, 57]) front.put(x, 14, paint, 1);
     for (const { x, y, r } of scatter(60, 12, 12, variant + 4, { wrap: false })) {
       front.rect(x, y + 4, 1, 5 + r * 10, paint, 2);
+    }
+    if (band) {
+      front.rect(0, 17, SIDE, 6, band, (x, j) =>
+        x % 32 === 31 ? 1 : (x * 5 + j * 11 + variant) % 47 < 2 ? null : j === 0 ? 4 : j === 5 ? 2 : 3,
+      );
     }
     if (isFoot) front.rect(0, 28, SIDE, 4, paint, (_, j) => [2, 2, 1, 0][j]);
   });

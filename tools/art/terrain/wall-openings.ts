@@ -29,79 +29,99 @@ export const glass = (thing: Surface, x: number, y: number, width: number, heigh
     return stripe > 5 && stripe < 10 ? 4 : stripe === 12 || stripe === 13 ? 4 : 2;
   });
 
-/** Goods behind a shop's glass, in warm light. */
+const DRESS = [".5.", ".4.", "444", ".4.", ".43", "444", "443", "4433", "4433"];
+const COAT = [".5.", "444", "4x43", "4x43", "4x43", "4x43", ".43", ".3.2", ".3.2"];
+
+/** Goods behind a shop's glass, in warm light: clothes, cakes, books, flowers. */
 const SHOP_GOODS: readonly ((front: Surface) => void)[] = [
   (front) => {
+    for (const [x, paint, cut] of [
+      [5, "ruby", DRESS],
+      [13, "blue", COAT],
+      [22, "violet", DRESS],
+    ] as const) {
+      front.rect(x + 1, 13, 1, 2, "bone", 5).stamp(x, 14, cut, paint, { x: ["bone", 6] });
+      front.rect(x, 24, 4, 1, "wood", 2);
+    }
+  },
+  (front) => {
+    front.rect(3, 18, 26, 2, "wood", (_, j) => 5 - j * 3);
+    for (const x of [5, 13, 21])
+      front.ball(x + 3, 16.5, 3.8, 2.4, "rust", (a, b) => (a + b < -0.4 ? 6 : b > 0.4 ? 2 : 4));
     for (const [x, paint] of [
-      [6, "ruby"],
-      [13, "blue"],
-      [20, "gold"],
-    ] as const) {
-      front
-        .rect(x, 16, 6, 9, paint, (i, j) => (j === 0 ? 5 : i === 0 ? 4 : i === 5 ? 2 : 3))
-        .rect(x + 2, 14, 2, 2, "steel", 3);
+      [5, "pink"],
+      [13, "bone"],
+      [21, "leaf"],
+    ] as const)
+      front.rect(x, 21, 6, 4, paint, (i, j) => (j === 0 ? 6 : i > 3 ? 2 : 4)).put(x + 3, 20, "ruby", 4);
+  },
+  (front) => {
+    const spines: readonly Paint[] = ["ruby", "blue", "leaf", "gold", "plum", "teal", "ember"];
+    for (const [shelf, y] of [18, 25].entries()) {
+      front.rect(3, y, 26, 1, "wood", 3);
+      for (let book = 0; book < 8; book++) {
+        const height = 4 + Math.floor(hashUnit(book, shelf, 7) * 3);
+        const paint = spines[(book * 3 + shelf * 2) % spines.length]!;
+        if (book !== 5) front.rect(4 + book * 3, y - height, 3, height, paint, (i) => [5, 3, 1][i]);
+      }
     }
   },
   (front) => {
-    for (const [x, y] of [
-      [5, 20],
-      [12, 20],
-      [19, 20],
-      [9, 16],
-      [16, 16],
+    for (const [x, paint, pot] of [
+      [4, "pink", "teal"],
+      [12, "gold", "rust"],
+      [20, "ruby", "bone"],
     ] as const) {
-      front.ball(x + 3, y + 3, 3.4, 2.6, "rust", (a, b) => (a + b < -0.3 ? 5 : b > 0.4 ? 2 : 4));
-    }
-  },
-  (front) => {
-    for (const x of [7, 17]) {
-      front.rect(x, 14, 9, 11, x === 7 ? "teal" : "plum", (i, j) =>
-        j < 2 && (i < 2 || i > 6) ? 2 : i === 0 ? 4 : 3,
-      );
-    }
-  },
-  (front) => {
-    for (const [x, paint] of [
-      [4, "leaf"],
-      [10, "red"],
-      [15, "violet"],
-      [21, "bone"],
-    ] as const) {
-      front.rect(x, 13 + (x % 4), 5, 12 - (x % 4), paint, (i) => [4, 3, 3, 3, 1][i]);
+      front.rect(x + 2, 20, 5, 5, pot, (i, j) => (j === 0 ? 5 : i > 3 ? 2 : 4));
+      front.ball(x + 4.5, 16.5, 4.6, 4, "leaf", (a, b) => (a + b < -0.3 ? 5 : 3));
+      front.stamp(x + 1, 13, ["..5..5.", "5.....4", "..5.5..", ".....4."], paint);
     }
   },
 ];
 
-/** A shop front under its fascia: a display behind glass, on a low plinth. */
-export const shopFront = (paint: Paint, trim: Paint = "cream") =>
+/** Shop fronts under their fascias, every second one in another colour: a display behind glass, on a panelled foot. */
+export const shopFront = (first: Paint, second = first, trim: Paint = "bone") =>
   openings((front, index) => {
-    front.rect(0, 0, TILE, 9, paint, (_, j) => [5, 4, 4, 4, 4, 4, 3, 2, 0][j]);
-    const letters = 7 + Math.floor(hashUnit(index, 3, 2) * 9);
-    for (let x = 0; x < letters; x += 3) front.rect(8 + x, 3, 2, 3 - (x % 2), trim, 4);
-    front.rect(0, 9, TILE, 18, "night", (_, j) => (j < 3 ? 1 : 3));
-    front.rect(2, 11, 28, 14, "gold", (_, j) => (j < 3 ? 2 : 3));
+    const paint = index % 2 ? second : first;
+    front.rect(0, 0, TILE, 9, paint, (_, j) => [6, 4, 3, 3, 3, 3, 3, 1, 0][j]);
+    let left = 4 + index;
+    for (let letter = 0; left < 25; letter++) {
+      const width = 3 + Math.floor(hashUnit(index, letter, 2) * 3);
+      front.rect(left, 2, width, 4, trim, (i, j) =>
+        i === 0 || j === 0 || (j === 3 && width > 3) ? 6 : null,
+      );
+      left += width + 2;
+    }
+    front.rect(0, 9, TILE, 18, paint, (i) => (i === 0 ? 5 : i === 31 ? 1 : 3));
+    front.rect(2, 10, 28, 16, "gold", (_, j) => (j === 0 ? 1 : j < 3 ? 3 : 4));
     SHOP_GOODS[index]!(front);
-    for (let step = 0; step < 8; step++) front.shade(20 - step, 11 + step * 2, 4, 2, 1);
-    front.rect(0, 9, 2, 18, paint, (i) => (i ? 2 : 4)).rect(30, 9, 2, 18, paint, (i) => (i ? 0 : 3));
-    front.rect(0, 26, TILE, 6, paint, (_, j) => [5, 3, 3, 2, 1, 0][j]);
+    for (let step = 0; step < 8; step++) front.shade(21 - step, 10 + step * 2, 4, 2, 1);
+    front.rect(0, 26, TILE, 6, paint, (i, j) =>
+      j === 0 ? 6 : j === 5 ? 0 : j === 1 ? 1 : i % 16 < 2 ? 3 : 2,
+    );
   });
 
 interface WindowOptions {
   readonly frame?: Paint;
   readonly pane?: Paint;
+  readonly curtain?: Paint;
   /** How far down the glass reaches. */
   readonly sill?: number;
 }
 
-/** A broad window in a wall of `paint`, with a sill. */
+/** Broad windows in a wall of `paint`, with a sill; curtains hang at every second one. */
 export const wallWindow = (
   paint: Paint,
-  { frame = "cream", pane = "panel", sill = 23 }: WindowOptions = {},
+  { frame = "cream", pane = "panel", curtain = "rose", sill = 23 }: WindowOptions = {},
 ) =>
-  openings((front) => {
+  openings((front, index) => {
     front.rect(0, 0, TILE, TILE, paint, 3);
     front.rect(3, 2, 26, sill - 1, frame, (i, j) => (i === 0 || j === 0 ? 5 : i === 25 ? 2 : 4));
     glass(front, 5, 4, 22, sill - 5, pane);
+    if (index % 2) {
+      for (const x of [5, 21])
+        front.rect(x, 4, 6, sill - 5, curtain, (i, j) => (j === 0 ? 1 : [4, 5, 3, 4, 3, 2][i]));
+    }
     front.rect(15, 4, 2, sill - 5, frame, (i) => (i ? 3 : 5));
     front.rect(1, sill, 30, 4, frame, (_, j) => [5, 4, 2, 0][j]);
     front.rect(0, TILE - 3, TILE, 3, paint, (_, j) => [4, 2, 1][j]);

@@ -4,7 +4,7 @@ import { MODERN_COMPACT } from "./compact/modern";
 import { POST_APOC_COMPACT } from "./compact/post-apoc";
 import { SCI_FI_COMPACT } from "./compact/sci-fi";
 import { FANTASY_SCENERY_LOOKS } from "./scenery/fantasy";
-import { MODERN_SCENERY_LOOKS } from "./scenery/modern";
+import { MODERN_SCENERY_LOOKS, NORTHGATE_STREET_LOOKS } from "./scenery/modern";
 import { POST_APOC_SCENERY_LOOKS } from "./scenery/post-apoc";
 import { SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
 import type { SceneryLooks } from "./scenery-pictures";
@@ -35,4 +35,9 @@ export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
   modern: MODERN_COMPACT,
   "post-apoc": POST_APOC_COMPACT,
   "sci-fi": SCI_FI_COMPACT,
+};
+
+/** Pieces that look different on one tileset of their pack, by the tileset's id: a door outdoors has a house around it. */
+export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
+  "tileset-modern-street": NORTHGATE_STREET_LOOKS,
 };

@@ -4,7 +4,7 @@ import type { SceneryObject } from "@halvane/shared/content/packs/scenery-specs"
 import type { Paint } from "../../drawing/paints";
 import { Surface } from "../../terrain/surface";
 import { TILE } from "../../terrain/tile-size";
-import { SCENERY_OF_PACK } from "./looks";
+import { SCENERY_OF_PACK, SCENERY_OF_TILESET } from "./looks";
 
 /**
  * Draws a piece in its main colour, as wide and high as its cells at most. `base` is the colour of what it stands on, or
@@ -17,9 +17,12 @@ export type SceneryLooks = Readonly<Record<string, DrawScenery>>;
 /** Pieces that no tileset shows in one cell have no colour in the records; their drawings bring it along. */
 const UNNAMED: Paint = "wood";
 
-/** The scenery of a pack, each piece drawn once and standing in the middle of its cells' lower edge. */
-export function sceneryPictures(pack: GenrePack): (pieceId: string) => Surface {
-  const looks = SCENERY_OF_PACK[pack.id] ?? {};
+/**
+ * The scenery of a pack, each piece drawn once and standing in the middle of its cells' lower edge. With a tileset given,
+ * as it looks there.
+ */
+export function sceneryPictures(pack: GenrePack, tilesetId = ""): (pieceId: string) => Surface {
+  const looks = { ...SCENERY_OF_PACK[pack.id], ...SCENERY_OF_TILESET[tilesetId] };
   const pieces = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)?.scenery ?? [];
   const materials = new Map(
     pack.tilesetSpecs.flatMap((spec) => spec.materials.map((material) => [material.id, material] as const)),

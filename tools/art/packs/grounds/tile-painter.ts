@@ -32,6 +32,7 @@ function shortened(picture: Surface, height: number): Surface {
 export function tilePainter(pack: GenrePack) {
   const pictureOf = sceneryPictures(pack);
   return ({ spec, cells, tileset }: GenreEnvironmentPlan) => {
+    const pictureHere = sceneryPictures(pack, spec.id);
     const drawGround = groundPainter(pack.id, spec.materials, SURFACES_OF_PACK[pack.id] ?? {});
     const materials = new Map(spec.materials.map((material) => [material.id, material]));
 
@@ -56,7 +57,7 @@ export function tilePainter(pack: GenrePack) {
       const cell = cells[tileId]!;
       if (!cell.scenery) return drawGround(cell);
       if (cell.scenery.small) return drawCompact(cell.materialId, tileId);
-      return pictureOf(cell.materialId).crop(cell.scenery.x * TILE, cell.scenery.y * TILE, TILE, TILE);
+      return pictureHere(cell.materialId).crop(cell.scenery.x * TILE, cell.scenery.y * TILE, TILE, TILE);
     };
   };
 }

@@ -62,19 +62,18 @@ const guildBanner: DrawObject = (look) => {
   return thing.outline().contact(middle + 2, ground, 9, 3);
 };
 
-/** Stripes over a shop: the lower edge flutters. */
+/** Striped cloth that slopes from its rail on a shop's wall; the lower edge flutters. */
 const awning: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
-  const top = ground - 46;
-  thing.rect(middle - 23, top, 46, 4, "iron", (_, j) => [5, 4, 3, 1][j]);
+  const [left, top, width] = [middle - 18, ground - 55, 36];
   const striped = (x: number): Paint => (Math.floor(x / 6) % 2 ? look.accent : look.body);
-  for (let y = 4; y < 20; y++) thing.rect(middle - 23, top + y, 46, 1, look.body, () => null);
-  for (let y = 4; y < 20; y++)
-    for (let x = 0; x < 46; x++)
-      thing.put(middle - 23 + x, top + y, striped(x), y < 6 ? 5 : y > 17 ? 3 : x > 38 ? 3 : 4);
-  for (let x = 0; x < 46; x++) {
-    const drop = 5 + Math.round(Math.sin(((x % 6) / 5) * Math.PI) * 2 + sway(look.phase, x / 30) * 1.2);
-    for (let y = 0; y < drop; y++) thing.put(middle - 23 + x, top + 20 + y, striped(x), y === 0 ? 2 : 3);
+  thing.rect(left, top, width, 3, "iron", (_, j) => [5, 4, 1][j]);
+  for (let x = 0; x < width; x++) {
+    thing.rect(left + x, top + 3, 1, 9, striped(x), (_, j) =>
+      j < 2 ? 3 : x > width - 5 ? 3 : j < 6 ? 4 : 5,
+    );
+    const drop = 4 + Math.round(Math.sin(((x % 6) / 5) * Math.PI) + sway(look.phase, x / 30) * 0.8);
+    thing.rect(left + x, top + 12, 1, drop, striped(x), (_, j) => (j === 0 ? 2 : 3));
   }
   return thing.outline();
 };

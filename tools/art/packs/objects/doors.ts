@@ -177,26 +177,35 @@ function ironBars({ body, ...look }: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** Slats on a roll. */
+/** The way in for cars: slats on a roll between striped posts, under a sign that tells what lies below. */
 function shutter(look: ObjectLook): Surface {
   const stage = stageOf(look);
-  const at = openingOf(stage);
-  const slats = new Surface(WIDTH, HEIGHT);
-  slats
-    .rect(0, 0, WIDTH, HEIGHT, look.body, (i, j) => [5, 4, 3, 1][j % 4]! - (i > 19 ? 1 : 0))
-    .rect(0, HEIGHT - 4, WIDTH, 4, look.accent, (_, j) => [5, 4, 3, 1][j]);
-  slats
-    .rect(4, 12, 7, 5, "violet", (i, j) => ((i * j) % 3 === 1 ? 4 : null))
-    .rect(10, 14, 8, 4, "pink", (i, j) => ((i + j * 2) % 5 < 2 ? 4 : null));
-  frame(stage.thing, at, "pave");
-  darkness(stage.thing, at);
-  slide(stage.thing, slats, at, look.open, true);
-  stage.thing
-    .rect(at.left - 3, at.top - 9, WIDTH + 6, 9, look.body, (i, j) =>
-      j === 0 ? 5 : j === 8 ? 1 : i > 24 ? 2 : 4,
-    )
-    .rect(at.left + 2, at.top - 6, 12, 2, look.accent, 4);
-  return finish(stage);
+  const { thing, middle, ground } = stage;
+  const [left, top, width] = [middle - 17, ground - HEIGHT, 34];
+  const rolledUp = Math.round((HEIGHT - 5) * look.open);
+  thing.rect(left, top, width, HEIGHT, "night", (_, j) => (j > HEIGHT - 5 ? 2 : 0));
+  thing.rect(left, top, width, HEIGHT - rolledUp, look.body, (i, j) => {
+    const row = j + rolledUp;
+    return row >= HEIGHT - 4 ? null : [5, 4, 3, 1][row % 4]! - (i > width - 6 ? 1 : 0);
+  });
+  thing.rect(left, ground - rolledUp - 4, width, 4, look.accent, (_, j) => [6, 4, 3, 1][j]);
+  for (const x of [left - 5, left + width])
+    thing
+      .rect(x, top, 5, HEIGHT, "night", 1)
+      .rect(x, top, 5, HEIGHT, look.accent, (i, j) =>
+        (i + j) % 10 < 5 ? (i === 0 ? 5 : i === 4 ? 2 : 4) : null,
+      );
+  thing.rect(left - 6, top - 15, width + 12, 15, "pave", (i, j) =>
+    j === 0 ? 6 : j === 14 ? 0 : j === 13 ? 1 : i > width + 6 ? 2 : 4,
+  );
+  thing.outline();
+  thing
+    .rect(left - 1, top - 12, 9, 9, "blue", 3)
+    .stamp(left + 1, top - 11, ["6666.", "6...6", "6666.", "6....", "6...."], "bone")
+    .rect(left + 12, top - 10, 14, 5, "night", 1)
+    .stamp(left + 14, top - 9, ["...4.44", "444.4.4", "...4.44"], look.open > 0 ? "clover" : "ember")
+    .ball(left + width - 1, top - 7.5, 2.6, 2.6, "gold", (a, b) => (a + b < 0 ? 6 : 4));
+  return thing.floorShadow(left - 4, ground, width + 10, 3);
 }
 
 /** Planks and wire on one hinge, between two posts: it stands in the open, so one sees the way behind it. */

@@ -53,19 +53,41 @@ const strawBed: DrawObject = (look) =>
     "wheat",
   )(look);
 
-const divan: DrawObject = (look) =>
-  bed(
-    (thing, left, top) => {
-      thing
-        .rect(left - 1, top - 2, MATTRESS.width + 2, 7, look.body, (i, j) =>
-          j === 0 ? 6 : j === 6 ? 1 : i % 10 === 5 && j === 3 ? 1 : i > 24 ? 3 : 4,
-        )
-        .rect(left, top + 35, MATTRESS.width, 5, look.body, (i, j) =>
-          j === 0 ? 4 : j === 4 ? 0 : i > 23 ? 1 : 2,
-        );
-    },
-    (i, j) => (j % 8 === 7 ? 5 : i % 9 === 4 ? 2 : 3),
-  )(look);
+/** A single bed, made: a plump pillow, and the sheet folded back over a blanket that hangs down at the foot. */
+const madeBed: DrawObject = (look) => {
+  const { thing, middle, ground } = stageOf(look);
+  const [left, top, width] = [middle - 15, ground - 42, 30];
+  for (const x of [left - 1, left + width - 3]) thing.rect(x, ground - 5, 4, 5, "oak", (i) => 4 - i);
+  thing.rect(left - 2, top, width + 4, 8, "wood", (i, j) =>
+    j === 0 ? (Math.min(i, 33 - i) < 2 ? null : 6) : j === 7 ? 1 : i > 28 ? 3 : 4,
+  );
+  thing.rect(left, top + 8, width, 10, "bone", (i) => (i > 26 ? 2 : 3));
+  thing.rect(left - 1, top + 17, width + 2, 22, look.body, (i, j) =>
+    j > 15
+      ? j === 21
+        ? 0
+        : j === 16
+          ? 1
+          : 2
+      : i === 0
+        ? 5
+        : i > 27
+          ? 2
+          : i % 8 === 4 || j % 6 === 5
+            ? 4
+            : 3,
+  );
+  thing.rect(left - 1, top + 16, width + 2, 5, "bone", (i, j) =>
+    j === 0 ? 6 : j === 4 ? 2 : i > 27 ? 3 : 5,
+  );
+  thing.outline();
+  const pillow = new Surface(thing.w, thing.h)
+    .rect(left + 3, top + 5, 24, 10, "bone", (i, j) =>
+      Math.min(i, 23 - i) + Math.min(j, 9 - j) < 2 ? null : j > 7 || i > 20 ? 4 : 6,
+    )
+    .outline({ lit: 2, dark: 1 });
+  return thing.blit(pillow, 0, 0).floorShadow(left + 2, ground, width + 3, 3);
+};
 
 /** Canvas between poles, an army blanket. */
 const cot: DrawObject = (look) =>
@@ -111,7 +133,7 @@ const berth: DrawObject = (look) => {
 
 export const BED: ObjectShape = {
   fantasy: strawBed,
-  modern: divan,
+  modern: madeBed,
   "post-apocalyptic": cot,
   "sci-fi": berth,
 };

@@ -42,19 +42,19 @@ const wallTorch: DrawObject = (look) => {
 /** A long tube under a cover. */
 const stripLight: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
-  const top = ground - 30;
+  const top = ground - 20;
   thing
-    .rect(middle - 19, top, 38, 5, look.body, (i, j) => (j === 0 ? 6 : i > 30 ? 3 : 4))
-    .rect(middle - 17, top + 5, 34, 5, look.glow ? look.accent : "slab", (i, j) =>
+    .rect(middle - 15, top, 30, 5, look.body, (i, j) => (j === 0 ? 6 : i > 23 ? 3 : 4))
+    .rect(middle - 13, top + 5, 26, 5, look.glow ? look.accent : "slab", (i, j) =>
       look.glow ? (j === 4 ? 4 : 6) : i === 0 || j === 0 ? 5 : 3,
     );
-  for (const x of [middle - 19, middle + 16])
+  for (const x of [middle - 15, middle + 12])
     thing.rect(x, top + 4, 3, 7, "iron", (i, j) => (j === 6 ? 1 : 5 - i));
   thing.outline();
   if (!look.glow) return thing;
-  thing.rect(middle - 16, top + 6, 32, 3, look.accent, 6);
+  thing.rect(middle - 12, top + 6, 24, 3, look.accent, 6);
   // One end is about to go.
-  if (frameOf(look) === 4) thing.rect(middle + 8, top + 6, 8, 3, look.accent, 4);
+  if (frameOf(look) === 4) thing.rect(middle + 5, top + 6, 7, 3, look.accent, 4);
   return thing;
 };
 

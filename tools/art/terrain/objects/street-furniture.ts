@@ -247,15 +247,15 @@ export function floodlights(paint: Paint): Surface {
 export function carRamp(paint: Paint): Surface {
   const result = new Surface(96, 96);
   for (let y = 0; y < 96; y++) {
-    const level = 1 + (y / 96) * 3.4;
+    const level = 4.4 - (y / 96) * 3.4;
     result.rect(8, y, 80, 1, paint, (i) => (y % 6 === 5 && i > 4 && i < 75 ? level - 1 : level));
   }
-  result.rect(8, 0, 80, 7, "night", 0);
+  result.rect(8, 89, 80, 7, "night", 0);
   for (const top of [26, 58]) {
     for (let row = 0; row < 12; row++)
       result
-        .rect(36 + row, top + row + 8, 5, 2, "bone", top < 40 ? 3 : 5)
-        .rect(55 - row, top + row + 8, 5, 2, "bone", top < 40 ? 3 : 5);
+        .rect(36 + row, top + row + 8, 5, 2, "bone", top < 40 ? 5 : 3)
+        .rect(55 - row, top + row + 8, 5, 2, "bone", top < 40 ? 5 : 3);
   }
   for (const x of [0, 88])
     result

@@ -2,6 +2,7 @@ import type { Point } from "../../model/identifiers";
 import type { MapEvent } from "../../model/map-events";
 import type { GameMap, MapLighting } from "../../model/maps";
 import type { CollisionKind } from "../../model/tilesets";
+import type { GenreLegend } from "./world-specs";
 
 type SceneryShape =
   | "barrel"
@@ -61,8 +62,18 @@ export interface GroundPatch {
   rows: readonly string[];
 }
 
+/** Buildings in the place of what the map's drawing has along its upper edge. They are drawn like it. */
+export interface Buildings {
+  /** From the map's upper left corner on. Where it has a space, the map stays as it is. */
+  layout: readonly string[];
+  legend: GenreLegend;
+  /** Whole houses in the line of the walls. Their roofs may lie beyond the map. */
+  houses?: readonly SceneryPlacement[];
+}
+
 /** What turns the drawing of one map into a landscape. */
 export interface MapScene {
+  buildings?: Buildings;
   scenery: readonly SceneryPlacement[];
   /**
    * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no

@@ -85,7 +85,7 @@ export interface GenreLegendEntry {
   foe?: GenreFoeSpec | GenreDoorSpec;
 }
 
-type GenreLegend = Readonly<Record<string, GenreLegendEntry>>;
+export type GenreLegend = Readonly<Record<string, GenreLegendEntry>>;
 
 /** A room drawn as text, one character per cell. */
 export interface GenreStampSpec {

@@ -3,6 +3,7 @@ import { metalDrum } from "../../../terrain/objects/drums";
 import * as home from "../../../terrain/objects/home";
 import { cabinet, goods, rack } from "../../../terrain/objects/racks";
 import * as street from "../../../terrain/objects/street-furniture";
+import * as houses from "../../../terrain/objects/town-houses";
 import * as work from "../../../terrain/objects/workplace";
 import type { SceneryLooks } from "../scenery-pictures";
 
@@ -58,4 +59,13 @@ export const MODERN_SCENERY_LOOKS: SceneryLooks = {
   oven: home.oven,
   "dining-table": home.diningTable,
   "wall-cupboard": home.wallCupboard,
+};
+
+/** On the high street each door belongs to a house of its own. */
+export const NORTHGATE_STREET_LOOKS: SceneryLooks = {
+  "shop-door": houses.bakery,
+  "flat-door": houses.terracedHouse,
+  "office-door": houses.officeBlock,
+  "precinct-door": houses.chemist,
+  "fire-door": houses.shutUpShop,
 };

@@ -4,9 +4,9 @@ import { grass, planks, water } from "../../../terrain/materials";
 import { asphalt, gravel } from "../../../terrain/open-grounds";
 import { scatter } from "../../../terrain/scatter";
 import type { Surface } from "../../../terrain/surface";
-import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
+import { brickFacade, brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
 import { glassWall, shopFront, wallWindow } from "../../../terrain/wall-openings";
-import { smoothTop } from "../../../terrain/wall-tops";
+import { feltRoof, smoothTop } from "../../../terrain/wall-tops";
 import { HEM, INLAID, KERB, PUDDLE } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
@@ -45,8 +45,8 @@ export const MODERN_SURFACES: SurfaceLooks = {
   pavement: { texture: (paint) => pavers(paint), edge: KERB },
   "road-line": { texture: (paint, paintOf) => roadLine(paint, paintOf("asphalt")) },
   verge: { texture: mownGrass },
-  "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...smoothTop("ground #a9a7a4") }) },
-  shopfront: { texture: (paint) => shopFront(paint) },
+  "brick-wall": { wall: (paint) => ({ fronts: brickFacade(paint), ...feltRoof("ground #646a7a") }) },
+  shopfront: { texture: (paint) => shopFront(paint, "#8c4660") },
 
   floorboards: { texture: (paint) => planks(paint, 9, 64, 0) },
   rug: { texture: (paint) => carpetTiles(paint), edge: HEM },
@@ -70,6 +70,8 @@ export const MODERN_SURFACES: SurfaceLooks = {
   "cracked-asphalt": { texture: (paint) => asphalt(paint, 1) },
   puddle: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
   gravel: { texture: (paint) => gravel(paint) },
-  "concrete-wall": { wall: (paint) => ({ fronts: castConcrete(paint), ...smoothTop(paint) }) },
+  "concrete-wall": {
+    wall: (paint) => ({ fronts: castConcrete(paint, "ground #c07a3e"), ...smoothTop(paint) }),
+  },
   "broken-glass": { texture: (paint, paintOf) => brokenGlass(paint, paintOf("cracked-asphalt")) },
 };

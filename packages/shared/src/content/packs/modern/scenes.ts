@@ -1,18 +1,36 @@
 import type { MapScene } from "../scenery-specs";
+import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
+import { FLAT, STREET } from "./legends";
 
 /** By map id. */
 export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
   "map-modern-high-street": {
+    // The street's doors lie in porches between the shops. Behind those marked "x" nobody has anything to look for.
+    buildings: {
+      layout: drawing(`
+        ####################################
+        #####  #############  ###wxw###wxw##
+        #wwww  wwwwwwwwwwwww  www   www   w#
+        `),
+      legend: { ...STREET, x: { collision: true } },
+      houses: feet({
+        "flat-door": "6,1",
+        "office-door": "21,1",
+        "shop-door": "4,2 29,2",
+        "precinct-door": "8,2 23,2",
+        "fire-door": "15,2",
+      }),
+    },
     scenery: feet({
       lamppost: "3,6 14,6 25,6 10,14 22,14 7,24 24,24",
       bench: "9,5 14,19 19,19 28,20 31,11 29,5",
-      planter: "13,5 19,3 32,5 4,16 32,16 4,21 32,21 12,12 20,12",
+      planter: "13,5 32,5 4,16 32,16 4,21 32,21 12,12 20,12",
       bin: "11,5 24,14",
       "street-sign": "14,23 34,11",
       roadworks: "28,8 30,8",
-      "pot-plant": "4,2 7,2",
-      produce: "8,11 8,13 3,11 17,3",
+      "pot-plant": "25,3 34,3",
+      produce: "8,11 8,13 3,11 11,3 13,3",
       "price-sign": "10,11 24,5",
       "kitchen-worktop": "18,11",
       "dining-table": "14,13 18,14 6,19",
@@ -23,10 +41,21 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     weather: { kind: "rain", intensity: 0.5 },
   },
   "map-modern-flats": {
+    joinedWalls: { sealed: [] },
+    // The first of the beds stands in a niche of the living room's wall.
+    buildings: {
+      layout: drawing(`
+
+
+
+
+                      .
+        `),
+      legend: FLAT,
+    },
     scenery: feet({
       bed: "2,4",
-      bookcase: "5,3 2,10 20,11",
-      "wall-cupboard": "16,3 18,3 20,3",
+      bookcase: "5,3 20,3 2,10 20,11",
       sofa: "8,3 4,13",
       television: "12,3",
       "pot-plant": "13,6 2,7 20,7 12,15",
@@ -35,7 +64,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       fridge: "2,18 20,18",
       counter: "4,18 17,18",
       oven: "7,18",
-      "kitchen-worktop": "14,18 8,15",
+      "kitchen-worktop": "14,18",
       "water-cooler": "8,18",
     }),
   },
@@ -49,26 +78,31 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       "office-plant": "10,14 13,14 2,2 20,2",
       trolley: "3,17 5,17 7,17",
       "price-sign": "14,17",
-      bench: "18,17",
+      bench: "18,17 7,7 16,7",
     }),
   },
   "map-modern-car-park": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       "concrete-pillar": "6,15 14,11 23,11 32,13 14,20 23,20 6,6",
       "security-light": "14,6 23,6 16,24 23,24",
       whiteboard: "14,3",
       desk: "22,3",
       "water-cooler": "16,3",
-      produce: "3,12",
+      produce: "3,12 8,13 3,14",
       dumpster: "3,3 38,11",
-      "fly-tipping": "26,16 32,4 6,24",
+      "fly-tipping": "26,16 32,4 6,24 38,15",
       "oil-drum": "8,3 9,3 36,3 37,3 17,15 26,7",
-      trolley: "3,20 5,20 3,22 5,22 7,22",
+      // Whatever rolls ends up here, or at one of the pillars on its way.
+      trolley: "3,20 5,20 3,22 5,22 7,22 13,16 31,14 12,9",
+      "street-sign": "19,10 30,18",
+      planter: "36,24",
+      "office-chair": "25,6",
       chainlink: "3,17 6,17 34,19 37,19",
-      roadworks: "9,17 27,10",
+      roadworks: "9,17 27,10 16,11 25,20",
       till: "27,24",
       "price-sign": "30,24",
-      ramp: "19,24 34,7",
+      ramp: "34,7",
     }),
     lighting: {
       ambientColor: "#071420",

@@ -18,11 +18,11 @@ export const FLATS_MAP: GenreMapSpec = {
   battleMusic: MODERN_TRACK.trouble,
   layout: drawing(`
     ######################
-    ##yy##yyyyyyyyy##yyy##
+    ##yyy##yyy##yy##yyyy##
     #....................#
     #....................#
     #.b.b.b.......V.V.V..#
-    #N##..............##N#
+    #N###.#########.####N#
     #....................#
     #....................#
     #...................k#
@@ -37,8 +37,8 @@ export const FLATS_MAP: GenreMapSpec = {
     #oooooooo....oooooooo#
     #cccccccc....cccccccc#
     ##########..##########
-    ##########D###########
-    ######################
+    ##########Dy##########
+    ##########oo##########
     `),
   legend: {
     ...FLAT,

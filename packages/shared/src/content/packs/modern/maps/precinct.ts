@@ -35,9 +35,9 @@ export const PRECINCT_MAP: GenreMapSpec = {
     #..K.......R.......Y.#
     #....................#
     #........#..#........#
-    #........#D##........#
-    #mmmmmmmm####mmmmmmmm#
-    ######################
+    #........#Dw#........#
+    #mmmmmmmm#mm#mmmmmmmm#
+    ##########mm##########
     `),
   legend: {
     ...PRECINCT,

@@ -10,8 +10,8 @@ const SHOP_FRONTAGE = room(
   "Shop Frontage",
   ["street", "shops", "frontage"],
   `
-  #www+w##www+#
-  ..B......B...
+  #www#+#www#+#
+  ..B.....B....
   .............
   `,
   {

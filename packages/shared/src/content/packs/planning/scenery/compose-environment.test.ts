@@ -134,6 +134,18 @@ test("a clearing takes everything away", () => {
   expect(walls(composed)).toEqual(["......", "......", "......", ".#....", "......"]);
 });
 
+test("buildings take the place of what was drawn, and leave the doorways in them alone", () => {
+  const wall = { ground: "test-grass", over: "test-wall" };
+  const buildings = {
+    layout: ["##", "# ", "  ", " x"],
+    legend: { "#": wall, x: { collision: true } },
+    houses: feet({ crate: "5,0" }),
+  };
+  const composed = compose({ buildings });
+  expect(seen(composed)).toEqual(["##..cc", "#..O..", ".===..", ".#O...", "......"]);
+  expect(walls(composed)).toEqual(["##..##", "#..#..", "......", ".##...", "......"]);
+});
+
 test("a scene sets the map's light and weather, and lights its lamps", () => {
   const light = { color: "#ff8844", radius: 3, intensity: 1, flicker: 0 };
   const lamp = { id: "lamp", name: "Lamp", x: 1, y: 1, pages: [] } as unknown as GameMap["events"][number];

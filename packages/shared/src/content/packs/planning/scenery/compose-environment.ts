@@ -4,8 +4,9 @@ import type { MapStamp } from "../../../../model/map-stamps";
 import type { GameMap } from "../../../../model/maps";
 import type { TileDefinition } from "../../../../model/tilesets";
 import { PACK_ENVIRONMENTS } from "../../environments";
-import type { GroundPatch, MapScene, SceneryPlacement } from "../../scenery-specs";
+import type { Buildings, GroundPatch, MapScene, SceneryPlacement } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
+import { planGenreStamp } from "../stamps";
 import { joinWalls, lowerWall } from "./join-walls";
 
 /** Gives a planned map its finished form. A map for which the pack has no scene stays as drawn. */
@@ -46,7 +47,7 @@ export function composeScene(
   ];
   return pieces.reduce<GameMap>(
     (furnished, { placement, stamp }) => placeScenery(furnished, tiles, stamp, placement),
-    composed,
+    scene.buildings ? placeBuildings(composed, plan, scene.buildings, find) : composed,
   );
 }
 
@@ -115,6 +116,30 @@ function layPatches(map: GameMap, tiles: readonly TileDefinition[], patches: rea
   }
 }
 
+function placeBuildings(
+  map: GameMap,
+  plan: GenreEnvironmentPlan,
+  { layout, legend, houses = [] }: Buildings,
+  find: (placement: SceneryPlacement) => MapStamp,
+): GameMap {
+  const spec = { id: map.id, name: map.name, category: "Map", tilesetId: map.tilesetId };
+  const { stamp, problems } = planGenreStamp({ ...spec, layout: [...layout], legend }, plan);
+  if (problems.length > 0) throw new Error(`${map.id}: ${problems.join(" ")}`);
+  return houses.reduce<GameMap>(
+    (street, placement) => {
+      const house = inTheWall(find(placement));
+      return placeMapStamp(street, house, ...cornerOf(house, placement)).map;
+    },
+    placeMapStamp(map, stamp, 0, 0).map,
+  );
+}
+
+/** Doors and people show in front of all of it. */
+const inTheWall = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
+});
+
 const mounted = (stamp: MapStamp): MapStamp => ({
   ...stamp,
   cells: stamp.cells.map((cell) => ({ ...cell, layer: "foreground" })),
@@ -130,15 +155,18 @@ const topOf = (stamp: MapStamp): MapStamp => ({
   collisionCells: [],
 });
 
+const cornerOf = ({ width, height }: MapStamp, { footX, footY }: SceneryPlacement) =>
+  [footX - Math.floor(width / 2), footY - height + 1] as const;
+
 /** Scenery closes cells but opens none. */
 function placeScenery(
   map: GameMap,
   tiles: readonly TileDefinition[],
   stamp: MapStamp,
-  { name, footX, footY }: SceneryPlacement,
+  placement: SceneryPlacement,
 ): GameMap {
-  const left = footX - Math.floor(stamp.width / 2);
-  const top = footY - stamp.height + 1;
+  const { name, footX, footY } = placement;
+  const [left, top] = cornerOf(stamp, placement);
   if (left < 0 || top < 0 || left + stamp.width > map.width || top + stamp.height > map.height) {
     throw new Error(`${map.id}: clipped scenery ${name} at ${footX},${footY}`);
   }
