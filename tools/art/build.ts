@@ -41,4 +41,5 @@ console.log(`audio: ${soundCount} sounds in ${((performance.now() - start) / 100
 
 // The records are made from the tables that were just written.
 const { RENAISSANCE_ART } = await import("@halvane/shared/content/starter/pictures/renaissance-art");
-writeAttribution([...RENAISSANCE_ART.assets, ...STARTER_AUDIO_ASSETS]);
+const { createSampleAssets } = await import("@halvane/shared/content/sample-game/furnishings/pictures");
+writeAttribution([...RENAISSANCE_ART.assets, ...STARTER_AUDIO_ASSETS, ...createSampleAssets()]);

@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import { createSampleAssets } from "@halvane/shared/content/sample-game/furnishings/pictures";
 import {
   createProductionPackClips,
   RENAISSANCE_ART,
@@ -11,7 +12,7 @@ import { expect, it } from "vitest";
 
 const PROJECT = fileURLToPath(new URL("../../templates/sample-action-rpg/", import.meta.url));
 
-it.each(RENAISSANCE_ART.assets.map((asset) => [asset.id, asset] as const))(
+it.each([...RENAISSANCE_ART.assets, ...createSampleAssets()].map((asset) => [asset.id, asset] as const))(
   "%s is as its record tells",
   (_id, asset) => {
     const path = resolve(PROJECT, asset.path);

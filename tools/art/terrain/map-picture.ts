@@ -1,4 +1,8 @@
 import { fileURLToPath } from "node:url";
+import {
+  createSampleAssets,
+  createSampleClips,
+} from "@halvane/shared/content/sample-game/furnishings/pictures";
 import { RENAISSANCE_ART } from "@halvane/shared/content/starter/pictures/renaissance-art";
 import { CARDINAL_DIRECTIONS } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
@@ -17,17 +21,29 @@ const ART = fileURLToPath(
 
 export const readPicture = (name: string): ImageBuffer => readPng(`${ART}${name}.png`);
 
+const SHOWN_ASSETS = new Map(
+  [...RENAISSANCE_ART.assets, ...createSampleAssets()].map((asset) => [asset.id, asset]),
+);
+const SAMPLE_CLIPS = createSampleClips();
+
 /** Stands every event on its cell, the farther ones first, as its first page begins. */
 function drawEvents(picture: ImageBuffer, { events }: GameMap): void {
-  for (const { x, y, facing, spriteAssetId, animationAction } of [...events].sort((a, b) => a.y - b.y)) {
-    const asset = RENAISSANCE_ART.assets.find(({ id }) => id === spriteAssetId);
+  for (const { x, y, facing, pages, ...event } of [...events].sort((a, b) => a.y - b.y)) {
+    const action = pages[0]?.animationAction ?? event.animationAction ?? "";
+    const asset = SHOWN_ASSETS.get(pages[0]?.spriteAssetId ?? event.spriteAssetId ?? "");
     if (!asset) continue;
-    const { frameWidth = TILE, frameHeight = TILE, originX = 0, originY = 0 } = asset.metadata;
-    const row = /^(active|lit)$/.test(animationAction ?? "") ? 1 : rowOf(asset, facing);
+    const { frameWidth = TILE, frameHeight = TILE, originX = 0, originY = 0, columns = 1 } = asset.metadata;
+    const clip = SAMPLE_CLIPS.find(
+      (candidate) => candidate.assetId === asset.id && candidate.action === action,
+    );
+    const cell =
+      clip?.frames[0]?.frame ?? (/^(active|lit)$/.test(action) ? 1 : rowOf(asset, facing)) * columns;
+    const left = (cell % columns) * frameWidth;
+    const top = Math.floor(cell / columns) * frameHeight;
     const frame = cropPicture(
       readPicture(asset.id.replace("asset-", "")),
-      0,
-      row * frameHeight,
+      left,
+      top,
       frameWidth,
       frameHeight,
     );

@@ -1,3 +1,8 @@
+import {
+  FURNISHING_FRAME,
+  SEAL_FRAME,
+  SEAL_OPENING_FRAMES,
+} from "@halvane/shared/content/sample-game/furnishings/frames";
 import { SPRITE_SHEET_COLUMNS } from "@halvane/shared/content/starter/pictures/starter-sizes";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { pastePicture } from "../drawing/picture";
@@ -9,6 +14,8 @@ import * as fires from "./objects/fires";
 import * as market from "./objects/market";
 import * as practice from "./objects/practice";
 import * as village from "./objects/village";
+import { furnishingFrames } from "./rooms/furnishings";
+import { graveSeal } from "./rooms/grave-seal";
 import { Surface } from "./surface";
 
 /** Sheets of things that events show: one row for each state, its frames side by side. */
@@ -99,6 +106,21 @@ function armory(): Surface {
   return result;
 }
 
+function furnishings(): ImageBuffer {
+  const pieces = furnishingFrames();
+  const rows = Array.from({ length: Math.ceil(pieces.length / SPRITE_SHEET_COLUMNS) }, (_, row) =>
+    pieces.slice(row * SPRITE_SHEET_COLUMNS, (row + 1) * SPRITE_SHEET_COLUMNS),
+  );
+  return sheet(FURNISHING_FRAME.frameWidth, FURNISHING_FRAME.frameHeight, rows)();
+}
+
+/** Two cells wide, from the one that its event stands on. */
+function sealFrame(frame: number): Surface {
+  const { frameWidth, frameHeight, originX, originY } = SEAL_FRAME;
+  const gate = graveSeal(frame / (SEAL_OPENING_FRAMES - 1));
+  return new Surface(frameWidth, frameHeight).blit(gate, originX - 16, originY - gate.h);
+}
+
 const prop = (draw: () => Surface) => sheet(96, 96, [[standing(draw())]]);
 
 export const OBJECT_SHEETS: PictureFamily = {
@@ -109,6 +131,11 @@ export const OBJECT_SHEETS: PictureFamily = {
     frames(6, (frame) => fires.crystal(frame)),
   ]),
   "asset-object-torch": sheet(32, 48, [[fires.torch(null)], frames(6, fires.torch)]),
+  "asset-object-furnishings": furnishings,
+  "asset-object-grave-seal": sheet(SEAL_FRAME.frameWidth, SEAL_FRAME.frameHeight, [
+    [sealFrame(0)],
+    frames(SEAL_OPENING_FRAMES, sealFrame),
+  ]),
   "asset-prop-red-banner": sheet(96, 96, [frames(4, (frame) => standing(village.bannerOnPole(frame)))]),
   "asset-prop-community-notice-board": prop(village.noticeBoard),
   "asset-prop-worker-poster": prop(poster),

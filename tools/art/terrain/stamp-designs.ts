@@ -1,3 +1,4 @@
+import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
 import * as boundaries from "./objects/boundaries";
 import * as containers from "./objects/containers";
 import * as crops from "./objects/crops";
@@ -115,9 +116,21 @@ export const STAMP_DESIGNS: readonly StampDesign[] = [
   design("trail-verge", "Ground cover", [5, 2], cover.trailVerge),
 ];
 
+const CANDLE_STANDS: Readonly<Record<string, () => Surface>> = {
+  lantern: () => fires.candleStand(),
+  "unlit-lantern": () => fires.candleStand(false),
+};
+
+/** What stands in the open elsewhere and looks different under a roof. It takes up the same cells. */
+const UNDER_A_ROOF: Partial<Record<TilesetWord, typeof CANDLE_STANDS>> = {
+  interior: CANDLE_STANDS,
+  dungeon: CANDLE_STANDS,
+  "battle-arena": CANDLE_STANDS,
+};
+
 /** Stands the drawing on the bottom of its cells, in the middle. */
-export function stampPicture({ columns, rows, draw }: StampDesign): Surface {
-  const drawing = draw();
+export function stampPicture({ key, columns, rows, draw }: StampDesign, tileset?: TilesetWord): Surface {
+  const drawing = ((tileset && UNDER_A_ROOF[tileset]?.[key]) ?? draw)();
   const left = Math.round((columns * 32 - drawing.w) / 2);
   return new Surface(columns * 32, rows * 32).blit(drawing, left, rows * 32 - drawing.h);
 }

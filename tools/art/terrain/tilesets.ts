@@ -35,10 +35,10 @@ function blocks(design: StampDesign, cell: Surface, x: number, y: number): boole
 }
 
 /** Cuts the stamp drawings into tiles and tells which cell of which stamp each tile is. */
-export function cutStamps(): { tiles: Surface[]; designs: ArtStampDesign[] } {
+export function cutStamps(tileset?: TilesetWord): { tiles: Surface[]; designs: ArtStampDesign[] } {
   const tiles: Surface[] = [];
   const designs = STAMP_DESIGNS.map((design) => {
-    const picture = stampPicture(design);
+    const picture = stampPicture(design, tileset);
     const cells: string[] = [];
     const solid: string[] = [];
     for (let y = 0; y < design.rows; y++) {
@@ -64,7 +64,7 @@ export function tilesetAtlas(tileset: TilesetWord): ImageBuffer {
     ...seedsOf(tileset).map(drawNamedTile),
     ...materialTiles(theme),
     ...contourTiles(tileset, theme),
-    ...cutStamps().tiles,
+    ...cutStamps(tileset).tiles,
   ];
   if (tiles.length !== TILE_COUNT) {
     throw new Error(`The tileset "${tileset}" has ${tiles.length} tiles in place of ${TILE_COUNT}.`);

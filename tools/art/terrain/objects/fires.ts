@@ -123,3 +123,30 @@ export function hearth(frame = 0): Surface {
   result.outline();
   return result.rect(10, 88, 78, 5, "stone", (_, j) => [5, 4, 3, 2, 0][j]);
 }
+
+/** A tall stand of iron with three candles, for halls in which no street lamp would stand. */
+export function candleStand(lit = true): Surface {
+  const result = new Surface(32, 88);
+  result.rect(14, 26, 4, 50, "steel", (i) => [4, 3, 1, 0][i]);
+  for (const x of [4, 25]) result.rect(x, 22, 3, 9, "steel", (i) => 4 - i);
+  result.rect(4, 30, 24, 3, "steel", (_, j) => [5, 3, 1][j]);
+  result.ball(16, 46, 3.5, 3, "steel", (a, b) => (a + b < 0 ? 5 : 2));
+  result.line(15, 74, 7, 80, "steel", 3, 3).line(16, 74, 23, 80, "steel", 1, 3);
+  for (const [x, top] of [
+    [3, 14],
+    [13, 18],
+    [24, 13],
+  ] as const)
+    result.rect(x, top, 5, 24 - top + (x === 13 ? 4 : 0), "bone", (i, j) =>
+      j === 0 ? 6 : [5, 5, 4, 3, 2][i],
+    );
+  result.outline();
+  if (lit)
+    for (const [x, top, frame] of [
+      [3, 8, 0],
+      [13, 12, 1],
+      [24, 7, 0],
+    ] as const)
+      result.stamp(x, top, CANDLE_FLAMES[frame]!, "fire");
+  return result.contact(18, 80, 11, 3);
+}

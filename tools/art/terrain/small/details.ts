@@ -193,11 +193,12 @@ const DETAILS: Readonly<Record<string, readonly Draw[]>> = {
   dungeon: [...LOST.slice(0, 4), jar("rust"), ...LOST.slice(5)],
 };
 
-/** "forest Detail 53" is the first of its set; the last two of each are the shades that walls throw. */
+/** "forest Detail 53" is the first of its set; the last two of each are the dark behind a wall's front and the
+ * shadow before it. */
 export function drawDetail(name: string): Surface {
   const [place = "", number = ""] = name.split(" Detail ");
   if (number === "64") return cell().floorShadow(0, 0, TILE, 10, 3);
-  if (number === "63") return cell().floorShadow(0, 0, TILE, TILE, 0);
+  if (number === "63") return cell().rect(0, 0, TILE, TILE, "night", 1);
   const finds = DETAILS[place] ?? LOST;
   return finds[Number(number) - 63 + finds.length]!();
 }

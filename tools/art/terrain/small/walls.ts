@@ -17,6 +17,15 @@ export const wallPiece =
     return result.rect(0, 0, TILE, 4, ramp, (_, j) => [6, 5, 4, 1][j]);
   };
 
+/** Courses that go on in the tile above and below. */
+const laidWall =
+  (ramp: Paint): Draw =>
+  () => {
+    const result = cell();
+    stones(result, 0, 0, TILE, TILE, ramp, 1, { width: 16, height: 8 });
+    return result;
+  };
+
 export const timberWall = (): Surface =>
   cell().rect(0, 0, TILE, TILE, "wood", (i, j) =>
     j % 8 === 7 ? 1 : j % 8 === 0 ? 5 : i % 31 === 30 ? 2 : 3,
@@ -196,8 +205,8 @@ function logBridge(): Surface {
 
 export const WALLS: SmallThings = {
   "Small Bridge": logBridge,
-  "Stone Wall": wallPiece("stone"),
-  "Brick Wall": wallPiece("rust"),
+  "Stone Wall": laidWall("stone"),
+  "Brick Wall": laidWall("rust"),
   "Plaster Wall": () => plasterWall(3),
   "Wood Wall": timberWall,
   "Cliff Face": () => cliff(false),

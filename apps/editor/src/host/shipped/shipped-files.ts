@@ -6,6 +6,7 @@ import type { PlaceholderVisualReport } from "@halvane/shared/content/migrations
 import { packAssetFiles } from "@halvane/shared/content/packs/pack-assets";
 import { packAssetRoot } from "@halvane/shared/content/packs/pack-paths";
 import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createSampleAssets } from "@halvane/shared/content/sample-game/furnishings/pictures";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { STARTER_AUDIO_ASSETS } from "@halvane/shared/content/starter/audio/starter-audio";
 import {
@@ -39,7 +40,12 @@ export interface ShippedFiles {
 }
 
 export const SHIPPED_CONTENT: ShippedContent = {
-  starterAssets: [...STARTER_VISUAL_ASSETS, ...createProductionPackAssets(), ...STARTER_AUDIO_ASSETS],
+  starterAssets: [
+    ...STARTER_VISUAL_ASSETS,
+    ...createProductionPackAssets(),
+    ...STARTER_AUDIO_ASSETS,
+    ...createSampleAssets(),
+  ],
   packFiles(packId) {
     const pack = PACKS.find(({ id }) => id === packId);
     return pack && packAssetFiles(pack);

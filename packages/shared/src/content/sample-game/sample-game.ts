@@ -14,6 +14,7 @@ import { createStarterMapStamps } from "../starter/tilesets/starter-stamps";
 import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
 import { createSampleDatabase } from "./database";
 import { authorCastParticleEvents, authorEnemyProjectileEvents } from "./frame-events";
+import { createSampleAssets, createSampleClips } from "./furnishings/pictures";
 import { createSampleMaps, SAMPLE_RECIPES } from "./maps/places";
 import { relocateVillageEvents } from "./maps/village-cells";
 import { createSampleProjectOptions } from "./sample-options";
@@ -37,7 +38,7 @@ const createCommonEvents = (): CommonEvent[] => [
 ];
 
 function createClips() {
-  const clips = [...createStarterAnimationClips(), ...createProductionPackClips()];
+  const clips = [...createStarterAnimationClips(), ...createProductionPackClips(), ...createSampleClips()];
   authorEnemyProjectileEvents(clips);
   authorCastParticleEvents(clips);
   return clips;
@@ -64,6 +65,7 @@ export function createSampleProjectBundle(): ProjectBundle {
     assets: [
       ...structuredClone([...STARTER_VISUAL_ASSETS, ...STARTER_AUDIO_ASSETS]),
       ...createProductionPackAssets(),
+      ...createSampleAssets(),
     ],
     animations: createClips(),
     mapStamps: createStarterMapStamps(),

@@ -26,6 +26,7 @@ export class MapPainter {
   /** Cells that are a house. */
   readonly buildings = new Set<number>();
   private readonly edges = new Map<string, number>();
+  private readonly tileNames: ReadonlyMap<number, string>;
   private readonly stamps: readonly MapStamp[];
 
   constructor(
@@ -37,6 +38,7 @@ export class MapPainter {
     this.height = map.height;
     this.stamps = bundle.mapStamps.filter((stamp) => stamp.tilesetId === map.tilesetId);
     this.materials = materialsOf(tileset);
+    this.tileNames = new Map(tileset.tiles.map(({ id, name }) => [id, name]));
     for (const tile of tileset.tiles) {
       const texture = tile.tags.find((tag) => tag.startsWith("texture-"));
       if (tile.autotileGroup && texture) {
@@ -164,8 +166,41 @@ export class MapPainter {
     return layer;
   }
 
+  /** Below the map everything is wall. */
+  private isWall(x: number, y: number): boolean {
+    return y >= this.height || materialOf(this.tileNames.get(this.groundAt(x, y)) ?? "") === "wall";
+  }
+
+  private groundAt(x: number, y: number): number {
+    return this.map.layers[0]!.data[y * this.width + x]!;
+  }
+
+  /** Only the last two cells of a wall are its front; what lies behind them is its top. */
+  private isWallTop(x: number, y: number): boolean {
+    return this.isWall(x, y) && this.isWall(x, y + 1) && this.isWall(x, y + 2);
+  }
+
+  /** Covers the fronts of all walls with a named tile. */
+  faceWalls(name: string): void {
+    for (let y = 0; y < this.height; y++) {
+      for (let x = 0; x < this.width; x++) {
+        if (this.isWall(x, y) && !this.isWallTop(x, y)) this.piece(name, x, y);
+      }
+    }
+  }
+
+  /** A floor of named tiles, in turn: "Kitchen Floor". */
+  tileFloor(left: number, top: number, width: number, height: number, name: string): void {
+    const tiles = this.tileset.tiles.filter((tile) => tile.name.startsWith(`${name} `));
+    for (let y = top; y < top + height; y++) {
+      for (let x = left; x < left + width; x++) {
+        this.map.layers[0]!.data[y * this.width + x] = tiles[(x * 3 + y * 5) % tiles.length]!.id;
+      }
+    }
+  }
+
   /**
-   * Walls throw a shadow on the floor before them, and what lies behind their front is dark: without both they would
+   * Walls throw a shadow on the floor before them, and nobody sees what lies behind their front: without both they would
    * look like another floor. The shades get a layer of their own beneath the furniture.
    */
   shadeWalls(): void {
@@ -175,14 +210,12 @@ export class MapPainter {
     const walls = new Set(this.materials.get("wall"));
     const ground = this.map.layers[0]!.data;
     if (shadow === undefined || darkness === undefined || !ground.some((tile) => walls.has(tile))) return;
-    const isWall = (x: number, y: number) => y >= this.height || walls.has(ground[y * this.width + x]!);
     const shades = this.newLayer("layer-shadows", "Wall shadows", "details");
     for (let y = 0; y < this.height; y++) {
       for (let x = 0; x < this.width; x++) {
         const index = y * this.width + x;
-        if (!isWall(x, y)) {
-          if (y > 0 && isWall(x, y - 1)) shades.data[index] = shadow;
-        } else if (isWall(x, y + 1) && isWall(x, y + 2)) shades.data[index] = darkness;
+        if (this.isWallTop(x, y)) shades.data[index] = darkness;
+        else if (!this.isWall(x, y) && y > 0 && this.isWall(x, y - 1)) shades.data[index] = shadow;
       }
     }
     this.map.layers.splice(1, 0, shades);
@@ -191,8 +224,7 @@ export class MapPainter {
   /** Lets path, paving and water run into the ground around them. */
   blendEdges({ dirtStays, underneath }: EdgeRules): void {
     const ground = this.map.layers[0]!;
-    const names = new Map(this.tileset.tiles.map((tile) => [tile.id, tile.name]));
-    const kinds = ground.data.map((tileId) => materialOf(names.get(tileId) ?? ""));
+    const kinds = ground.data.map((tileId) => materialOf(this.tileNames.get(tileId) ?? ""));
     const kindAt = (x: number, y: number) => (this.contains(x, y) ? kinds[y * this.width + x] : undefined);
     for (let y = 0; y < this.height; y++) {
       for (let x = 0; x < this.width; x++) {

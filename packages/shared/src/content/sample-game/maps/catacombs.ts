@@ -1,8 +1,10 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { SEAL_SHEET } from "../furnishings/pictures";
 import { gives, goTo, hears, tells, turnOn } from "../writing/commands";
-import { eventPage, litProp, mapEvent, themedProp } from "../writing/event-builders";
+import { drawnAs, eventPage, litProp, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
@@ -50,7 +52,11 @@ const lever = (): MapEvent =>
   mapEvent("event-catacomb-lever", "Stone Lever", 25, 21, [
     eventPage("page-catacomb-lever", [
       tells("The lever groans. Far to the east, a chain runs, and something heavy remembers how to open."),
+      { type: "setCameraTarget", target: { kind: "event", eventId: "event-boss-door" } },
+      { type: "wait", durationMs: 900 },
       turnOn("switch-boss-door-open"),
+      { type: "wait", durationMs: 1700 },
+      { type: "setCameraTarget", target: { kind: "player" } },
     ]),
   ]);
 
@@ -70,47 +76,59 @@ const savePoint = (): MapEvent =>
     { spriteAssetId: "asset-object-save-point", animationAction: "active", light: CRYSTAL_LIGHT },
   );
 
+/** Seen from far off, in the colour of what is behind it. */
+const SEAL_LIGHT = { color: "#7dffb0", radius: 4, intensity: 0.9, flicker: 0.15 };
+
 const wardensSeal = (): MapEvent =>
-  mapEvent(
-    "event-boss-door",
-    "Grave Warden Seal",
-    39,
-    14,
-    [
-      eventPage("page-boss-door-closed", [
-        tells(
-          "No handle and no keyhole. A chain runs from the seal through the wall, back to the middle hall.",
-        ),
-      ]),
-      eventPage("page-boss-door-open", [goTo("map-warden-arena", 4, 10)], {
-        animationAction: "opening",
-        conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }],
-      }),
-    ],
-    { spriteAssetId: "asset-object-door", animationAction: "closed" },
+  drawnAs(
+    mapEvent(
+      "event-boss-door",
+      "Grave Warden Seal",
+      39,
+      14,
+      [
+        eventPage("page-boss-door-closed", [
+          tells(
+            "No handle and no keyhole. A chain runs from the seal through the wall, back to the middle hall.",
+          ),
+        ]),
+        eventPage("page-boss-door-open", [goTo("map-warden-arena", 4, 10)], {
+          animationAction: "opening",
+          conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }],
+        }),
+      ],
+      { spriteAssetId: "asset-object-door", animationAction: "closed", light: SEAL_LIGHT },
+    ),
+    { spriteAssetId: SEAL_SHEET },
   );
 
 export function buildCatacombs(): GameMap {
   const map = createVisualMap("map-catacombs", "Catacombs", 42, 30, "tileset-dungeon", "dungeon");
   layOut(map);
   map.events = [
-    litProp(
-      "prop-catacombs-brazier-west",
-      "Guttering Brazier",
-      7,
-      10,
-      "asset-prop-memorial-wall",
-      "A flame gutters under a wall of names. Somebody has kept it fed.",
-      { ...BRAZIER_LIGHT },
+    drawnAs(
+      litProp(
+        "prop-catacombs-brazier-west",
+        "Guttering Brazier",
+        7,
+        10,
+        "asset-prop-memorial-wall",
+        "A flame gutters under a wall of names. Somebody has kept it fed.",
+        { ...BRAZIER_LIGHT },
+      ),
+      looksLike("name-niche"),
     ),
-    litProp(
-      "prop-catacombs-brazier-east",
-      "Guttering Brazier",
-      34,
-      10,
-      "asset-prop-memorial-wall",
-      "The last names on this wall are written in chalk, at the height of a tall man’s hand.",
-      { ...BRAZIER_LIGHT },
+    drawnAs(
+      litProp(
+        "prop-catacombs-brazier-east",
+        "Guttering Brazier",
+        34,
+        10,
+        "asset-prop-memorial-wall",
+        "The last names on this wall are written in chalk, at the height of a tall man’s hand.",
+        { ...BRAZIER_LIGHT },
+      ),
+      looksLike("name-niche"),
     ),
     wayOut("catacombs-return", "Catacomb Exit", [2, 15], goTo("map-graveyard", 31, 9)),
     recruit(8, 16, {
@@ -128,21 +146,27 @@ export function buildCatacombs(): GameMap {
     }),
     savePoint(),
     wardensSeal(),
-    themedProp(
-      "prop-catacomb-archive",
-      "Hidden Community Archive",
-      26,
-      24,
-      "asset-prop-community-notice-board",
-      "The watch book. “Isko. One night. To be relieved at dawn.” After that, forty years of the same line: “Nobody came. Staying.”",
+    drawnAs(
+      themedProp(
+        "prop-catacomb-archive",
+        "Hidden Community Archive",
+        26,
+        24,
+        "asset-prop-community-notice-board",
+        "The watch book. “Isko. One night. To be relieved at dawn.” After that, forty years of the same line: “Nobody came. Staying.”",
+      ),
+      looksLike("watch-book"),
     ),
-    themedProp(
-      "prop-catacomb-aid",
-      "Underground Aid Cache",
-      37,
-      23,
-      "asset-prop-mutual-aid-station",
-      "Supplies for the relief watch, sorted and dusted. Isko never touched them. They weren’t his.",
+    drawnAs(
+      themedProp(
+        "prop-catacomb-aid",
+        "Underground Aid Cache",
+        37,
+        23,
+        "asset-prop-mutual-aid-station",
+        "Supplies for the relief watch, sorted and dusted. Isko never touched them. They weren’t his.",
+      ),
+      looksLike("relief-shelf"),
     ),
   ];
   return map;
@@ -165,13 +189,20 @@ const SCENERY = {
   "broken-wall": "18,24",
   table: "5,23",
   shrine: "19,9",
-  "unlit-lantern": "3,7 10,7 5,19 10,19 34,6 39,17",
+  "unlit-lantern": "3,7 10,7 5,19 10,19 31,9 39,17",
   Lever: "25,21",
   Coffin: "2,17 4,18 12,18 17,17 19,17 24,17 36,18 38,20",
-  Statue: "12,10 17,19 28,19 38,18",
+  Statue: "12,10 17,19 28,19 38,14",
   Brazier: "7,11 34,11",
   "Corruption Crystal": "11,25 28,25 38,25",
-  Chain: "26,20 24,20",
+  "dungeon Detail 53": "13,24 8,18",
+  "dungeon Detail 61": "4,19 17,9",
+};
+
+/** On the fronts of the walls. */
+const FURNITURE: Furniture = {
+  "wall-chains": "26,18 28,18",
+  "wall-crest": "2,8 12,8 24,8 37,7",
 };
 
 function paint(painter: MapPainter): void {
@@ -181,6 +212,10 @@ function paint(painter: MapPainter): void {
   painter.rect(5, 12, 6, 4, "stone");
   painter.rect(18, 12, 6, 4, "stone");
   painter.rect(32, 12, 4, 5, "stone");
+  painter.rect(36, 15, 4, 2, "stone");
+  // The names stand out from the walls that they are cut into.
+  painter.rect(6, 9, 3, 1, "wall");
+  painter.rect(33, 8, 3, 2, "wall");
   // What the Warden's seal is set into.
   painter.rect(39, 8, 2, 6, "wall");
   painter.blockRect(39, 8, 2, 6);
@@ -236,7 +271,14 @@ const supperTable = (): MapEvent =>
 
 export const catacombs: SamplePlace = {
   build: buildCatacombs,
-  recipe: { paint, closed: [...cells("7,11 34,11 28,19 5,24 6,24 7,24"), ...besideTorches] },
+  recipe: {
+    paint,
+    closed: [
+      ...cells("7,11 34,11 28,19 5,24 6,24 7,24 38,14 40,14 6,9 7,9 8,9 33,8 34,8 35,8 33,9 34,9 35,9"),
+      ...besideTorches,
+      ...underFurniture(FURNITURE),
+    ],
+  },
   mood: {
     music: "dungeon",
     battleMusic: "battle",
@@ -268,6 +310,7 @@ export const catacombs: SamplePlace = {
       enemyIds: ["enemy-armored", "enemy-runner"],
     }),
     reliefChest(),
+    ...furnishings("map-catacombs", FURNITURE),
     ...torches(),
     supperTable(),
     mapEvent("event-catacomb-stairs", "Old Way Out", 37, 11, [

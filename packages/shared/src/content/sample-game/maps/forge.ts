@@ -1,8 +1,9 @@
 import type { GameMap } from "../../../model/maps";
 import { says } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings } from "../writing/furnish";
 import { recruit } from "../writing/people";
-import { buildInterior, furnished } from "./interior";
+import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
 
 function buildForge(): GameMap {
@@ -59,24 +60,37 @@ function buildForge(): GameMap {
   return map;
 }
 
+const FURNITURE: Furniture = {
+  "armour-stand": "9,3 10,3",
+  "quenching-trough": "14,7",
+  "coal-heap": "15,5",
+  grindstone: "8,8",
+  "work-bench": "3,11",
+};
+
+/** Stone all round, because of the sparks; the racks stand where nobody trips over them. */
+const HOUSE = {
+  ground: "floor",
+  walls: "Stone Wall",
+  partitions: [[1, 5, 5, 3]],
+  scenery: {
+    "forge-hearth": "13,2",
+    "tool-rack": "3,2",
+    "weapon-rack": "6,2",
+    barrel: "16,10 16,9",
+    "crate-pile": "1,2",
+  },
+  furniture: FURNITURE,
+} as const satisfies House;
+
 export const forge: SamplePlace = {
   build: buildForge,
-  recipe: furnished(
-    {
-      "forge-hearth": "13,2",
-      "tool-rack": "3,2",
-      "weapon-rack": "6,2",
-      barrel: "8,8 16,6 16,7",
-      "crate-pile": "8,2 14,9",
-      table: "1,9",
-      "interior Detail 58": "1,7",
-    },
-    { ground: "floor" },
-  ),
+  recipe: furnished(HOUSE),
   mood: {
     music: "town",
     ambience: "machinery",
     ambienceVolume: 0.25,
     lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14 },
   },
+  company: () => furnishings("map-forge", FURNITURE),
 };

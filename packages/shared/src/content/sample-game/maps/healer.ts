@@ -1,8 +1,9 @@
 import type { GameMap } from "../../../model/maps";
 import { says } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { villager } from "../writing/people";
-import { buildInterior, furnished } from "./interior";
+import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
 
 function buildHealer(): GameMap {
@@ -27,42 +28,63 @@ function buildHealer(): GameMap {
       ],
       { spriteAssetId: "asset-sprite-healer", animationAction: "idle" },
     ),
-    themedProp(
-      "prop-clinic-aid",
-      "Clinic Aid Station",
-      12,
-      9,
-      "asset-prop-mutual-aid-station",
-      "Bandages, rolled by whoever had a hand free. Some of them are clearly Pip’s.",
+    drawnAs(
+      themedProp(
+        "prop-clinic-aid",
+        "Clinic Aid Station",
+        12,
+        9,
+        "asset-prop-mutual-aid-station",
+        "Bandages, rolled by whoever had a hand free. Some of them are clearly Pip’s.",
+      ),
+      looksLike("aid-counter"),
     ),
-    themedProp(
-      "prop-clinic-poster",
-      "Mutual-aid Chart",
-      5,
-      2,
-      "asset-prop-worker-poster",
-      "“If you can read this, you can carry one end of a stretcher.”",
-      false,
+    drawnAs(
+      themedProp(
+        "prop-clinic-poster",
+        "Mutual-aid Chart",
+        5,
+        2,
+        "asset-prop-worker-poster",
+        "“If you can read this, you can carry one end of a stretcher.”",
+        false,
+      ),
+      looksLike("chart"),
     ),
   );
   return map;
 }
 
+const FURNITURE: Furniture = {
+  "wash-stand": "2,3",
+  "folding-screen": "3,7",
+  "drying-herbs": "7,2 10,2",
+  window: "3,2 9,2",
+};
+
+/** White walls, a floor that can be scrubbed, and linen between the beds. */
+const HOUSE = {
+  walls: "Plaster Wall",
+  floors: [[1, 3, 5, 9, "Kitchen Floor"]],
+  partitions: [
+    [16, 3, 1, 9],
+    [11, 5, 5, 3],
+  ],
+  scenery: {
+    "whole-round-rug": "6,5",
+    "clinic-bed": "3,3 3,8",
+    "medicine-cabinet": "14,2",
+    books: "12,2",
+    barrel: "10,3",
+    "interior Detail 57": "1,11 15,10 6,11",
+  },
+  furniture: FURNITURE,
+  closed: "4,3 4,2 5,2 6,2",
+} as const satisfies House;
+
 export const healer: SamplePlace = {
   build: buildHealer,
-  recipe: furnished(
-    {
-      "whole-round-rug": "9,7",
-      "clinic-bed": "3,3 3,8",
-      "medicine-cabinet": "14,2",
-      table: "10,3",
-      books: "8,2",
-      barrel: "16,9",
-      Candles: "2,6",
-      "interior Detail 57": "1,3 16,6 6,10",
-    },
-    { closed: "4,3 4,2 5,2 6,2" },
-  ),
+  recipe: furnished(HOUSE),
   mood: {
     music: "inn",
     ambience: "wind",
@@ -70,6 +92,7 @@ export const healer: SamplePlace = {
     lighting: { ambientColor: "#bfe8d0", ambientOpacity: 0.08 },
   },
   company: () => [
+    ...furnishings("map-healer", FURNITURE),
     villager(
       "survivor",
       "Wounded Farmhand",

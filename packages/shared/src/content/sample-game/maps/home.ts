@@ -1,8 +1,9 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import { gives, hears, tells } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
-import { buildInterior, furnished } from "./interior";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike } from "../writing/furnish";
+import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
 
 function buildHome(): GameMap {
@@ -14,19 +15,30 @@ function buildHome(): GameMap {
     [9, 7, 48],
   ]);
   map.events.push(
-    mapEvent("event-home-bed", "Tobble’s Bed", 4, 4, [
-      eventPage("page-home-bed", [
-        { type: "restoreParty" },
-        tells("You lie down for a moment. It turns into an hour, and the hour helps."),
-      ]),
-    ]),
-    themedProp(
-      "prop-home-pamphlets",
-      "Community Pamphlets",
-      6,
-      9,
-      "asset-prop-community-notice-board",
-      "“Your Turn! Watches, Chores and Compost.” Tobble has got as far as “Your”.",
+    mapEvent(
+      "event-home-bed",
+      "Tobble’s Bed",
+      4,
+      5,
+      [
+        eventPage("page-home-bed", [
+          { type: "restoreParty" },
+          tells("You lie down for a moment. It turns into an hour, and the hour helps."),
+        ]),
+      ],
+      // From its foot and from both sides.
+      { interactionRange: 2.3 },
+    ),
+    drawnAs(
+      themedProp(
+        "prop-home-pamphlets",
+        "Community Pamphlets",
+        5,
+        10,
+        "asset-prop-community-notice-board",
+        "“Your Turn! Watches, Chores and Compost.” Tobble has got as far as “Your”.",
+      ),
+      looksLike("pamphlet-table"),
     ),
   );
   return map;
@@ -55,28 +67,44 @@ const tobblesChest = (): MapEvent =>
     { spriteAssetId: "asset-object-chest", animationAction: "closed" },
   );
 
+const FURNITURE: Furniture = {
+  wardrobe: "1,3",
+  "coat-hooks": "5,2",
+  stove: "8,3",
+  "wall-shelf": "10,2",
+  window: "12,2 16,2",
+  armchair: "15,6",
+  "supper-table": "12,8",
+};
+
+/** A bedroom that is slept in, a kitchen that is cooked in, and a corner for reading that is neither. */
+const HOUSE = {
+  partitions: [
+    [7, 3, 1, 3],
+    [1, 7, 4, 3],
+  ],
+  scenery: {
+    "whole-red-rug": "10,6",
+    bed: "3,3",
+    fireplace: "13,1",
+    books: "2,8",
+    barrel: "16,10",
+    "crate-pile": "14,9",
+    Mirror: "7,5",
+    "interior Detail 57": "1,11",
+    "interior Detail 60": "6,11",
+  },
+  furniture: FURNITURE,
+  closed: "3,3 4,3 3,4 4,4 3,5 4,5",
+} as const satisfies House;
+
 export const home: SamplePlace = {
   build: buildHome,
-  recipe: furnished(
-    {
-      "whole-round-rug": "8,6",
-      bed: "3,3",
-      fireplace: "13,1",
-      table: "11,7",
-      books: "2,8 10,2",
-      barrel: "15,6",
-      "crate-pile": "14,9",
-      Mirror: "2,3",
-      Candles: "7,3",
-      "interior Detail 57": "5,3 15,4",
-      Chair: "10,8 14,8",
-    },
-    { closed: "3,3 4,3 3,4 4,4 3,5 4,5" },
-  ),
+  recipe: furnished(HOUSE),
   mood: {
     music: "inn",
     ambience: "hearth",
     lighting: { ambientColor: "#ffb45c", ambientOpacity: 0.1 },
   },
-  company: () => [tobblesChest()],
+  company: () => [tobblesChest(), ...furnishings("map-home", FURNITURE)],
 };

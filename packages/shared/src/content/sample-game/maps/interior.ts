@@ -2,7 +2,8 @@ import type { GameMap } from "../../../model/maps";
 import { paintInterior } from "../../new-project/verdant/interior";
 import type { MapRecipe } from "../../new-project/verdant-map";
 import { goTo } from "../writing/commands";
-import { eventPage, mapEvent } from "../writing/event-builders";
+import { drawnAs, eventPage, mapEvent } from "../writing/event-builders";
+import { type Furniture, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { cells, dress } from "../writing/scenery";
 
@@ -29,26 +30,58 @@ export function buildInterior(
   setTile(map, "details", exitX, HEIGHT - 1, INTERIOR_DOOR, false);
   const leave = eventPage(`${id}-exit-page`, [goTo("map-village", returnX, returnY)]);
   map.events.push(
-    mapEvent(`${id}-exit`, "Exit", exitX, HEIGHT - 2, [leave], {
-      spriteAssetId: "asset-object-door",
-      animationAction: "closed",
-    }),
+    drawnAs(
+      mapEvent(`${id}-exit`, "Exit", exitX, HEIGHT - 2, [leave], {
+        spriteAssetId: "asset-object-door",
+        animationAction: "closed",
+      }),
+      // Nobody sees the front of a door that is in the wall nearest to him.
+      looksLike("way-out"),
+    ),
   );
   return map;
 }
 
 const DOOR = { x: 9, y: HEIGHT - 2 };
 
-/** Furnishes a room. Its door is set into the wall, and nobody walks around it. */
-export const furnished = (
-  scenery: Readonly<Record<string, string>>,
-  { ground = "wood", closed = "" }: { ground?: string; closed?: string } = {},
-): MapRecipe => ({
+type Area = readonly [left: number, top: number, width: number, height: number];
+
+export interface House {
+  /** What the floor is made of. */
+  ground?: string;
+  /** What its walls show to the room: a named tile, or the panelling of the tileset. */
+  walls?: string;
+  /** What divides the room. The last two rows of each are its front. */
+  partitions?: readonly Area[];
+  /** Floors of named tiles. */
+  floors?: readonly (readonly [...Area, name: string])[];
+  scenery?: Readonly<Record<string, string>>;
+  furniture?: Furniture;
+  closed?: string;
+}
+
+/** Furnishes a house. Its door is set into the wall, and nobody walks around it. */
+export const furnished = (house: House): MapRecipe => ({
   paint(painter) {
     paintInterior(painter, []);
     painter.rect(DOOR.x - 1, DOOR.y, 3, 2, "wall");
-    painter.rect(1, 3, WIDTH - 2, HEIGHT - 5, ground);
-    dress(painter, scenery);
+    painter.rect(1, 3, WIDTH - 2, HEIGHT - 5, house.ground ?? "wood");
+    for (const floor of house.floors ?? []) painter.tileFloor(...floor);
+    for (const area of house.partitions ?? []) {
+      painter.rect(...area, "wall");
+      painter.blockRect(...area);
+    }
+    if (house.walls) painter.faceWalls(house.walls);
+    dress(painter, house.scenery ?? {});
   },
-  closed: cells(`8,12 10,12 8,13 9,13 10,13${closed && " "}${closed}`),
+  closed: [
+    ...cells(`8,12 10,12 8,13 9,13 10,13${house.closed ? ` ${house.closed}` : ""}`),
+    ...(house.partitions ?? []).flatMap(([left, top, width, height]) =>
+      Array.from({ length: width * height }, (_, cell): readonly [number, number] => [
+        left + (cell % width),
+        top + Math.floor(cell / width),
+      ]),
+    ),
+    ...underFurniture(house.furniture ?? {}),
+  ],
 });

@@ -1,7 +1,8 @@
 import type { GameMap } from "../../../model/maps";
-import { themedProp } from "../writing/event-builders";
+import { drawnAs, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { recruit, villager } from "../writing/people";
-import { buildInterior, furnished } from "./interior";
+import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
 
 function buildMeetingHall(): GameMap {
@@ -20,49 +21,69 @@ function buildMeetingHall(): GameMap {
         "I’ve guarded this doorway for six years, and nobody has ever wanted it. Show me one that somebody wants.",
       looksBack: "The light can have my doorway. It stands straighter, and it doesn’t eat.",
     }),
-    themedProp(
-      "prop-hall-banner",
-      "People’s Hall Banner",
-      9,
-      2,
-      "asset-prop-red-banner",
-      "One star for the spring, one thread for everybody who has sewn on it.",
-      false,
+    drawnAs(
+      themedProp(
+        "prop-hall-banner",
+        "People’s Hall Banner",
+        9,
+        2,
+        "asset-prop-red-banner",
+        "One star for the spring, one thread for everybody who has sewn on it.",
+        false,
+      ),
+      looksLike("wall-banner"),
     ),
-    themedProp(
-      "prop-hall-board",
-      "Community Planning Board",
-      4,
-      5,
-      "asset-prop-community-notice-board",
-      "“1. The dead. 2. The roof.” Somebody has swapped the numbers, and somebody has swapped them back.",
+    drawnAs(
+      themedProp(
+        "prop-hall-board",
+        "Community Planning Board",
+        4,
+        2,
+        "asset-prop-community-notice-board",
+        "“1. The dead. 2. The roof.” Somebody has swapped the numbers, and somebody has swapped them back.",
+      ),
+      looksLike("planning-board"),
     ),
-    themedProp(
-      "prop-hall-memorial",
-      "Community Memorial",
-      14,
-      9,
-      "asset-prop-memorial-wall",
-      "Six founders and five dates. Beside the sixth name, Isko, it says: “Took the graveyard watch for one night.”",
+    drawnAs(
+      themedProp(
+        "prop-hall-memorial",
+        "Community Memorial",
+        14,
+        9,
+        "asset-prop-memorial-wall",
+        "Six founders and five dates. Beside the sixth name, Isko, it says: “Took the graveyard watch for one night.”",
+      ),
+      looksLike("honour-tablet"),
     ),
   );
   return map;
 }
 
+const FURNITURE: Furniture = {
+  "wall-banner": "7,2 11,2",
+  window: "1,2 12,2",
+  bench: "4,7 4,9",
+  stove: "15,5",
+  lectern: "6,5",
+};
+
+/** Benches for everybody, and a table for those whose turn it is. */
+const HOUSE = {
+  partitions: [[13, 6, 4, 3]],
+  scenery: {
+    "whole-red-rug": "8,6",
+    "council-table": "8,3",
+    books: "14,2",
+    "aid-crate": "11,10",
+    "interior Detail 57": "1,11 16,11",
+  },
+  furniture: FURNITURE,
+  closed: "8,2 9,2 10,2 3,2 4,2 5,2",
+} as const satisfies House;
+
 export const meetingHall: SamplePlace = {
   build: buildMeetingHall,
-  recipe: furnished(
-    {
-      "whole-red-rug": "8,6",
-      "council-table": "8,3",
-      books: "2,8 14,2 1,2",
-      "aid-crate": "12,10",
-      barrel: "16,6",
-      Candles: "6,3 13,3",
-      "interior Detail 57": "1,5 16,3",
-    },
-    { closed: "8,2 9,2 10,2" },
-  ),
+  recipe: furnished(HOUSE),
   mood: {
     music: "town",
     ambience: "market",
@@ -70,11 +91,12 @@ export const meetingHall: SamplePlace = {
     lighting: { ambientColor: "#ffb45c", ambientOpacity: 0.08 },
   },
   company: () => [
+    ...furnishings("map-meeting-hall", FURNITURE),
     villager(
       "bren",
       "Bren",
-      12,
-      6,
+      10,
+      7,
       "farmer",
       "The meeting has lasted since the bell. So far we’ve agreed that it’s loud.",
       { facing: "up" },

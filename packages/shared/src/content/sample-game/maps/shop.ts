@@ -1,7 +1,8 @@
 import type { GameMap } from "../../../model/maps";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { openNikosShop } from "./field-supplies";
-import { buildInterior, furnished } from "./interior";
+import { buildInterior, furnished, type House } from "./interior";
 import type { SamplePlace } from "./sample-place";
 
 function buildShop(): GameMap {
@@ -16,6 +17,8 @@ function buildShop(): GameMap {
     mapEvent("event-shop-niko", "Merchant Niko", 11, 7, [eventPage("page-shop-niko", [openNikosShop()])], {
       spriteAssetId: "asset-sprite-merchant",
       animationAction: "idle",
+      // Over the counter.
+      interactionRange: 2.3,
     }),
     themedProp(
       "prop-shop-coop-crates",
@@ -25,35 +28,54 @@ function buildShop(): GameMap {
       "asset-prop-coop-crates",
       "Lamp oil, rope, lamp oil. One crate is marked “ORDER”, and nothing in it is.",
     ),
-    themedProp(
-      "prop-shop-rations",
-      "Community Rations",
-      13,
-      9,
-      "asset-prop-public-rations",
-      "“One each. Two if you’re going out there.”",
+    drawnAs(
+      themedProp(
+        "prop-shop-rations",
+        "Community Rations",
+        13,
+        9,
+        "asset-prop-public-rations",
+        "“One each. Two if you’re going out there.”",
+      ),
+      looksLike("ration-table"),
     ),
   );
   return map;
 }
 
+const FURNITURE: Furniture = {
+  "tool-shelves": "2,3",
+  "produce-bins": "5,3",
+  "jar-rack": "7,3",
+  "hanging-food": "10,2 12,2",
+  "shop-front": "10,8",
+};
+
+/** Shelves up to the ceiling, and one counter between Niko and everybody else. */
+const HOUSE = {
+  partitions: [
+    [1, 3, 1, 9],
+    [15, 3, 2, 9],
+  ],
+  scenery: {
+    "whole-round-rug": "8,9",
+    "shop-counter": "10,4",
+    barrel: "6,8 2,6",
+    Clock: "9,2",
+    "interior Detail 58": "2,10 2,11",
+    "interior Detail 59": "14,6",
+  },
+  furniture: FURNITURE,
+} as const satisfies House;
+
 export const shop: SamplePlace = {
   build: buildShop,
-  recipe: furnished({
-    "whole-round-rug": "8,8",
-    "shop-counter": "10,4",
-    "market-produce": "3,3",
-    barrel: "6,8 2,6 15,6",
-    "crate-pile": "14,2",
-    books: "7,2",
-    Clock: "9,3",
-    "interior Detail 58": "1,10 2,10",
-    "interior Detail 59": "16,10",
-  }),
+  recipe: furnished(HOUSE),
   mood: {
     music: "shop",
     ambience: "hearth",
     ambienceVolume: 0.15,
     lighting: { ambientColor: "#ffcf7a", ambientOpacity: 0.06 },
   },
+  company: () => furnishings("map-shop", FURNITURE),
 };

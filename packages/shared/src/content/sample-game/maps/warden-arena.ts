@@ -2,7 +2,8 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { fights, goTo, says, tells, turnOn } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
@@ -67,30 +68,39 @@ export function buildArena(): GameMap {
   layOut(map);
   map.events = [
     warden(),
-    themedProp(
-      "prop-arena-banner",
-      "Fallen Solidarity Banner",
-      8,
-      13,
-      "asset-prop-red-banner",
-      "The first banner of Red Spring. Moths have had the star.",
-      false,
+    drawnAs(
+      themedProp(
+        "prop-arena-banner",
+        "Fallen Solidarity Banner",
+        8,
+        13,
+        "asset-prop-red-banner",
+        "The first banner of Red Spring. Moths have had the star.",
+        false,
+      ),
+      looksLike("torn-banner"),
     ),
-    themedProp(
-      "prop-arena-monument",
-      "Corrupted Unity Monument",
-      14,
-      4,
-      "asset-prop-memorial-wall",
-      "“TOGETHER”, it says, in a room for one.",
+    drawnAs(
+      themedProp(
+        "prop-arena-monument",
+        "Corrupted Unity Monument",
+        14,
+        4,
+        "asset-prop-memorial-wall",
+        "“TOGETHER”, it says, in a room for one.",
+      ),
+      looksLike("name-niche"),
     ),
-    themedProp(
-      "prop-arena-barricade",
-      "Ruined Defensive Emplacement",
-      20,
-      13,
-      "asset-prop-defense-barricade",
-      "Built to keep the dead in. It has done its best.",
+    drawnAs(
+      themedProp(
+        "prop-arena-barricade",
+        "Ruined Defensive Emplacement",
+        20,
+        13,
+        "asset-prop-defense-barricade",
+        "Built to keep the dead in. It has done its best.",
+      ),
+      looksLike("fallen-spears"),
     ),
   ];
   return map;
@@ -101,12 +111,15 @@ const SCENERY = {
   pillar: "5,4 22,4 5,13 22,13",
   stairs: "2,8",
   lantern: "11,4 17,4",
-  "Broken Column": "8,5 19,15 24,8",
-  "Grave Monument": "9,4 18,4 10,16 17,16",
+  "Broken Column": "4,7 24,8",
+  // One for each of those who said that they had come to relieve him.
+  "Grave Monument": "8,6 10,5 18,5 20,6 9,15 11,16 14,17 17,16 19,15",
   "Corruption Vent": "14,10 20,8 8,11 17,13",
-  "Arena Torch": "6,9 21,9 9,15 18,15",
+  "Arena Torch": "6,8 22,9 7,14 21,15",
   "Foreground Rubble": "4,12 23,12",
 };
+
+const FURNITURE: Furniture = { "wall-crest": "11,2 17,2", "wall-chains": "10,2 18,2" };
 
 function paint(painter: MapPainter): void {
   const { width, height } = painter;
@@ -117,6 +130,9 @@ function paint(painter: MapPainter): void {
       if (((x - 14) / 12) ** 2 + ((y - 10) / 8) ** 2 <= 1) painter.room(x, y, 1, 1);
     }
   }
+  // The hall's very top is hidden behind the monument.
+  painter.rect(14, 2, 1, 1, "wall");
+  painter.blockRect(14, 2, 1, 1);
   painter.oval(14, 10, 5, 4, "stone");
   painter.rect(9, 9, 11, 3, "stone");
   painter.rect(13, 6, 3, 9, "stone");
@@ -125,7 +141,7 @@ function paint(painter: MapPainter): void {
 
 export const wardenArena: SamplePlace = {
   build: buildArena,
-  recipe: { paint, closed: cells("13,4 15,4") },
+  recipe: { paint, closed: [...cells("13,4 15,4"), ...underFurniture(FURNITURE)] },
   // Nobody may save himself into a fight that he can neither win nor leave.
   entering: [{ type: "enableSave", enabled: false }],
   mood: {
@@ -136,4 +152,5 @@ export const wardenArena: SamplePlace = {
     weather: { kind: "ash", intensity: 0.4 },
     lighting: { ambientColor: "#2a1030", ambientOpacity: 0.25 },
   },
+  company: () => furnishings("map-warden-arena", FURNITURE),
 };

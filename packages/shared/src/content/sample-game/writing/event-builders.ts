@@ -86,6 +86,15 @@ export function themedProp(
   return mapEvent(id, name, x, y, [page], { spriteAssetId: assetId, animationAction: "idle" });
 }
 
+/** The same thing, drawn as a place of its own needs it: under a roof no board has one. */
+export const drawnAs = (
+  event: MapEvent,
+  look: Pick<EventPage, "spriteAssetId" | "animationAction">,
+): MapEvent => ({
+  ...event,
+  pages: event.pages.map((page) => ({ ...page, ...look })),
+});
+
 /** A thing that says one line about itself, and shines. */
 export const litProp = (
   id: string,

@@ -1,0 +1,76 @@
+import type { AnimationClip } from "../../../model/animations";
+import type { Asset } from "../../../model/assets";
+import { CURRENT_ART_LICENSE_ID } from "../../original-license";
+import { CURRENT_ART_TAGS } from "../../original-picture";
+import { SPRITE_SHEET_COLUMNS } from "../../starter/pictures/starter-sizes";
+import terrainPictures from "../../starter/pictures/terrain.json";
+import { FURNISHING_FRAME, SEAL_FRAME, SEAL_OPENING_FRAMES } from "./frames";
+import { FURNISHING_NAMES } from "./pieces";
+
+/** Pictures that only the sample game has: its furniture, and the Warden's seal. */
+export const FURNISHING_SHEET = "asset-object-furnishings";
+export const SEAL_SHEET = "asset-object-grave-seal";
+
+function sheet(
+  id: typeof FURNISHING_SHEET | typeof SEAL_SHEET,
+  name: string,
+  frame: typeof FURNISHING_FRAME | typeof SEAL_FRAME,
+): Asset {
+  const facts = terrainPictures[id];
+  return {
+    id,
+    name,
+    type: "image",
+    category: "sprites",
+    path: `assets/renaissance/${id.replace("asset-", "")}.png`,
+    tags: ["object", "starter-art", ...CURRENT_ART_TAGS],
+    favorite: false,
+    source: "original",
+    metadata: {
+      ...facts,
+      ...frame,
+      columns: facts.width / frame.frameWidth,
+      rows: facts.height / frame.frameHeight,
+      mimeType: "image/png",
+      pixelArt: true,
+      transparentExpected: true,
+      licenseId: CURRENT_ART_LICENSE_ID,
+      role: "sprite-sheet",
+    },
+  };
+}
+
+export const createSampleAssets = (): Asset[] => [
+  sheet(FURNISHING_SHEET, "Furnishings", FURNISHING_FRAME),
+  sheet(SEAL_SHEET, "Grave Warden’s Seal", SEAL_FRAME),
+];
+
+const clip = (assetId: string, action: string, firstFrame: number, frames = 1): AnimationClip => ({
+  id: `${assetId.replace("asset-object-", "")}.${action}.s`,
+  name: `${action.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase())} (south)`,
+  assetId,
+  action,
+  direction: "south",
+  frames: Array.from({ length: frames }, (_, index) => ({
+    frame: firstFrame + index,
+    durationMs: 150,
+    attachments: [],
+    boxes: [],
+    events: [],
+  })),
+  loop: false,
+  holdFinalFrame: true,
+  movementLock: false,
+  rotationLock: true,
+  interruptible: true,
+  cancelWindows: [],
+  endBehavior: "hold",
+  tags: ["object", action, "south", "starter-art", "renaissance"],
+});
+
+/** A piece is shown by its name: the event's animation action. */
+export const createSampleClips = (): AnimationClip[] => [
+  ...FURNISHING_NAMES.map((name, frame) => clip(FURNISHING_SHEET, name, frame)),
+  clip(SEAL_SHEET, "closed", 0),
+  clip(SEAL_SHEET, "opening", SPRITE_SHEET_COLUMNS, SEAL_OPENING_FRAMES),
+];

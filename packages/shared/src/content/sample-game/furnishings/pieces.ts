@@ -1,0 +1,48 @@
+/**
+ * What stands and hangs in the rooms of the sample game, beside the stamps of the starter tilesets. Each piece is one
+ * frame of one sheet; its place in this list numbers the frame. `width` counts the cells that it takes up: one or two
+ * from its event's cell to the right, three around it. What hangs on a wall stands in nobody's way.
+ */
+export const FURNISHINGS = {
+  window: { width: 1, hangs: true },
+  "wall-shelf": { width: 2, hangs: true },
+  "coat-hooks": { width: 2, hangs: true },
+  wardrobe: { width: 2 },
+  stove: { width: 2 },
+  armchair: { width: 2 },
+  "supper-table": { width: 3 },
+  "pamphlet-table": { width: 1 },
+  "shop-front": { width: 3 },
+  "jar-rack": { width: 2 },
+  "tool-shelves": { width: 2 },
+  "hanging-food": { width: 2, hangs: true },
+  "ration-table": { width: 3 },
+  "aid-counter": { width: 3 },
+  chart: { width: 1, hangs: true },
+  "folding-screen": { width: 2 },
+  "drying-herbs": { width: 2, hangs: true },
+  "wash-stand": { width: 1 },
+  "planning-board": { width: 3, hangs: true },
+  "honour-tablet": { width: 3 },
+  "wall-banner": { width: 1, hangs: true },
+  bench: { width: 3 },
+  lectern: { width: 1 },
+  "quenching-trough": { width: 2 },
+  grindstone: { width: 1 },
+  "coal-heap": { width: 2 },
+  "work-bench": { width: 3 },
+  "armour-stand": { width: 1 },
+  "watch-book": { width: 1 },
+  "relief-shelf": { width: 3 },
+  "wall-chains": { width: 1, hangs: true },
+  "fallen-spears": { width: 3 },
+  "torn-banner": { width: 1 },
+  "wall-crest": { width: 1, hangs: true },
+  "name-niche": { width: 3 },
+  "produce-bins": { width: 3 },
+  "way-out": { width: 1 },
+} as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; hangs?: true }>>;
+
+export type Furnishing = keyof typeof FURNISHINGS;
+
+export const FURNISHING_NAMES = Object.keys(FURNISHINGS) as Furnishing[];

@@ -1,0 +1,47 @@
+import type { MapEvent } from "../../../model/map-events";
+import type { Point } from "../../new-project/verdant/map-painter";
+import { FURNISHING_SHEET } from "../furnishings/pictures";
+import { FURNISHINGS, type Furnishing } from "../furnishings/pieces";
+import { eventPage, mapEvent } from "./event-builders";
+import { cells } from "./scenery";
+
+/** Pieces by their name, with the cells of their events: "3,4 12,5". */
+export type Furniture = Readonly<Partial<Record<Furnishing, string>>>;
+
+/** The least that a record allows: what has nothing to say is not spoken to. */
+const NO_REACH = 0.25;
+
+/** The picture of a piece, for a page of an event that says something. */
+export const looksLike = (piece: Furnishing) => ({
+  spriteAssetId: FURNISHING_SHEET,
+  animationAction: piece,
+});
+
+/** The cells that a piece takes up beside that of its event. */
+export function widthOf(piece: Furnishing, [x, y]: Point): Point[] {
+  const { width } = FURNISHINGS[piece];
+  if (width === 1) return [[x, y]];
+  return width === 2
+    ? [x, x + 1].map((column) => [column, y])
+    : [x - 1, x, x + 1].map((column) => [column, y]);
+}
+
+const placesOf = (furniture: Furniture) =>
+  (Object.entries(furniture) as [Furnishing, string][]).flatMap(([piece, places]) =>
+    cells(places).map((place) => ({ piece, place })),
+  );
+
+/** Events that only stand there. Walked behind and in front of, unlike tiles, and as wide as they are drawn. */
+export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
+  placesOf(furniture).map(({ piece, place: [x, y] }) => {
+    const id = `${mapId.replace("map-", "scenery-")}-${piece}-${x}-${y}`;
+    const name = piece.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase());
+    return mapEvent(id, name, x, y, [eventPage(`${id}-page`, [], { collision: false })], {
+      ...looksLike(piece),
+      interactionRange: NO_REACH,
+    });
+  });
+
+/** Where furniture stands, nobody walks. */
+export const underFurniture = (furniture: Furniture): Point[] =>
+  placesOf(furniture).flatMap(({ piece, place }) => widthOf(piece, place));
