@@ -29,7 +29,7 @@ import * as tombs from "./objects/tombs";
 import { deadtree, pine, tree } from "./objects/trees";
 import * as village from "./objects/village";
 import type { Surface } from "./surface";
-import { duskLake } from "./title-view";
+import { moonOverRedSpring } from "./title-view";
 
 /**
  * The views behind battles, one for each tileset. Scenery frames the picture at both sides; the middle and all but the
@@ -341,7 +341,7 @@ const VIEWS: Record<string, readonly [paint: () => Landscape, top: number]> = {
 };
 
 export const BACKGROUNDS: PictureFamily = {
-  "asset-title-background": () => duskLake().image,
+  "asset-title-background": () => moonOverRedSpring().image,
   ...Object.fromEntries(
     Object.entries(VIEWS).map(([word, [paint, top]]) => [
       `asset-background-${word}`,

@@ -109,7 +109,7 @@ export function themeOf(tileset: TilesetWord): GroundTheme {
     case "dungeon":
       return groundTheme({ grass: "moor", dirt: "clay", wall: "asphalt" });
     case "battle-arena":
-      return groundTheme({ grass: "moor", dirt: "clay", floor: "clay", wall: "asphalt" });
+      return groundTheme({ grass: "moor", dirt: "clay", floor: "slab", wall: "asphalt" });
     case "interior": {
       const theme = groundTheme({ floor: "slab" });
       return { ...theme, materials: { ...theme.materials, wall: panelling() } };

@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
+import { createSampleAssets } from "@halvane/shared/content/sample-game/furnishings/pictures";
 import { RENAISSANCE_ART } from "@halvane/shared/content/starter/pictures/renaissance-art";
 import { PNG } from "pngjs";
 import { describe, expect, it } from "vitest";
@@ -8,14 +9,16 @@ import { pictureTablePath } from "../drawing/shipped-picture";
 
 const PROJECT = fileURLToPath(new URL("../../../templates/sample-action-rpg/", import.meta.url));
 const terrainPictures: object = JSON.parse(readFileSync(pictureTablePath("terrain"), "utf8"));
-const assets = RENAISSANCE_ART.assets.filter(({ id }) => Object.hasOwn(terrainPictures, id));
+const assets = [...RENAISSANCE_ART.assets, ...createSampleAssets()].filter(({ id }) =>
+  Object.hasOwn(terrainPictures, id),
+);
 
 describe("records of grounds, things, icons and backgrounds", () => {
   it("exist for every drawn picture", () => {
     expect(assets).toHaveLength(Object.keys(terrainPictures).length);
     const count = (role: string) => assets.filter(({ metadata }) => metadata.role === role).length;
     expect([count("tileset"), count("icon"), count("background"), count("sprite-sheet")]).toEqual([
-      9, 118, 10, 16,
+      9, 118, 10, 18,
     ]);
   });
 

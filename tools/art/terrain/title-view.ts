@@ -1,150 +1,190 @@
-import { fromHex, type Rgba } from "@halvane/shared/pixels/colors";
+import { fromHex } from "@halvane/shared/pixels/colors";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { HEROES } from "../figures/cast";
+import { FOES } from "../figures/foes";
+import type { Heading } from "../figures/heading";
+import { drawPerson } from "../figures/person";
 import { Landscape, ridge, tinted } from "./landscape";
-import { bush } from "./objects/plants";
-import { pine, tree } from "./objects/trees";
+import { grass } from "./materials";
+import { barricade } from "./objects/boundaries";
+import { apothecary, cottage, forge } from "./objects/houses";
+import { tallgrass } from "./objects/plants";
+import { lamp } from "./objects/street";
+import { grave } from "./objects/tombs";
+import { deadtree, pine, tree } from "./objects/trees";
 import { hashUnit, scatter } from "./scatter";
+import { shrink } from "./shrink";
+import type { Surface } from "./surface";
 
-/** The title of the sample game: a castle over a lake in the last light. */
+/**
+ * The title of the sample game: the moon over the graveyard hill, those who come down from it, and Tobble, who stands
+ * between them and the lit windows of Red Spring. The left half stays calm, because the menu lies on it.
+ */
 const WIDTH = 640;
 const HEIGHT = 360;
-const SHORE = 214;
-const SUN = { x: 210, y: 176 };
+const MOON = { x: 402, y: 130, radius: 60 };
 
-const STONE = ["#1d1a42", "#2b2657", "#42366f", "#7a5288"].map((color) => fromHex(color));
-const ROOF = ["#40214f", "#6d3260", "#a8506f"].map((color) => fromHex(color));
-const GLOW = [fromHex("#ffe08a"), fromHex("#f59a4a")];
-const NIGHT = ["#12112f", "#1b1a42", "#282555", "#3b3068", "#5d3f78", "#96567f", "#d9817f"];
+const FAR = ["#1c1c46", "#232453", "#2b2d61", "#363a70", "#454b82", "#5d6598", "#8a93b8"];
+const NIGHT = ["#0d1029", "#131838", "#1a2347", "#223257", "#2d4567", "#3f5f78", "#6a8b92"];
+const NEAR = ["#0a0c20", "#0f142c", "#141d39", "#1a2a48", "#223a55", "#2f4f60", "#4c7073"];
+const LAMPLIGHT = [fromHex("#ffe08a"), fromHex("#f5a94f")];
+const MOONLIT: readonly [number, number, number] = [0.62, 0.66, 0.94];
+const SILHOUETTE: readonly [number, number, number] = [0.3, 0.32, 0.58];
+
+/** What burns keeps its colour in the dark: windows, lamps, eyes. */
+const burns = (red: number, green: number, blue: number) => red > 225 && green > 150 && blue < 150;
+
+function inLight(picture: Surface | ImageBuffer, light: readonly [number, number, number]): ImageBuffer {
+  const source = "toImage" in picture ? picture.toImage() : picture;
+  const result = createImage(source.width, source.height);
+  for (let index = 0; index < source.data.length; index += 4) {
+    const [red = 0, green = 0, blue = 0, alpha = 0] = source.data.subarray(index, index + 4);
+    const share = burns(red, green, blue) ? ([1, 1, 1] as const) : light;
+    result.data.set([red * share[0], green * share[1], blue * share[2], alpha], index);
+  }
+  return result;
+}
 
 function stars(view: Landscape): void {
-  for (const { x, y, r } of scatter(WIDTH, 100, 22, 6)) {
-    view.set(x, y, fromHex(r > 0.8 ? "#fff6d8" : "#a99be0"));
-    if (r < 0.93) continue;
-    for (const [dx, dy] of [
-      [1, 0],
-      [-1, 0],
-      [0, 1],
-      [0, -1],
-    ] as const) {
-      view.set(x + dx, y + dy, fromHex("#8a7fd0"));
-    }
+  for (const { x, y, r } of scatter(WIDTH, 130, 20, 6)) {
+    if (Math.hypot(x - MOON.x, y - MOON.y) < MOON.radius + 14) continue;
+    view.set(x, y, fromHex(r > 0.8 ? "#fff6d8" : "#8f96d0"));
   }
 }
 
-/** A tower with a pointed roof, or with battlements when it has none. */
-function tower(view: Landscape, x: number, top: number, width: number, foot: number, roof = 0): void {
-  const tone = (i: number) => STONE[i < 2 ? 3 : i < width * 0.4 ? 2 : i < width * 0.75 ? 1 : 0]!;
-  for (let y = top; y < foot; y++) for (let i = 0; i < width; i++) view.set(x + i, y, tone(i));
-  for (let row = 0; row < roof; row++) {
-    const half = (row / roof) * (width / 2 + 3);
-    for (let i = -half; i <= half; i++) {
-      view.set(x + width / 2 + i, top - roof + row, ROOF[i < -half * 0.4 ? 2 : i < half * 0.3 ? 1 : 0]!);
-    }
-  }
-  if (roof > 0) return;
-  for (let i = -2; i < width + 2; i++) {
-    for (let j = -5; j < 1; j++)
-      if (j > -3 || (i + 60) % 6 < 3) view.set(x + i, top + j, tone(Math.max(2, i)));
-  }
-}
-
-function castle(view: Landscape): void {
-  tower(view, 430, 150, 130, 226);
-  tower(view, 462, 112, 66, 200);
-  tower(view, 480, 78, 26, 160, 38);
-  tower(view, 424, 134, 20, 226, 30);
-  tower(view, 548, 130, 22, 226, 34);
-  tower(view, 456, 104, 14, 160, 22);
-  tower(view, 520, 98, 15, 160, 26);
-  for (const [x, y] of [
-    [491, 92],
-    [491, 116],
-    [432, 150],
-    [558, 146],
-    [461, 118],
-    [526, 112],
-    [478, 134],
-    [504, 134],
-    [470, 172],
-    [494, 172],
-    [518, 172],
+function moon(view: Landscape): void {
+  const { x, y, radius } = MOON;
+  view.disc(x, y, radius + 10, "#4a4f8c");
+  view.disc(x, y, radius + 4, "#7c82b0");
+  view.disc(x, y, radius, "#f4edc6");
+  view.disc(x - 3, y - 3, radius - 5, "#fffbe2");
+  for (const [dx, dy, size] of [
+    [-24, -18, 10],
+    [14, -30, 7],
+    [26, 6, 12],
+    [-8, 16, 8],
+    [-36, 12, 5],
   ] as const) {
-    for (let j = 0; j < 5; j++)
-      for (let i = j ? 0 : 1; i < (j ? 3 : 2); i++) view.set(x + i, y + j, GLOW[j < 3 ? 0 : 1]!);
+    view.disc(x + dx, y + dy, size, "#e6deb4");
+    view.disc(x + dx + 1, y + dy + 1, size - 2, "#efe8c2");
   }
 }
 
-/** The lake mirrors what is above it in broken strokes, and carries the sun's path. */
-function lake(view: Landscape): void {
-  const above = view.image.data.slice();
-  for (let y = SHORE; y < HEIGHT; y++) {
-    for (let x = 0; x < WIDTH; x++) {
-      const depth = y - SHORE;
-      const stroke = hashUnit(Math.floor((x + depth * 31) / 22), depth, 2);
-      const shift = Math.round(Math.sin(depth * 0.9 + stroke * 5) * (1 + depth * 0.05)) * 2;
-      const fromX = Math.max(0, Math.min(WIDTH - 1, x + shift));
-      const from = (Math.max(0, SHORE - 1 - Math.round(depth * 1.35)) * WIDTH + fromX) * 4;
-      const [red = 0, green = 0, blue = 0] = above.subarray(from, from + 3);
-      view.set(x, y, [red * 0.78, green * 0.78, blue * 0.95 + 8, 255]);
-    }
+const graveyardHill = (x: number) =>
+  Math.round(196 + 58 * Math.min(1, Math.abs((x - 356) / 190)) ** 2 + 3 * hashUnit(Math.floor(x / 9), 1, 3));
+
+interface Walker {
+  readonly kind: "shambler" | "armored";
+  readonly x: number;
+  readonly zoom: number;
+  readonly step: number;
+  readonly heading: Heading;
+  /** How far he has come down the hill. */
+  readonly down?: number;
+}
+
+const FRAME = { width: 200, height: 200, originX: 100, originY: 170 };
+
+function person(
+  view: Landscape,
+  look: Parameters<typeof drawPerson>[0],
+  action: string,
+  frame: number,
+  heading: Heading,
+  [x, foot]: readonly [number, number],
+  light: readonly [number, number, number],
+): void {
+  const picture = drawPerson(look, action, frame, 8, heading, FRAME);
+  view.put(inLight(picture, light), x - FRAME.originX, foot - FRAME.originY);
+}
+
+/** Between the stones of the hill, black before the moon. */
+function horde(view: Landscape): void {
+  const stones: readonly (readonly [number, number])[] = [
+    [268, 0],
+    [300, 1],
+    [341, 0],
+    [394, 1],
+    [432, 0],
+  ];
+  for (const [x, cross] of stones) {
+    const stone = grave(cross ? "cross" : "headstone");
+    view.put(tinted(stone, NIGHT), x, graveyardHill(x + 16) - 40);
   }
-  for (let stroke = 0; stroke < 60; stroke++) {
-    const half = (8 + stroke * 0.35) * (0.4 + hashUnit(stroke, 1, 4));
-    const middle = SUN.x + (hashUnit(stroke, 2, 4) - 0.5) * 22;
-    const color: Rgba = fromHex(stroke < 34 ? "#ffe6ae" : "#f7b58e");
-    for (let i = -half; i < half; i++) view.set(middle + i, SHORE + 4 + stroke * 2.1, color);
+  view.put(tinted(deadtree(3), NIGHT), 216, graveyardHill(262) - 118);
+  const walkers: readonly Walker[] = [
+    { kind: "shambler", x: 290, zoom: 1, step: 1, heading: 7 },
+    { kind: "armored", x: 326, zoom: 1, step: 3, heading: 7 },
+    { kind: "armored", x: 364, zoom: 1, step: 5, heading: 0 },
+    { kind: "shambler", x: 386, zoom: 1, step: 6, heading: 7 },
+    { kind: "shambler", x: 420, zoom: 1, step: 2, heading: 7 },
+    { kind: "shambler", x: 352, zoom: 1.2, step: 3, heading: 7, down: 44 },
+    { kind: "armored", x: 292, zoom: 1.2, step: 1, heading: 7, down: 36 },
+  ];
+  for (const { kind, x, zoom, step, heading, down = 3 } of walkers)
+    person(view, { ...FOES[kind], zoom }, "walk", step, heading, [x, graveyardHill(x) + down], SILHOUETTE);
+}
+
+/** Rises from the foot of the graveyard to the houses. */
+const villageHill = (x: number) =>
+  Math.round(
+    300 - 66 * Math.min(1, Math.max(0, (x - 400) / 90)) ** 0.7 + 3 * hashUnit(Math.floor(x / 11), 2, 3),
+  );
+
+function village(view: Landscape): void {
+  view.ground(villageHill, tinted(grass(), NIGHT), "#4a6f90");
+  for (const [drawing, x, foot] of [
+    [pine(2), 590, 232],
+    [tree(1), 462, 236],
+    [pine(4), 548, 234],
+  ] as const)
+    view.put(tinted(shrink(drawing, 2), NIGHT), x, foot - drawing.h / 2 + 4);
+  const houses: readonly (readonly [Surface, number, number])[] = [
+    [cottage(), 484, 240],
+    [apothecary(), 574, 242],
+    [forge(), 526, 262],
+    [cottage(), 602, 268],
+  ];
+  for (const [house, x, foot] of houses) {
+    const top = foot - house.h / 2;
+    view.put(inLight(shrink(house, 2), MOONLIT), x, top);
+    // Nobody sleeps tonight.
+    for (const left of [14, 59])
+      for (let j = 0; j < 9; j++)
+        for (let i = 0; i < 7; i++)
+          if (i !== 3 && j !== 4) view.set(x + left + i, top + 52 + j, LAMPLIGHT[j < 4 ? 0 : 1]!);
   }
 }
 
-function island(view: Landscape): void {
-  for (let x = 385; x < 610; x++) {
-    const top = SHORE + Math.round(((x - 497) / 105) ** 4 * 18 - 4 * hashUnit(x >> 3, 0, 3));
-    for (let y = top; y < 232 - Math.abs(x - 497) * 0.05; y++) {
-      view.set(x, y, STONE[y - top < 2 ? 2 : y > 227 ? 0 : 1]!);
-    }
-  }
+function foreground(view: Landscape): void {
+  const line = (x: number) => Math.round(ridge(22, 308, 14)(x));
+  view.ground(line, tinted(grass(), NEAR), "#3f6f78");
+  view.put(inLight(barricade(), MOONLIT), 500, 262);
+  view.put(inLight(barricade(), MOONLIT), 592, 266);
+  view.put(inLight(lamp(), [0.7, 0.7, 0.95]), 478, 244);
+  for (const [seed, x] of [
+    [3, 300],
+    [5, 352],
+    [4, 560],
+    [2, 452],
+  ] as const)
+    view.put(tinted(tallgrass(seed), NEAR), x, line(x) - 14);
+  // Seen from behind: we stand with him.
+  person(view, { ...HEROES.tobble, zoom: 2.4 }, "charged-attack-prep", 7, 3, [416, 338], [0.92, 0.9, 1]);
 }
 
-function nearShore(view: Landscape): void {
-  const line = ridge(33, 322, 26);
-  for (let x = 0; x < WIDTH; x++) {
-    const blades = [0, 2, 1, 3, 0, 1, 4, 2][Math.floor(hashUnit(x >> 1, 0, 9) * 8)]!;
-    const top = line(x) - Math.round(((x - 330) / 320) ** 2 * 34) + 12;
-    for (let y = top - blades; y < HEIGHT; y++) {
-      view.set(
-        x,
-        y,
-        fromHex(y < top + 1 ? NIGHT[4]! : y < top + 7 ? NIGHT[3]! : y < top + 20 ? NIGHT[2]! : NIGHT[1]!),
-      );
-    }
-  }
-  for (const [drawing, x, y] of [
-    [pine(4), 88, 212],
-    [pine(1), 44, 210],
-    [tree(1), -50, 206],
-    [pine(2), 548, 214],
-    [tree(5), 578, 208],
-    [bush(1), 136, 300],
-    [bush(3), 526, 300],
-  ] as const) {
-    view.put(tinted(drawing, NIGHT), x, y);
-  }
-}
-
-export function duskLake(): Landscape {
+export function moonOverRedSpring(): Landscape {
   const view = new Landscape(WIDTH, HEIGHT);
-  view.sky(["#23255a", "#37317a", "#5b3f8c", "#8a5192", "#c06a8e", "#ea8f83", "#fbb985", "#fddc9c"], 215);
+  view.sky(["#12143a", "#171a47", "#1f2356", "#2b2f68", "#3d3f7c", "#5a5590", "#84709f", "#b48ba4"], 236);
   stars(view);
-  view.disc(SUN.x, SUN.y, 27, "#ffeeb4");
-  view.disc(SUN.x, SUN.y, 23, "#fffbe0");
-  view.cloud(90, 120, 1.3, ["#7d4b8f", "#b0628f", "#f2a08c"], 2);
-  view.cloud(330, 142, 0.9, ["#a85f8f", "#dc8288", "#fcc592"], 5);
-  view.cloud(560, 92, 1.4, ["#5f4189", "#8a5192", "#d27d90"], 7);
-  view.cloud(250, 74, 0.8, ["#5f4189", "#7c4a90", "#b96a90"], 9);
-  view.mountains(ridge(21, 176, 62), ["#5a4585", "#6c4f8c", "#94638f", "#e59a92"], 216, 3);
-  view.mountains(ridge(25, 198, 30), ["#433a74", "#4d417c", "#6d5088"], 218, 6);
-  castle(view);
-  lake(view);
-  island(view);
-  nearShore(view);
+  moon(view);
+  view.cloud(470, 92, 1.1, ["#262a5c", "#353a70", "#6a6d9c"], 5);
+  view.cloud(270, 158, 0.9, ["#2b2f64", "#3d427a", "#7c7ca8"], 7);
+  view.cloud(120, 70, 1.2, ["#1d2150", "#282d62", "#474d86"], 2);
+  view.mountains(ridge(21, 216, 50), FAR.slice(1, 4), 260, 3);
+  view.ground(graveyardHill, tinted(grass(), FAR), "#6f79a8");
+  horde(view);
+  village(view);
+  foreground(view);
   return view;
 }

@@ -4,11 +4,13 @@ import {
   FURNISHINGS,
   type Furnishing,
 } from "@halvane/shared/content/sample-game/furnishings/pieces";
+import { tomb } from "../objects/tombs";
 import { Surface } from "../surface";
 import * as clinic from "./clinic";
 import * as crypt from "./crypt";
 import * as hall from "./hall";
 import * as home from "./home";
+import * as outside from "./outside";
 import * as shop from "./shop";
 import * as smithy from "./smithy";
 
@@ -50,6 +52,11 @@ const DRAWINGS: Readonly<Record<Furnishing, () => Surface>> = {
   "name-niche": crypt.nameNiche,
   "produce-bins": shop.produceBins,
   "way-out": home.wayOut,
+  "open-grave": outside.openGrave,
+  "spiked-logs": outside.spikedLogs,
+  "supply-cache": outside.supplyCache,
+  "scout-banner": outside.scoutBanner,
+  tomb,
 };
 
 /** Each piece in its frame: the event's own cell is the middle one of three. */

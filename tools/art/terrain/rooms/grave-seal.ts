@@ -20,7 +20,7 @@ function slab(glow: number): Surface {
   result.rect(4, 4, width - 8, height - 8, "night", (i, j) =>
     i === 0 || j === 0 ? 0 : i === width - 9 || j === height - 9 ? 4 : 2,
   );
-  const light = (strength: number) => Math.max(1, Math.min(5, strength + glow));
+  const light = (strength: number) => Math.max(2, Math.min(5, strength + 1 + glow));
   result.ball(21, 42, 16, 16, "wisp", (a, b) => {
     const distance = Math.hypot(a, b);
     if (distance > 0.88) return light(3);

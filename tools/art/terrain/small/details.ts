@@ -150,6 +150,20 @@ const helmet = () => {
 const leaves = () => cover.leafDrift().crop(48, 32, TILE, TILE);
 const pot = () => inOneCell(furniture.pot());
 
+/** One spear behind the other, for the sides of a graveyard. */
+const ironFenceAhead = () => {
+  const result = cell();
+  result.rect(13, 0, 7, TILE, "steel", (i) => [1, 4, 3, 2, 1, 1, 0][i]);
+  for (const y of [0, 8, 16, 24])
+    result.stamp(
+      12,
+      y,
+      ["....5....", "...543...", "..55432..", "..54321..", "...432...", "...321..."],
+      "steel",
+    );
+  return result.floorShadow(19, 0, 4, TILE, 0);
+};
+
 const WILD: readonly Draw[] = [
   () => rock(false),
   leaves,
@@ -190,6 +204,8 @@ const DETAILS: Readonly<Record<string, readonly Draw[]>> = {
     flatStones,
     leaves,
   ],
+  // No web holds in the wind; the ends of a fence that runs away from the player are needed more.
+  graveyard: [...LOST.slice(0, 8), ironFenceAhead, ...LOST.slice(9)],
   dungeon: [...LOST.slice(0, 4), jar("rust"), ...LOST.slice(5)],
 };
 

@@ -28,12 +28,13 @@ function paintBase(painter: MapPainter): void {
   painter.blockRect(width - 1, 0, 1, height);
 }
 
-/** Furniture is an event too, where it stands before and behind people. */
-const saysSomething = ({ pages }: MapEvent) => pages.some(({ commands }) => commands.length > 0);
+/** Not so furniture, which is an event where people pass before and behind it, or what begins with the map. */
+const isWalkedUpTo = ({ pages }: MapEvent) =>
+  pages.some(({ trigger, commands }) => trigger !== "map-enter" && commands.length > 0);
 
 /** Scenery never walls an event in: the cells beside it and below it stay free, save the house around a door. */
 function freeEventCells(painter: MapPainter): void {
-  for (const event of painter.map.events.filter(saysSomething)) {
+  for (const event of painter.map.events.filter(isWalkedUpTo)) {
     for (let y = event.y; y <= event.y + 1; y++) {
       for (let x = event.x - 1; x <= event.x + 1; x++) {
         const inner = x > 0 && y > 0 && x < painter.width - 1 && y < painter.height - 1;

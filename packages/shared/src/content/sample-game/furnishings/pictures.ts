@@ -1,7 +1,8 @@
-import type { AnimationClip } from "../../../model/animations";
+import type { AnimationBox, AnimationClip } from "../../../model/animations";
 import type { Asset } from "../../../model/assets";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
 import { CURRENT_ART_TAGS } from "../../original-picture";
+import { rectangleBox } from "../../starter/figures/cast-geometry";
 import { SPRITE_SHEET_COLUMNS } from "../../starter/pictures/starter-sizes";
 import terrainPictures from "../../starter/pictures/terrain.json";
 import { FURNISHING_FRAME, SEAL_FRAME, SEAL_OPENING_FRAMES } from "./frames";
@@ -45,7 +46,18 @@ export const createSampleAssets = (): Asset[] => [
   sheet(SEAL_SHEET, "Grave Warden’s Seal", SEAL_FRAME),
 ];
 
-const clip = (assetId: string, action: string, firstFrame: number, frames = 1): AnimationClip => ({
+/** The runtime takes a figure's body from its idle clip: here the cells that a thing stands on, and no more. */
+const bodyOf = (left: number, width: number): AnimationBox[] => [
+  rectangleBox("body", "body", [left, -8, width, 14]),
+];
+
+const clip = (
+  assetId: string,
+  action: string,
+  firstFrame: number,
+  frames = 1,
+  boxes: AnimationBox[] = [],
+): AnimationClip => ({
   id: `${assetId.replace("asset-object-", "")}.${action}.s`,
   name: `${action.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase())} (south)`,
   assetId,
@@ -55,10 +67,10 @@ const clip = (assetId: string, action: string, firstFrame: number, frames = 1): 
     frame: firstFrame + index,
     durationMs: 150,
     attachments: [],
-    boxes: [],
+    boxes,
     events: [],
   })),
-  loop: false,
+  loop: action === "idle",
   holdFinalFrame: true,
   movementLock: false,
   rotationLock: true,
@@ -71,6 +83,8 @@ const clip = (assetId: string, action: string, firstFrame: number, frames = 1): 
 /** A piece is shown by its name: the event's animation action. */
 export const createSampleClips = (): AnimationClip[] => [
   ...FURNISHING_NAMES.map((name, frame) => clip(FURNISHING_SHEET, name, frame)),
+  clip(FURNISHING_SHEET, "idle", 0, 1, bodyOf(0, 28)),
+  clip(SEAL_SHEET, "idle", 0, 1, bodyOf(16, 60)),
   clip(SEAL_SHEET, "closed", 0),
   clip(SEAL_SHEET, "opening", SPRITE_SHEET_COLUMNS, SEAL_OPENING_FRAMES),
 ];

@@ -1,7 +1,7 @@
 /**
  * What stands and hangs in the rooms of the sample game, beside the stamps of the starter tilesets. Each piece is one
  * frame of one sheet; its place in this list numbers the frame. `width` counts the cells that it takes up: one or two
- * from its event's cell to the right, three around it. What hangs on a wall stands in nobody's way.
+ * from its event's cell to the right, three around it. What is deep also fills the cells behind those.
  */
 export const FURNISHINGS = {
   window: { width: 1, hangs: true },
@@ -41,7 +41,12 @@ export const FURNISHINGS = {
   "name-niche": { width: 3 },
   "produce-bins": { width: 3 },
   "way-out": { width: 1 },
-} as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; hangs?: true }>>;
+  "open-grave": { width: 2 },
+  "spiked-logs": { width: 2 },
+  "supply-cache": { width: 3 },
+  "scout-banner": { width: 1 },
+  tomb: { width: 2, deep: true },
+} as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; hangs?: true; deep?: true }>>;
 
 export type Furnishing = keyof typeof FURNISHINGS;
 

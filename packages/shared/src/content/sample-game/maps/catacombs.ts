@@ -54,8 +54,9 @@ const lever = (): MapEvent =>
       tells("The lever groans. Far to the east, a chain runs, and something heavy remembers how to open."),
       { type: "setCameraTarget", target: { kind: "event", eventId: "event-boss-door" } },
       { type: "wait", durationMs: 900 },
+      hears("door", 0.9),
       turnOn("switch-boss-door-open"),
-      { type: "wait", durationMs: 1700 },
+      { type: "wait", durationMs: 2100 },
       { type: "setCameraTarget", target: { kind: "player" } },
     ]),
   ]);
@@ -189,19 +190,20 @@ const SCENERY = {
   "broken-wall": "18,24",
   table: "5,23",
   shrine: "19,9",
-  "unlit-lantern": "3,7 10,7 5,19 10,19 31,9 39,17",
+  "unlit-lantern": "3,7 10,7 5,19 10,19 39,17",
   Lever: "25,21",
-  Coffin: "2,17 4,18 12,18 17,17 19,17 24,17 36,18 38,20",
+  Coffin: "11,18 36,18",
   Statue: "12,10 17,19 28,19 38,14",
-  Brazier: "7,11 34,11",
+  Brazier: "5,10 9,10 32,10",
   "Corruption Crystal": "11,25 28,25 38,25",
-  "dungeon Detail 53": "13,24 8,18",
+  "dungeon Detail 53": "10,24 8,18",
   "dungeon Detail 61": "4,19 17,9",
 };
 
 /** On the fronts of the walls. */
 const FURNITURE: Furniture = {
   "wall-chains": "26,18 28,18",
+  tomb: "1,18 16,18 20,18 24,18",
   "wall-crest": "2,8 12,8 24,8 37,7",
 };
 
@@ -216,6 +218,7 @@ function paint(painter: MapPainter): void {
   // The names stand out from the walls that they are cut into.
   painter.rect(6, 9, 3, 1, "wall");
   painter.rect(33, 8, 3, 2, "wall");
+  painter.rect(36, 20, 4, 3, "wall");
   // What the Warden's seal is set into.
   painter.rect(39, 8, 2, 6, "wall");
   painter.blockRect(39, 8, 2, 6);
@@ -274,7 +277,9 @@ export const catacombs: SamplePlace = {
   recipe: {
     paint,
     closed: [
-      ...cells("7,11 34,11 28,19 5,24 6,24 7,24 38,14 40,14 6,9 7,9 8,9 33,8 34,8 35,8 33,9 34,9 35,9"),
+      ...cells(
+        "5,10 9,10 32,10 28,19 5,24 6,24 7,24 38,14 40,14 6,9 7,9 8,9 33,8 34,8 35,8 33,9 34,9 35,9 36,20 37,20 38,20 39,20 36,21 37,21 38,21 39,21 36,22 37,22 38,22 39,22",
+      ),
       ...besideTorches,
       ...underFurniture(FURNITURE),
     ],

@@ -112,7 +112,9 @@ export function buildEnding(): GameMap {
 const SCENERY = {
   fountain: "10,2",
   cherry: "2,5 18,5",
-  flowers: "5,12 15,3 8,10 20,11",
+  flowers: "5,11 15,3 2,11 21,10",
+  // Nobody stands unseen behind the lowest trees.
+  "low-thicket": "0,13 5,13 10,13 15,13 19,13",
   "leaf-drift": "1,9 17,9",
   lantern: "6,4 17,4",
   "Village Bench": "8,5 15,5",
@@ -123,6 +125,8 @@ function paint(painter: MapPainter): void {
   painter.rect(0, 7, width, 3, "dirt");
   paintTreeLine(painter, 8);
   painter.rect(7, 5, 10, 7, "stone");
+  // The meal has grown out of the square.
+  painter.rect(16, 10, 4, 2, "stone");
   dress(painter, SCENERY);
 }
 

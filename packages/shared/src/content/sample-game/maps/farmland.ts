@@ -168,9 +168,10 @@ const SCENERY = {
   "leaf-drift": "4,20 25,25 31,8 36,24",
   "moss-island": "8,18 30,2 0,16",
   "trail-verge": "10,16 28,12 0,24",
-  ferns: "6,24 14,20 34,0 37,9 16,25",
+  ferns: "11,22 14,20 34,0 37,9 16,25",
   "fallen-log": "9,21",
-  "low-thicket": "0,19 30,25",
+  // The lower left corner lies under the players' panel.
+  "low-thicket": "0,19 30,25 0,25 5,25",
   oak: "30,0 37,3 0,22 11,23 37,23 22,24",
   maple: "33,6 5,18 26,23",
   cypress: "28,2 40,8 17,21 15,0 13,0 1,0 40,16",
@@ -187,7 +188,7 @@ const SCENERY = {
 function paint(painter: MapPainter): void {
   painter.path(cells("0,14 12,14 24,15 34,14 41,14"), 1.4, "dirt");
   painter.path(cells("16,14 16,9 14,8"), 1, "dirt");
-  painter.oval(33, 20, 4.5, 3, "dirt");
+  painter.oval(32.5, 20, 5.5, 3, "dirt");
   painter.path(cells("29,15 29,19"), 0.9, "dirt");
   for (const [crop, places] of Object.entries(PLOTS)) {
     for (const [x, y] of cells(places)) {

@@ -2,7 +2,8 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { gives, goTo, tells } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { looksLike } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit, villager } from "../writing/people";
 import { prowler } from "../writing/prowler";
@@ -72,22 +73,28 @@ export function buildForest(): GameMap {
     }),
     hiddenChest(),
     wayOut("graveyard-road", "Graveyard Gate", [40, 15], goTo("map-graveyard", 2, 14)),
-    themedProp(
-      "prop-forest-cache",
-      "Partisan Supply Cache",
-      5,
-      24,
-      "asset-prop-mutual-aid-station",
-      "Blankets, bandages and a note: “Take two, leave one.” There are more blankets than there ever were people.",
+    drawnAs(
+      themedProp(
+        "prop-forest-cache",
+        "Partisan Supply Cache",
+        5,
+        24,
+        "asset-prop-mutual-aid-station",
+        "Blankets, bandages and a note: “Take two, leave one.” There are more blankets than there ever were people.",
+      ),
+      looksLike("supply-cache"),
     ),
-    themedProp(
-      "prop-forest-banner",
-      "Weathered Scout Banner",
-      29,
-      8,
-      "asset-prop-red-banner",
-      "It has gone the colour of the forest, which is what scouts are for.",
-      false,
+    drawnAs(
+      themedProp(
+        "prop-forest-banner",
+        "Weathered Scout Banner",
+        29,
+        8,
+        "asset-prop-red-banner",
+        "It has gone the colour of the forest, which is what scouts are for.",
+        false,
+      ),
+      looksLike("scout-banner"),
     ),
   ];
   return map;
@@ -97,11 +104,12 @@ const UNDERGROWTH = {
   "moss-island": "5,9 30,18 34,24 10,4 0,25",
   ferns: "11,10 35,19 2,5 13,25 27,26 20,9 7,13 32,8",
   "root-drift": "18,4 4,23 30,22 36,16",
-  "low-thicket": "34,6 9,26",
+  // At the edges nobody would be seen behind the trees.
+  "low-thicket": "34,6 0,0 5,0 10,0 15,0 20,0 25,0 30,0 35,0 0,27 5,27 10,27 15,27 20,27 25,27 30,27",
   "trail-verge": "2,18 17,11 32,12 25,17 12,7",
   "fallen-log": "8,19 24,5 37,21",
   "leaf-drift": "13,19 28,3 6,5 0,12 36,9 17,21 24,27",
-  "worn-stones": "20,26 22,18",
+  "worn-stones": "16,24 22,18",
 };
 
 /** Where trees stand: mostly oaks. */
@@ -143,7 +151,7 @@ function paint(painter: MapPainter): void {
 
 export const forest: SamplePlace = {
   build: buildForest,
-  recipe: { paint, closed: cells("22,23 24,23") },
+  recipe: { paint, closed: cells("22,23 24,23 39,27 40,27 39,28 40,28") },
   mood: {
     music: "forest",
     battleMusic: "battle",

@@ -3,6 +3,7 @@ import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { fights, goTo, says, tells, turnOn } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival } from "../writing/people";
 import { prowler } from "../writing/prowler";
@@ -114,38 +115,82 @@ const SCENERY = {
   pillar: "19,7",
   crypt: "31,5",
   gate: "4,10",
-  grave: "10,9 13,9 10,5 13,5 16,4 25,4 28,8 25,17 22,18 16,17 19,18 32,18 35,18",
-  "dead-tree": "1,2 6,3 34,10 7,18 31,22 21,0",
-  "broken-wall": "1,20 14,25 27,1 34,2 24,25",
+  grave: "8,4 10,4 12,4 14,6 9,8 24,3 26,3 28,3 15,17 17,17 21,17 23,17 25,17",
+  "dead-tree": "1,2 15,0 34,9 8,17 31,22 21,0",
+  "broken-wall": "5,25 13,25 9,0 27,0 23,25",
   lantern: "15,11 26,11",
-  rocks: "3,24",
-  flowers: "29,11",
-  "Tall Headstone": "8,7 24,7 35,15 5,20 9,22 33,25 17,2 22,21",
-  "Grave Marker": "5,7 7,5 27,6 34,20 36,21 11,25 12,2 25,23 30,25 3,17 16,21",
-  "Mossy Tomb": "15,19 24,19 3,7 29,17 7,25",
-  "Stone Angel": "22,8 17,8 36,8",
-  "Guardian Statue": "30,9 34,9",
-  "Memorial Flowers": "14,12 11,6 23,18",
-  Candles: "29,8 35,9 26,5 20,19",
-  "Broken Monument": "19,3 34,16 20,25",
-  "Corrupted Grave": "23,9 16,9 28,4 18,17",
-  "Iron Fence": "1,12 2,12 3,12",
-  "Broken Fence": "10,12 11,12 13,16 14,16 25,16 26,16 36,13",
+  rocks: "3,23",
+  flowers: "28,11",
+  "leaf-drift": "1,6 30,18 5,22 22,3",
+  "worn-stones": "4,17",
+  "Tall Headstone": "3,6 3,9 3,21 7,21 9,21 30,17 32,17 30,20 32,20 24,7 26,7",
+  "Grave Marker": "3,4 17,25 30,24 34,20 34,23 10,25 28,7 5,24",
+  "Mossy Tomb": "16,20 23,20 29,25",
+  "Stone Angel": "22,8 17,8 35,7 5,3 6,3",
+  "Guardian Statue": "30,8 34,8 1,12 1,17",
+  "Memorial Flowers": "14,12 11,6 24,19",
+  Candles: "10,6 29,9 35,9 27,5 18,19",
+  "Broken Monument": "20,3 33,14",
+  "Corrupted Grave": "23,10 16,9",
+  "graveyard Detail 57": "8,7 14,9 17,20 26,20 29,5 33,21 4,18 11,23",
+  "graveyard Detail 55": "21,20 34,12",
 };
+
+/** Those who have come to the farms left from here. */
+const FURNITURE: Furniture = { "open-grave": "11,10 19,19 17,5 5,22 34,18" };
+
+/** Here the fence has been taken down, and an older wall shows. */
+const WALLED: ReadonlySet<string> = new Set(
+  ["9,1", "27,1", "5,26", "13,26", "23,26"].flatMap((first) => {
+    const [x, y] = first.split(",").map(Number);
+    return [0, 1, 2].map((step) => `${x! + step},${y}`);
+  }),
+);
+
+/** Spears all round, with a gap for the road. */
+function fence(painter: MapPainter): void {
+  const { width, height } = painter;
+  for (let x = 1; x < width - 1; x++) {
+    for (const y of [1, height - 2]) if (!WALLED.has(`${x},${y}`)) painter.piece("Iron Fence", x, y);
+  }
+  for (let y = 2; y < height - 1; y++) {
+    for (const x of [1, width - 2]) {
+      if (x === 1 && y >= 12 && y <= 17) continue;
+      painter.piece("graveyard Detail 61", x, y);
+      painter.block(x, y);
+    }
+  }
+  for (const x of [2, 3, 9, 10, 11]) painter.piece("Iron Fence", x, 12);
+}
 
 function paint(painter: MapPainter): void {
   painter.rect(0, 0, painter.width, painter.height, "dirt");
+  for (const [x, y, rx, ry] of OVERGROWN) painter.oval(x, y, rx, ry, "grass");
   painter.path(cells("0,14 12,14 19,14 30,14 32,9"), 1.2, "stone");
   painter.path(cells("12,14 12,21 20,23 28,21 28,14"), 0.85, "stone");
+  painter.path(cells("5.5,13 5.5,4"), 0.6, "stone");
   painter.oval(20, 12, 4.5, 3.8, "stone");
-  for (let x = 2; x < painter.width - 1; x++) for (const y of [1, 26]) painter.piece("Iron Fence", x, y);
+  fence(painter);
   dress(painter, SCENERY);
 }
 
+/** Where the grass has come back: middle and reach. */
+const OVERGROWN: readonly (readonly [number, number, number, number])[] = [
+  [11.5, 6.5, 3.9, 3.9],
+  [26.5, 5.5, 3.9, 2.9],
+  [20.5, 18.5, 6.4, 1.9],
+  [5.5, 21.5, 3.9, 2.9],
+  [32.5, 19.5, 3.2, 3.9],
+];
+
 export const graveyard: SamplePlace = {
   build: buildGraveyard,
-  // Nothing grows here: the paths end in bare earth.
-  recipe: { paint, edges: { dirtStays: true, underneath: () => "dirt" } },
+  // The paths end in bare earth.
+  recipe: {
+    paint,
+    edges: { dirtStays: true, underneath: () => "dirt" },
+    closed: [...underFurniture(FURNITURE), ...cells("9,12")],
+  },
   mood: {
     music: "sad",
     battleMusic: "battle",
@@ -156,6 +201,7 @@ export const graveyard: SamplePlace = {
     lighting: { ambientColor: "#101a26", ambientOpacity: 0.18 },
   },
   company: () => [
+    ...furnishings("map-graveyard", FURNITURE),
     prowler("graveyard-early-shift", "Early Shift", 13, 18, {
       looks: "shambler",
       movement: "random",

@@ -79,7 +79,7 @@ const HOUSE = {
     "interior Detail 57": "1,11 15,10 6,11",
   },
   furniture: FURNITURE,
-  closed: "4,3 4,2 5,2 6,2",
+  closed: "4,3 4,2 5,2 6,2 12,3 13,3 14,3 15,3",
 } as const satisfies House;
 
 export const healer: SamplePlace = {

@@ -61,9 +61,9 @@ function buildMeetingHall(): GameMap {
 
 const FURNITURE: Furniture = {
   "wall-banner": "7,2 11,2",
-  window: "1,2 12,2",
+  window: "6,2 12,2",
   bench: "4,7 4,9",
-  stove: "15,5",
+  stove: "1,3",
   lectern: "6,5",
 };
 
@@ -78,7 +78,7 @@ const HOUSE = {
     "interior Detail 57": "1,11 16,11",
   },
   furniture: FURNITURE,
-  closed: "8,2 9,2 10,2 3,2 4,2 5,2",
+  closed: "14,3 15,3 8,2 9,2 10,2 3,2 4,2 5,2",
 } as const satisfies House;
 
 export const meetingHall: SamplePlace = {

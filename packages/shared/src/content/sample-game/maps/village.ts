@@ -3,6 +3,7 @@ import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { goTo, hears, says, tells, turnOn } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, underFurniture } from "../writing/furnish";
 import {
   addBoundary,
   createBuilding,
@@ -339,17 +340,20 @@ const SCENERY = {
   cabbage: "17,21 19,21",
   pumpkins: "21,21 21,23",
   beans: "17,23 19,23",
-  "log-barricade": "0,13 0,15 37,16",
+  "log-barricade": "37,16",
   "Market Stall": "23,9",
   Barrels: "15,7 12,24 33,25",
   Crates: "22,8 14,7",
   Sacks: "22,9 24,25",
   "Wood Cart": "15,22",
-  "Hay Bale": "2,10 3,10",
+  "Hay Bale": "1,10 2,10",
   Firewood: "6,19 9,10",
   "Village Bench": "15,16 22,18 35,6",
   "Flower Box": "33,13 21,7",
 };
+
+/** Nobody comes from the west any more, and nobody is to. */
+const FURNITURE: Furniture = { "spiked-logs": "0,14 0,16" };
 
 /** A road across the village, a paved square with the fountain, and lanes that end at the five doors. */
 function paint(painter: MapPainter): void {
@@ -367,7 +371,7 @@ function paint(painter: MapPainter): void {
 
 export const village: SamplePlace = {
   build: buildVillage,
-  recipe: { paint },
+  recipe: { paint, closed: [...underFurniture(FURNITURE), ...cells("6,26 0,13 1,13 0,15 1,15")] },
   mood: {
     music: "town",
     battleMusic: "battle",
@@ -375,5 +379,5 @@ export const village: SamplePlace = {
     ambience: "market",
     ambienceVolume: 0.12,
   },
-  company: neighbours,
+  company: () => [...neighbours(), ...furnishings("map-village", FURNITURE)],
 };

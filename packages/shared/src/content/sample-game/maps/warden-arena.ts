@@ -115,7 +115,7 @@ const SCENERY = {
   // One for each of those who said that they had come to relieve him.
   "Grave Monument": "8,6 10,5 18,5 20,6 9,15 11,16 14,17 17,16 19,15",
   "Corruption Vent": "14,10 20,8 8,11 17,13",
-  "Arena Torch": "6,8 22,9 7,14 21,15",
+  "Arena Torch": "6,8 22,9 7,16 21,15",
   "Foreground Rubble": "4,12 23,12",
 };
 

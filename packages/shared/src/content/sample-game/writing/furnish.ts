@@ -17,13 +17,12 @@ export const looksLike = (piece: Furnishing) => ({
   animationAction: piece,
 });
 
-/** The cells that a piece takes up beside that of its event. */
-export function widthOf(piece: Furnishing, [x, y]: Point): Point[] {
-  const { width } = FURNISHINGS[piece];
-  if (width === 1) return [[x, y]];
-  return width === 2
-    ? [x, x + 1].map((column) => [column, y])
-    : [x - 1, x, x + 1].map((column) => [column, y]);
+/** The cells that a piece takes up. */
+function footprint(piece: Furnishing, [x, y]: Point): Point[] {
+  const { width, deep }: { width: number; deep?: true } = FURNISHINGS[piece];
+  const left = width === 3 ? x - 1 : x;
+  const rows = deep ? [y - 1, y] : [y];
+  return rows.flatMap((row) => Array.from({ length: width }, (_, step): Point => [left + step, row]));
 }
 
 const placesOf = (furniture: Furniture) =>
@@ -44,4 +43,4 @@ export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
 
 /** Where furniture stands, nobody walks. */
 export const underFurniture = (furniture: Furniture): Point[] =>
-  placesOf(furniture).flatMap(({ piece, place }) => widthOf(piece, place));
+  placesOf(furniture).flatMap(({ piece, place }) => footprint(piece, place));
