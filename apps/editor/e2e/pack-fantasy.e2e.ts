@@ -13,6 +13,13 @@ it("puts the Grey King of High Fantasy back to bed, and comes out of the barrow 
   const { page } = editor;
 
   await player.use("map-fantasy-greenhollow-greenhollow-elder");
+  await player.use("stamp-fantasy-thatched-cottage-door-3");
+  // There is a wall behind that door: nobody climbs the front of the house.
+  await page.keyboard.down("w");
+  await page.evaluate(() => window.playFrames(60));
+  await page.keyboard.up("w");
+  const feet = await page.evaluate(() => window.halvaneGame!.debug!.snapshot().position.y);
+  expect(feet).toBeGreaterThan(20.5);
   await player.use("stamp-fantasy-thatched-cottage-door-2");
   await player.use("stamp-fantasy-smithy-smith");
   await player.use("stamp-fantasy-smithy-crate");

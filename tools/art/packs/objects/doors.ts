@@ -160,7 +160,7 @@ function blast(look: ObjectLook): Surface {
   return finish(stage);
 }
 
-/** Bars that are drawn up. */
+/** Bars that are drawn up. It leads into courtyards too, so one sees the way once it is open. */
 function ironBars({ body, ...look }: ObjectLook): Surface {
   const stage = stageOf({ body, ...look });
   const at = openingOf(stage);
@@ -172,7 +172,7 @@ function ironBars({ body, ...look }: ObjectLook): Surface {
   frame(stage.thing, at, "stone", 5);
   for (const y of [8, 18, 28])
     for (const x of [at.left - 5, at.left + WIDTH]) stage.thing.rect(x, at.top + y, 5, 1, "stone", 1);
-  darkness(stage.thing, at);
+  darkness(stage.thing, at, (_, y) => y < HEIGHT * (1 - look.open));
   slide(stage.thing, bars, at, look.open, true);
   return finish(stage);
 }
