@@ -49,6 +49,20 @@ export const boardedWall = (paint: Paint) =>
     if (isFoot) skirting(front, paint, 5);
   });
 
+/** A squared beam on a block of stone, with a brace to each side. */
+export function roofPost(paint: Paint, lit: Paint): Surface {
+  const post = new Surface(TILE, TILE);
+  for (const [from, to] of [
+    [9, 2],
+    [20, 27],
+  ] as const)
+    post.line(from, 10, to, 2, paint, 3, 3);
+  post.rect(2, 0, 28, 4, lit, (_, j) => [5, 4, 3, 1][j]);
+  post.rect(10, 3, 12, 24, lit, (i, j) => (j < 2 ? 1 : [5, 5, 4, 3, 3, 3, 3, 3, 3, 2, 2, 1][i]));
+  post.rect(8, 25, 16, 5, "stone", (i, j) => (j === 0 ? 5 : j === 4 ? 1 : i > 12 ? 2 : 3));
+  return post.outline().contact(18, 28, 11, 3);
+}
+
 /** Laid blocks; every second row is moved by half a block. */
 export const masonryWall = (paint: Paint, block = { width: 16, height: 10 }, seed = 6) =>
   wallFronts((front, isFoot, variant) => {

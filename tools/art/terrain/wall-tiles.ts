@@ -14,6 +14,8 @@ export interface WallLook {
   readonly top: Surface;
   /** Nobody ever stands in the middle of this wall: it lies in the dark. */
   readonly isSolid?: boolean;
+  /** What a single cell of this wall looks like, when it holds up the roof rather than closing a room. */
+  readonly post?: Surface;
 }
 
 /** Pictures of 64 by 64 pixels: two cells wide, and two variants of one cell's height below each other. */
@@ -47,9 +49,10 @@ const SHADOW = 5;
 export function wallTile(
   mask: number,
   phase: number,
-  { fronts, cap, top: pattern, isSolid }: WallLook,
+  { fronts, cap, top: pattern, isSolid, post }: WallLook,
 ): Surface {
   const has = (bits: number) => (mask & bits) === bits;
+  if (mask === 0 && post) return post;
   const tile = new Surface(TILE, TILE);
   if (mask === SOLID_MASK && isSolid) return tile.rect(0, 0, TILE, TILE, cap, 1);
   const begin = frontBegins(has);

@@ -3,7 +3,7 @@ import { ragged } from "../../../terrain/laid-patches";
 import { carpet, dirt, flagstones, grass, planks, water } from "../../../terrain/materials";
 import { blossoms, leafLitter, scrub } from "../../../terrain/open-grounds";
 import { puddles } from "../../../terrain/puddles";
-import { boardedWall, masonryWall, timberFrame } from "../../../terrain/wall-fronts";
+import { boardedWall, masonryWall, roofPost, timberFrame } from "../../../terrain/wall-fronts";
 import { thatchedRoof, tiledRoof } from "../../../terrain/wall-openings";
 import { slabTop, timberTop } from "../../../terrain/wall-tops";
 import { CREEPING, GOLD_HEM, KERB, SHORE, TRODDEN } from "../edges";
@@ -39,7 +39,14 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   boards: { texture: (paint) => planks(paint, 9, 64, 0) },
   "stone-floor": { texture: (paint) => pavers(paint, 32, 16) },
   rug: { texture: (paint) => carpet(paint), edge: GOLD_HEM },
-  timber: { wall: (paint) => ({ fronts: boardedWall(paint), ...timberTop(paint), isSolid: true }) },
+  timber: {
+    wall: (paint) => ({
+      fronts: boardedWall(paint),
+      ...timberTop(paint),
+      isSolid: true,
+      post: roofPost(paint, "wood"),
+    }),
+  },
 
   "forest-floor": { texture: (paint) => grass(4, paint) },
   "leaf-litter": { texture: (paint) => leafLitter(paint) },

@@ -50,6 +50,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: "#ff9c40", ambientOpacity: 0.1 },
   },
   "map-fantasy-green-man": {
+    joinedWalls: { sealed: [] },
     scenery: feet({
       hearth: "10,2 18,2",
       table: "3,5 11,5 3,8 11,8 20,5",
@@ -59,6 +60,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: "#ff9a3c", ambientOpacity: 0.1, followTimeOfDay: false },
   },
   "map-fantasy-forge": {
+    joinedWalls: { sealed: [] },
     scenery: feet({ hearth: "7,2", "tool-rack": "3,2", workbench: "3,6", anvil: "6,5" }),
     lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14, followTimeOfDay: false },
   },
