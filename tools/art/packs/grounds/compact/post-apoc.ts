@@ -10,7 +10,7 @@ export const POST_APOC_COMPACT: CompactLooks = {
   "water-butt": excerpt("8-19 26-36 45-56", "7-22 44-61"),
   "cook-fire": excerpt("6-13 19-28 36-46 52-58", "17-26 33-40 44-60"),
   stall: excerpt("4-8 10-34 120-124", "26-36 40-56 80-86"),
-  sandbags: joining("2-34", "28-60"),
+  sandbags: excerpt("2-18 47-63", "28-38 28-38 50-61"),
   watchpost: excerpt("12-18 39-57 78-84", "26-32 54-74 112-118"),
   notice: excerpt("3-24 50-61", "6-26 44-49 54-61"),
   "commons-gate": DOORWAY,

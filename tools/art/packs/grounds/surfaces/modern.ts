@@ -1,5 +1,6 @@
 import type { Paint } from "../../../drawing/paints";
 import { carpetTiles, checkedFloor, pavers, polishedTiles, ribbedMat } from "../../../terrain/built-floors";
+import { ragged } from "../../../terrain/laid-patches";
 import { grass, planks, water } from "../../../terrain/materials";
 import { asphalt, gravel } from "../../../terrain/open-grounds";
 import { scatter } from "../../../terrain/scatter";
@@ -69,7 +70,10 @@ export const MODERN_SURFACES: SurfaceLooks = {
 
   "cracked-asphalt": { texture: (paint) => asphalt(paint, 1) },
   puddle: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
-  gravel: { texture: (paint) => gravel(paint) },
+  gravel: {
+    texture: (paint, paintOf) =>
+      ragged(gravel(paint), asphalt(paintOf("cracked-asphalt"), 1), { within: 0.015 }),
+  },
   "concrete-wall": {
     wall: (paint) => ({ fronts: castConcrete(paint, "ground #c07a3e"), ...smoothTop(paint) }),
   },
