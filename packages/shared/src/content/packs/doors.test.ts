@@ -1,27 +1,28 @@
 import { expect, test } from "vitest";
 import type { MapEvent } from "../../model/map-events";
+import { createSampleMaps } from "../sample-game/maps/places";
 import { expandGenrePack } from "./expand-pack";
 import { PACKS } from "./registry";
 
 type Place = Pick<MapEvent, "x" | "y">;
 
 /** Every room and map on which something opens. What lies beyond a room's edge is free. */
-const places = PACKS.flatMap((pack) => {
-  const { maps, mapStamps } = expandGenrePack(pack);
-  return [
-    ...mapStamps.map(({ id, events, collisionCells }) => ({
-      id,
-      events,
-      isBlocked: ({ x, y }: Place) => collisionCells.some((cell) => cell.x === x && cell.y === y),
-    })),
-    ...maps.map(({ id, events, collision, width, height }) => ({
-      id,
-      events,
-      isBlocked: ({ x, y }: Place) =>
-        x < 0 || y < 0 || x >= width || y >= height || collision[y * width + x] === true,
-    })),
-  ];
-});
+const places = [
+  ...PACKS.map((pack) => expandGenrePack(pack)),
+  { maps: createSampleMaps(), mapStamps: [] },
+].flatMap(({ maps, mapStamps }) => [
+  ...mapStamps.map(({ id, events, collisionCells }) => ({
+    id,
+    events,
+    isBlocked: ({ x, y }: Place) => collisionCells.some((cell) => cell.x === x && cell.y === y),
+  })),
+  ...maps.map(({ id, events, collision, width, height }) => ({
+    id,
+    events,
+    isBlocked: ({ x, y }: Place) =>
+      x < 0 || y < 0 || x >= width || y >= height || collision[y * width + x] === true,
+  })),
+]);
 
 const doors = places.flatMap(({ id, events, isBlocked }) =>
   events.flatMap((event) => {
