@@ -146,7 +146,7 @@ export function flashlight(body: Paint, light: Paint): Surface {
   // The cone ends in an arc, and grows fainter toward it.
   diagonal(icon, (along, across) => {
     const far = Math.hypot(along - 28, across * 1.3);
-    if (along < 31 || far > 30 || Math.abs(across) > 5 + (along - 31) * 0.5) return null;
+    if (along < 31 || far > 27 || Math.abs(across) > 5 + (along - 31) * 0.5) return null;
     return [light, far < 11 ? 5 : far < 20 ? 4 : 3];
   });
   const torch = newIcon();
