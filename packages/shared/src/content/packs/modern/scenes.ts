@@ -95,7 +95,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       "oil-drum": "8,3 9,3 36,3 37,3 17,15 26,7",
       // Whatever rolls ends up here, or at one of the pillars on its way.
       trolley: "3,20 5,20 3,22 5,22 7,22 13,16 31,14 12,9",
-      "street-sign": "19,10 30,18",
+      "street-sign": "17,17 30,18",
       planter: "36,24",
       "office-chair": "25,6",
       chainlink: "3,17 6,17 34,19 37,19",

@@ -34,11 +34,11 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
     #..A............................K..#
     #.............p....p...............#
     #..nGGGGG...GGGG..GGGGG.GGGGGGGGn..#
-    #..GGGGGG...GGGG..GGGGG.GGG...GGG..#
+    #..GGGGGG...GGGG..GGGGG.GG.....GG..#
     #..GGGGGG...GGGG..GGGGG.GG.....GG..#
     #..GGGGGG...G..e..e..GG........GG..#
     #..GGGGGG...G........GG.GG.....GG..#
-    #..GGGGGG...GGGG..GGGGG.GGG...GGG..#
+    #..GGGGGG...GGGG..GGGGG.GG.....GG..#
     #..nGGGGG...GGGG..GGGGG.GGGGGGGGn..#
     #..............N...................#
     #..................................#
