@@ -1,3 +1,4 @@
+import { LONGEST_RECOVERY_DELAY_MS } from "../apps/editor/src/page/app/saving/recovery-copy";
 import type { Bench } from "./bench";
 import { inWindow, LARGE_SHEET, LONGEST_PAUSE_MS, longestPause, type OpenEditor } from "./window/open-editor";
 
@@ -17,6 +18,17 @@ async function paint({ page }: OpenEditor): Promise<void> {
 }
 
 export const benches: Bench[] = [
+  inWindow(
+    "longest pause while the recovery copy takes all of a painted sheet of 2,048 × 2,048 pixels",
+    LONGEST_PAUSE_MS,
+    async (editor) => {
+      await paint(editor);
+      // Another colour in every frame.
+      const colors = editor.page.locator(".paint-swatches button");
+      await colors.nth(Math.floor(Math.random() * 8)).click({ modifiers: ["Shift"] });
+      return longestPause(editor, () => editor.page.waitForTimeout(2 * LONGEST_RECOVERY_DELAY_MS));
+    },
+  ),
   inWindow(
     "longest pause while a sheet of 2,048 × 2,048 pixels is saved",
     LONGEST_PAUSE_MS,
