@@ -77,7 +77,7 @@ function Losses({ losses }: { losses: readonly string[] }) {
     <Modal
       id="recovery"
       title="Recovery Data Found"
-      onClose={() => {}}
+      onClose={endQuestion}
       footer={
         <Button look="primary" onClick={endQuestion}>
           Continue

@@ -1,7 +1,12 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject, PaintedSheet, PaintedSquare } from "../../../bridge/operations";
-import { hasUnsavedPixels, paintingKey, restoreSession } from "../../animation/paint/paint-session";
+import {
+  hasPaintedSheets,
+  hasUnsavedPixels,
+  paintingKey,
+  restoreSession,
+} from "../../animation/paint/paint-session";
 import { assetImage } from "../../images/asset-image";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
@@ -30,10 +35,15 @@ export async function restoreRecovery({ rootPath, recovery }: OpenedProject): Pr
   if (!isOpen()) return [];
   if (!failure) addOutput("success", "Recovery data restored.");
   losses.push(...(await restorePaintedSheets(rootPath, squares)));
-  if (failure) throw failure;
+  if (failure) throw hasPaintedSheets(rootPath) ? withPaintingKept(failure) : failure;
   for (const loss of losses) addOutput("error", `Damaged in the recovery copy: ${loss}`);
   return losses;
 }
+
+const withPaintingKept = (failure: unknown) =>
+  new Error(
+    `${failureMessage(failure)} What you painted is back all the same, and stays when you discard the rest.`,
+  );
 
 async function restorePaintedSheets(rootPath: string, squares: readonly PaintedSquare[]): Promise<string[]> {
   const sheets = new Map(squares.map(({ sheet }) => [sheet.path, sheet]));
