@@ -209,12 +209,15 @@ const DETAILS: Readonly<Record<string, readonly Draw[]>> = {
   dungeon: [...LOST.slice(0, 4), jar("rust"), ...LOST.slice(5)],
 };
 
+/** As dark as what a game shows beside a small map: rooms then have no visible end. */
+const BEYOND = "#10151f";
+
 /** "forest Detail 53" is the first of its set; the last two of each are the dark behind a wall's front and the
  * shadow before it. */
 export function drawDetail(name: string): Surface {
   const [place = "", number = ""] = name.split(" Detail ");
   if (number === "64") return cell().floorShadow(0, 0, TILE, 10, 3);
-  if (number === "63") return cell().rect(0, 0, TILE, TILE, "night", 1);
+  if (number === "63") return cell().rect(0, 0, TILE, TILE, BEYOND, 3);
   const finds = DETAILS[place] ?? LOST;
   return finds[Number(number) - 63 + finds.length]!();
 }

@@ -65,7 +65,7 @@ const FURNITURE: Furniture = {
   "quenching-trough": "14,7",
   "coal-heap": "15,5",
   grindstone: "8,8",
-  "work-bench": "3,11",
+  "work-bench": "3,10",
 };
 
 /** Stone all round, because of the sparks; the racks stand where nobody trips over them. */

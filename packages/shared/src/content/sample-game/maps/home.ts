@@ -19,7 +19,7 @@ function buildHome(): GameMap {
       "event-home-bed",
       "Tobble’s Bed",
       4,
-      5,
+      4,
       [
         eventPage("page-home-bed", [
           { type: "restoreParty" },
@@ -27,14 +27,14 @@ function buildHome(): GameMap {
         ]),
       ],
       // From its foot and from both sides.
-      { interactionRange: 2.3 },
+      { interactionRange: 2.8 },
     ),
     drawnAs(
       themedProp(
         "prop-home-pamphlets",
         "Community Pamphlets",
-        5,
-        10,
+        6,
+        9,
         "asset-prop-community-notice-board",
         "“Your Turn! Watches, Chores and Compost.” Tobble has got as far as “Your”.",
       ),
@@ -50,7 +50,7 @@ const tobblesChest = (): MapEvent =>
     "event-home-chest",
     "Tobble’s Chest",
     6,
-    4,
+    3,
     [
       eventPage("page-home-chest", [
         hears("chest", 0.85),

@@ -18,7 +18,7 @@ function buildShop(): GameMap {
       spriteAssetId: "asset-sprite-merchant",
       animationAction: "idle",
       // Over the counter.
-      interactionRange: 2.3,
+      interactionRange: 2.9,
     }),
     themedProp(
       "prop-shop-coop-crates",
