@@ -4,6 +4,7 @@ import { mapIndex } from "../../maps/cells";
 import { ProjectBundleSchema } from "../../model/bundle";
 import type { EventCommand } from "../../model/commands";
 import { validateProject } from "../../validation/validate-project";
+import { createSampleAssets } from "./furnishings/pictures";
 import { createSampleProjectBundle } from "./sample-game";
 
 const bundle = createSampleProjectBundle();
@@ -68,6 +69,21 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
     ),
   );
   expect(open).toEqual([]);
+});
+
+it("has a drawing for every piece of furniture and for the seal, shut and open", () => {
+  const sheets = new Set(createSampleAssets().map(({ id }) => id));
+  const drawn = new Set(bundle.animations.map(({ assetId, action }) => `${assetId} ${action}`));
+  const shown = bundle.maps.flatMap(({ events }) =>
+    events.flatMap((event) =>
+      event.pages.flatMap((page) => {
+        const sheet = page.spriteAssetId ?? event.spriteAssetId ?? "";
+        return sheets.has(sheet) ? [`${sheet} ${page.animationAction ?? event.animationAction}`] : [];
+      }),
+    ),
+  );
+  expect(shown).toContain("asset-object-grave-seal opening");
+  expect(shown.filter((picture) => !drawn.has(picture))).toEqual([]);
 });
 
 it("lets nobody walk through the ends of a broad thing", () => {

@@ -103,7 +103,7 @@ export function buildForest(): GameMap {
 const UNDERGROWTH = {
   "moss-island": "5,9 30,18 34,24 10,4 0,25",
   ferns: "11,10 35,19 2,5 13,25 27,26 20,9 7,13 32,8",
-  "root-drift": "18,4 4,23 30,22 36,16",
+  "root-drift": "22,9 4,23 30,22 36,16",
   // At the edges nobody would be seen behind the trees.
   "low-thicket": "34,6 0,0 5,0 10,0 15,0 20,0 25,0 30,0 35,0 0,27 5,27 10,27 15,27 20,27 25,27 30,27",
   "trail-verge": "2,18 17,11 32,12 25,17 12,7",
@@ -129,7 +129,7 @@ const LANDMARKS = {
   "Wild Herbs": "5,18 18,12 28,20 10,23",
   Bramble: "31,16 25,18 14,12",
   "Hollow Tree": "9,22 25,7",
-  "Ancient Stone": "20,20 26,24",
+  "Ancient Stone": "20,20 26,24 16,4 17,3 19,3 21,4",
   "Corrupted Roots": "34,16 36,13 38,17 35,25 37,24 32,19 39,12",
 };
 
@@ -138,6 +138,9 @@ function paint(painter: MapPainter): void {
   painter.oval(29, 10, 4.5, 3.5, "dirt");
   painter.path(cells("29,13 29,15"), 1.1, "dirt");
   painter.path(cells("20,15 22,19 23,22"), 0.8, "dirt");
+  // Through the arch to a ring of stones that is older than the forest.
+  painter.path(cells("16.5,13 16.5,7 18,5"), 0.9, "dirt");
+  painter.oval(18.5, 4.5, 2.4, 1.6, "dirt");
   painter.oval(23, 24, 3.8, 2.4, "stone");
   dress(painter, UNDERGROWTH);
   cells(GROVE).forEach(([x, y], index) => {

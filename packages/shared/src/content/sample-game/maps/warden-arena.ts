@@ -114,7 +114,7 @@ const SCENERY = {
   "Broken Column": "4,7 24,8",
   // One for each of those who said that they had come to relieve him.
   "Grave Monument": "8,6 10,5 18,5 20,6 9,15 11,16 14,17 17,16 19,15",
-  "Corruption Vent": "14,10 20,8 8,11 17,13",
+  "Corruption Vent": "14,10 20,8 11,12 17,13",
   "Arena Torch": "6,8 22,9 7,16 21,15",
   "Foreground Rubble": "4,12 23,12",
 };
@@ -130,6 +130,8 @@ function paint(painter: MapPainter): void {
       if (((x - 14) / 12) ** 2 + ((y - 10) / 8) ** 2 <= 1) painter.room(x, y, 1, 1);
     }
   }
+  // The lower pillars stand in bays of their own.
+  for (const x of [4, 21]) painter.room(x, 15, 4, 2);
   // The hall's very top is hidden behind the monument.
   painter.rect(14, 2, 1, 1, "wall");
   painter.blockRect(14, 2, 1, 1);
