@@ -30,6 +30,8 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       console: "5,18",
       tank: "16,19",
     }),
+    // Whose turn it is to water the beans, and whose to look out.
+    tops: feet({ notice: "11,0 8,7 14,7" }),
   },
   "map-sci-fi-cargo-dock": {
     joinedWalls: { sealed: [] },
@@ -40,6 +42,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       console: "16,9",
       canister: "3,8",
     }),
+    tops: feet({ notice: "10,1", "emergency-light": "5,1 13,1" }),
     // The dark does not return tools.
     mounted: feet({ canister: "21,5", "lab-crate": "21,11" }),
   },
