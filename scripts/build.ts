@@ -15,7 +15,12 @@ interface BuildStep {
   output: string;
 }
 
-const EVERY_STEP_INPUTS = ["package-lock.json", "scripts/build.ts", "scripts/ship-font-licences.ts"];
+const EVERY_STEP_INPUTS = [
+  "package-lock.json",
+  "scripts/build.ts",
+  "scripts/ship-font-licences.ts",
+  "scripts/ship-library-licences.ts",
+];
 
 const BUILD_STEPS: BuildStep[] = [
   {

@@ -1,5 +1,6 @@
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
+import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
 
 const folder = import.meta.dirname;
 
@@ -8,6 +9,7 @@ export default defineConfig({
   root: folder,
   publicDir: false,
   logLevel: "warn",
+  plugins: [shipLibraryLicences()],
   ssr: { noExternal: true, external: ["electron"] },
   build: {
     ssr: resolve(folder, "src/host/main.ts"),
@@ -15,7 +17,6 @@ export default defineConfig({
     emptyOutDir: true,
     minify: false,
     sourcemap: true,
-    license: { fileName: "THIRD_PARTY_LIBRARIES.md" },
     target: "node20",
     rolldownOptions: { output: { entryFileNames: "main.js" } },
   },

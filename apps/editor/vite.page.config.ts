@@ -2,6 +2,7 @@ import { resolve } from "node:path";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
+import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
 
 const folder = import.meta.dirname;
 
@@ -20,12 +21,11 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [react(), shipFontLicences(), allowInlineScriptsInDevelopment()],
+  plugins: [react(), shipFontLicences(), shipLibraryLicences(), allowInlineScriptsInDevelopment()],
   worker: { format: "es" },
   build: {
     outDir: resolve(folder, "dist/page"),
     emptyOutDir: true,
-    license: { fileName: "THIRD_PARTY_LIBRARIES.md" },
     target: "chrome120",
     sourcemap: true,
     // The page's policy lets fonts come from its own files only, not from data addresses.

@@ -1,6 +1,7 @@
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
+import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
 
 const folder = import.meta.dirname;
 
@@ -10,11 +11,10 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [shipFontLicences()],
+  plugins: [shipFontLicences(), shipLibraryLicences()],
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,
-    license: { fileName: "THIRD_PARTY_LIBRARIES.md" },
     target: "chrome120",
     sourcemap: true,
     assetsInlineLimit: 0,

@@ -58,7 +58,7 @@ it("builds a game for the web that plays below any address and keeps its saves",
 
   const licences = await readFile(join(output, "THIRD_PARTY_LIBRARIES.md"), "utf8");
   for (const library of await librariesInGame()) {
-    expect(licences).toMatch(new RegExp(`## ${library} - .*\\n[^#]*[Cc]opyright[^#]*[Pp]ermission`));
+    expect(licences).toMatch(new RegExp(`## ${library} .*\\n[^#]*[Cc]opyright[^#]*[Pp]ermission`));
   }
 
   game = await serveFolder(output, "/games/salt/");
@@ -124,7 +124,8 @@ async function librariesInGame(): Promise<string[]> {
   const sources = texts.flatMap((text): string[] => JSON.parse(text).sources);
   const names = sources.flatMap((source) => /node_modules\/((?:@[^/]+\/)?[^/]+)\//.exec(source)?.[1] ?? []);
   expect(names).toContain("phaser");
-  return [...new Set(names)];
+  // Phaser comes in one finished file with this one in it.
+  return [...new Set([...names, "eventemitter3"])];
 }
 
 /** A released game opens to nobody, but what it saves tells how it stands. */

@@ -15,11 +15,11 @@ function createSample(): ProjectBundle {
 
 export const CONTENT: ShippedContent = { ...SHIPPED_CONTENT, createSample };
 
-/** Creates the sample game in a folder, once its parent process says so. */
+/** Creates the sample game in a folder when its parent process says so, and then waits to be killed. */
 const [parentFolder, templates] = process.argv.slice(2);
 if (process.send && parentFolder !== undefined) {
   const service = new ProjectService(templates, CONTENT);
-  process.once("message", async () => {
+  process.on("message", async () => {
     await service.createSampleProject(parentFolder);
     process.send?.("created");
   });
