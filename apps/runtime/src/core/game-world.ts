@@ -69,8 +69,10 @@ export interface EnemyVisual {
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
-  /** Blows that have made it reel since its last attack. */
-  staggers: number;
+  /** At the start of a fight; whoever is struck strikes back before. */
+  holdsBackUntilMs?: number;
+  /** Stands firm until its next attack has ended. */
+  hasLostPatience?: boolean;
   /** Blows in a row that have missed although the victim stood within reach. */
   misses: number;
   /** It lies on the ground. */

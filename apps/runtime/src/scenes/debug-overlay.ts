@@ -20,7 +20,17 @@ function debugView(scene: GameScene): DebugView {
 
 export function drawDebugOverlay(scene: GameScene): void {
   if (!scene.debugVisible || !scene.world.player) return;
+  showOnlyActiveBodies(scene);
   scene.debugOverlay.draw(scene.debugGraphics, debugView(scene), scene.cameras.main.worldView);
+}
+
+/** The engine would also draw bodies that are switched off, where their figures once stood. */
+function showOnlyActiveBodies({ physics: { world } }: GameScene): void {
+  for (const body of world.bodies) {
+    body.debugShowBody = body.enable;
+    body.debugShowVelocity = body.enable;
+  }
+  for (const body of world.staticBodies) body.debugShowBody = body.enable;
 }
 
 /** What the debug text warns of, a line each. */

@@ -1,6 +1,6 @@
 import { itemAnimationCompatible } from "@halvane/shared/combat/action-skills";
 import { ownValue } from "@halvane/shared/model/own-value";
-import { type ActionSlot, itemFitsSlot } from "@halvane/shared/rules/equipment";
+import { type ActionSlot, cameWith, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { formatMessage } from "@halvane/shared/text/translation";
 import { loadoutOf } from "../core/actor-progress";
 import { nameOf } from "./actors";
@@ -13,8 +13,10 @@ export function equipItem(scene: GameScene, actorId: string, slotId: string, ite
   const actor = records.actors.get(actorId);
   const slot = bundle.manifest.settings.equipSlots.find(({ id }) => id === slotId);
   const item = itemId ? records.items.get(itemId) : undefined;
-  if (!actor || !slot || (itemId && !(item && itemFitsSlot(item, slot)))) return;
-  if (item && !itemAnimationCompatible(item, actor, bundle)) {
+  if (!actor || !slot || (itemId && !item)) return;
+  const isOwn = item && cameWith(actor, slot, item);
+  if (item && !isOwn && !itemFitsSlot(item, slot)) return;
+  if (item && !isOwn && !itemAnimationCompatible(item, actor, bundle)) {
     scene.ui.showToast(
       formatMessage("{actor} needs a matching weapon animation to use {item}.", {
         actor: nameOf(scene, actor),

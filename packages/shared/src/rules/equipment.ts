@@ -32,6 +32,11 @@ export function itemsForSlot(items: readonly Item[], slot: EquipSlot): Item[] {
   return items.filter((item) => itemFitsSlot(item, slot));
 }
 
+/** What an actor came with stays his: taken off, it can be put on again, whatever the bag holds and his pictures show. */
+export function cameWith({ startingEquipment }: Actor, slot: EquipSlot, item: Item): boolean {
+  return ownValue(startingEquipment, slot.id) === item.id;
+}
+
 /** The worn items in slot order; entries for unknown slots or items are skipped. */
 export function equippedItems(slots: readonly EquipSlot[], loadout: Loadout, items: readonly Item[]): Item[] {
   return slots.flatMap((slot) => {

@@ -127,6 +127,22 @@ it.each(packs)("What roams in $name can be survived, but not for nothing", async
   expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
 });
 
+it.each([...packs, { ...sample, companions: [] }])(
+  "A beginner in $name who reads for three seconds survives the first fight",
+  async (adventure) => {
+    const { game } = await begin(adventure);
+    const { mapId, place } = bossFight(adventure);
+    const [first] = adventure.bundle.maps.flatMap(({ encounters }) => encounters);
+    const troop = adventure.bundle.database.troops.find(({ id }) => id === first!.troopId)!;
+    const enemyIds = troop.members.map(({ enemyId }) => enemyId);
+    const play = carelessFighter();
+    const kept = await fight(game, { mapId, place, enemyIds, mode: "on-map" }, 1, (current) => {
+      if (current.scene.world.combat!.timeMs > 3000) play(current);
+    });
+    expect(kept).toBeGreaterThan(0);
+  },
+);
+
 /** Whoever waits on the maps of the sample game or roams there, fought where nobody else joins in. */
 const sampleFights = sample.bundle.maps
   .flatMap(({ events, encounters }) => [

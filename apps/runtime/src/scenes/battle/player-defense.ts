@@ -69,7 +69,7 @@ export function rewardParry(scene: GameScene, attacker?: EnemyVisual): void {
   if (attacker && combat) {
     attacker.stunnedUntilMs = combat.timeMs + PARRY_STAGGER_MS;
     attacker.nextAttackAt = combat.timeMs + PARRY_STAGGER_MS;
-    attacker.staggers = 0;
+    delete attacker.hasLostPatience;
     endAttack(attacker);
   }
   if (player) {

@@ -9,6 +9,8 @@ import { updateYDepth } from "../../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../../visual/figures/entity-sprite";
 import type { RecordLookups } from "../callbacks";
 
+/** Whoever is attacked on his way has to see first by whom, and read what he is told. */
+const GRACE_MS = 2500;
 const COLUMN = { aside: 56, stagger: 34, spacing: 32 } as const;
 
 /** A column beside the player, from the row above him down; every second enemy stands further out. */
@@ -41,9 +43,9 @@ export function createEnemyVisual(
     object,
     direction: "west",
     nextAttackAt: 0,
+    holdsBackUntilMs: GRACE_MS,
     phase: 1,
     flankIndex: index,
-    staggers: 0,
     misses: 0,
     fallen: false,
     ...(shadow && { shadow }),

@@ -1,4 +1,3 @@
-import { foreseeableClip, LEAST_WARNING_MS } from "@halvane/shared/combat/foreseeable-clip";
 import { clipAttackReach } from "@halvane/shared/combat/geometry";
 import { muzzleOf, nearFiringLine, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { compileSkillClip, strikes } from "@halvane/shared/combat/skill-clips";
@@ -50,10 +49,8 @@ const FAN_CLOSES_WITHIN = 160;
 const WIDEST_SWERVE = Math.PI / 4;
 const PHASE_PAUSE_MS = 900;
 const TELEGRAPH = { color: 0xffe2c2, bossColor: 0xffc4c4 } as const;
-/** Long enough to leave the place that is marked. */
-const BLAST_WARNING_MS = 560;
-/** After an attack: time for others to strike back, and for a shooter to line up. */
-const REST_MS = 300;
+/** For a blast whose author has set no cast time: long enough to leave the place that is marked. */
+const USUAL_BLAST_WARNING_MS = 560;
 const PROJECTILE = { speed: 175, lifetimeMs: 1800, chest: 0.38 } as const;
 /** Of the height of the figure. */
 const SUMMON_HEIGHT = 0.66;
@@ -127,7 +124,7 @@ export class EnemyFighters {
       const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
       this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
-    } else if (skill && mayAttack && this.#fight.world.combat!.timeMs >= enemy.nextAttackAt) {
+    } else if (skill && mayAttack && this.#isReady(enemy)) {
       this.#startAttack(enemy, action, skill, goal, reach);
     } else {
       const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
@@ -138,6 +135,10 @@ export class EnemyFighters {
         this.#play(enemy, "idle");
       }
     }
+  }
+
+  #isReady({ nextAttackAt, holdsBackUntilMs = 0 }: EnemyVisual): boolean {
+    return this.#fight.world.combat!.timeMs >= Math.max(nextAttackAt, holdsBackUntilMs);
   }
 
   /** Coming from the side must not lead out of the fight. */
@@ -162,7 +163,7 @@ export class EnemyFighters {
     const endsAtMs = timeMs + castDuration(clip);
     enemy.attack = { skill, endsAtMs, reach, lastFrameIndex: -1, resolved: false, ...(clip && { clip }) };
     const isBlast = goesOffAtTarget(clip, skill);
-    const delayMs = Math.max(isBlast ? BLAST_WARNING_MS : LEAST_WARNING_MS, castDelay(skill, clip));
+    const delayMs = isBlast && !skill.castTimeMs ? USUAL_BLAST_WARNING_MS : castDelay(skill, clip);
     if (isBlast) {
       const blastPoint = { x: goal.x, y: goal.y };
       enemy.attack.release = { atMs: timeMs + delayMs, blastPoint };
@@ -170,7 +171,7 @@ export class EnemyFighters {
     } else if (skill.projectileAssetId && !(clip && firstProjectile(clip))) {
       enemy.attack.release = { atMs: timeMs + delayMs };
     }
-    enemy.nextAttackAt = Math.max(timeMs + pauseAfter(skill), endsAtMs + REST_MS);
+    enemy.nextAttackAt = timeMs + pauseAfter(skill);
     brightenFigure(enemy.object, enemy.definition.boss ? TELEGRAPH.bossColor : TELEGRAPH.color);
   }
 
@@ -191,7 +192,7 @@ export class EnemyFighters {
     }
     if (interrupted || (ended && !attack.release)) {
       endAttack(enemy);
-      if (!interrupted) enemy.staggers = 0;
+      if (!interrupted) delete enemy.hasLostPatience;
       if (!interrupted && !attack.resolved && !skill.projectileAssetId)
         this.#learnFromMiss(enemy, attack, target);
       return;
@@ -306,15 +307,7 @@ export class EnemyFighters {
 
   #play(enemy: EnemyVisual, action: string, restart = false, skill?: Skill): AnimationClip | undefined {
     const { animations } = this.#fight.world;
-    return animations?.play(
-      enemy.object,
-      this.#setKeyOf(enemy),
-      action,
-      enemy.direction,
-      restart,
-      skill,
-      skill && foreseeableClip,
-    );
+    return animations?.play(enemy.object, this.#setKeyOf(enemy), action, enemy.direction, restart, skill);
   }
 }
 

@@ -3,21 +3,23 @@ import type { EnemyVisual } from "../../core/game-world";
 import { dimFigure } from "../../visual/figures/figure-tint";
 
 const LONGEST_STUN_MS = 600;
-/** As many blows make an enemy reel before it strikes back, whatever hits it: nobody is beaten by one held key. */
-const PATIENCE = { usual: 2, boss: 1 } as const;
+/** His second attack takes time and no armour covers it: without patience whoever holds the attack key beats him. */
+const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
-/** Neither reels nor gives way: in the middle of some attacks, and when it has had enough. */
-export function standsFirm({ attack, staggers, definition }: EnemyVisual): boolean {
-  return attack?.skill.superArmor === true || staggers >= PATIENCE[definition.boss ? "boss" : "usual"];
+/** Neither reels nor gives way: some attacks are not broken off by blows. */
+export function standsFirm({ attack, hasLostPatience }: EnemyVisual): boolean {
+  return attack?.skill.superArmor === true || hasLostPatience === true;
 }
 
 /** A blow that has hurt keeps the enemy from moving for a moment; a heavier one for longer. */
 export function stagger(enemy: EnemyVisual, timeMs: number, { hitstunMs }: Skill, strength = 1): void {
+  delete enemy.holdsBackUntilMs;
   if (standsFirm(enemy)) return;
   const until = timeMs + Math.min(LONGEST_STUN_MS, hitstunMs * strength);
   enemy.stunnedUntilMs = Math.max(enemy.stunnedUntilMs ?? 0, until);
-  enemy.staggers += 1;
-  if (standsFirm(enemy)) enemy.nextAttackAt = Math.min(enemy.nextAttackAt, enemy.stunnedUntilMs);
+  if (enemy.definition.id !== PATIENT_BOSS_ID) return;
+  enemy.hasLostPatience = true;
+  enemy.nextAttackAt = Math.min(enemy.nextAttackAt, enemy.stunnedUntilMs);
 }
 
 /** Over, broken off or parried. */

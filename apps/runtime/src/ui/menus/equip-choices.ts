@@ -6,8 +6,9 @@ import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { STAT_KEYS } from "@halvane/shared/model/stats";
 import {
+  cameWith,
   equippedItems,
-  itemsForSlot,
+  itemFitsSlot,
   type Loadout,
   type StatsComparison,
   statsDelta,
@@ -38,14 +39,15 @@ export function statChange(
   return statsDelta(actor, level, equipSlots, worn, bundle.database.items, slot.id, itemId).delta;
 }
 
-/** What the wearer has on and what the party carries, as far as the wearer is drawn with it. */
+/** What the wearer came with, and whatever he has on or the party carries, as far as he is drawn with it. */
 export function wearableItems(wearer: Wearer, slot: EquipSlot): Item[] {
   const { bundle, actor, inventory } = wearer;
   const wornId = wornItem(wearer, slot)?.id;
-  return itemsForSlot(bundle.database.items, slot).filter(
+  const isAtHand = ({ id }: Item) => id === wornId || (ownValue(inventory, id) ?? 0) > 0;
+  return bundle.database.items.filter(
     (item) =>
-      (item.id === wornId || (ownValue(inventory, item.id) ?? 0) > 0) &&
-      itemAnimationCompatible(item, actor, bundle),
+      cameWith(actor, slot, item) ||
+      (itemFitsSlot(item, slot) && isAtHand(item) && itemAnimationCompatible(item, actor, bundle)),
   );
 }
 

@@ -69,7 +69,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
   const option = (item: Item): MenuOption => ({
     id: item.id,
     label: item.name,
-    detail: item.id === chosen.id ? chosenDetail(item, target()) : item.description,
+    detail: detailOf(item, target(), item.id === chosen.id),
     trailing:
       carried(item) > 1 ? t("menu.inventory.stackCount", "x{count}", { count: carried(item) }) : undefined,
     iconUrl: assetUrl(item.iconAssetId),
@@ -171,9 +171,10 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
   };
 }
 
-/** What the item is, and why it is of no use now. */
-function chosenDetail(item: Item, { stats, ...vitals }: ItemTarget): string {
+/** What the item is, or why it is of no use now; whoever chooses it is told both. */
+function detailOf(item: Item, { stats, ...vitals }: ItemTarget, isChosen: boolean): string {
   const { usable, reason = "no-effect" } = canUseItem(item, vitals, stats);
   if (usable || !item.consumable) return item.description;
-  return `${item.description} ${describeRefusal(item, reason)}`.trim();
+  const refusal = describeRefusal(item, reason);
+  return isChosen ? `${item.description} ${refusal}`.trim() : refusal;
 }

@@ -94,15 +94,13 @@ export class AnimationCatalog {
     direction: VisualDirection,
     restart = false,
     skill?: Skill,
-    reshape?: (clip: AnimationClip) => AnimationClip,
   ): AnimationClip | undefined {
     const source = this.skillSource(setKey, action, direction, skill);
     if (!source) {
       this.#showSheet(sprite, setKey);
       return undefined;
     }
-    const compiled = skill ? compileSkillClip(source, skill, direction) : source;
-    const clip = reshape?.(compiled) ?? compiled;
+    const clip = skill ? compileSkillClip(source, skill, direction) : source;
     if (clip !== source) this.#byId.set(clip.id, clip);
     createAnimation(sprite, clip, clip === source);
     const plays = sprite.anims.isPlaying && sprite.anims.currentAnim?.key === clip.id;

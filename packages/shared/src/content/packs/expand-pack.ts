@@ -12,6 +12,7 @@ import { creatureClips } from "../designs/creatures/creature-clips";
 import { characterClips } from "../designs/people/character-clips";
 import { audioEntryFor, planGenreAudio } from "../starter/audio/track-plan";
 import { withFinishedClips } from "./finished-art";
+import { withFoesToWatch } from "./foe-clips";
 import { packAssets } from "./pack-assets";
 import {
   packCharacterSheetAssetId,
@@ -68,7 +69,7 @@ export function* expandInSteps(pack: GenrePack): Steps<GenrePackContribution> {
   const visualTheme = pack.visualTheme ?? (pack.themeSpec && planGenreTheme(pack.themeSpec).theme);
   const contribution: GenrePackContribution = {
     assets,
-    animations: withFinishedClips(animations, assets),
+    animations: withFoesToWatch(withFinishedClips(animations, assets), pack),
     tilesets: [
       ...structuredClone(pack.tilesets),
       ...[...tilesetPlans.values()].map(({ tileset }) => tileset),

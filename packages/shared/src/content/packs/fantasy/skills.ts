@@ -195,6 +195,7 @@ const ENEMY_SKILLS = [
     basePower: 14,
     cooldownMs: 620,
     range: 40,
+    superArmor: true,
     tags: ["enemy", "melee"],
   }),
   skill({
@@ -235,6 +236,7 @@ const ENEMY_SKILLS = [
     basePower: 8,
     cooldownMs: 1000,
     range: 36,
+    superArmor: true,
     tags: ["enemy", "melee", "undead"],
   }),
   skill({

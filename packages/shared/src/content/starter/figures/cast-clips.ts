@@ -20,9 +20,9 @@ const HEAVY: Readonly<Record<string, number>> = {
   "heavy-overhead-attack": 1.8,
   "phase2-attack2": 1.5,
 };
-/** By how much foes take longer to draw back than to strike: who sees it coming can guard or get away. */
-const FOE_WINDUP = 2;
 const isBlow = (action: string) => BLOW.test(action) && !/prep|loop|ranged/.test(action);
+/** Foes draw back this long in each frame before they strike: who sees it coming can guard or get away. */
+const FOE_DRAWS_BACK_MS = 220;
 
 function frameDuration({ key }: CastMember, action: string): number {
   if (/idle/.test(action)) return key === "grave_warden" ? 180 : 120;
@@ -44,7 +44,7 @@ function castClip(
   const isDefeat = action === "defeat";
   const isStrike = isBlow(action);
   const phases = isStrike ? attackPhases(count) : calmPhases(count);
-  const drawBack = isStrike && member.isFoe ? FOE_WINDUP : 1;
+  const drawsBack = member.isFoe === true && (isStrike || action === "release");
   const row = ENGINE_DIRECTIONS_8.indexOf(direction);
   const hands = sheetHands(key, action);
   const frames = Array.from({ length: count }, (_, index) => {
@@ -52,7 +52,8 @@ function castClip(
     const isDown = isDefeat && phases.recoveryFrames.includes(index);
     return {
       frame: row * count + index,
-      durationMs: frameDuration(member, action) * (phases.startupFrames.includes(index) ? drawBack : 1),
+      durationMs:
+        drawsBack && phases.startupFrames.includes(index) ? FOE_DRAWS_BACK_MS : frameDuration(member, action),
       attachments: castAttachments(body, hands[row * count + index]!),
       boxes: isDown
         ? []

@@ -1,0 +1,67 @@
+import { strikes } from "@halvane/shared/combat/skill-clips";
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { carelessFighter } from "../../fixtures/fighters";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+
+const SECOND = 62;
+
+/** A foe that outlasts any test, drawn and armed by its author. */
+async function startFight(superArmor: boolean, frameMs = 50) {
+  const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+  const [skill] = bundle.database.skills;
+  const [foe] = bundle.database.enemies;
+  const blow = { ...skill!, id: "skill-foe", superArmor, animationAction: "attack" };
+  bundle.database.skills.push(blow);
+  Object.assign(foe!, { skillIds: [blow.id], stats: { ...foe!.stats, maxHp: 100_000 } });
+  for (const clip of bundle.animations) {
+    if (clip.ownerId === foe!.animationSetId && clip.action === "attack")
+      for (const frame of clip.frames) frame.durationMs = frameMs;
+  }
+  const game = await startWithoutWindow(bundle);
+  const { world, state } = game.scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void game.debug.startBattle([foe!.id], "on-map");
+  await game.playUntil(() => world.combat !== undefined, SECOND);
+  return { game, enemy: world.enemyVisuals[0]! };
+}
+
+it("makes a foe reel from each blow, however many there are", async () => {
+  const { game, enemy } = await startFight(false);
+  const { combat } = game.scene.world;
+  const play = carelessFighter();
+  let { hp } = enemy.combatant;
+  const reeled: boolean[] = [];
+  await game.playUntil(() => {
+    play(game);
+    if (enemy.combatant.hp < hp) reeled.push(enemy.stunnedUntilMs! > combat!.timeMs);
+    hp = enemy.combatant.hp;
+    return reeled.length === 8;
+  }, 20 * SECOND);
+  expect(reeled).toEqual(Array(8).fill(true));
+});
+
+it("lets a foe strike as early as its pictures do", async () => {
+  const { game, enemy } = await startFight(true);
+  await game.playUntil(() => enemy.attack !== undefined, 10 * SECOND);
+  const { frames } = enemy.attack!.clip!;
+  const startedAt = game.scene.world.combat!.timeMs;
+  await game.playUntil(() => enemy.attack?.resolved === true, 2 * SECOND);
+  const wait = frames.findIndex(strikes) * 50;
+  expect(Math.abs(game.scene.world.combat!.timeMs - startedAt - wait)).toBeLessThan(40);
+});
+
+it("gives the player time to look before the first blow, unless he strikes first", async () => {
+  const firstAttack = async (hasStruck: boolean) => {
+    const { game, enemy } = await startFight(true);
+    const play = carelessFighter();
+    await game.playUntil(() => {
+      if (hasStruck) play(game);
+      return enemy.attack !== undefined;
+    }, 10 * SECOND);
+    return game.scene.world.combat!.timeMs;
+  };
+  expect(await firstAttack(false)).toBeGreaterThan(2000);
+  expect(await firstAttack(true)).toBeLessThan(2000);
+});
