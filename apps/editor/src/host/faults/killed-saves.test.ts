@@ -11,6 +11,7 @@ import { listRelativeFiles } from "../files/relative-files";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { CONTENT } from "./creating-process";
+import { numberedSquare, numberedWork } from "./recovering-process";
 import { numberedProject } from "./saving-process";
 
 /** Set it higher to look for a fault that shows rarely. */
@@ -31,7 +32,9 @@ beforeAll(async () => {
       outDir: path.join(folder, "scripts"),
       minify: false,
       rolldownOptions: {
-        input: ["saving", "creating"].map((name) => path.join(import.meta.dirname, `${name}-process.ts`)),
+        input: ["saving", "recovering", "creating"].map((name) =>
+          path.join(import.meta.dirname, `${name}-process.ts`),
+        ),
         output: { entryFileNames: "[name].mjs" },
       },
     },
@@ -68,6 +71,41 @@ it(
     expect(leftovers.filter((file) => !/^\.halvane.(recovery|saves)/.test(file))).toEqual([]);
     for (const backup of await readdir(path.join(rootPath, ".halvane/backups"))) {
       await new ProjectService().openProject(path.join(rootPath, ".halvane/backups", backup));
+    }
+  },
+  60_000 + ROUNDS * 5000,
+);
+
+it(
+  "brings back the last whole recovery copy, or a later one, with the pixels painted then",
+  async () => {
+    const rootPath = path.join(folder, "unsaved");
+    await saveProject(rootPath, numberedProject(0), { backup: false });
+    let lastWritten = 0;
+    for (let round = 0; round < ROUNDS; round += 1) {
+      const recovering = start("recovering", [rootPath, String(lastWritten + 1)]);
+      recovering.on("message", (number) => {
+        lastWritten = Number(number);
+      });
+      await once(recovering, "message");
+      await wait(Math.random() * LONGEST_RUN_MS);
+      await kill(recovering);
+
+      const service = new ProjectService();
+      await service.openProject(rootPath);
+      const { maps } = await service.restoreRecovery();
+      const { squares, losses } = await service.restoreRecoveryRest();
+      await service.end();
+      const restored = Number(maps[0]!.name);
+      expect([lastWritten, lastWritten + 1]).toContain(restored);
+      expect(maps[0]!.layers.map(({ data }) => Array.from(data))).toEqual(
+        numberedWork(restored).maps[0]!.layers.map(({ data }) => data),
+      );
+      expect([lastWritten, lastWritten + 1].map((number) => numberedSquare(number).pixels[0])).toContain(
+        squares[0]!.pixels[0],
+      );
+      expect(losses).toEqual([]);
+      lastWritten = restored;
     }
   },
   60_000 + ROUNDS * 5000,
@@ -112,7 +150,7 @@ it(
   60_000 + ROUNDS * 5000,
 );
 
-function start(name: "saving" | "creating", args: string[]): ChildProcess {
+function start(name: "saving" | "recovering" | "creating", args: string[]): ChildProcess {
   return fork(path.join(folder, "scripts", `${name}-process.mjs`), args, { stdio: "inherit" });
 }
 
