@@ -1,6 +1,6 @@
-import { mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { mkdtemp, readdir, readFile, rm, truncate, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
@@ -9,7 +9,7 @@ import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
-import { openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { stroke } from "./paint-stroke";
 
 let editor: Editor | undefined;
@@ -20,6 +20,15 @@ afterAll(() => Promise.all([editor?.kill(), secondEditor?.kill()]));
 const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const recoveryQuestion = (page: Page) => page.getByRole("dialog", { name: "Recovery Data Found" });
 const recentProject = (page: Page) => page.getByRole("button", { name: /^Willow/ });
+
+/** Stays in the window, and answers what kind of question came. */
+async function questionOnClosing(page: Page): Promise<string> {
+  const asked = page.waitForEvent("dialog");
+  await page.close({ runBeforeUnload: true });
+  const question = await asked;
+  await question.dismiss();
+  return question.type();
+}
 
 it("is there again after the window closed, unless the author discarded it or was warned", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-unsaved-"));
@@ -55,14 +64,7 @@ it("is there again after the window closed, unless the author discarded it or wa
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(page).fill("Only here");
   await page.getByText("Keep the editor open until it is saved").waitFor();
-  const asked = new Promise<string>((resolve) => {
-    page.once("dialog", async (dialog) => {
-      await dialog.dismiss();
-      resolve(dialog.type());
-    });
-  });
-  await page.close({ runBeforeUnload: true });
-  expect(await asked).toBe("beforeunload");
+  expect(await questionOnClosing(page)).toBe("beforeunload");
   await rm(join(root, ".halvane"));
   await page.keyboard.press("Control+s");
   await page.getByText("Keep the editor open until it is saved").waitFor({ state: "detached" });
@@ -147,4 +149,50 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   );
   expect(changed).toHaveLength(12 + 5);
   await expect.poll(copies, { timeout: 30_000 }).toEqual([]);
+
+  // Now nothing can hold what is painted.
+  await rm(join(root, ".halvane"), { recursive: true });
+  await writeFile(join(root, ".halvane"), "");
+  await stroke(page, [2, 8], [13, 8]);
+  await page.getByText("Your latest changes are not on the disk.").waitFor();
+  expect(await questionOnClosing(page)).toBe("beforeunload");
+});
+
+it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {
+  const root = await writeMapProject(createMapProject(110, 110));
+  const open = async () => {
+    await editor?.kill();
+    editor = await launchEditor();
+    await openProjectFolder(editor, root);
+    return editor.page;
+  };
+  const texts = async () => {
+    const folder = dirname((await recoveryCopyFiles(root))[0]!);
+    const names = (await readdir(folder)).filter((name) => name.startsWith("project-bundle."));
+    return names.map((name) => join(folder, name));
+  };
+  let page = await open();
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await mapName(page).fill("Half there");
+  await expect.poll(() => recoveryCopyFiles(root), { timeout: 30_000 }).toHaveLength(1);
+  await editor!.kill();
+  const [text] = await texts();
+  const { maps } = JSON.parse(await readFile(text!, "utf8"));
+  await truncate(join(dirname(text!), maps[0].layers[0].data[0]), 100);
+
+  page = await open();
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).getByText('"Half there" / layers / "Ground": as it was last saved').waitFor();
+  await recoveryQuestion(page).getByRole("button", { name: "Continue" }).click();
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  expect(await mapName(page).inputValue()).toBe("Half there");
+  await editor!.kill();
+  for (const file of await texts()) await truncate(file, 100);
+
+  page = await open();
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+  await recoveryQuestion(page).getByRole("alert").getByText("What the file holds is damaged").waitFor();
+  await page.keyboard.press("Control+s");
+  expect(await editor!.close()).toBe(0);
+  expect(await texts()).toHaveLength(2);
 });

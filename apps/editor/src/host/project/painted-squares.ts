@@ -81,7 +81,7 @@ async function readSquare(filePath: string): Promise<PaintedSquare> {
 }
 
 /** The sheet's path can be longer than a file's name. */
-function sheetFolder(copyFolder: string, sheetPath: string): string {
+export function sheetFolder(copyFolder: string, sheetPath: string): string {
   const name = createHash("sha256").update(sheetPath).digest("hex").slice(0, 32);
   return path.join(copyFolder, PAINTED_FOLDER, name);
 }

@@ -83,3 +83,17 @@ it("is not looked for behind links, and what a killed editor had only begun goes
   expect(await offered()).toBeUndefined();
   expect((await readdir(recovery)).sort()).toEqual([linked, "notes"].sort());
 });
+
+it("writes and deletes no painted pixels behind a link that came with an earlier copy", async () => {
+  const earlier = path.join(rootPath, ".halvane/recovery", crypto.randomUUID());
+  const home = await mkdtemp(path.join(tmpdir(), "halvane-home-"));
+  await writeFiles(earlier, { "project-bundle.json": JSON.stringify(workOf("Stranger")) });
+  await symlink(home, path.join(earlier, "painted"));
+  const { editor } = await openEditor();
+  const sheet = { path: "assets/hero.png", width: 1, height: 1 };
+  const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) };
+  await expect(editor.writePaintedSquare(square)).rejects.toThrow("leads out of the project");
+  await expect(editor.discardPaintedSheet(sheet.path)).rejects.toThrow("leads out of the project");
+  expect(await readdir(home)).toEqual([]);
+  await rm(home, { recursive: true });
+});

@@ -17,7 +17,13 @@ import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
 import { EditorClaim } from "./editor-claim";
 import { mendRecovered } from "./mend-recovered";
-import { paintedAtMs, readPaintedSquares, removePaintedSheet, writePaintedSquare } from "./painted-squares";
+import {
+  paintedAtMs,
+  readPaintedSquares,
+  removePaintedSheet,
+  sheetFolder,
+  writePaintedSquare,
+} from "./painted-squares";
 import { PROJECT_FILENAME } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
 import { type FileState, fileState } from "./written-files";
@@ -111,19 +117,19 @@ export class RecoveryCopy {
   }
 
   async writePainted(square: PaintedSquare): Promise<void> {
-    await this.#prepareFolder();
+    await this.#prepareFolder(sheetFolder(this.#folder, square.sheet.path));
     await writePaintedSquare(this.#folder, square);
   }
 
   /** For a sheet that was saved, or whose painting the author has dropped. */
   async discardPainted(sheetPath: string): Promise<void> {
-    await refuseLinkOut(this.#rootPath, this.#folder);
+    await refuseLinkOut(this.#rootPath, sheetFolder(this.#folder, sheetPath));
     await removePaintedSheet(this.#folder, sheetPath);
     if (!(await findCopy(this.#folder))) await this.discard();
   }
 
-  async #prepareFolder(): Promise<void> {
-    await refuseLinkOut(this.#rootPath, this.#folder);
+  async #prepareFolder(writtenFolder = this.#folder): Promise<void> {
+    await refuseLinkOut(this.#rootPath, writtenFolder);
     await makeFolder(this.#sharedFolder);
     await this.#hold();
   }
@@ -299,7 +305,10 @@ async function firstReadable(copies: readonly FoundCopy[], projectId: string): P
 /** Parts are not filled in yet. */
 async function readText(folder: string, projectId: string): Promise<object> {
   const read = async (name: string) => {
-    const stored = await readJson(path.join(folder, name));
+    const filePath = path.join(folder, name);
+    const link = await findLinkOut(folder, filePath);
+    if (link !== undefined) throw new Error(`${link} leads out of the recovery copy.`);
+    const stored = await readJson(filePath);
     if (checkRecoverable(stored) === projectId) return stored as object;
     throw new HalvError(
       "INVALID_PROJECT",

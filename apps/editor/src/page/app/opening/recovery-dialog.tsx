@@ -114,7 +114,7 @@ function aboutCopy({ writtenAt, others, damagedAt }: RecoveryOffer): string {
     others > 0
       ? " More sessions left changes. You are asked about them when you open the project again."
       : "";
-  const damaged = damagedAt ? ` Newer changes, of ${shownTime(damagedAt)}, are damaged.` : "";
+  const damaged = damagedAt ? ` Newer changes, of ${shownTime(damagedAt)}, can't be read.` : "";
   return `Last changed ${shownTime(writtenAt)}.${damaged}${rest}`;
 }
 
