@@ -57,6 +57,7 @@ const DRAWINGS: Readonly<Record<Furnishing, () => Surface>> = {
   "supply-cache": outside.supplyCache,
   "scout-banner": outside.scoutBanner,
   tomb,
+  "faded-notice": outside.fadedNotice,
 };
 
 /** Each piece in its frame: the event's own cell is the middle one of three. */

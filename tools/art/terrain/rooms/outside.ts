@@ -94,3 +94,20 @@ export function scoutBanner(): Surface {
   for (const [x, y] of corners("9,50 10,49 22,51 21,50 23,49 15,56 16,57")) cloth.clear(x, y);
   return result.blit(cloth, 0, 8).contact(19, 88, 9, 3);
 }
+
+/** One name is still to be read. */
+export function fadedNotice(): Surface {
+  const result = across(1);
+  result.line(7, 88, 5, 44, "wood", 3, 4).line(22, 88, 24, 44, "wood", 2, 4);
+  result
+    .rect(1, 42, 30, 30, "wood", (i, j) => (i === 0 || j === 0 ? 5 : i === 29 || j === 29 ? 1 : 2))
+    .outline();
+  const paper = across(1);
+  paper.poly(corners("4,45 27,45 28,60 24,64 25,69 15,67 9,70 4,66"), "bone", (x, y) =>
+    (x * 5 + y * 3) % 17 < 3 ? 3 : y > 62 ? 3 : 4,
+  );
+  result.blit(paper.outline({ lit: 3, dark: 2 }), 0, 0);
+  result.rect(7, 48, 17, 2, "rust", 4).rect(7, 52, 14, 1, "bone", 2).rect(7, 55, 15, 1, "bone", 2);
+  result.stamp(9, 60, ["1.11.1..1", ".1..1.11."], "ink");
+  return result.stamp(3, 86, ["4..5", ".44.", "2121"], "moor").contact(17, 88, 13, 3);
+}

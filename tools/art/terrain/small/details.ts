@@ -150,18 +150,16 @@ const helmet = () => {
 const leaves = () => cover.leafDrift().crop(48, 32, TILE, TILE);
 const pot = () => inOneCell(furniture.pot());
 
-/** One spear behind the other, for the sides of a graveyard. */
-const ironFenceAhead = () => {
+/** A low wall that runs away from the player: its stones from above, and the side that lies in the shade. */
+const wallAhead = () => {
   const result = cell();
-  result.rect(13, 0, 7, TILE, "steel", (i) => [1, 4, 3, 2, 1, 1, 0][i]);
-  for (const y of [0, 8, 16, 24])
-    result.stamp(
-      12,
-      y,
-      ["....5....", "...543...", "..55432..", "..54321..", "...432...", "...321..."],
-      "steel",
-    );
-  return result.floorShadow(19, 0, 4, TILE, 0);
+  result.rect(9, 0, 14, TILE, "stone", (i, j) => {
+    const joint = (j + (i > 4 && i < 9 ? 8 : 0)) % 16;
+    if (i === 0 || i === 13) return i === 0 ? 2 : 0;
+    if (i > 9) return joint === 15 ? 0 : 2;
+    return joint === 15 || i === 9 ? 2 : joint === 0 || i === 1 ? 5 : 4;
+  });
+  return result.floorShadow(23, 0, 4, TILE, 0);
 };
 
 const WILD: readonly Draw[] = [
@@ -204,8 +202,8 @@ const DETAILS: Readonly<Record<string, readonly Draw[]>> = {
     flatStones,
     leaves,
   ],
-  // No web holds in the wind; the ends of a fence that runs away from the player are needed more.
-  graveyard: [...LOST.slice(0, 8), ironFenceAhead, ...LOST.slice(9)],
+  // No web holds in the wind; a wall for the sides is needed more.
+  graveyard: [...LOST.slice(0, 8), wallAhead, ...LOST.slice(9)],
   dungeon: [...LOST.slice(0, 4), jar("rust"), ...LOST.slice(5)],
 };
 

@@ -46,6 +46,7 @@ export const FURNISHINGS = {
   "supply-cache": { width: 3 },
   "scout-banner": { width: 1 },
   tomb: { width: 2, deep: true },
+  "faded-notice": { width: 1 },
 } as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; hangs?: true; deep?: true }>>;
 
 export type Furnishing = keyof typeof FURNISHINGS;

@@ -2,8 +2,8 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { fights, goTo, says, tells, turnOn } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
-import { type Furniture, furnishings, underFurniture } from "../writing/furnish";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival } from "../writing/people";
 import { prowler } from "../writing/prowler";
@@ -98,14 +98,17 @@ export function buildGraveyard(): GameMap {
       "asset-prop-memorial-wall",
       "“They held the gate.” The flowers are fresh. Nobody in the village remembers bringing any.",
     ),
-    themedProp(
-      "prop-graveyard-poster",
-      "Faded Defense Notice",
-      8,
-      12,
-      "asset-prop-worker-poster",
-      "“GRAVEYARD WATCH. One night only. You will be relieved at dawn. Sign here.” One signature, and forty years of rain.",
-      false,
+    drawnAs(
+      themedProp(
+        "prop-graveyard-poster",
+        "Faded Defense Notice",
+        8,
+        12,
+        "asset-prop-worker-poster",
+        "“GRAVEYARD WATCH. One night only. You will be relieved at dawn. Sign here.” One signature, and forty years of rain.",
+        false,
+      ),
+      looksLike("faded-notice"),
     ),
   ];
   return map;
@@ -147,7 +150,7 @@ const WALLED: ReadonlySet<string> = new Set(
   }),
 );
 
-/** Spears all round, with a gap for the road. */
+/** Spears before and behind, low walls at the sides, and a gap for the road. */
 function fence(painter: MapPainter): void {
   const { width, height } = painter;
   for (let x = 1; x < width - 1; x++) {

@@ -76,6 +76,7 @@ const HOUSE = {
     "medicine-cabinet": "14,2",
     books: "12,2",
     barrel: "10,3",
+    Chair: "5,9",
     "interior Detail 57": "1,11 15,10 6,11",
   },
   furniture: FURNITURE,

@@ -49,6 +49,7 @@ const FURNITURE: Furniture = {
   "jar-rack": "7,3",
   "hanging-food": "10,2 12,2",
   "shop-front": "10,8",
+  "relief-shelf": "4,6",
 };
 
 /** Shelves up to the ceiling, and one counter between Niko and everybody else. */
