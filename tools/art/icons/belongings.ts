@@ -181,36 +181,23 @@ export function handLamp(metal: Paint, light: Paint): Surface {
   return glint(icon, 8, 15);
 }
 
-/** A bone cut to a charm: holes, a cord, two feathers. */
-export function boneCharm(bone: Paint, feather: Paint): Surface {
+/** One finger bone, knotted into a loop of thread. */
+export function boneCharm(bone: Paint, thread: Paint): Surface {
   const icon = newIcon();
-  icon.line(8, 2, 16, 10, "leather", 4, 2).line(24, 2, 16, 10, "leather", 2, 2);
-  for (const [x, level] of [
-    [9, 5],
-    [21, 3],
-  ] as const)
-    icon.poly(
-      [
-        [x, 15],
-        [x + 3, 15],
-        [x + 3, 27],
-        [x + 1, 31],
-        [x - 2, 26],
-      ],
-      feather,
-      (px, py) => (py % 4 === 0 ? 2 : px < x + 1 ? level : level - 1),
-    );
-  icon.outline();
-  icon.blit(
-    newIcon()
-      .rect(7, 10, 18, 8, bone, (i, j) =>
-        Math.min(i, 17 - i) + Math.min(j, 7 - j) < 2 ? null : j < 2 ? 6 : j > 5 ? 3 : 5,
-      )
-      .outline(),
-    0,
-    0,
-  );
-  return icon.stamp(10, 12, ["1..1..1..1.1", ".1.1.1.1.1..", "..1...1...1."], bone);
+  icon
+    .line(6, 1, 15, 13, thread, 5, 2)
+    .line(25, 1, 16, 13, thread, 3, 2)
+    .line(14, 17, 8, 24, thread, 4, 2)
+    .outline();
+  const finger = newIcon()
+    .rect(13, 12, 6, 16, bone, (i) => [6, 6, 5, 4, 3, 2][i])
+    .ball(13, 12, 3, 3, bone, 6)
+    .ball(19, 12, 3, 3, bone, 4)
+    .ball(13, 28, 3, 3, bone, 5)
+    .ball(19, 28, 3, 3, bone, 3)
+    .outline();
+  finger.rect(12, 15, 8, 3, thread, (i, j) => (j === 2 ? 2 : i < 3 ? 6 : 4));
+  return icon.blit(finger, 0, 0);
 }
 
 /** A bone of glass: light gathers in it. */

@@ -97,42 +97,62 @@ export function chainMail(metal: Paint): Surface {
     .rect(15, 20, 3, 3, "gold", 5);
 }
 
+/** Plates over a shoulder, one above the other. */
+function pauldrons(icon: Surface, metal: Paint, trim: Paint): Surface {
+  const half = (side: 1 | -1) => {
+    const x = (value: number) => 16 + side * value;
+    const light = side < 0 ? 1 : -1;
+    const plate = newIcon();
+    for (const [top, out, level] of [
+      [11, 12, 2],
+      [8, 13.5, 3],
+      [4, 14, 4],
+    ] as const) {
+      plate.blit(
+        newIcon()
+          .poly(
+            [
+              [x(5), top],
+              [x(out - 3), top],
+              [x(out), top + 4],
+              [x(out - 1), top + 8],
+              [x(8), top + 6],
+            ],
+            metal,
+            (_px, py) => (py < top + 2 ? level + 1 : level) + light,
+          )
+          .outline(),
+        0,
+        0,
+      );
+    }
+    return plate.rect(side < 0 ? 6 : 24, 7, 2, 2, trim, 5);
+  };
+  return icon.blit(half(1), 0, 0).blit(half(-1), 0, 0);
+}
+
+/** A breastplate with a ridge over a skirt of plates. */
 export function plateArmour(metal: Paint, trim: Paint = "gold"): Surface {
   const icon = newIcon();
-  icon.poly(corners("9,5 23,5 24,15 21,21 11,21 8,15"), metal, (x, y) =>
-    y > 17 ? 3 : x < 12 ? 6 : x < 16 ? 5 : x < 20 ? 3 : 2,
-  );
-  for (const [row, inset] of [
-    [20, 0],
-    [24, 1],
-  ] as const) {
-    const plate = newIcon().poly(
-      [
-        [10 - inset, row],
-        [22 + inset, row],
-        [23 + inset, row + 5],
-        [9 - inset, row + 5],
-      ],
-      metal,
-      (x) => (x < 13 ? 5 : x < 19 ? 4 : 2),
-    );
-    icon.blit(plate.outline(), 0, 0);
-  }
-  icon.outline();
-  for (const [x, level] of [
-    [7.5, 0],
-    [24.5, -1],
+  for (const [text, change] of [
+    ["15,22 7,22 4,30 14,30", 0],
+    ["17,22 25,22 28,30 18,30", -2],
   ] as const) {
     icon.blit(
       newIcon()
-        .ball(x, 9, 4.6, 5, metal, (_a, _b, _c, light) => (light > 0.7 ? 6 : light > 0.2 ? 4 : 3) + level)
+        .poly(corners(text), metal, (x, y) => (y === 26 ? 1 : x < 9 ? 6 : 5) + change)
         .outline(),
       0,
       0,
     );
   }
-  icon.line(10, 18, 22, 18, trim, 5).rect(15, 8, 2, 10, metal, (i) => (i ? 2 : 6));
-  return opening(icon, 16, 4, 4.5, 3.4).stamp(14, 11, [".5.", "565", ".5."], trim);
+  const chest = newIcon().poly(corners("9,3 23,3 25,11 22,22 10,22 7,11"), metal, (x, y) =>
+    x < 16 ? (x + y < 22 ? 6 : x < 11 ? 4 : 5) : x < 19 ? 3 : 2,
+  );
+  chest.outline().line(9, 12, 14, 16, metal, 3).line(22, 12, 18, 16, metal, 1);
+  icon.blit(chest, 0, 0);
+  pauldrons(icon, metal, trim).rect(10, 20, 13, 2, trim, (i) => (i < 5 ? 5 : 3));
+  return opening(icon, 16, 2.4, 4.5, 3.4);
 }
 
 /** A short jacket with a zip, pockets and a collar. */
@@ -231,25 +251,7 @@ export function hardShell(metal: Paint, light: Paint): Surface {
   plate("9,7 23,7 24,14 21,19 11,19 8,14");
   plate("11,20 21,20 20,24 12,24", -1);
   plate("11,25 21,25 23,31 9,31");
-  for (const [x, change] of [
-    [6.5, 0],
-    [25.5, -1],
-  ] as const) {
-    icon.blit(
-      newIcon()
-        .ball(
-          x,
-          11.5,
-          5.2,
-          5.5,
-          metal,
-          (_a, _b, _c, shine) => (shine > 0.7 ? 6 : shine > 0.2 ? 4 : 3) + change,
-        )
-        .outline(),
-      0,
-      0,
-    );
-  }
+  pauldrons(icon, metal, light);
   icon
     .blit(
       newIcon()
@@ -361,8 +363,8 @@ export function poncho(cloth: Paint, stripe?: Paint): Surface {
   return icon.ball(16, 5, 4, 2.6, "night", 1);
 }
 
-/** A cloak that hangs from a clasp; `torn` by weather, or whole. */
-export function mantle(cloth: Paint, clasp: Paint, torn = false): Surface {
+/** A cloak that parts below its clasp; `torn` by weather, or whole. */
+export function mantle(cloth: Paint, clasp: Paint, torn = false, lining: Paint = "night"): Surface {
   const icon = newIcon();
   const hem = torn ? "27,27 24,25 22,30 19,26 17,29 13,25 11,30 8,26 4,28" : "28,28 4,28";
   icon.poly(
@@ -377,7 +379,9 @@ export function mantle(cloth: Paint, clasp: Paint, torn = false): Surface {
     )
     .outline();
   icon.ball(16, 6.5, 4, 3.4, "night", 1);
-  for (const x of [11, 16, 21]) icon.line(x, 14, x + (x - 16) * 0.5, 25, cloth, 1);
+  for (const x of [9, 23]) icon.line(x, 15, x + (x - 16) * 0.4, 25, cloth, 1);
+  icon.poly(corners("16,12 21,26 16,24 11,26"), lining, (x, y) => (x < 14 ? 1 : y > 22 ? 3 : 2));
+  icon.line(16, 12, 11, 26, cloth, 6).line(16, 12, 21, 26, cloth, 0);
   return icon.blit(newIcon().ball(16, 12, 2.6, 2.6, clasp, orb).outline(), 0, 0);
 }
 

@@ -119,6 +119,32 @@ const sweep =
     }
   };
 
+/** The path of a blow: a sickle with two points, brightest at its edge. */
+const sickle =
+  (ramp: Paint, depth: number, inset = 0): Glyph =>
+  (plate) => {
+    const radius = 12 - inset;
+    for (let y = 4; y < 28; y++) {
+      for (let x = 4; x < 28; x++) {
+        const toEdge = radius - Math.hypot(x - 15, y - 16.5);
+        const toHollow = Math.hypot(x - 15 + depth * 0.75, y - 16.5 - depth * 0.5) - (radius - 0.6);
+        if (toEdge > 0 && toHollow > 0) plate.put(x, y, ramp, toEdge < 2 ? 6 : toEdge < 4 ? 5 : 4);
+      }
+    }
+  };
+
+/** A sword that lands: sparks fly from its edge. */
+const strike: Glyph = (plate) => {
+  const sparks = BURST.map((row) => row.replace(/5/g, "3").replace(/6/g, "4"));
+  plate.stamp(11, 4, sparks, "fire");
+  plate.line(10, 20, 21, 9, "night", 0, 5).line(7, 17, 12, 22, "night", 0, 4);
+  plate
+    .line(11, 20, 22, 9, "steel", 5, 3)
+    .line(11, 19, 21, 9, "steel", 6, 1)
+    .line(13, 22, 24, 11, "steel", 3, 1);
+  plate.line(8, 17, 14, 23, "gold", 5, 2).line(6, 24, 9, 21, "wood", 4, 3);
+};
+
 /** A winding stem with thorns on both sides. */
 const vine: Glyph = (plate) => {
   const bend = (y: number) => Math.round(15 + Math.sin((y - 6) * 0.34) * 5);
@@ -209,8 +235,16 @@ export const GLYPHS = {
   sleep: drawn(SLEEP, "cyan"),
   hourglass: drawn(HOURGLASS, "bone", "gold"),
   onward,
-  slash: sweep("steel", 2.4),
-  heavySlash: sweep("fire", 4.2, 0.7),
+  slash: both(sickle("steel", 4), sickle("steel", 2, 5)),
+  heavySlash: strike,
+  /** A heavy pipe on its way down. */
+  swing: both(sickle("steel", 3), (plate) => {
+    plate
+      .line(7, 24, 19, 10, "night", 0, 6)
+      .line(8, 24, 19, 11, "iron", 3, 4)
+      .line(8, 23, 18, 11, "iron", 6, 1);
+    plate.line(7, 25, 11, 20, "rust", 4, 4);
+  }),
   spin: sweep("cyan", 3, 0.95),
   dash: both(lines, (plate) => plate.stamp(12, 10, BOOT, "wood", { c: ["bone", 6] })),
   bubble,

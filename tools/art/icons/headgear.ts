@@ -17,6 +17,7 @@ const shaded = (width: number) => (i: number) =>
 export function leatherCap(leather: Paint): Surface {
   const icon = newIcon();
   dome(icon, leather, 16, 18, 11.5, 13);
+  icon.poly(corners("9,18 23,18 21,26 11,26"), "umber", 2);
   for (const x of [5, 22])
     icon.poly(
       [
@@ -38,8 +39,17 @@ export function leatherCap(leather: Paint): Surface {
 export function nasalHelm(metal: Paint): Surface {
   const icon = newIcon();
   dome(icon, metal, 16, 19, 11.5, 16);
+  icon.rect(10, 19, 12, 8, "umber", 2);
   for (const x of [4, 21])
-    icon.rect(x, 18, 7, 10, metal, (i) => (x < 10 ? 5 - (i > 3 ? 1 : 0) : i < 3 ? 3 : 2));
+    icon.rect(x, 18, 7, 11, metal, (i, j) =>
+      (x < 10 ? i : 6 - i) + (10 - j) < 3 || (j > 6 && (x < 10 ? 6 - i : i) < 2)
+        ? null
+        : x < 10
+          ? 5 - (i > 3 ? 1 : 0)
+          : i < 3
+            ? 3
+            : 2,
+    );
   icon.rect(4, 16, 24, 4, "leather", (i, j) => (j === 3 ? 1 : i < 8 ? 5 : i < 17 ? 4 : 2));
   icon.rect(14, 18, 4, 9, metal, (i) => [6, 5, 3, 2][i]);
   icon.outline();
@@ -53,7 +63,7 @@ export function hardHat(paint: Paint): Surface {
   icon.rect(12, 6, 5, 15, paint, (i) => [6, 6, 5, 4, 2][i]);
   icon.poly(corners("2,20 29,20 31,24 2,24"), paint, (x, y) => (y < 22 ? 6 : x < 20 ? 4 : 3));
   icon.outline();
-  return icon.rect(18, 14, 5, 4, "steel", (i) => (i < 2 ? 6 : 4)).rect(5, 25, 20, 2, "night", 2);
+  return icon.rect(18, 14, 5, 4, "steel", (i) => (i < 2 ? 6 : 4));
 }
 
 export function crashHelmet(paint: Paint): Surface {
@@ -78,18 +88,22 @@ export function balaclava(cloth: Paint): Surface {
   return icon.line(10, 12, 13, 13, "night", 1).line(19, 13, 22, 12, "night", 1);
 }
 
-/** A cooking pot with a slit, a strap and a spike. */
+/** A saucepan, upside down. What is left of its handle stands out at the side. */
 export function scrapHelm(metal: Paint): Surface {
   const icon = newIcon();
-  dome(icon, metal, 16, 13, 11, 9);
   icon
-    .rect(5, 12, 22, 15, metal, shaded(22))
-    .poly(corners("15,0 18,0 20,6 13,6"), "rust", (x) => (x < 16 ? 5 : 3));
-  icon.rect(19, 20, 8, 7, "rust", (i, j) => (j === 0 ? 5 : i > 5 ? 2 : 3));
-  icon.outline();
-  icon.rect(8, 14, 16, 3, "night", 0).line(15, 17, 15, 26, metal, 1);
-  for (const [x, y] of corners("20,21 25,21 20,25 25,25 8,20 8,24")) icon.rect(x, y, 1, 1, "gold", 5);
-  return icon.line(9, 8, 12, 6, metal, 6);
+    .line(7, 25, 12, 30, "leather", 4, 2)
+    .line(24, 25, 19, 30, "leather", 2, 2)
+    .rect(12, 29, 8, 2, "leather", 3);
+  icon.rect(25, 16, 6, 5, "oak", (i, j) => (i > 4 ? 6 : j === 0 ? 4 : 2)).outline();
+  const pot = newIcon()
+    .rect(5, 7, 21, 16, metal, shaded(21))
+    .ball(15.5, 7, 10.5, 4.5, metal, (a, b) => (Math.hypot(a, b) > 0.78 ? 6 : a + b < 0.2 ? 5 : 4))
+    .rect(3, 21, 25, 4, metal, (i, j) => (j === 0 ? 6 : j === 3 ? 1 : shaded(25)(i)))
+    .outline();
+  pot.rect(22, 16, 2, 1, "gold", 5).rect(22, 19, 2, 1, "gold", 5);
+  pot.stamp(8, 13, [".22.", "2112", ".25."], metal).stamp(15, 17, ["33..", ".333"], "rust");
+  return icon.blit(pot, 0, 0);
 }
 
 /** A hood with round glasses and a filter. */

@@ -124,42 +124,55 @@ export const gauntlets = (metal: Paint, trim: Paint, light?: Paint): Surface =>
     (darker) => {
       const hand = newIcon();
       for (let finger = 0; finger < 4; finger++) {
-        const top = [12, 10, 11, 14][finger]!;
-        hand.rect(4 + finger * 3, top, 3, 8, metal, (i, j) => (j % 3 === 2 ? 1 : [6, 4, 2][i]!) - darker);
+        const top = [8, 6, 7, 10][finger]!;
+        hand.rect(5 + finger * 3, top, 3, 19 - top, metal, (i, j) =>
+          j === 5 ? 1 : Math.max(0, [6, 4, 1][i]! - darker),
+        );
       }
+      hand.poly(corners("5,16 1,13 0,15 2,20 6,23"), metal, 5 - darker);
+      hand.rect(
+        5,
+        17,
+        12,
+        6,
+        metal,
+        (i, j) => (j === 0 ? 6 : j === 5 ? 1 : i < 4 ? 5 : i < 9 ? 4 : 2) - (j === 5 ? 0 : darker),
+      );
       hand
-        .rect(1, 17, 4, 5, metal, 4 - darker)
-        .rect(4, 17, 12, 6, metal, (i, j) => (j === 0 ? 6 : i < 4 ? 5 : i < 9 ? 4 : 2) - darker);
-      hand
-        .poly(
-          corners("4,23 16,23 18,30 2,30"),
-          metal,
-          (x, y) => (y < 25 ? 2 : x < 7 ? 6 : x < 12 ? 4 : 2) - darker,
-        )
+        .poly(corners("6,23 16,23 19,30 3,30"), metal, (x) => (x < 8 ? 6 : x < 13 ? 4 : 2) - darker)
         .outline();
-      hand.rect(3, 28, 14, 1, trim, 5 - darker);
-      if (light) hand.rect(6, 19, 8, 2, light, 6 - darker).rect(8, 25, 4, 2, light, 5);
+      hand.line(4, 28, 18, 28, trim, 5 - darker, 2);
+      if (light) hand.rect(7, 19, 8, 2, light, 6 - darker).rect(9, 25, 4, 2, light, 5);
       return hand;
     },
-    13,
-    8,
+    12,
+    5,
   );
 
-/** Leather palms, a knitted cuff. */
+/** Leather fingers and palm, a cloth back, a knitted cuff. */
 export const workGloves = (leather: Paint, cloth: Paint): Surface =>
   pair(
     (darker) => {
       const hand = newIcon();
-      for (let finger = 0; finger < 4; finger++)
-        hand.rect(4 + finger * 3, [12, 10, 11, 14][finger]!, 3, 9, leather, (i) => [5, 4, 2][i]! - darker);
+      for (let finger = 0; finger < 4; finger++) {
+        const top = [8, 6, 7, 10][finger]!;
+        hand.rect(5 + finger * 3, top, 3, 18 - top, leather, (i) => [5, 4, 2][i]! - darker);
+      }
       hand
-        .rect(1, 18, 4, 5, leather, 4 - darker)
-        .rect(4, 17, 12, 7, cloth, (i) => (i < 4 ? 5 : i < 9 ? 4 : 3) - darker);
-      hand.rect(4, 24, 12, 5, "cream", (i, j) => (i % 3 === 2 ? 2 : j === 0 ? 6 : 4) - darker).outline();
-      return hand.rect(6, 19, 8, 3, leather, (i, j) => (j === 0 ? 5 : i > 5 ? 2 : 4) - darker);
+        .poly(corners("5,16 1,13 0,15 2,20 6,23"), leather, 5 - darker)
+        .rect(
+          5,
+          16,
+          12,
+          8,
+          cloth,
+          (i, j) => (j === 0 ? 5 : i < 4 ? 4 : i < 9 ? 3 : 2) - (darker && j ? 1 : 0),
+        )
+        .rect(5, 24, 12, 5, "cream", (i, j) => (i % 3 === 2 ? 2 : j === 0 ? 6 : 4) - darker);
+      return hand.outline();
     },
-    13,
-    7,
+    12,
+    5,
   );
 
 /** Thumb and one pocket for all fingers. */

@@ -254,10 +254,11 @@ export function pictureBook(cover: Paint): Surface {
   icon
     .rect(7, 5, 17, 19, "cyan", (_, j) => (j < 5 ? 4 : 5))
     .ball(20, 9, 3, 3, "gold", 5)
-    .ball(15, 25, 11, 7, "clover", (a, b) => (b > -0.1 ? null : a < 0 ? 5 : 4));
+    .rect(7, 14, 17, 7, "blue", (i, j) => (j === 0 ? 5 : (i + j * 3) % 7 < 2 ? 5 : 3))
+    .rect(7, 20, 17, 4, "sand", (i, j) => (j === 0 ? 6 : i < 9 ? 5 : 4));
   icon
-    .rect(12, 15, 6, 5, "bone", (i) => (i < 3 ? 6 : 4))
-    .poly(corners("10,15 15,10 20,15"), "red", (x) => (x < 15 ? 5 : 3))
-    .rect(14, 17, 2, 3, "oak", 3);
+    .poly(corners("13,7 13,14 8,14"), "bone", 6)
+    .poly(corners("14,8 14,14 18,14"), "red", 4)
+    .poly(corners("8,15 18,15 16,18 10,18"), "oak", 3);
   return icon.rect(24, 4, 2, 3, "night", 1).stamp(3, 22, ["11.", "111", "111"], "night");
 }

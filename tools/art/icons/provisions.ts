@@ -121,6 +121,24 @@ export function bar(content: Paint, wrapper: Paint, foil: Paint = "steel"): Surf
   return icon.blit(paper, 0, 0);
 }
 
+/** Pressed beans in the shape of a brick, half out of their foil. */
+export function block(content: Paint, foil: Paint, label: Paint): Surface {
+  const icon = newIcon();
+  icon
+    .poly(corners("16,3 30,10 16,17 2,10"), content, 5)
+    .poly(corners("2,10 16,17 16,29 2,22"), content, 4)
+    .poly(corners("30,10 16,17 16,29 30,22"), content, 2);
+  icon.outline();
+  for (const [x, y] of corners("9,9 15,6 20,10 14,12 24,9 5,13 11,16 20,17 26,13"))
+    icon.rect(x, y, 2, 1, "rust", x < 17 ? 3 : 2);
+  const wrapper = newIcon()
+    .poly(corners("2,16 5,19 7,18 10,21 13,20 16,24 16,30 2,23"), foil, (x) => (x < 5 ? 6 : 5))
+    .poly(corners("30,16 27,18 25,18 22,21 19,20 16,24 16,30 30,23"), foil, 3)
+    .outline();
+  wrapper.line(5, 22, 15, 27, label, 5, 2).line(17, 27, 28, 22, label, 3, 2);
+  return icon.blit(wrapper, 0, 0);
+}
+
 /** A paper box with a wire handle, and sticks. */
 export function takeaway(paint: Paint): Surface {
   const icon = newIcon();
@@ -238,49 +256,51 @@ export function potted(leaf: Paint, pot: Paint): Surface {
     .rect(9, 23, 15, 1, pot, 1);
 }
 
-/** Torn out with its root. */
+/** Torn out with its root. All of it leans to one side. */
 export function weeds(leaf: Paint): Surface {
   const icon = newIcon();
   for (const [x, y, level] of [
-    [4, 5, 4],
-    [10, 1, 5],
-    [16, 3, 4],
-    [22, 1, 5],
-    [28, 7, 3],
+    [12, 4, 4],
+    [18, 1, 5],
+    [23, 5, 4],
+    [28, 8, 5],
+    [30, 15, 3],
   ] as const)
-    icon.line(16, 20, x, y, leaf, level, 3);
+    icon.line(9, 21, x, y, leaf, level, 3);
   icon
-    .ball(16, 21, 5, 4, "dirt", orb)
-    .line(14, 23, 8, 30, "dirt", 3, 2)
-    .line(16, 24, 16, 30, "dirt", 4, 2)
-    .line(18, 23, 24, 29, "dirt", 2, 2)
+    .ball(9, 22, 5, 4, "dirt", orb)
+    .line(7, 24, 3, 30, "dirt", 3, 2)
+    .line(9, 25, 10, 30, "dirt", 4, 2)
+    .line(11, 24, 17, 29, "dirt", 2, 2)
     .outline();
-  for (const [x, y] of corners("4,4 22,1")) icon.stamp(x - 1, y - 1, [".5.", "565", ".5."], "gold");
+  for (const [x, y] of corners("18,2 28,8")) icon.stamp(x - 1, y - 1, [".5.", "565", ".5."], "gold");
   return icon;
 }
 
-/** A thick root with its green. */
-export function root(leaf: Paint, flesh: Paint): Surface {
+/** White below, dark where the sun has seen it, and a little crooked. */
+export function turnip(leaf: Paint): Surface {
   const icon = newIcon();
-  for (const [x, y] of corners("18,2 24,0 29,5 30,12")) icon.line(20, 11, x, y, leaf, x < 25 ? 5 : 3, 3);
-  icon.outline();
+  for (const [text, level] of [
+    ["14,13 3,8 4,2 11,4", 3],
+    ["18,13 29,9 29,3 21,4", 2],
+    ["13,13 12,3 16,0 20,3 19,13", 5],
+  ] as const)
+    icon.blit(
+      newIcon()
+        .poly(corners(text), leaf, (x) => level - (x === 16 ? 2 : 0))
+        .outline(),
+      0,
+      0,
+    );
   const body = newIcon();
-  diagonal(body, (along, across) => {
-    const half = Math.min(11, (along - 2) * 0.36, (46 - along) * 1.8);
-    return along > 1 && Math.abs(across) < half
-      ? [
-          flesh,
-          (along + Math.abs(across) * 0.4) % 9 < 1.2
-            ? 1
-            : across < -half * 0.3
-              ? 5
-              : across < half * 0.4
-                ? 4
-                : 3,
-        ]
-      : null;
-  });
-  return icon.blit(body.outline(), 0, 0);
+  body
+    .ball(16, 18.5, 11.5, 8, "cream", orb)
+    .poly(corners("9,23 23,23 17,28 19,31 15,31 13,27"), "cream", (x) => (x < 13 ? 5 : x < 17 ? 4 : 2));
+  body.ball(16, 18.5, 11.5, 8, "plum", (a, b, _c, light) =>
+    b > -0.05 + Math.sin(a * 9) * 0.12 ? null : light > 0.8 ? 5 : light > 0.3 ? 4 : 3,
+  );
+  body.outline().line(9, 22, 13, 23, "cream", 2).line(18, 25, 22, 24, "cream", 1);
+  return icon.blit(body, 0, 0);
 }
 
 /** Mushrooms that glow by themselves. */

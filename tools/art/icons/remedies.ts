@@ -46,7 +46,13 @@ export function tear(liquid: Paint): Surface {
 }
 
 /** A tall bottle with a label. `sign` is printed on it. */
-export function bottle(glass: Paint, cap: Paint, label: Paint, sign: readonly string[] = []): Surface {
+export function bottle(
+  glass: Paint,
+  cap: Paint,
+  label: Paint,
+  sign: readonly string[] = [],
+  ink: Paint = "ruby",
+): Surface {
   const icon = newIcon();
   icon.poly(
     corners("13,5 19,5 19,10 24,14 24,30 8,30 8,14 13,10"),
@@ -55,12 +61,7 @@ export function bottle(glass: Paint, cap: Paint, label: Paint, sign: readonly st
   );
   icon.rect(12, 1, 8, 5, cap, (i, j) => (j === 4 ? 1 : i < 3 ? 5 : i < 6 ? 4 : 2)).outline();
   icon.rect(9, 16, 14, 10, label, (i, j) => (j === 0 || i === 0 ? 6 : i > 10 ? 3 : 5));
-  return icon.stamp(
-    16 - Math.ceil((sign[0]?.length ?? 0) / 2),
-    21 - Math.ceil(sign.length / 2),
-    sign,
-    "ruby",
-  );
+  return icon.stamp(16 - Math.ceil((sign[0]?.length ?? 0) / 2), 21 - Math.ceil(sign.length / 2), sign, ink);
 }
 
 export const CROSS = ["..33..", "..33..", "333333", "333333", "..33..", "..33.."];
@@ -215,6 +216,23 @@ export function gelTube(paint: Paint, gel: Paint): Surface {
   );
   icon.stamp(7, 18, ["..66..", "..66..", "666666", "666666", "..66..", "..66.."], "bone");
   return icon.blit(newIcon().ball(26.5, 5, 4, 4, gel, orb).outline(), 0, 0);
+}
+
+/** Something black in a tin mug, still steaming. It sparkles, which tea does not. */
+export function darkTea(mug: Paint): Surface {
+  const icon = newIcon();
+  icon.ball(25, 20, 6, 6, mug, (a, b) => (Math.hypot(a, b) > 0.55 ? (a < 0.3 ? 4 : 2) : null)).outline();
+  const cup = newIcon()
+    .poly(corners("3,13 24,13 23,29 21,31 6,31 4,29"), mug, (x) => (x < 7 ? 6 : x < 14 ? 5 : x < 19 ? 4 : 2))
+    .ball(13.5, 13, 10.5, 4, mug, (a, b) => (a + b < 0 ? 6 : 4))
+    .outline();
+  cup.ball(13.5, 13.4, 8.4, 2.8, "umber", (a, b) => (a + b < -0.5 ? 3 : 1));
+  for (const [x, y] of corners("9,13 14,12 17,14")) cup.rect(x, y, 2, 1, "fire", 5);
+  cup.rect(4, 27, 19, 1, "blue", 3).stamp(16, 19, ["22", "12"], "rust");
+  icon.blit(cup, 0, 0);
+  return icon
+    .stamp(7, 1, ["..5", ".5.", "5..", ".5.", "..5", ".5."], "steel")
+    .stamp(15, 0, [".5..", "..5.", "...5", "..5.", ".5..", "..5.", "..5."], "steel");
 }
 
 /** A hard case with a handle and a sign on its lid. */

@@ -1,7 +1,7 @@
 import type { Paint } from "../drawing/paints";
 import { corners } from "../terrain/corners";
 import type { Surface } from "../terrain/surface";
-import { glint, newIcon, orb } from "./brushes";
+import { barStroke, diagonal, glint, newIcon, orb } from "./brushes";
 
 /** What people hold between themselves and harm. */
 
@@ -36,18 +36,42 @@ export function kite(metal: Paint, field: Paint = "ruby"): Surface {
   return icon.blit(newIcon().ball(16, 11, 3.4, 3.4, metal, orb).outline(), 0, 0);
 }
 
-/** Clear plastic in a dark frame. */
-export function riot(metal: Paint): Surface {
+/** Clear and as tall as its bearer, with a baton behind it. `mark` is the band across it. */
+export function riot(frame: Paint, glass: Paint, mark: (icon: Surface) => void): Surface {
   const icon = newIcon();
-  icon.rect(6, 1, 20, 30, metal, (i, j) =>
-    i + j < 3 || i - j > 16 || j - i > 26 || i + j > 46 ? null : i < 3 ? 5 : i > 16 ? 2 : 3,
+  diagonal(
+    icon,
+    barStroke("night", 1, 61, 2.5, (along) => (along > 46 ? 1 : 0)),
   );
   icon.outline();
-  icon.rect(9, 4, 14, 10, "cyan", (i, j) => ((i + j) % 15 < 4 ? 6 : i + j < 12 ? 5 : 4));
-  icon.rect(8, 16, 16, 6, "night", (i, j) => (j === 0 ? 4 : i > 12 ? 1 : 2)).rect(13, 24, 6, 3, "night", 2);
-  for (const x of [10, 13, 16, 19]) icon.rect(x, 18, 2, 2, "bone", 6);
-  return icon;
+  const shield = newIcon()
+    .poly(corners("6,4 9,1 21,1 24,4 24,28 21,31 9,31 6,28"), frame, (x) => (x < 9 ? 6 : x < 20 ? 4 : 2))
+    .outline();
+  shield.rect(8, 3, 15, 26, glass, (i, j) =>
+    Math.min(i, 14 - i) + Math.min(j, 25 - j) < 2
+      ? null
+      : (i + j) % 19 < 4
+        ? 6
+        : i > 11
+          ? 3
+          : i + j < 16
+            ? 5
+            : 4,
+  );
+  mark(shield);
+  return icon.blit(shield, 0, 0);
 }
+
+/** White letters on a dark band. */
+export const lettered = (icon: Surface): void => {
+  icon.rect(7, 12, 17, 7, "navy", (_i, j) => (j === 0 ? 3 : 1));
+  for (const x of [8, 11, 14, 17, 20]) icon.rect(x, 14, 2, 3, "bone", 6);
+};
+
+/** Slanting stripes that warn. */
+export const striped = (icon: Surface): void => {
+  icon.rect(7, 20, 17, 5, "gold", (i, j) => ((i + j) % 6 < 3 ? 5 : 0));
+};
 
 export function binLid(metal: Paint): Surface {
   const icon = newIcon();
@@ -113,32 +137,4 @@ export function deflector(light: Paint): Surface {
       0,
     )
     .rect(15, 15, 2, 3, "gold", 6);
-}
-
-/** Plates as tall as a person, with a slit and a lamp. */
-export function towerShield(metal: Paint): Surface {
-  const icon = newIcon();
-  icon
-    .poly(
-      corners("8,1 24,1 28,6 28,25 24,31 8,31 4,25 4,6"),
-      metal,
-      (x, y) => (x < 8 ? 6 : x < 16 ? 5 : x < 24 ? 4 : 2) - (y > 25 ? 1 : 0),
-    )
-    .outline();
-  icon
-    .rect(8, 8, 16, 4, "navy", (i, j) => (j === 0 ? 1 : i + j < 7 ? 5 : 2))
-    .line(5, 15, 27, 15, metal, 1)
-    .line(16, 16, 16, 30, metal, 1);
-  for (let x = 6; x < 26; x += 4)
-    icon.poly(
-      [
-        [x, 24],
-        [x + 2, 24],
-        [x + 4, 28],
-        [x + 2, 28],
-      ],
-      "gold",
-      4,
-    );
-  return icon.rect(14, 3, 4, 2, "cyan", 6).rect(7, 18, 2, 2, metal, 6).rect(23, 18, 2, 2, metal, 6);
 }

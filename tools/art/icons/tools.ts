@@ -210,18 +210,17 @@ export function crowbar(metal: Paint): Surface {
 /** A length of pipe with its elbow. */
 export function pipe(metal: Paint): Surface {
   const icon = newIcon();
-  diagonal(icon, barStroke(metal, 4, 50, 3));
-  diagonal(icon, barStroke("cream", 5, 19, 3.5, wound));
-  diagonal(icon, barStroke("rust", 38, 43, 4.5));
-  diagonal(icon, (along, across) =>
-    along > 46 && along < 56 && across > -4 && across < 13
-      ? [metal, along > 52 ? 5 : across < 2 ? 4 : 3]
-      : null,
+  diagonal(icon, barStroke(metal, 5, 53, 4));
+  diagonal(icon, barStroke("cream", 6, 19, 4.5, wound));
+  diagonal(
+    icon,
+    barStroke("rust", 40, 53, 6, (along) => (along % 13 < 3 ? 1 : 0)),
   );
-  diagonal(icon, (along, across) =>
-    along > 44 && along < 58 && across > 9 && across < 14 ? [metal, across < 11 ? 6 : 2] : null,
-  );
-  return icon.outline();
+  icon.outline();
+  // Its end is open.
+  return icon
+    .ball(26.5, 5.5, 4, 4, "rust", (a, b) => (Math.hypot(a, b) > 0.66 ? 5 : 0))
+    .stamp(13, 14, ["2..", "22.", ".2."], "rust");
 }
 
 /** A rod with two contacts; what it gives off plays between them. */

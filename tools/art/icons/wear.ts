@@ -185,6 +185,13 @@ export function pendant(gem: Paint, setting: Paint = "gold"): Surface {
   return icon;
 }
 
+/** An eye of glass on a chain: white round the iris, and awake. */
+export function glassEye(setting: Paint): Surface {
+  const icon = pendant("blue", setting);
+  icon.ball(16, 22, 4.8, 4.8, "blue", 3).ball(16, 22, 3.6, 3.6, "bone", 6).ball(16, 22, 2.4, 2.4, "cyan", 3);
+  return icon.rect(15, 21, 2, 2, "night", 0).rect(12, 18, 2, 1, "bone", 6);
+}
+
 export function signet(): Surface {
   const icon = newIcon();
   icon.ball(16, 20, 10, 9, "steel", (a, b) => (a + b < -0.6 ? 6 : a + b < 0.4 ? 4 : 2));

@@ -69,7 +69,7 @@ const BREEDS = {
     birds: { words: "pigeon crow" },
     bots: { words: "micro drone", surfaces: ["metal"] },
     spores: { words: "spore", surfaces: ["vapour", "gel"] },
-    wasps: { words: "wasp fly", surfaces: ["chitin"] },
+    roaches: { words: "roach beetle", surfaces: ["chitin"] },
     rats: { words: "rat", surfaces: ["solid", "fur", "bone"] },
   },
   floater: {

@@ -18,6 +18,7 @@ import { eyeStamps, growFeature } from "./features";
 import { PAINTERS } from "./painters";
 import type { Anatomy, Stage } from "./stage";
 import { skinOf } from "./surfaces";
+import { drawSwarmFrame, isSwarm } from "./swarm/swarms";
 
 const ZOOM: Readonly<Record<CreatureSize, number>> = { small: 0.78, medium: 1, large: 1.18 };
 
@@ -47,11 +48,14 @@ function drawCreatureFrame(
   heading: Heading,
   view: Omit<View, "zoom">,
 ): ImageBuffer {
+  const pose = creaturePose(design.body, action, frame, count);
+  const coil = action === "attack" && frame === 0 ? 1 : 0;
+  const step = action === "walk" || action === "run" ? frame / count : undefined;
+  if (isSwarm(breed)) return drawSwarmFrame(breed, { pose, step, coil, heading }, view);
+
   const parts: Part[] = [];
   const skin = skinOf(design);
-  const pose = creaturePose(design.body, action, frame, count);
   const zoom = ZOOM[design.size];
-  const coil = action === "attack" && frame === 0 ? 1 : 0;
   const root = childFrame(
     headingFrame(heading, [0, 0, -SET_BACK[design.body]]),
     [0, 0, pose.lean + pose.reach * 0.6 - coil * DRAWN_BACK],
@@ -63,7 +67,7 @@ function drawCreatureFrame(
     root,
     coil,
     pixel: 1 / zoom,
-    step: action === "walk" || action === "run" ? frame / count : undefined,
+    step,
     put: (id, place, ramp, solids, options) => parts.push({ id, frame: place, ramp, solids, ...options }),
     mass: (id, place, solids, options) =>
       parts.push({

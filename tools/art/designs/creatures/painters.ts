@@ -12,9 +12,10 @@ import { paintFrame } from "./quadruped/frame";
 import { HOUND_PAINTERS } from "./quadruped/hounds";
 import { SERPENTS } from "./serpent/serpents";
 import type { DrawBody } from "./stage";
-import { SWARMS } from "./swarm/swarms";
+import type { SwarmName } from "./swarm/swarms";
 
-export const PAINTERS: Readonly<Record<BreedName, DrawBody>> = {
+/** All that is built of solids; swarms are drawn by `swarm/swarms.ts`. */
+export const PAINTERS: Readonly<Record<Exclude<BreedName, SwarmName>, DrawBody>> = {
   ...BLOBS,
   ...HOUND_PAINTERS,
   ...BONE_PAINTERS,
@@ -26,6 +27,5 @@ export const PAINTERS: Readonly<Record<BreedName, DrawBody>> = {
   ...SERPENTS,
   ...STONES,
   ...MECHS,
-  ...SWARMS,
   ...FLOATERS,
 };

@@ -10,6 +10,7 @@ import { traces } from "../../figures/wardrobe/traces";
 import { ACCESSORIES } from "./accessories";
 import { ARMS, type Arms } from "./arms";
 import { BEARDS } from "./beards";
+import { KITS } from "./kits";
 import { dressLeg, SKIRTS } from "./legs";
 import type { Role } from "./roles";
 import { TOPS } from "./tops";
@@ -76,6 +77,7 @@ export function lookOf(design: CharacterDesign, role: Role): Look {
       ...(top?.clothes ?? []),
       ...(accessory?.clothes ?? []),
       ...(role.isArmed ? gear : []),
+      ...(role.kit ? [KITS[role.kit].figure] : []),
       traces,
     ],
     headwear: [

@@ -1,5 +1,6 @@
 import type { GenrePackCharacter } from "@halvane/shared/content/packs/pack-record";
 import type { ArmsName } from "./arms";
+import type { KitName } from "./kits";
 
 /** How somebody looks at the world. */
 export type Temper =
@@ -30,6 +31,7 @@ export interface Role {
   readonly wearsCrown?: boolean;
   /** Armour of cloth, with stripes that shine in headlights. */
   readonly wearsVest?: boolean;
+  readonly kit?: KitName;
 }
 
 type More = Omit<Role, "arms" | "temper" | "age">;
@@ -71,7 +73,7 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     administrator: role("fists", "tired", "aged"),
     botanist: role("fists", "timid", "young", WOMAN),
     courier: role("knife", "cheerful", "young", WOMAN),
-    raider: role("pistol", "sly", "aged"),
+    raider: role("pistol", "sly", "aged", { kit: "airSupply" }),
     "security-drone": role("shockBaton", "calm", "grown", { kind: "machine" }),
     infected: role("claws", "fierce", "grown"),
     "void-cultist": role("cursedStaff", "grim", "grown", WOMAN),
@@ -105,8 +107,8 @@ const CAST: Readonly<Record<string, Readonly<Record<string, Role>>>> = {
     trader: role("fists", "bold", "aged", WOMAN),
     watcher: role("spear", "timid", "young", { isArmed: true }),
     scribe: role("fists", "curious", "young"),
-    stray: role("knife", "timid", "grown"),
-    raider: role("machete", "fierce", "grown"),
+    stray: role("knife", "tired", "aged"),
+    raider: role("machete", "fierce", "grown", { kit: "nailedTyres" }),
     "plated-raider": role("sledge", "grim", "grown"),
     blighted: role("claws", "tired", "grown"),
     overseer: role("sledge", "stern", "old"),

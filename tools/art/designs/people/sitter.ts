@@ -11,6 +11,7 @@ import { machineFace, skullFace } from "../../figures/portraits/masks";
 import type { MouthName } from "../../figures/portraits/mouths";
 import type { NoseName } from "../../figures/portraits/noses";
 import type { Sitter } from "../../figures/portraits/portrait";
+import { KITS } from "./kits";
 import type { Age, Role, Temper } from "./roles";
 import { dressSitter, SITTERS_ACCESSORIES } from "./sitter-wardrobe";
 
@@ -84,6 +85,7 @@ function eyesOf(shape: string, { temper, age, isWoman }: Role): EyeShapeName {
   if (temper === "merry" || (temper === "cheerful" && age !== "young")) return "merry";
   if (shape === "weary") return "weary";
   if (age === "old") return "deep";
+  if (shape === "wide" && age === "aged" && !isWoman) return "neutral";
   if (shape === "wide") return age === "young" ? "bright" : isWoman ? "gentle" : "wide";
   if (shape === "narrow") return isWoman || age === "young" ? "sharp" : "narrow";
   return age === "young" ? "bright" : "neutral";
@@ -98,10 +100,12 @@ function tasteOf(name: string): <Choice>(choices: readonly Choice[]) => Choice {
 
 type Choose = ReturnType<typeof tasteOf>;
 
-function hairOf({ hair, accessory }: CharacterDesign["parts"]): HairStyleName {
+function hairOf({ hair, accessory }: CharacterDesign["parts"], isWoman: boolean): HairStyleName {
   if (hair === "") return "none";
   if (accessory === "hood") return "hooded";
-  return HATS.includes(accessory) ? "covered" : (HAIR[hair] ?? "none");
+  if (HATS.includes(accessory)) return "covered";
+  // A fringe and smooth lengths make a girl of anybody.
+  return hair === "long" && !isWoman ? "wavy" : (HAIR[hair] ?? "none");
 }
 
 /** Women's brows are fine unless they say something that only their shape can. */
@@ -140,7 +144,7 @@ export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): 
   return {
     skin: "own-body",
     head: choose(heads[parts.body] ?? heads.average!),
-    hair: hairOf(parts),
+    hair: hairOf(parts, isWoman),
     hairColor: "own-hair",
     eyes: eyesOf(parts.eyes, role),
     eyeColor: "own-eyes",
@@ -156,7 +160,7 @@ export function sitterOf({ parts }: CharacterDesign, role: Role, name: string): 
     posture: { tilt, x: Math.sign(tilt), y: age === "old" ? 4 : parts.body === "broad" ? -1 : 1 },
     wearsHat: HATS.includes(parts.accessory),
     clothes: dress.clothes,
-    collar: [...dress.collar, ...collar],
+    collar: [...dress.collar, ...(role.kit ? KITS[role.kit].portrait : []), ...collar],
     headwear: [...headwear, ...(role.wearsCrown ? [crown("gold", "scarlet")] : [])],
     behind,
     ...(kind && { mask: MASKS[kind], marks: [], isOld: false }),

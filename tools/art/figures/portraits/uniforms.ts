@@ -103,12 +103,14 @@ export const crossStrap =
       tone: (x, y) => (x + y * 0.6 > 146 ? 2 : 3),
     });
 
-/** One riveted plate, on the right shoulder. */
+/** One riveted plate on a shoulder: the right one, or with `side` 1 the left. */
 export const scrapPlate =
-  (ramp: RampName): Worn =>
+  (ramp: RampName, side: 1 | -1 = -1): Worn =>
   (card) => {
-    const light = lightOn(24, 116, 28, 22);
-    card.shape(outline("44,104! 26,99! 10,108! 6,126! 30,130! 42,120!"), ramp, {
+    const across = (x: number) => (side < 0 ? x : 128 - x);
+    const light = lightOn(across(24), 116, 28, 22);
+    const plate = outline("44,104! 26,99! 10,108! 6,126! 30,130! 42,120!");
+    card.shape((x, y) => plate(across(x), y), ramp, {
       tag: "scarf",
       tone: (x, y) => (light(x, y) > 0.8 ? 4 : light(x, y) > 0.3 ? 3 : 2),
     });
@@ -118,7 +120,7 @@ export const scrapPlate =
       [30, 105],
       [36, 118],
     ] as const)
-      card.shape(oval(x, y, 1.6, 1.6), "steel", { line: null, tone: 4 });
+      card.shape(oval(across(x), y, 1.6, 1.6), "steel", { line: null, tone: 4 });
   };
 
 /** Bare ribs in an open vest. */

@@ -208,12 +208,22 @@ const STYLES = {
     locks(cap(9.3, 9), { ...MASS, grain: combedUp }),
     locks([ball(0, 11, -3, 3.4, 3, 3.4)], { ...LOCK, round: undefined, group: "bun" }),
   ],
-  /** A crest over a shaved head. */
+  /** A crest over a shaved head. It spreads toward its tips, so that it shows from the front too. */
   mohawk: [
-    locks([ball(0, 0.6, -1.4, 1.9, 12.4, 11.4), cut(ball(0, -5, 9, 20, 10, 9)), cutWhere((_x, y) => y + 3)], {
-      ...LOCK,
-      group: "crest",
-    }),
+    locks(
+      [
+        ball(0, 0.6, -1.4, 2.4, 12, 11.4),
+        cut(ball(0, -5, 9, 20, 10, 9)),
+        cutWhere((_x, y) => y + 3),
+        rod([0, 6, 2.4], [0, 12.6, 3.4], 3, 1.2),
+        ...[1, -1].flatMap((side) => [
+          rod([side, 6, 2], [side * 4.4, 12.4, 1], 2.8, 1.1),
+          rod([side, 6, 1], [side * 8, 10.8, -0.6], 2.6, 0.8),
+        ]),
+        rod([0, 4, -8], [0, 6.6, -14.4], 3, 0.8),
+      ],
+      { ...LOCK, group: "crest", light: 0.1 },
+    ),
   ],
   /** A wreath of hair round a bare crown. */
   balding: [

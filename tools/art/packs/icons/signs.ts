@@ -53,7 +53,7 @@ const OWN: Readonly<Record<string, Sign>> = {
   "shout-down": always(DEEDS.horn),
 
   "caustic-cloud": (tint) => DEEDS.fumes(tint),
-  "hard-swing": always(GLYPHS.slash),
+  "hard-swing": always(GLYPHS.swing),
   "gut-shot": always(DEEDS.target("steel")),
   "field-care": always(DEEDS.plaster),
   "pull-through": always(GLYPHS.heart),

@@ -131,7 +131,12 @@ export const THINGS: Readonly<Record<string, Shape>> = {
     },
   },
   shield: {
-    usual: usual(shields.buckler, shields.riot, shields.carDoor, shields.towerShield),
+    usual: usual(
+      shields.buckler,
+      (metal) => shields.riot(metal, "cyan", shields.lettered),
+      shields.carDoor,
+      (metal) => shields.riot(metal, "blue", shields.striped),
+    ),
     own: {
       kite: (metal) => shields.kite(metal),
       "bin-lid": shields.binLid,
@@ -177,7 +182,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       () => garments.jumpsuit("navy", "ember"),
     ),
     own: {
-      "mage-robe": (cloth) => wear.garment({ cloth, trim: "gold", hem: 30, open: true }),
+      "mage-robe": (cloth) => wear.garment({ cloth, trim: "steel", hem: 30, open: true }),
       raincoat: () => garments.raincoat("gold"),
       "leather-jacket": (leather) => garments.jacket(leather),
       "lab-coat": (cloth) => garments.longCoat(cloth, "steel"),
@@ -220,6 +225,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       (cloth) => garments.poncho(cloth, "ember"),
     ),
     own: {
+      travellers: () => garments.mantle("moss", "gold", false, "rust"),
       "shadow-cloak": (cloth) => garments.mantle(cloth, "violet"),
       poncho: () => garments.poncho("teal"),
       "night-cloak": (cloth) => garments.mantle(cloth, "iron", true),
@@ -239,6 +245,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
         genre === "fantasy"
           ? jewellery.signetRing(metal, "ruby", CROWN)
           : jewellery.signetRing(metal, "night", LETTER),
+      silver: (metal) => jewellery.band(metal),
       wire: (metal) => jewellery.band(metal, { rough: true }),
     },
   },
@@ -250,6 +257,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       (metal) => jewellery.tags(metal),
       () => jewellery.badge("steel", "ember", "cyan"),
     ),
+    own: { warding: wear.glassEye },
   },
   flask: {
     usual: usual(
@@ -268,11 +276,12 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       adrenaline: () => remedies.syringe("fire"),
       "ice-pack": () => remedies.iceBag("blue"),
       dressing: () => remedies.dressing("bone", "clover"),
-      "clean-water": () => remedies.bottle("water", "blue", "bone", ["..3..", ".333.", "33333", ".333."]),
+      "clean-water": () =>
+        remedies.bottle("water", "blue", "bone", ["..3..", ".333.", "33333", ".333."], "blue"),
       antitoxin: (liquid) => remedies.vial(liquid),
-      stim: () => remedies.syringe("ruby"),
+      stim: () => remedies.darkTea("cream"),
       salve: () => remedies.tin("clover", "cream"),
-      medgel: (gel) => remedies.gelTube("bone", gel),
+      medgel: () => remedies.gelTube("cyan", "blue"),
       "trauma-kit": (light) => remedies.kit("steel", "clover", light),
       antitox: (liquid) => remedies.injector("steel", liquid),
       "revive-shot": () => remedies.injector("gold", "fire"),
@@ -291,7 +300,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       chocolate: () => provisions.bar("umber", "violet"),
       takeaway: () => provisions.takeaway("red"),
       preserves: () => provisions.preserves("red"),
-      protein: () => provisions.bar("wheat", "panel"),
+      protein: () => provisions.block("wheat", "steel", "ember"),
     },
   },
   herb: {
@@ -299,7 +308,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
     usual: usual(
       provisions.bunch,
       (leaf) => provisions.potted(leaf, "rust"),
-      (leaf) => provisions.root(leaf, "ember"),
+      provisions.turnip,
       (leaf) => provisions.sample("cyan", provisions.sprig(leaf)),
     ),
     own: {
@@ -346,7 +355,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       "iron-ore": () => goods.ore("slab", "rust"),
       wire: () => valuables.coil("rust"),
       "good-steel": (metal) => valuables.ingots(metal),
-      "rare-alloy": valuables.cubicOre,
+      "rare-alloy": () => valuables.cubicOre("steel"),
     },
   },
   gem: {
@@ -404,7 +413,7 @@ export const THINGS: Readonly<Record<string, Shape>> = {
   },
   bone: {
     usual: usual(belongings.oldBones, belongings.oldBones, belongings.oldBones, belongings.oldBones),
-    own: { charm: (bone) => belongings.boneCharm(bone, "red"), relic: () => belongings.glassBone("cyan") },
+    own: { charm: (bone) => belongings.boneCharm(bone, "red"), relic: () => belongings.glassBone("leaf") },
   },
   lantern: {
     plain: true,

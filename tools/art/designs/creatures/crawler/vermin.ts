@@ -1,7 +1,7 @@
 import { snapToPixels } from "../../../figures/solid/camera";
 import { ball, rod, tube } from "../../../figures/solid/solids";
 import { childFrame, placeIn, type Vector } from "../../../figures/solid/vectors";
-import { ACCENT, type Anatomy, type DrawBody, footStep, headFrame, SIDES, type Stage } from "../stage";
+import { ACCENT, type DrawBody, footStep, headFrame, SIDES, type Stage } from "../stage";
 import { drawJointedLegs } from "./legs";
 
 /** The trunk, which lies upside down in the end. */
@@ -51,63 +51,72 @@ const paintSpider: DrawBody = (stage) => {
   };
 };
 
-/** A long row of plates that winds over the ground on many short legs. */
+/** Where the links of a centipede are: ahead, and above the ground while it holds its front up. */
+const LINKS = [
+  [9, 15],
+  [7.4, 10.4],
+  [4.4, 6.4],
+  [0, 4.2],
+  [-4.6, 3.8],
+  [-9, 3.6],
+  [-13, 3.4],
+] as const;
+
+/** Plates with bright seams, which wind over the ground behind a raised front with long jaws. */
 const paintCentipede: DrawBody = (stage) => {
-  const { mass, limb, pose, root, step, pixel, coil } = stage;
+  const { put, pose, root, step, pixel, coil } = stage;
   const down = pose.collapse;
-  const count = 8;
   const phase = step ?? pose.stride * 0.3;
-  const links = Array.from({ length: count }, (_, index) => {
-    const sway = Math.sin(phase * Math.PI * 2 - index * 0.85) * (0.6 + index * 0.34);
-    const rear =
-      index === 0
-        ? Math.max(0, pose.reach) * 0.7 + 1.8
-        : index === 1
-          ? Math.max(0, pose.reach) * 0.35 + 0.8
-          : 0;
-    const raised = coil * Math.max(0, 4 - index);
+  // Seen along its length it winds more widely, or the front would hide the rest.
+  const alongView = root.z[2] ** 2 * (1 - down);
+  const toward = Math.max(0, root.z[2]) * (1 - down);
+  const links = LINKS.map(([ahead, above], index) => {
+    const raised = Math.max(0, 3 - index) / 3;
+    const sway =
+      Math.sin(phase * Math.PI * 2 - index * 0.95) * Math.max(0, index - 1) * (0.7 + alongView * 1.1);
+    const strike = Math.max(0, pose.reach) * raised;
     return snapToPixels(
       childFrame(
         root,
         [
           sway,
-          3.4 + (rear + pose.bob * 0.4) * (1 - down) - down + raised * 3.6,
-          11 - index * 3.6 - raised * 2,
+          3.4 + (above - 3.4 + pose.bob) * (1 - down) + (coil * 5 + toward * 6) * raised - strike * 0.7,
+          ahead + strike * 0.6 - (coil * 8 + toward * 6) * raised,
         ],
-        {
-          z: down * (index % 2 ? 70 : 120),
-        },
+        { x: -raised * 50 * (1 - down), z: down * (index % 2 ? 70 : 120) },
       ),
       pixel,
     );
   });
   links.forEach((link, index) => {
     if (index === 0) return;
-    const girth = 3.5 - index * 0.16;
+    const girth = 4.7 - index * 0.3;
     for (const side of SIDES) {
-      const [forward, up] = footStep((step ?? 0) * 2 + index * 0.3 + (side > 0 ? 0.5 : 0), 1.2, 1.2);
-      const foot: Vector = placeIn(link, [
-        side * (girth + 3.6),
-        -2.6 + up * 0.8,
-        step === undefined ? 0 : forward,
-      ]);
-      const knee = placeIn(link, [side * (girth + 2), 1.4, 0]);
-      limb(
+      const [forward, up] = footStep((step ?? 0) * 2 + index * 0.3 + (side > 0 ? 0.5 : 0), 1.4, 1.4);
+      const isOnGround = index > 2;
+      const knee: Vector = [side * (girth + 2.6), 1.6, 0];
+      const foot: Vector = isOnGround
+        ? [side * (girth + 4), -3 + up, step === undefined ? 0 : forward]
+        : [side * (girth + 3.4), -1.4, 3];
+      put(
         `leg${side}${index}`,
-        [rod(placeIn(link, [side * girth * 0.7, 0, 0]), knee, 0.9), rod(knee, foot, 0.8, 0.5)],
-        { group: `leg${side}${index}`, weight: 1.3 },
+        link,
+        ACCENT,
+        [rod([side * girth * 0.7, 0, 0], knee, 1), rod(knee, foot, 0.9, 0.5)],
+        { group: `leg${side}${index}`, light: -0.4 },
       );
     }
-    mass(`link${index}`, link, [ball(0, 0, 0, girth, 2.7, 2.7)], {
+    put(`link${index}`, link, "own-body", [ball(0, 0, 0, girth, 3.5, 3.2)], {
       group: `link${index}`,
-      paint: (x, y) => (y > 1.2 && Math.abs(x) < 0.9 ? ACCENT : undefined),
+      light: 0.3,
+      paint: (_x, _y, z) => (z < -1.4 ? ACCENT : undefined),
     });
   });
-  const head = headFrame(stage, childFrame(links[0]!, [0, 0.4, 0.4]), 8 * (1 - down));
-  mass("head", head, [ball(0, 0, 0, 4.1, 3, 3.6)], { group: "head" });
+  const head = headFrame(stage, { ...root, origin: placeIn(links[0]!, [0, 0.4, 0.4]) }, 10 * (1 - down));
+  put("head", head, "own-body", [ball(0, 0, 0, 5.2, 4.2, 4.6)], { group: "head", light: 0.35, isCalm: true });
   return {
     head,
-    headRadius: 3.7,
+    headRadius: 4.8,
     eyes: { apart: 0.55, up: 0.3 },
     back: [1, 3, 6].map((index) => placeIn(links[index]!, [0, 2.4, 0])),
   };
@@ -197,59 +206,9 @@ const paintTick: DrawBody = (stage) => {
   };
 };
 
-const ROACHES = [
-  [1, 9, -8, 1.5],
-  [-11, -2, 28, 1.3],
-  [11, -4, -26, 1.35],
-] as const;
-
-/** Too many to count: flat shining backs that scuttle over each other. */
-const paintRoaches: DrawBody = (stage) => {
-  const { put, limb, pose, root, step, pixel, coil } = stage;
-  return ROACHES.map(([x, z, turn, size], index): Anatomy => {
-    const id = `member${index}`;
-    const isOver = pose.collapse * 5 > index + 1.2;
-    const scurry = Math.sin(((step ?? pose.stride) + index * 0.37) * Math.PI * 2) * 1.6;
-    const lunge = index === 0 ? Math.max(0, pose.reach) * 0.5 : Math.max(0, pose.reach) * 0.25;
-    const body = snapToPixels(
-      childFrame(root, [x * (1 - coil * 0.4), 2.4 * size + coil * 3, z + scurry + lunge], {
-        y: turn,
-        x: coil * -28,
-        z: isOver ? 180 : 0,
-      }),
-      pixel,
-    );
-    for (const side of SIDES) {
-      const legs = [2.4, 0, -2.6].map((along, leg): ReturnType<typeof rod> => {
-        const [forward] = footStep((step ?? 0) * 2 + leg * 0.5 + index * 0.2, 0.9, 0);
-        return rod(
-          placeIn(body, [side * 2 * size, 0, along * size]),
-          placeIn(body, [
-            side * 5 * size,
-            isOver ? 1.4 : -1.6,
-            (along * 1.5 + (step === undefined ? 0 : forward)) * size,
-          ]),
-          0.65,
-        );
-      });
-      limb(`${id}-legs${side}`, legs, { group: `${id}-legs`, weight: 1.3 });
-    }
-    put(id, body, "own-body", [ball(0, 0, -0.8 * size, 2.9 * size, 2.1 * size, 5 * size)], {
-      group: id,
-      grain: (px, py, pz) => (py > 0 && pz < 2 * size && Math.abs(px) < 0.5 ? -1.2 : 0),
-    });
-    put(`${id}-neck`, body, ACCENT, [ball(0, 0.3, 3 * size, 2.2 * size, 1.7 * size, 1.6 * size)], {
-      group: id,
-    });
-    const head = childFrame(body, [0, 0, 4 * size]);
-    return { head, headRadius: 1.7 * size, back: [] };
-  });
-};
-
 export const VERMIN = {
   spider: paintSpider,
   centipede: paintCentipede,
   crab: paintCrab,
   tick: paintTick,
-  roaches: paintRoaches,
 } satisfies Record<string, DrawBody>;

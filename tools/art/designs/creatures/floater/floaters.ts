@@ -210,34 +210,48 @@ const paintSpark: DrawBody = (stage) => {
   return { head: childFrame(heart, [0, 0, 2.6]), headRadius: 4, eyes: { apart: 0.44, up: 0.06 }, back: [] };
 };
 
-/** A blossom that drifts upside down, its roots trailing. */
+/** A blossom that drifts with its roots trailing. Something looks out of its throat. */
 const paintFlower: DrawBody = (stage) => {
-  const { mass, put, pose } = stage;
-  const bloom = driftOf(stage, 20, 3);
-  drawThreads(stage, bloom, 5, 3, { top: -2, thickness: 1.1, open: 1.3 });
-  const open = 1 + pose.spread * 0.12 + pose.collapse * 0.3;
+  const { put, pose, coil } = stage;
+  const bloom = driftOf(stage, 20, 4);
+  drawThreads(stage, bloom, 6, 3.4, { top: -3, thickness: 1.5, open: 1.3 });
+  put("calyx", bloom, "own-body", [ball(0, 0, -3.4, 6.4, 6.4, 6), rod([0, 0, -7], [0, 3, -11], 2.4, 1)], {
+    group: "calyx",
+    blend: 1.4,
+    light: -0.1,
+  });
+  const face = headFrame(stage, bloom, 12 * (1 - pose.collapse));
+  const open = 1 + pose.spread * 0.1 - pose.collapse * 0.3 - coil * 0.36;
   for (let petal = 0; petal < 7; petal++) {
-    const angle = (petal / 7) * Math.PI * 2 + 0.2;
-    const [x, z] = [Math.sin(angle), Math.cos(angle)];
-    const bend: Vector = [x * 8.4 * open, 1.4, z * 8.4 * open];
+    const angle = (petal / 7) * Math.PI * 2;
+    const [x, y] = [Math.sin(angle), Math.cos(angle)];
+    const at = (radius: number, z: number): Vector => [
+      x * radius * open,
+      y * radius * open,
+      z + coil * radius * 0.5,
+    ];
     put(
       `petal${petal}`,
-      bloom,
+      face,
       "own-body",
-      [
-        rod([x * 2.4, 4, z * 2.4], bend, 3, 2.6),
-        rod(bend, [x * 12.4 * open, 4.4 - pose.collapse * 3, z * 12.4 * open], 2.4, 0.7),
-      ],
+      [rod(at(4, 0), at(8.6, 1.6), 2.6, 3.2), rod(at(8.6, 1.6), at(12.6, 0.6), 3, 0.8)],
       {
         group: `petal${petal}`,
-        blend: 1,
-        light: 0.1,
-        paint: (px, _y, pz) => (Math.hypot(px, pz) > 10.4 ? ACCENT : undefined),
+        blend: 0.8,
+        light: 0.1 + y * 0.2,
+        paint: (px, py) => (Math.hypot(px, py) > 9.6 * open ? ACCENT : undefined),
       },
     );
   }
-  mass("head", bloom, [ball(0, 4.4, 0, 5.4, 5, 5.4)], { group: "heart", hasNoOutline: false, light: 0.2 });
-  return { head: childFrame(bloom, [0, 4.4, 0]), headRadius: 5.2, eyes: { apart: 0.44, up: 0.04 }, back: [] };
+  put("head", face, "ink", [ball(0, 0, 2.4, 5.4, 5.2, 3)], { group: "throat" });
+  const teeth = SIDES.map((side) => rod([side * 2.2, -4.8, 4.4], [side * 1.8, -2, 5.6], 1, 0.5));
+  put("teeth", face, "bone", teeth, { group: "teeth", weight: 1.4, light: 0.3 });
+  return {
+    head: childFrame(face, [0, 0.6, 2]),
+    headRadius: 4.4,
+    eyes: { apart: 0.5, up: 0.2, isShining: true },
+    back: [],
+  };
 };
 
 export const FLOATERS = {

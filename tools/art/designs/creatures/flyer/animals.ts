@@ -92,12 +92,12 @@ const paintVulture: DrawBody = (stage) => {
           [wrist, [side * 8, -1 + lift * 0.3, -5.4], [side * 2.4, -1.4, -5]],
         ),
       ],
-      { group: `wing${side}`, light: -0.15, paint: (x) => (Math.abs(x) > 15.6 ? "ink" : undefined) },
+      { group: `wing${side}`, light: 0.3, paint: (x) => (Math.abs(x) > 15 ? "bone" : undefined) },
     );
   }
   const tail = [-1, 0, 1].map((x) => rod([x, -2, -3], [x * 2.8, -5, -9], 1.5, 1.1));
   mass("tail", body, tail, { group: "tail", light: -0.1 });
-  mass("body", body, [ball(0, -0.6, -0.4, 3.8, 4, 5)], { group: "body", isCalm: true });
+  mass("body", body, [ball(0, -0.6, -0.4, 3.8, 4, 5)], { group: "body", isCalm: true, light: 0.3 });
   limb(
     "feet",
     SIDES.map((side) =>

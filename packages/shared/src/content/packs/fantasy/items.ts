@@ -149,7 +149,7 @@ const ARMOUR = [
   item({
     id: "leather-jerkin",
     name: "Leather Jerkin",
-    description: "Boiled, oiled and patched at the elbow by somebody who cared.",
+    description: "Boiled, oiled and patched at the side by somebody who cared.",
     iconId: "leather-jerkin",
     category: "armor",
     slot: "body",

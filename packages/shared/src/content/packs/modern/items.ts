@@ -366,7 +366,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "scrap-metal",
     name: "Scrap Metal",
-    description: "The steel out of a pillar, cut to length. Sold by weight.",
+    description: "A pipe, a cog, and the steel out of a pillar. Sold by weight.",
     iconId: "scrap-metal",
     category: "material",
     price: 20,
@@ -382,7 +382,7 @@ export const MODERN_ITEMS: Item[] = [
   item({
     id: "jewellery",
     name: "Jewellery",
-    description: "One earring, half a chain, a watch that stopped. Rings roll a long way down here.",
+    description: "A string of pearls and one ring. Rings roll a long way down here.",
     iconId: "jewellery",
     category: "material",
     price: 180,

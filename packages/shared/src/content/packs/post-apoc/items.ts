@@ -52,7 +52,7 @@ export const POST_APOC_ITEMS: Item[] = [
   item({
     id: "ration",
     name: "Ration",
-    description: "One bowl's worth, dried and pressed. Restores 30 HP.",
+    description: "One bowl's worth, in a tin older than the cook. Restores 30 HP.",
     iconId: "ration",
     category: "consumable",
     price: 18,

@@ -181,7 +181,7 @@ export const SCI_FI_ITEMS: Item[] = [
     id: "deflector",
     name: "Deflector",
     description:
-      "A disc that hums at whatever comes. Fair against steel, much better against heat and current.",
+      "A pane of light that hums at whatever comes. Fair against steel, much better against heat and current.",
     iconId: "deflector",
     category: "armor",
     price: 420,
