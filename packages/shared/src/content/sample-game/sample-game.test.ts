@@ -71,6 +71,19 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   expect(open).toEqual([]);
 });
 
+it("saves for nobody who hasn't touched a crystal", () => {
+  const saving = bundle.maps.flatMap(({ events }) =>
+    events.filter(({ pages }) =>
+      pages.some((page) => everyCommand(page.commands).some(({ type }) => type === "saveGame")),
+    ),
+  );
+  expect(saving.map(({ id }) => id)).toEqual(["event-village-save", "event-catacomb-save"]);
+  expect(saving.flatMap(({ pages }) => pages.map(({ trigger }) => trigger))).toEqual([
+    "interaction",
+    "interaction",
+  ]);
+});
+
 it("has a drawing for every piece of furniture and for the seal, shut and open", () => {
   const sheets = new Set(createSampleAssets().map(({ id }) => id));
   const drawn = new Set(bundle.animations.map(({ assetId, action }) => `${assetId} ${action}`));

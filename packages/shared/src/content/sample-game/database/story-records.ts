@@ -44,42 +44,43 @@ const objective = (id: string, description: string, type: "switch" | "defeat-ene
   hidden: false,
 });
 
-export const createQuests = (): Quest[] => [
-  {
-    id: "quest-grave-seal",
-    name: "The Broken Grave Seal",
-    description: "The dead walk, because nobody stands the graveyard watch. Somebody has to take it over.",
-    category: "Main Story",
-    prerequisiteQuestIds: [],
-    objectives: [
-      objective(
-        "recruit-lyra",
-        "Find Lyra, who counts the dead on the farm road.",
-        "switch",
-        "switch-lyra-recruited",
-      ),
-      objective(
-        "recruit-orin",
-        "Find Orin, who follows the wounded into the forest.",
-        "switch",
-        "switch-orin-recruited",
-      ),
-      objective(
-        "open-catacombs",
-        "Open the crypt in the Old Graveyard. Its key lies in a chest between the crops.",
-        "switch",
-        "switch-catacombs-unlocked",
-      ),
-      objective(
-        "defeat-warden",
-        "Relieve the Grave Warden of his watch.",
-        "defeat-enemy",
-        "enemy-grave-warden",
-      ),
-    ],
-    rewardExperience: 500,
-    rewardCurrency: 250,
-    rewardItemIds: ["item-warden-sigil"],
-    repeatable: false,
-  },
-];
+/** The only quest. */
+export const createGraveSealQuest = (): Quest => ({
+  id: "quest-grave-seal",
+  name: "The Broken Grave Seal",
+  description: "The dead walk, because nobody stands the graveyard watch. Somebody has to take it over.",
+  category: "Main Story",
+  prerequisiteQuestIds: [],
+  objectives: [
+    objective(
+      "recruit-lyra",
+      "Find Lyra, who counts the dead on the farm road.",
+      "switch",
+      "switch-lyra-recruited",
+    ),
+    objective(
+      "recruit-orin",
+      "Find Orin, who follows the wounded into the forest.",
+      "switch",
+      "switch-orin-recruited",
+    ),
+    objective(
+      "open-catacombs",
+      "Open the crypt in the Old Graveyard. Its key lies in a chest between the crops.",
+      "switch",
+      "switch-catacombs-unlocked",
+    ),
+    objective(
+      "defeat-warden",
+      "Relieve the Grave Warden of his watch.",
+      "defeat-enemy",
+      "enemy-grave-warden",
+    ),
+  ],
+  rewardExperience: 500,
+  rewardCurrency: 250,
+  rewardItemIds: ["item-warden-sigil"],
+  repeatable: false,
+});
+
+export const createQuests = (): Quest[] => [createGraveSealQuest()];

@@ -35,8 +35,15 @@ const dawn = (): MapEvent =>
           tells(
             `“${DEFAULT_SAMPLE_TITLE}” ends here. The sample adventure is complete. Stay for breakfast, then take it apart and build your own.`,
           ),
+          { type: "setSelfSwitch", key: "A", value: true },
         ],
         { trigger: "map-enter", collision: false },
+      ),
+      // Whoever loads this morning again has seen it dawn.
+      eventPage(
+        "page-ending-seen",
+        [says("Elder Sumi", "Sit down, Tobble. Tonight it’s somebody else’s turn. I’ve checked.", "elder")],
+        { conditions: [{ type: "self-switch", key: "A", value: true }] },
       ),
     ],
     { spriteAssetId: "asset-sprite-elder", animationAction: "interact" },

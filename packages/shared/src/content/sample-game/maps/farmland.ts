@@ -123,7 +123,7 @@ export function buildFarmland(): GameMap {
 const PARTING_GIFT = [
   gives("item-healing-potion", 3),
   tells(
-    "Something clinks in your pocket. Three healing potions, and a note in Aya’s hand: “Drink before it hurts, not after.”",
+    "Something clinks in your pocket. Three healing potions, and a note in Aya’s hand: “Drink before it hurts, not after. And press F5 wherever you’d hate to lose your way: it saves.”",
   ),
 ];
 

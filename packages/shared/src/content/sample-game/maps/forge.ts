@@ -20,7 +20,7 @@ function buildForge(): GameMap {
       name: "Rosa",
       facing: "left",
       joins:
-        "You’re going down into a crypt with a borrowed sword? No. You’re going with a borrowed sword and me.",
+        "You’re going out to the dead with a borrowed sword? No. You’re going with a borrowed sword and me.",
       looksBack: "I left a flame going. Dain always lets it go out, and then he writes a poem about it.",
     }),
     mapEvent(

@@ -36,7 +36,7 @@ function buildHome(): GameMap {
         6,
         9,
         "asset-prop-community-notice-board",
-        "“Your Turn! Watches, Chores and Compost.” Tobble has got as far as “Your”.",
+        "“Your Turn! Watches, Chores and Compost.” You have got as far as “Your”.",
       ),
       looksLike("pamphlet-table"),
     ),

@@ -13,7 +13,9 @@ import {
 } from "../writing/map-builders";
 import { villager } from "../writing/people";
 import { cells, dress } from "../writing/scenery";
+import { elder } from "./elder";
 import { openNikosShop } from "./field-supplies";
+import { marchingOrder } from "./marching-order";
 import type { SamplePlace } from "./sample-place";
 import { VILLAGE_CELLS } from "./village-cells";
 
@@ -83,50 +85,6 @@ const opening = (): MapEvent =>
     ),
   ]);
 
-const elder = (): MapEvent =>
-  mapEvent(
-    "event-elder",
-    "Elder Sumi",
-    ...VILLAGE_CELLS["event-elder"],
-    [
-      eventPage("page-elder", [
-        says(
-          "Elder Sumi",
-          "Forty years ago we struck the graveyard watch off the roster, because nothing ever happened up there. Now it’s happening down here.",
-          "elder",
-        ),
-        {
-          type: "showChoices",
-          prompt: "The roster has a free line.",
-          choices: [
-            {
-              text: "Put me down for the graveyard watch.",
-              commands: [
-                { type: "startQuest", questId: "quest-grave-seal" },
-                says(
-                  "Elder Sumi",
-                  "Nobody stands a watch alone. Lyra is on the farm road, past the east gate, and Orin has gone on into the forest. And you’ll need the crypt key: Toma hid it in a chest between his crops.",
-                  "elder",
-                ),
-              ],
-            },
-            {
-              text: "I’m not ready yet.",
-              commands: [
-                says(
-                  "Elder Sumi",
-                  "Nobody is. Niko has bandages, up by his shop. Dain’s forge is down the west lane, and Rosa is in it, looking for something to hit.",
-                  "elder",
-                ),
-              ],
-            },
-          ],
-        },
-      ]),
-    ],
-    { spriteAssetId: "asset-sprite-elder", animationAction: "idle", facing: "left" },
-  );
-
 const merchant = (): MapEvent =>
   mapEvent(
     "event-merchant",
@@ -141,6 +99,18 @@ const merchant = (): MapEvent =>
         ),
         openNikosShop(),
       ]),
+      eventPage(
+        "page-merchant-regular",
+        [
+          says(
+            "Niko",
+            "Back from the fields, with as many arms as before! You’re my favourite kind of customer.",
+            "merchant",
+          ),
+          openNikosShop(),
+        ],
+        { conditions: [{ type: "switch", switchId: "switch-lyra-recruited", value: true }] },
+      ),
     ],
     { spriteAssetId: "asset-sprite-merchant", animationAction: "idle" },
   );
@@ -159,23 +129,39 @@ const healer = (): MapEvent =>
     { spriteAssetId: "asset-sprite-healer", animationAction: "idle" },
   );
 
-const gateGuard = (): MapEvent =>
-  mapEvent(
+/** He has seen who comes back from the fields, and who doesn’t. */
+const gateGuard = (): MapEvent => {
+  const letsOut = (text: string) => [says("Guard", text), goTo("map-farmland", 2, 14)];
+  return mapEvent(
     "event-guard",
     "North Gate Guard",
     38,
     14,
     [
-      eventPage("page-farm-gate", [
-        says(
-          "Guard",
-          "Fields are through here. The slow ones grab, the fast ones bite, and the crystal by the fountain remembers you if it goes badly.",
+      eventPage(
+        "page-farm-gate",
+        letsOut(
+          "The slow ones grab and the fast ones bite. Hold F to guard, or tap it just before the blow lands, and the blow is theirs. If it goes badly, the crystal by the fountain remembers you, but only if you’ve touched it.",
         ),
-        goTo("map-farmland", 2, 14),
-      ]),
+      ),
+      eventPage(
+        "page-farm-gate-lyra",
+        letsOut(
+          "Out again? Hold F, or tap it late. Lyra can do the counting, but she can’t do your ducking.",
+        ),
+        { conditions: [{ type: "switch", switchId: "switch-lyra-recruited", value: true }] },
+      ),
+      eventPage(
+        "page-farm-gate-key",
+        letsOut(
+          "I can smell the turnips from here: you’ve got the crypt key. If anybody answers down there, tell him that somebody still stands at the gate.",
+        ),
+        { conditions: [{ type: "switch", switchId: "switch-farm-chest-open", value: true }] },
+      ),
     ],
     { spriteAssetId: "asset-sprite-guard", animationAction: "idle", facing: "left" },
   );
+};
 
 const savePoint = (): MapEvent =>
   mapEvent(
@@ -379,5 +365,5 @@ export const village: SamplePlace = {
     ambience: "market",
     ambienceVolume: 0.12,
   },
-  company: () => [...neighbours(), ...furnishings("map-village", FURNITURE)],
+  company: () => [marchingOrder(), ...neighbours(), ...furnishings("map-village", FURNITURE)],
 };

@@ -1,7 +1,8 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
-import { fights, goTo, says, tells, turnOn } from "../writing/commands";
+import { createGraveSealQuest } from "../database/story-records";
+import { begins, fights, goTo, says, tells, turnOn } from "../writing/commands";
 import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
@@ -33,6 +34,8 @@ const warden = (): MapEvent =>
             "grave-warden",
           ),
           says("Tobble", "Tobble, Red Spring. I’m on the roster. Sorry I’m late.", "tobble"),
+          // Whoever comes without having signed the roster takes the watch over here.
+          ...begins(createGraveSealQuest()),
           fights("separate-arena", "enemy-grave-warden"),
           { type: "completeQuest", questId: "quest-grave-seal" },
           turnOn("switch-warden-defeated"),

@@ -1,4 +1,6 @@
 import type { CommandOfType, EventCommand } from "../../../model/commands";
+import type { EventCondition } from "../../../model/conditions";
+import type { Quest } from "../../../model/quests";
 
 export function says(speaker: string, text: string, portrait?: string): EventCommand {
   return {
@@ -33,3 +35,26 @@ export const fights = (
   battleMode: CommandOfType<"startBattle">["battleMode"],
   ...enemyIds: string[]
 ): EventCommand => ({ type: "startBattle", enemyIds, battleMode });
+
+const branch = (
+  condition: EventCondition,
+  thenCommands: EventCommand[],
+  elseCommands: EventCommand[],
+): EventCommand => ({ type: "conditional", condition, thenCommands, elseCommands });
+
+export const ifOn = (switchId: string, then: EventCommand[], otherwise: EventCommand[] = []): EventCommand =>
+  branch({ type: "switch", switchId, value: true }, then, otherwise);
+
+export const ifInParty = (
+  actorId: string,
+  then: EventCommand[],
+  otherwise: EventCommand[] = [],
+): EventCommand => branch({ type: "actor-in-party", actorId, inParty: true }, then, otherwise);
+
+/** Objectives count from the start of their quest: those that are reached already are reached again. */
+export const begins = ({ id, objectives }: Quest): EventCommand[] => [
+  { type: "startQuest", questId: id },
+  ...objectives.flatMap(({ type, targetId }) =>
+    type === "switch" ? [ifOn(targetId, [turnOn(targetId)])] : [],
+  ),
+];

@@ -1,6 +1,6 @@
 import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
-import { says, turnOn } from "./commands";
+import { ifInParty, says, turnOn } from "./commands";
 import { eventPage, mapEvent } from "./event-builders";
 
 const WATCH_LIGHT = "asset-object-torch";
@@ -66,10 +66,7 @@ export function villager(
 
 type Remark = readonly [name: string, text: string];
 
-/**
- * The first time in a place: companions say what they think of it, whoever isn't there says nothing, and the game is
- * saved, so that no defeat costs more than one map.
- */
+/** The first time in a place: companions say what they think of it, and whoever isn't there says nothing. */
 export function firstArrival(
   place: string,
   lines: Readonly<Record<string, Remark>> = {},
@@ -80,15 +77,9 @@ export function firstArrival(
     [
       { type: "setSelfSwitch", key: "A", value: true },
       ...finds,
-      ...Object.entries(lines).map(
-        ([key, [name, text]]): EventCommand => ({
-          type: "conditional",
-          condition: { type: "actor-in-party", actorId: `actor-${key}`, inParty: true },
-          thenCommands: [says(name, text, key)],
-          elseCommands: [],
-        }),
+      ...Object.entries(lines).map(([key, [name, text]]) =>
+        ifInParty(`actor-${key}`, [says(name, text, key)]),
       ),
-      { type: "saveGame", slot: 0 },
     ],
     {
       trigger: "map-enter",

@@ -1,0 +1,121 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { objectiveProgress } from "@halvane/shared/rules/quests";
+import { expect, it } from "vitest";
+import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { loadSave, saveGame } from "../../saves/save-slots";
+import { equipItem } from "../equipment";
+
+const SECOND = 62;
+const sample = createSampleProjectBundle();
+sample.manifest.settings.display.mapTransition.style = "none";
+const [quest] = sample.database.quests;
+
+const placeOf = (eventId: string) => {
+  const map = sample.maps.find(({ events }) => events.some(({ id }) => id === eventId))!;
+  return { mapId: map.id, ...map.events.find(({ id }) => id === eventId)! };
+};
+
+/** Goes where the event is and uses it, with these answers to its choices. */
+async function use(
+  { scene, debug, answers, play, playUntil }: GameWithoutWindow,
+  eventId: string,
+  ...given: number[]
+) {
+  const { mapId, x, y } = placeOf(eventId);
+  if (scene.state.currentMapId !== mapId) debug.transfer(mapId, x, y + 1);
+  await play(SECOND);
+  answers.push(...given);
+  let ended = false;
+  void debug.runEvent(eventId).then(() => {
+    ended = true;
+  });
+  expect(await playUntil(() => ended, 10 * SECOND), eventId).toBe(true);
+}
+
+const sleepAndGoOn = async ({ scene, play }: GameWithoutWindow) => {
+  saveGame(scene, 0);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(SECOND);
+};
+
+const LYRA = "event-recruit-lyra";
+const ORIN = "event-recruit-orin";
+const CHEST = "event-farm-chest";
+const CRYPT = "event-crypt-door";
+
+it.each<[before: string[], after: string[]]>([
+  [[], [LYRA, ORIN, CHEST, CRYPT]],
+  [[LYRA], [ORIN, CHEST, CRYPT]],
+  [
+    [ORIN, CHEST],
+    [CRYPT, LYRA],
+  ],
+  [[CHEST, CRYPT, ORIN, LYRA], []],
+])("whoever has been found before the quest began isn't looked for: %j", async (before, after) => {
+  const game = await startWithoutWindow(sample);
+  const { state } = game.scene;
+  const done = () =>
+    quest!.objectives
+      .filter((objective) => objectiveProgress(objective, state.questObjectiveProgress[quest!.id] ?? {}) > 0)
+      .map(({ targetId }) => targetId);
+  const reached = () =>
+    ["switch-lyra-recruited", "switch-orin-recruited", "switch-catacombs-unlocked"].filter(
+      (switchId) => state.switches[switchId],
+    );
+  await use(game, "event-elder", 1);
+  for (const eventId of before) await use(game, eventId);
+  await sleepAndGoOn(game);
+  expect(done()).toEqual([]);
+
+  game.texts.length = 0;
+  await use(game, "event-elder", 0);
+  expect(done()).toEqual(reached());
+  const directions = game.texts.join(" ");
+  expect(directions.includes("Lyra is on the farm road")).toBe(!before.includes(LYRA));
+  expect(directions.includes("Orin has gone on")).toBe(!before.includes(ORIN));
+  expect(directions.includes("Toma hid it")).toBe(!before.includes(CHEST));
+
+  for (const eventId of after) await use(game, eventId);
+  await sleepAndGoOn(game);
+  await use(game, "event-elder", 0);
+  expect(done()).toHaveLength(3);
+  expect(state.quests[quest!.id]).toBe("active");
+});
+
+it("the player chooses who fights beside him, and nobody loses anything by it", async () => {
+  const game = await startWithoutWindow(sample);
+  const { scene } = game;
+  const { state } = scene;
+  for (const name of ["rosa", "mateo", "lyra"]) await use(game, `event-recruit-${name}`);
+  state.actorLevel["actor-rosa"] = 5;
+  state.actorExperience["actor-rosa"] = 777;
+  equipItem(scene, "actor-rosa", "slot-body", "item-guard-vest");
+  const gear = { ...state.actorEquipment["actor-rosa"] };
+
+  const ROSA = 2;
+  const NADIA = 4;
+  await use(game, "event-marching-order", ROSA);
+  await use(game, "event-marching-order", NADIA);
+  const order = ["actor-tobble", "actor-mateo", "actor-lyra", "actor-rosa"];
+  expect(state.partyActorIds).toEqual(order);
+
+  await sleepAndGoOn(game);
+  expect(state.partyActorIds).toEqual(order);
+  expect(state.actorLevel["actor-rosa"]).toBe(5);
+  expect(state.actorExperience["actor-rosa"]).toBe(777);
+  expect(state.actorEquipment["actor-rosa"]).toEqual(gear);
+});
+
+it("dawn comes once", async () => {
+  const game = await startWithoutWindow(sample);
+  const { debug, play, texts } = game;
+  debug.transfer("map-ending", 10, 9);
+  await play(8 * SECOND);
+  expect(texts.at(-1)).toContain("ends here");
+  texts.length = 0;
+  await sleepAndGoOn(game);
+  await play(8 * SECOND);
+  expect(texts).toEqual([]);
+  await use(game, "event-ending");
+  expect(texts).toHaveLength(1);
+});

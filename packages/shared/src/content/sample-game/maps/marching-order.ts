@@ -1,0 +1,49 @@
+import type { EventChoice } from "../../../model/commands";
+import type { MapEvent } from "../../../model/map-events";
+import { ifInParty, tells } from "../writing/commands";
+import { eventPage, mapEvent } from "../writing/event-builders";
+import { looksLike } from "../writing/furnish";
+
+const COMPANIONS = ["Lyra", "Orin", "Rosa", "Mateo", "Nadia"] as const;
+
+/**
+ * Who leaves the party and joins it again is its last member, and whoever was behind moves up. Nobody is ever away
+ * while the player could save: a member who is keeps nothing.
+ */
+const toTheEnd = (name: string): EventChoice => {
+  const actorId = `actor-${name.toLowerCase()}`;
+  return {
+    text: name,
+    commands: [
+      ifInParty(
+        actorId,
+        [
+          { type: "removeActor", actorId },
+          { type: "addActor", actorId },
+          tells(`You cross out ${name}, and write the name in again at the bottom.`),
+        ],
+        [tells(`${name} isn’t on the list. You can’t be last without being there.`)],
+      ),
+    ],
+  };
+};
+
+/** Only the first three of the party fight; here the player chooses who they are. */
+export const marchingOrder = (): MapEvent =>
+  mapEvent(
+    "event-marching-order",
+    "Marching Order",
+    34,
+    13,
+    [
+      eventPage("page-marching-order", [
+        tells("“MARCHING ORDER. You go first, the next two fight beside you, and the rest keep watch.”"),
+        {
+          type: "showChoices",
+          prompt: "Who goes to the end of the line?",
+          choices: [...COMPANIONS.map(toTheEnd), { text: "Nobody. It’s a good line.", commands: [] }],
+        },
+      ]),
+    ],
+    looksLike("lectern"),
+  );
