@@ -10,7 +10,15 @@ const SUGGESTION = "Author or assign the missing directional clip.";
 
 /** Every action that a sheet animates must be there for all the directions that the sheet promises. */
 export function* checkDirections({ assets, animations, memory }: CheckedProject): Issues {
-  const directionsBySheet = memory.recall(groupDirections, animations);
+  yield* memory.recall(checkSheets, animations, assets);
+}
+
+const checkSheets = (clips: readonly AnimationClip[], assets: readonly Asset[]) => [
+  ...missingClips(clips, assets),
+];
+
+function* missingClips(clips: readonly AnimationClip[], assets: readonly Asset[]): Issues {
+  const directionsBySheet = groupDirections(clips);
   const sheets = assets.filter((asset) => asset.metadata.role === "sprite-sheet");
 
   for (const sheet of sheets.filter((asset) => asset.tags.includes("core"))) {
