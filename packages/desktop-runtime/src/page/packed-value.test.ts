@@ -43,6 +43,7 @@ it("carries typed arrays wherever they lie, also as a part of their memory", () 
     maps: long((index) => ({ index, cells: index === 700 ? cells.subarray(3, 900) : null })),
     changes: [["cells", { value: Uint8Array.of(1, 0, 1) }]],
     empty: new Int32Array(0),
+    unpainted: new Int16Array(1234).fill(-1),
   };
   expect(carry(value)).toEqual(value);
 });

@@ -15,6 +15,8 @@ interface PartPlace {
   path: Path;
   kind: PartKind;
   contents: number;
+  /** The length of a typed array in which all numbers are the same: only the first of them is carried. */
+  repeats?: number;
 }
 
 type PartKind = keyof typeof TYPED_ARRAYS | "records";
@@ -22,9 +24,12 @@ type Path = (string | number)[];
 export type Bytes = Uint8Array<ArrayBuffer>;
 type Owner = Record<string | number, unknown>;
 
+type TypedArray = InstanceType<(typeof TYPED_ARRAYS)[keyof typeof TYPED_ARRAYS]>;
+
 interface Part {
   path: Path;
   value: unknown[] | ArrayBufferView;
+  repeats?: number;
 }
 
 /** Asks for a number of bytes, which it gets in their order. */
@@ -58,8 +63,8 @@ export function* packInPieces(value: unknown): Generator<Bytes> {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
   const outline: Outline = {
-    value: takeOutParts(value, ["value"], (path, part) => parts.push({ path, value: part })),
-    parts: parts.map(({ path, value }) => ({ path, ...formOf(value) })),
+    value: takeOutParts(value, ["value"], (path, part) => parts.push({ path, ...withoutRepeats(part) })),
+    parts: parts.map(({ path, value, repeats }) => ({ path, ...formOf(value), repeats })),
   };
   yield* withLength(encoder.encode(JSON.stringify(outline)));
   for (const { value } of parts) {
@@ -77,11 +82,13 @@ function* withLength(content: Bytes): Generator<Bytes> {
 export function* unpackValue(): Unpacking {
   const decoder = new TextDecoder();
   const outline: Outline = JSON.parse(decoder.decode(yield* nextContent()));
-  for (const { path, kind, contents } of outline.parts) {
+  for (const { path, kind, contents, repeats } of outline.parts) {
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
-    if (kind !== "records") owner[key] = new TYPED_ARRAYS[kind](yield* nextContent());
-    else {
+    if (kind !== "records") {
+      const numbers = new TYPED_ARRAYS[kind](yield* nextContent());
+      owner[key] = repeats === undefined ? numbers : new TYPED_ARRAYS[kind](repeats).fill(numbers[0]!);
+    } else {
       for (let content = 0; content < contents; content += 1) {
         (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield* nextContent())));
       }
@@ -125,6 +132,16 @@ function takeOutParts(
   if (copy || !isLong) return copy ?? value;
   take([...path], value);
   return [];
+}
+
+/** Large maps have whole lists of nothing, such as regions that nobody painted. */
+function withoutRepeats(value: Part["value"]): Omit<Part, "path"> {
+  if (Array.isArray(value)) return { value };
+  const numbers = value as TypedArray;
+  const { length } = numbers;
+  let same = 1;
+  while (same < length && numbers[same] === numbers[0]) same += 1;
+  return length > 1 && same === length ? { value: numbers.subarray(0, 1), repeats: length } : { value };
 }
 
 function formOf(value: unknown[] | ArrayBufferView): Pick<PartPlace, "kind" | "contents"> {
