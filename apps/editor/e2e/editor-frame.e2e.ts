@@ -100,6 +100,40 @@ it("finds and opens things by keyboard alone, and gives the focus back", async (
   await page.getByRole("button", { name: "Cellar", exact: true }).waitFor({ state: "detached" });
 });
 
+it("goes on by keyboard in what the search has opened", async () => {
+  const { keyboard } = page;
+  const search = async (words: string) => {
+    await keyboard.press("Control+k");
+    await keyboard.type(words);
+    await keyboard.press("Enter");
+  };
+  const focused = page.locator(":focus");
+  await search("guide event");
+  await page.getByRole("tree", { name: "Commands" }).and(focused).waitFor();
+  await search("quick strike");
+  await page.getByRole("listbox", { name: "Skills" }).and(focused).waitFor();
+  await search("first map");
+  await page.getByRole("tab", { name: "First Map", selected: true }).waitFor();
+  await keyboard.press("Tab");
+  await page.getByRole("button", { name: "Pencil", exact: true }).and(focused).waitFor();
+});
+
+it("scrolls a long dialog by keys, also after Tab has gone round in it", async () => {
+  await page.getByRole("button", { name: "Help", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Keyboard Shortcuts" }).click();
+  const text = page.locator(".modal-content");
+  const scrolled = () => text.evaluate(({ scrollTop }) => scrollTop);
+  await page.keyboard.press("PageDown");
+  await expect.poll(scrolled).toBeGreaterThan(100);
+  await page.keyboard.press("Tab");
+  await page.getByRole("button", { name: "Close", exact: true }).and(page.locator(":focus")).waitFor();
+  await page.keyboard.press("Tab");
+  await page.keyboard.press("Home");
+  await expect.poll(scrolled).toBe(0);
+  await page.keyboard.press("Escape");
+  await text.waitFor({ state: "detached" });
+});
+
 it("keeps a dialog with typed work open when a click misses it", async () => {
   const dialog = page.getByRole("dialog");
   for (const typed of ["", "Harbour"]) {

@@ -41,6 +41,8 @@ it(
     await keyboard.type("choices");
     await keyboard.press("Enter");
     await keyboard.type("Will you rest?");
+    // A click beside the fields changes nothing about the keys.
+    await page.getByRole("heading", { name: "Add Event Command" }).click();
     await keyboard.press("Control+Enter");
     await keyboard.type("set switch");
     await keyboard.press("Enter");

@@ -44,7 +44,9 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   // Nor does the search open, which would take them unseen.
   await page.keyboard.press("Control+k");
   expect(await page.getByLabel("Search tools and records").count()).toBe(0);
-  await dialog.getByRole("button", { name: "Stop Playtest" }).click();
+  // Out of its menu, too, a key leads back.
+  await dialog.getByRole("dialog").waitFor();
+  await page.keyboard.press("F8");
   await dialog.waitFor({ state: "detached" });
   expect(await page.locator(".map-status").textContent()).toContain("Collision");
   await page.keyboard.press("Control+z");

@@ -5,7 +5,7 @@ import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
-import { openProjectFolder, writeMapProject } from "./map-project";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
@@ -21,7 +21,11 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
   const { page } = editor;
   const complaints: string[] = [];
   page.on("pageerror", (error) => complaints.push(error.message));
-  await openProjectFolder(editor, await writeMapProject());
+  // An earlier version has removed the picture of whoever comes with a stamp.
+  const project = createMapProject();
+  const shrine = project.mapStamps.find(({ id }) => id === "stamp-shrine")!;
+  shrine.events[0]!.spriteAssetId = "asset-lost";
+  await openProjectFolder(editor, await writeMapProject(project));
 
   await openTool(page, "Project Settings");
   await page.getByLabel("Starting map").selectOption({ label: "Willow Village" });
@@ -34,6 +38,10 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
   await page.getByRole("button", { name: "Open manifest.settings.saveSlots" }).click();
   await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Save slots").fill("5");
+  await openTool(page, "Validation");
+  const clear = page.getByRole("button", { name: "Clear missing picture" });
+  await clear.click();
+  await clear.waitFor({ state: "detached" });
 
   await openTool(page, "GUI Editor");
   const name = page.getByRole("button", { name: "Name", exact: true });

@@ -20,7 +20,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Playable browser bundle",
     bannerTitle: "Standalone browser game",
     bannerBody:
-      "The build carries the game runtime, the validated project data and the art and sound that the game uses. The editor is not needed to play it.",
+      "The build carries the game runtime, the validated project data and the art and sound that the game uses. The editor is not required to play it.",
   },
   {
     target: "windows",
@@ -28,7 +28,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Portable .exe folder",
     bannerTitle: "Windows desktop game",
     bannerBody:
-      "The same game, wrapped in a desktop runtime taken from this machine. The result is a folder with an executable: no installer, no download and no network access at any point.",
+      "The same game, wrapped in a desktop runtime taken from this machine. The result is a folder with an .exe in it: no installer, no download, and no network access at any point.",
   },
   {
     target: "macos",
@@ -36,7 +36,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Application bundle",
     bannerTitle: "macOS desktop game",
     bannerBody:
-      "An application bundle made from a macOS desktop runtime. It needs a macOS runtime folder on this machine and a file system that can create symbolic links.",
+      "An .app bundle made from a macOS desktop runtime. Building one needs a macOS runtime folder on this machine, and a filesystem that can create symbolic links.",
   },
   {
     target: "linux",
@@ -44,7 +44,7 @@ export const TARGETS: readonly TargetDescription[] = [
     blurb: "Portable folder",
     bannerTitle: "Linux desktop game",
     bannerBody:
-      "A portable folder made from a Linux desktop runtime. It needs a Linux runtime folder on this machine.",
+      "A portable folder made from a Linux desktop runtime. Building one needs a Linux runtime folder on this machine.",
   },
 ];
 

@@ -1,8 +1,11 @@
 import { useEffect, useRef } from "react";
+import { drawnPart } from "../images/drawn-part";
 import { drawSprite, type EventSpritePreview } from "../map/events/event-sprites";
 import type { EventVisual } from "../map/events/event-visuals";
 
 const SIZE_PIXELS = 32;
+/** Whoever imports a large picture need not wait until all of it was looked at. */
+const LARGEST_FRAME_PIXELS = 128;
 
 interface EventMarkProps {
   visual: EventVisual | undefined;
@@ -14,12 +17,7 @@ export function EventMark({ visual, preview }: EventMarkProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   useEffect(() => {
     const context = canvas.current?.getContext("2d");
-    if (!context || !visual || !preview) return;
-    context.clearRect(0, 0, SIZE_PIXELS, SIZE_PIXELS);
-    context.imageSmoothingEnabled = false;
-    // Frames leave room around the figure.
-    const scale = (1.5 * SIZE_PIXELS) / Math.max(preview.grid.frameWidth, preview.grid.frameHeight);
-    drawSprite(context, preview, visual, scale, SIZE_PIXELS / 2, SIZE_PIXELS - 2);
+    if (context && visual && preview) drawWhole(context, visual, preview);
   }, [visual, preview]);
 
   if (!visual || !preview) {
@@ -30,4 +28,33 @@ export function EventMark({ visual, preview }: EventMarkProps) {
     );
   }
   return <canvas ref={canvas} className="event-mark" width={SIZE_PIXELS} height={SIZE_PIXELS} />;
+}
+
+/** As large as the figure itself allows: some frames leave much room around it, others none. */
+function drawWhole(context: CanvasRenderingContext2D, visual: EventVisual, preview: EventSpritePreview) {
+  context.clearRect(0, 0, SIZE_PIXELS, SIZE_PIXELS);
+  const { frameWidth, frameHeight } = preview.grid;
+  const shrunk = Math.min(1, LARGEST_FRAME_PIXELS / Math.max(frameWidth, frameHeight));
+  const frame = document.createElement("canvas");
+  // A mirrored figure reaches as far to the other side of its feet.
+  frame.width = Math.ceil(2 * frameWidth * shrunk);
+  frame.height = Math.ceil(frameHeight * shrunk);
+  const frameContext = frame.getContext("2d", { willReadFrequently: true })!;
+  drawSprite(frameContext, preview, visual, shrunk, frame.width / 2, preview.origin.y * shrunk);
+  const { width, height, data } = frameContext.getImageData(0, 0, frame.width, frame.height);
+  const part = drawnPart({ width, height, pixels: new Uint32Array(data.buffer) });
+  if (!part) return;
+  const scale = SIZE_PIXELS / Math.max(part.width, part.height);
+  // Enlarged pixels stay crisp; of a figure made smaller, every pixel counts.
+  context.imageSmoothingEnabled = scale < 1;
+  context.imageSmoothingQuality = "high";
+  const shownWidth = part.width * scale;
+  const shownHeight = part.height * scale;
+  const left = (SIZE_PIXELS - shownWidth) / 2;
+  const top = (SIZE_PIXELS - shownHeight) / 2;
+  context.drawImage(
+    frame,
+    ...([part.x, part.y, part.width, part.height] as const),
+    ...([left, top, shownWidth, shownHeight] as const),
+  );
 }

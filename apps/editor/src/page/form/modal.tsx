@@ -39,6 +39,7 @@ export function Modal({
   children,
 }: ModalProps) {
   const dialog = useRef<HTMLDivElement>(null);
+  const content = useRef<HTMLDivElement>(null);
   const latestClose = useRef(onClose);
   latestClose.current = onClose;
   const headingId = useId();
@@ -63,14 +64,17 @@ export function Modal({
   useEffect(() => {
     const element = dialog.current;
     // A field that asked for the focus while the dialog was built keeps it.
-    if (element && !element.contains(document.activeElement)) element.focus();
+    // The content scrolls by keys once it has it.
+    if (element && !element.contains(document.activeElement)) content.current?.focus();
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key === "Escape" && closeOnEscape) {
         // Taken: it must not mean anything to what lies behind.
         event.preventDefault();
         latestClose.current();
       }
-      if (event.key === "Tab" && element) keepFocusInside(element, event);
+      if (event.key !== "Tab" || !element || !content.current) return;
+      letTabReachText(content.current);
+      keepFocusInside(element, event);
     };
     window.addEventListener("keydown", onKeyDown);
     return () => window.removeEventListener("keydown", onKeyDown);
@@ -105,9 +109,13 @@ export function Modal({
         </header>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: it only looks on */}
         <div
+          ref={content}
           className="modal-content"
+          tabIndex={-1}
           onInput={noteWork}
-          onKeyDown={(event) => event.key.length === 1 && noteWork(event)}
+          onKeyDown={(event) =>
+            event.key.length === 1 && event.target !== event.currentTarget && noteWork(event)
+          }
           onClick={(event) => (event.target as Element).closest("button") && noteWork(event)}
         >
           {children}
@@ -126,6 +134,12 @@ function giveFocusBack(opener: Element | null) {
   else if (opener) giveFocusBack(openers.get(opener.closest("[role=dialog]") ?? opener) ?? null);
 }
 
+/** A text without controls that is longer than the dialog is a stop of its own: the keys scroll what has the focus. */
+function letTabReachText(content: HTMLElement) {
+  const isLongText = content.scrollHeight > content.clientHeight && !content.querySelector(FOCUSABLE);
+  content.tabIndex = isLongText ? 0 : -1;
+}
+
 /** Wraps Tab at both ends of the dialog. */
 function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {
   const controls = [...dialog.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
@@ -133,10 +147,11 @@ function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {
   );
   const first = controls[0];
   const last = controls.at(-1);
-  const focused = document.activeElement;
-  const leavesAtStart = event.shiftKey && (focused === first || focused === dialog);
-  const leavesAtEnd = !event.shiftKey && (focused === last || focused === dialog);
-  if (first && !leavesAtStart && !leavesAtEnd) return;
+  const focused = document.activeElement ?? dialog;
+  const goal = event.shiftKey ? first : last;
+  const side = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+  // Another control lies ahead.
+  if (goal && focused.compareDocumentPosition(goal) & side) return;
   event.preventDefault();
   (event.shiftKey ? last : first)?.focus();
 }

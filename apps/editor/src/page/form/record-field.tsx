@@ -35,8 +35,9 @@ export function RecordField({
         {none !== undefined && <option value="">{none}</option>}
         {none === undefined && value === "" && <option value="">Choose…</option>}
         {isMissing && <option value={value}>{value} (missing)</option>}
-        {records.map(({ id, name }) => (
-          <option key={id} value={id}>
+        {records.map(({ id, name }, position) => (
+          // A damaged project may hold an id twice, and options that share a key are never taken away.
+          <option key={`${position} ${id}`} value={id}>
             {name}
           </option>
         ))}

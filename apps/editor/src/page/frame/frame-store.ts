@@ -35,6 +35,8 @@ interface FrameState {
   showInspector: boolean;
   showOutput: boolean;
   panelSizes: PanelSizes;
+  /** The keyboard is to go to the open editor, as soon as that is there. */
+  keysGoToWork: boolean;
 }
 
 interface FrameOperations {
@@ -50,6 +52,10 @@ interface FrameOperations {
   setShowOutput(expanded: boolean): void;
   resizePanel(name: PanelName, increment: number): void;
   resetLayout(): void;
+  /** Gives the keyboard to the editor that was just opened. */
+  goToWork(): void;
+  /** It has the keyboard. */
+  arriveAtWork(): void;
 }
 
 const HOLDS_ITS_PLACE: readonly (DialogName | null)[] = ["recovery", "migration"];
@@ -60,6 +66,7 @@ export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
   showInspector: false,
   showOutput: false,
   panelSizes: sizesBy((name) => PANELS[name].initial),
+  keysGoToWork: false,
 
   startFrame: () =>
     set({
@@ -83,6 +90,9 @@ export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
     writePanelSize(name, size);
     set({ panelSizes: { ...get().panelSizes, [name]: size } });
   },
+
+  goToWork: () => set({ keysGoToWork: true }),
+  arriveAtWork: () => set({ keysGoToWork: false }),
 
   resetLayout() {
     const panelSizes = sizesBy((name) => PANELS[name].initial);

@@ -3,7 +3,7 @@ import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { useEffect, useMemo, useRef, useState } from "react";
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
@@ -14,6 +14,9 @@ import { readAssetAddresses } from "./asset-addresses";
 import { type PlaytestMode, playtestBundle } from "./playtest-bundle";
 import { forgetStoppedEvents, reportStoppedEvent } from "./stopped-events";
 import "./playtest.css";
+
+/** Ends the game by keyboard, also in its menus; no game hears it. */
+export const STOP_KEY = "F8";
 
 interface PlaytestProps {
   onClose: () => void;
@@ -75,10 +78,16 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
     };
   }, [bundle, debug, restarts, mode, addOutput]);
 
-  const stop = () => {
+  const stop = useCallback(() => {
     addOutput("info", "Playtest stopped.");
     onClose();
-  };
+  }, [addOutput, onClose]);
+  useEffect(() => {
+    const stopByKey = (event: KeyboardEvent) => event.key === STOP_KEY && !event.repeat && stop();
+    // Before the game, whose menus and questions keep all keys to themselves.
+    window.addEventListener("keydown", stopByKey, true);
+    return () => window.removeEventListener("keydown", stopByKey, true);
+  }, [stop]);
   const restart = () => {
     setStatus("Restarting…");
     setRestarts((count) => count + 1);
@@ -102,7 +111,10 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
             onChange={(event) => setDebug(event.target.checked)}
           />
           <Button onClick={restart}>Restart</Button>
-          <Button look="danger" onClick={stop}>
+          <span className="panel-note">
+            <kbd>{STOP_KEY}</kbd> stops
+          </span>
+          <Button look="danger" aria-keyshortcuts={STOP_KEY} onClick={stop}>
             Stop Playtest
           </Button>
         </>

@@ -1,6 +1,7 @@
 import { LIST_KEYS } from "../../events/commands/list-keys";
 import { Modal } from "../../form/modal";
 import { TOOLS } from "../../map/painting/tools";
+import { STOP_KEY } from "../../play/playtest-modal";
 import { ACTIONS } from "../actions";
 import { ShortcutList } from "./shortcut-list";
 import "./dialogs.css";
@@ -14,6 +15,7 @@ export function ShortcutsDialog({ onClose }: { onClose: () => void }) {
           [ACTIONS.undo.shortcut, "Undo"],
           [ACTIONS.redo.shortcut, "Redo"],
           [ACTIONS.playtest.shortcut, "Playtest"],
+          [STOP_KEY, "Stop the playtest"],
           [ACTIONS.deleteEvent.shortcut, "Delete selected event"],
           ["B/E/R/F/C/V/I/S", "Map tools"],
           [ACTIONS.find.shortcut, "Find a tool, map or record"],

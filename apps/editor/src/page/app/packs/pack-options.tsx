@@ -32,8 +32,7 @@ export function PackOptions({ chosenId, onChoose, contentsOf, withoutPack }: Pac
           onChoose={() => onChoose(pack.id)}
         >
           {pack.blurb}
-          <br />
-          {contentsOf(pack)}
+          <span className="pack-contents">{contentsOf(pack)}</span>
         </PackOption>
       ))}
     </div>

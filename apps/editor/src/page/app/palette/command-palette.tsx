@@ -19,6 +19,7 @@ export function CommandPalette() {
     if (!command) return;
     close();
     command.run();
+    if (command.opensEditor) useFrame.getState().goToWork();
   }
 
   function chooseByKey(event: KeyboardEvent) {

@@ -12,12 +12,19 @@ export interface PaletteCommand {
   id: string;
   label: string;
   detail: string;
+  /** Brings an editor forward, in which the author goes on. */
+  opensEditor?: boolean;
   run: () => void;
 }
 
 const RESULT_LIMIT = 40;
 
-const TOOLS: { kind: ToolKind; detail: string }[] = [
+interface PaletteTool {
+  kind: ToolKind;
+  detail: string;
+}
+
+const MAIN_TOOLS: PaletteTool[] = [
   { kind: "guide", detail: "Start here · authoring checklist" },
   { kind: "animation", detail: "Art · frames · hitboxes · pixel painting" },
   { kind: "assets", detail: "Import · images · sprites · licensing" },
@@ -29,6 +36,9 @@ const TOOLS: { kind: ToolKind; detail: string }[] = [
   { kind: "validation", detail: "Check project references" },
   { kind: "settings", detail: "Controls · combat mode · game settings" },
   { kind: "translations", detail: "Languages · text" },
+];
+
+const OTHER_TOOLS: PaletteTool[] = [
   { kind: "common-events", detail: "Story · commands that several events share" },
   { kind: "plugins", detail: "Install · order · settings" },
 ];
@@ -53,16 +63,12 @@ const MAIN_CATEGORIES: PaletteCategory[] = [
   { category: "quests", label: "Quests", detail: "Objectives · rewards", kind: "quest" },
 ];
 
-const CATEGORIES: PaletteCategory[] = [
-  ...MAIN_CATEGORIES,
-  ...DATABASE_CATEGORIES.filter(({ id }) => MAIN_CATEGORIES.every(({ category }) => category !== id)).map(
-    ({ id, label, selection }) => ({ category: id, label, detail: "Database", kind: selection }),
-  ),
-];
+const OTHER_CATEGORIES: PaletteCategory[] = DATABASE_CATEGORIES.filter(({ id }) =>
+  MAIN_CATEGORIES.every(({ category }) => category !== id),
+).map(({ id, label, selection }) => ({ category: id, label, detail: "Database", kind: selection }));
 
-/** Everything the palette can open, in the order in which it lists it. */
+/** Everything the palette can open, in the order in which it lists it: the first of them show without a search. */
 export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
-  const { setMap, openTab, setDatabaseCategory, setInspectorSelection } = useEditorStore.getState();
   return [
     { id: "play", label: "Playtest game", detail: "Run your game · F6", run: ACTIONS.playtest.run },
     { id: "build", label: "Build Game", detail: "Export · Web · Desktop", run: ACTIONS.build.run },
@@ -72,48 +78,71 @@ export function paletteCommands(bundle: ProjectBundle): PaletteCommand[] {
       detail: "Add a world to your project",
       run: ACTIONS.createMap.run,
     },
-    ...TOOLS.map(({ kind, detail }) => ({
-      id: kind,
-      label: TOOL_TITLES[kind],
-      detail,
-      run: () => openTab(toolTab(kind)),
-    })),
-    ...CATEGORIES.map(({ category, label, detail }) => ({
-      id: category,
-      label,
-      detail,
-      run: () => setDatabaseCategory(category),
-    })),
-    { id: "save", label: "Save project", detail: "Write your work to disk · Ctrl+S", run: ACTIONS.save.run },
-    { id: "undo", label: "Undo", detail: "Take the last change back · Ctrl+Z", run: ACTIONS.undo.run },
-    { id: "redo", label: "Redo", detail: "Bring it back again · Ctrl+Y", run: ACTIONS.redo.run },
-    ...mapCommands(),
+    ...MAIN_TOOLS.map(toolCommand),
+    ...MAIN_CATEGORIES.map(categoryCommand),
     ...bundle.maps.map(({ id, name, width, height }) => ({
       id,
       label: name,
       detail: `Map · ${width} × ${height}`,
-      run: () => setMap(id),
+      opensEditor: true,
+      run: () => store().setMap(id),
     })),
-    ...CATEGORIES.flatMap(({ category, label, kind }) =>
-      bundle.database[category].map((record) => ({
-        id: record.id,
-        label: record.name,
-        detail: label,
-        run: () => {
-          setDatabaseCategory(category);
-          setInspectorSelection({ type: kind, id: record.id });
-        },
-      })),
-    ),
+    ...MAIN_CATEGORIES.flatMap((category) => recordCommands(bundle, category)),
+    ...OTHER_TOOLS.map(toolCommand),
+    ...OTHER_CATEGORIES.map(categoryCommand),
+    { id: "save", label: "Save project", detail: "Write your work to disk · Ctrl+S", run: ACTIONS.save.run },
+    { id: "undo", label: "Undo", detail: "Take the last change back · Ctrl+Z", run: ACTIONS.undo.run },
+    { id: "redo", label: "Redo", detail: "Bring it back again · Ctrl+Y", run: ACTIONS.redo.run },
+    ...mapCommands(),
+    ...OTHER_CATEGORIES.flatMap((category) => recordCommands(bundle, category)),
     ...bundle.maps.flatMap((map) =>
       map.events.map(({ id, name }) => ({
         id,
         label: name,
         detail: `Event · ${map.name}`,
+        opensEditor: true,
         run: () => openEvent(map.id, id),
       })),
     ),
   ];
+}
+
+const store = useEditorStore.getState;
+
+function toolCommand({ kind, detail }: PaletteTool): PaletteCommand {
+  return {
+    id: kind,
+    label: TOOL_TITLES[kind],
+    detail,
+    opensEditor: true,
+    run: () => store().openTab(toolTab(kind)),
+  };
+}
+
+function categoryCommand({ category, label, detail }: PaletteCategory): PaletteCommand {
+  return {
+    id: category,
+    label,
+    detail,
+    opensEditor: true,
+    run: () => store().setDatabaseCategory(category),
+  };
+}
+
+function recordCommands(
+  { database }: ProjectBundle,
+  { category, label, kind }: PaletteCategory,
+): PaletteCommand[] {
+  return database[category].map(({ id, name }) => ({
+    id,
+    label: name,
+    detail: label,
+    opensEditor: true,
+    run: () => {
+      store().setDatabaseCategory(category);
+      store().setInspectorSelection({ type: kind, id });
+    },
+  }));
 }
 
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {

@@ -10,12 +10,14 @@ export function mapCommands(): PaletteCommand[] {
       id: `map-tool-${id}`,
       label: `${label} tool`,
       detail: `Map · ${purpose} · ${key}`,
+      opensEditor: true,
       run: () => besideMap(() => useMapEditor.setState({ tool: id })),
     })),
     {
       id: "map-layers",
       label: "Layers & settings",
       detail: "Map · music · weather · lighting · encounters · size",
+      opensEditor: true,
       run: () => besideMap(() => useMapEditor.setState({ showLayers: true })),
     },
   ];

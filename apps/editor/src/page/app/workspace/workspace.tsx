@@ -1,6 +1,7 @@
-import { type KeyboardEvent, Suspense } from "react";
+import { type KeyboardEvent, Suspense, useEffect, useRef } from "react";
 import { useShallow } from "zustand/react/shallow";
 import { GlyphButton } from "../../form/button";
+import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import type { TabKind } from "../../store/workspace-tabs";
 import { TOOLS } from "./tools";
@@ -102,10 +103,27 @@ function iconForTab(kind: TabKind): string {
 function ActiveTool({ kind }: { kind: TabKind }) {
   const { Editor } = TOOLS[kind];
   return (
-    <Suspense fallback={<div className="empty-state">Loading…</div>}>
+    <Suspense key={kind} fallback={<div className="empty-state">Loading…</div>}>
+      <KeysGoHere />
       <Editor />
     </Suspense>
   );
+}
+
+/**
+ * Takes the keyboard when it is sent to the work: to the list that the editor marks with `data-work`, else to the place
+ * before its first control.
+ */
+function KeysGoHere() {
+  const wanted = useFrame((frame) => frame.keysGoToWork);
+  const start = useRef<HTMLSpanElement>(null);
+  useEffect(() => {
+    if (!wanted) return;
+    const work = start.current?.parentElement?.querySelector<HTMLElement>("[data-work]");
+    (work ?? start.current)?.focus();
+    useFrame.getState().arriveAtWork();
+  }, [wanted]);
+  return <span ref={start} className="work-start" tabIndex={-1} />;
 }
 
 function NoEditor() {

@@ -72,6 +72,7 @@ export function RecordList({
       {listed.length === 0 && records.length > 0 && <p className="muted no-records">No names match.</p>}
       <div
         ref={scroller}
+        data-work
         className="record-rows"
         role="listbox"
         aria-label={category.label}

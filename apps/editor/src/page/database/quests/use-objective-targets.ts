@@ -22,12 +22,29 @@ const LISTS: Record<ObjectiveKind, (bundle: ProjectBundle) => readonly Target[]>
   quest: ({ database }) => database.quests,
 };
 
-const eventsOf = (maps: readonly GameMap[]): Target[] =>
-  maps.flatMap((map) => map.events.map(({ id, name }) => ({ id, name: `${name} · ${map.name}` })));
+/**
+ * Events of one id on several maps, as stamps and copied maps bring them, are a single target: the game counts whichever
+ * of them the player comes to. Those that only share their name are told apart by their places.
+ */
+export function eventTargets(maps: readonly GameMap[]): Target[] {
+  const places = new Map<string, string[]>();
+  for (const { name: mapName, events } of maps) {
+    const names = events.map(({ name }) => name);
+    const shared = new Set(names.filter((name, position) => names.indexOf(name) !== position));
+    for (const { id, name, x, y } of events) {
+      const place = `${name} · ${mapName}${shared.has(name) ? `, x ${x}, y ${y}` : ""}`;
+      places.set(id, [...(places.get(id) ?? []), place]);
+    }
+  }
+  return [...places].map(([id, names]) => ({ id, name: names.join(" or ") }));
+}
 
 /** The records that an objective of this kind can count. */
 export function useObjectiveTargets(kind: ObjectiveKind): readonly Target[] {
   const list = useProject(LISTS[kind]);
   const isAboutEvents = kind === "speak" || kind === "activate-event";
-  return useMemo(() => (isAboutEvents ? eventsOf(list as readonly GameMap[]) : list), [list, isAboutEvents]);
+  return useMemo(
+    () => (isAboutEvents ? eventTargets(list as readonly GameMap[]) : list),
+    [list, isAboutEvents],
+  );
 }

@@ -63,6 +63,7 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           {arranges ? (
             <Button
               ref={list.giveKeysTo}
+              data-work
               onClick={() => list.startAdding(0)}
               onKeyDown={runKeys(({ kind }) => kind === "add" || kind === "paste")}
             >

@@ -73,6 +73,7 @@ export const CommandRowView = memo(function CommandRowView(props: CommandRowProp
 function CommandMain({
   row,
   index,
+  arranges,
   actions,
   lists,
   nameOf,
@@ -90,7 +91,7 @@ function CommandMain({
       onClick={() => index !== undefined && actions.open(index)}
       onDoubleClick={() => index !== undefined && actions.edit(index)}
     >
-      <span className="command-tag ellipsis">{commandTag(command.type)}</span>
+      <span className="command-tag ellipsis">{arranges ? commandTag(command.type) : command.type}</span>
       {portrait && <Portrait asset={portrait} />}
       <strong className="ellipsis">{label}</strong>
       {inside && <span className="command-inside ellipsis">{inside}</span>}

@@ -51,6 +51,7 @@ export function CommandRowsView(props: CommandRowsViewProps) {
     <div className="command-rows" ref={scroller}>
       <div
         ref={ref}
+        data-work
         role="tree"
         aria-multiselectable="true"
         aria-label="Commands"

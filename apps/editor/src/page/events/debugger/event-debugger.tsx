@@ -4,7 +4,6 @@ import { type KeyboardEvent, useEffect, useMemo, useRef } from "react";
 import { Button } from "../../form/button";
 import { Select } from "../../form/controls";
 import { LineDrawing } from "../../form/icon";
-import { commandTag } from "../commands/command-labels";
 import { useCommandRecords } from "../commands/command-records";
 import type { CommandRow } from "../commands/command-rows";
 import { debugEntries, debugSteps, touchedBy } from "./debug-entries";
@@ -139,7 +138,7 @@ function StepList({ steps, current, onGo }: StepListProps) {
             aria-current={index === current ? "step" : undefined}
             style={{ transform: `translateY(${start}px)`, paddingLeft: `${12 + depth * 20}px` }}
           >
-            <span className="command-tag ellipsis">{commandTag(command.type)}</span>
+            <span className="command-tag ellipsis">{command.type}</span>
             <strong className="ellipsis">{label}</strong>
           </li>
         );

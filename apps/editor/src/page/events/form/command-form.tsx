@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
-import { type FormEvent, type KeyboardEvent, useEffect, useRef, useState } from "react";
+import { type FormEvent, useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../../form/button";
 import { NEW_DIALOGUE } from "../../map/painting/default-event";
@@ -60,6 +60,20 @@ export function CommandForm(props: CommandFormProps) {
     else setError("Complete the required fields before applying the command.");
   }
 
+  // On the window: a click beside the fields takes the focus out of the form.
+  const latestApply = useRef(apply);
+  latestApply.current = apply;
+  useEffect(() => {
+    if (!showsFields) return;
+    const applyByKey = (event: KeyboardEvent) => {
+      if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
+      event.preventDefault();
+      latestApply.current();
+    };
+    window.addEventListener("keydown", applyByKey);
+    return () => window.removeEventListener("keydown", applyByKey);
+  }, [showsFields]);
+
   if (editingChild) {
     return (
       <CommandForm
@@ -85,12 +99,7 @@ export function CommandForm(props: CommandFormProps) {
         event.preventDefault();
         apply();
       }}
-      onKeyDown={(event: KeyboardEvent) => {
-        pressByEnter(event);
-        if (event.key !== "Enter" || !(event.ctrlKey || event.metaKey)) return;
-        event.preventDefault();
-        apply();
-      }}
+      onKeyDown={pressByEnter}
     >
       {depth > 0 && <p className="eyebrow">Loop body · {command ? "edit command" : "new command"}</p>}
       <CommandPickerFields

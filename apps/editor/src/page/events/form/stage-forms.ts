@@ -173,7 +173,10 @@ export const STAGE_FORMS = {
   },
   setTimeOfDay: {
     blank: { time: 1, durationMs: 500 },
-    fields: [duration("durationMs"), fraction("time", "Time of day")],
+    fields: [
+      duration("durationMs"),
+      fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 six in the evening."),
+    ],
   },
 
   showPicture: {

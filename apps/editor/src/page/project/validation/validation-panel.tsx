@@ -3,6 +3,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
+import { clearMissingPicture } from "./clear-missing-picture";
 import { issueNavigation } from "./issue-navigation";
 import "./validation-panel.css";
 
@@ -120,6 +121,7 @@ function IssueList({ issues }: { issues: ValidationIssue[] }) {
 function Issue({ issue }: { issue: ValidationIssue }) {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const open = bundle && issueNavigation(bundle, issue);
+  const clear = clearMissingPicture(issue);
   return (
     <article className={`issue level-${issue.severity}`}>
       <span className="issue-sign" role="img" aria-label={issue.severity}>
@@ -130,6 +132,11 @@ function Issue({ issue }: { issue: ValidationIssue }) {
         <strong>{issue.message}</strong>
         <span className="muted">{issue.suggestion}</span>
       </div>
+      {clear && (
+        <Button small onClick={clear}>
+          Clear missing picture
+        </Button>
+      )}
       {open && (
         <Button small aria-label={`Open ${issue.location}`} onClick={open}>
           Open record

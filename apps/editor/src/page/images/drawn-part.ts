@@ -1,0 +1,25 @@
+import type { PixelImage } from "../map/drawing/pixels";
+
+interface Part {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** The smallest rectangle that holds everything visible in a picture; nothing where there is none. */
+export function drawnPart({ width, pixels }: PixelImage): Part | undefined {
+  let left = width;
+  let right = -1;
+  let top = -1;
+  let bottom = -1;
+  for (const [place, pixel] of pixels.entries()) {
+    if (pixel >>> 24 === 0) continue;
+    const x = place % width;
+    left = Math.min(left, x);
+    right = Math.max(right, x);
+    bottom = Math.floor(place / width);
+    if (top < 0) top = bottom;
+  }
+  return right < 0 ? undefined : { x: left, y: top, width: right - left + 1, height: bottom - top + 1 };
+}

@@ -1,0 +1,24 @@
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import { takeOutAsset } from "../../assets/take-out-asset";
+import { useEditorStore } from "../../store/editor-store";
+
+/** Where pictures are named that no screen lets the author choose. */
+const UNSEEN_PLACES: readonly RegExp[] = [
+  /^asset-reference:(GUI Theme: |Map stamps \/ )/,
+  /^animation-overlay-asset:/,
+];
+
+/**
+ * Takes a missing picture out of all places where nothing else could, if the finding is about one of them. Projects have
+ * such findings when an earlier version removed the picture.
+ */
+export function clearMissingPicture({ id, message }: ValidationIssue): (() => void) | undefined {
+  const isUnseen = message.startsWith("Event sprite asset ") || UNSEEN_PLACES.some((place) => place.test(id));
+  if (!isUnseen) return;
+  // No identifier holds a colon.
+  const assetId = id.slice(id.lastIndexOf(":") + 1);
+  return () =>
+    useEditorStore
+      .getState()
+      .mutateBundle("Clear missing picture", (bundle) => takeOutAsset(bundle, assetId));
+}
