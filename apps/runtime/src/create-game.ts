@@ -12,6 +12,7 @@ import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { RuntimeUi } from "./ui/runtime-ui";
 import { type AssetUrls, assetResolver } from "./visual/assets/asset-address";
 import type { ReadAudio } from "./visual/assets/asset-preloading";
+import { framePicture } from "./visual/screen/picture-frame";
 
 export interface GameOptions {
   /** Played and changed in place; a new game when absent. */
@@ -95,6 +96,11 @@ export function createHalvGame(
   };
   window.addEventListener("keydown", onKeyDown, true);
 
+  const removeFrame = framePicture(container, bundle.manifest.settings.display.resolution, () => {
+    ui.refit();
+    // The engine would only look for itself now and then.
+    if (game.isBooted && game.scale.getParentBounds()) game.scale.refresh();
+  });
   const game = new Phaser.Game(gameConfig(bundle, canvasHost, scene, debug));
   game.events.once(Phaser.Core.Events.DESTROY, () => releaseGraphics(game));
   let destroyed = false;
@@ -114,6 +120,7 @@ export function createHalvGame(
       scene.menus?.closeAll();
       ui.destroy();
       game.destroy(true);
+      removeFrame();
       canvasHost.remove();
       container.classList.remove("halv-runtime-root");
       applyThemeStyles(container, undefined, () => undefined);

@@ -20,6 +20,8 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   pollGamepad(scene);
   applyMenuPause(scene, scene.menus.isBlocking);
   if (scene.menuPaused) return;
+  // Scenes are not talked over.
+  if (!world.busy) scene.ui.showNews();
   countPlayTime(scene, deltaMs);
   updatePresentation(scene, deltaMs);
   eventSystem.tickTimer(deltaMs);

@@ -23,7 +23,8 @@ function advance(scene: GameScene, quest: Quest, event: QuestEvent): void {
     Object.entries(progress).map(([objectiveId, amount]) => [objectiveId, Math.floor(amount)]),
   );
   for (const { id, description } of quest.objectives) {
-    if (completed.includes(id)) scene.ui.showToast(`${quest.name}: ${description}`, "success");
+    if (completed.includes(id))
+      scene.ui.showToast(`${quest.name}: ${description}`, "success", { isNews: true });
   }
   if (questCompleted) completeQuest(scene, quest.id);
 }
@@ -52,6 +53,7 @@ export function completeQuest(scene: GameScene, questId: string): void {
       currency: rewardCurrency,
     }),
     "success",
+    { isNews: true },
   );
   reportQuestEvent(scene, { kind: "quest", questId, state: "complete" });
 }

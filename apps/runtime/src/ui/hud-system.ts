@@ -4,6 +4,7 @@ import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
 import type { HudBindingSource } from "./hud-bindings";
 import { LETTERING } from "./letters";
+import { PictureLine } from "./picture-line";
 import { placeBesideWidgets } from "./prompt-place";
 import { type CreatedWidget, createWidget } from "./widgets/create-widget";
 
@@ -26,11 +27,8 @@ const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
   padding: { x: 8, y: 5 },
   lineSpacing: 3,
 };
-/** On a ground of its own an outline only blurs the letters. */
-const PLAIN = { strokeThickness: 0 } as const;
 const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, alpha: 0.93 } as const;
 const STATUS_PLACE = { x: 13, y: 11 } as const;
-const DEBUG_PLACE = { x: 8, y: 72 } as const;
 const PROMPT_MARGIN = 8;
 
 /** Health, money and prompts over the game: the project's own layout, or a line of text. */
@@ -44,8 +42,8 @@ export class HudSystem {
   /** Where the layout's widgets are on the screen. */
   #widgetAreas: Phaser.Geom.Rectangle[] = [];
   #status: Phaser.GameObjects.Text | undefined;
-  #debug: Phaser.GameObjects.Text | undefined;
-  #prompt: Phaser.GameObjects.Text | undefined;
+  #debug: PictureLine | undefined;
+  #prompt: PictureLine | undefined;
 
   constructor(scene: Phaser.Scene) {
     this.#scene = scene;
@@ -64,6 +62,7 @@ export class HudSystem {
   }
 
   create(
+    root: HTMLElement,
     bundle: ProjectBundle,
     pins: ScreenPins,
     source: () => HudBindingSource,
@@ -101,11 +100,9 @@ export class HudSystem {
       this.#createPanel();
       this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y);
     }
-    const debugStyle = { ...PLAIN, color: "#b6f3e1", backgroundColor: "#10151fdd" };
-    this.#debug = this.#addText(DEBUG_PLACE.x, DEBUG_PLACE.y, debugStyle).setVisible(debugEnabled);
-    const promptStyle = { ...PLAIN, color: "#ffd9a0", backgroundColor: "#10151fcc" };
-    this.#prompt = this.#addText(width / 2, height - PROMPT_MARGIN, promptStyle);
-    this.#prompt.setOrigin(0.5, 1).setVisible(false);
+    this.#debug = new PictureLine(root, "runtime-debug-text", width);
+    this.#debug.hidden = !debugEnabled;
+    this.#prompt = new PictureLine(root, "runtime-battle-prompt", width);
   }
 
   update({ status, battlePrompt, debug }: HudLines): void {
@@ -114,27 +111,34 @@ export class HudSystem {
       for (const widget of this.#widgets) widget.refresh?.(source);
     }
     this.#status?.setText(status);
-    this.#prompt?.setVisible(battlePrompt !== undefined);
+    if (this.#prompt) this.#prompt.hidden = battlePrompt === undefined;
     if (battlePrompt !== undefined && battlePrompt !== this.#prompt?.text) this.#showPrompt(battlePrompt);
-    if (debug !== undefined && this.#debug?.visible) this.#debug.setText(debug);
+    if (debug !== undefined && this.#debug) this.#debug.text = debug;
   }
 
   setDebugVisible(visible: boolean): void {
-    this.#debug?.setVisible(visible);
+    if (this.#debug) this.#debug.hidden = !visible;
   }
 
   destroy(): void {
     for (const object of this.#objects) object.destroy();
     this.#objects = [];
     this.#widgets = [];
+    this.#debug?.remove();
+    this.#prompt?.remove();
   }
 
   #showPrompt(text: string): void {
     if (!this.#prompt) return;
     const { width, height } = this.#scene.scale.gameSize;
-    const prompt = this.#prompt.setText(text);
-    const x = placeBesideWidgets(prompt, this.#widgetAreas, width, height - PROMPT_MARGIN, PROMPT_MARGIN);
-    this.#pins?.pin(prompt, x, height - PROMPT_MARGIN, 1, 1);
+    this.#prompt.text = text;
+    this.#prompt.x = placeBesideWidgets(
+      this.#prompt.size,
+      this.#widgetAreas,
+      width,
+      height - PROMPT_MARGIN,
+      PROMPT_MARGIN,
+    );
   }
 
   #createPanel(): void {
@@ -144,12 +148,8 @@ export class HudSystem {
     this.#pin(panel, x, y, width / panel.width, height / panel.height);
   }
 
-  #addText(
-    x: number,
-    y: number,
-    style: Phaser.Types.GameObjects.Text.TextStyle = {},
-  ): Phaser.GameObjects.Text {
-    const text = this.#scene.add.text(0, 0, "", { ...TEXT_STYLE, ...style }).setDepth(DEPTH.hudText);
+  #addText(x: number, y: number): Phaser.GameObjects.Text {
+    const text = this.#scene.add.text(0, 0, "", TEXT_STYLE).setDepth(DEPTH.hudText);
     this.#pin(text, x, y, 1, 1);
     return text;
   }

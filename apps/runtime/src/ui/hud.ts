@@ -11,7 +11,8 @@ const FLEE_MARKS = 10;
 
 export function createHud(scene: GameScene): void {
   const { bundle, debug } = scene.dependencies;
-  scene.hud.create(bundle, scene.layers.pins, () => hudBindingSource(scene), debug);
+  scene.hud.create(scene.ui.root, bundle, scene.layers.pins, () => hudBindingSource(scene), debug);
+  scene.onEnd(() => scene.hud.destroy());
   setDebugVisible(scene, debug);
 }
 
@@ -68,8 +69,8 @@ function statusLines(scene: GameScene): string {
 }
 
 /** How to flee, and how far that has got. */
-function battlePromptOf({ world, battle }: GameScene): string | undefined {
-  if (!world.combat || world.finishingBattle) return undefined;
+function battlePromptOf({ world, battle, layers }: GameScene): string | undefined {
+  if (!world.combat || world.finishingBattle || layers.transitions.active) return undefined;
   if (!world.battleEscapable) return t("game.battle.noEscape", "No escape");
   const progress = battle.escapeHoldProgress();
   if (progress > 0) {

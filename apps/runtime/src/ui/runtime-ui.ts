@@ -5,7 +5,7 @@ import { OverlayLayer } from "./overlays/overlay-layer";
 import { promptNumber, promptText } from "./overlays/prompt";
 import { showScrollingText } from "./overlays/scrolling-text";
 import { type ShopItem, type ShopResult, showShop } from "./overlays/shop";
-import { type ToastKind, Toasts } from "./overlays/toasts";
+import { type ToastKind, type ToastOptions, Toasts } from "./overlays/toasts";
 import "./runtime.css";
 
 export type RuntimeStatus = "loading" | "running" | "failed";
@@ -35,8 +35,17 @@ export class RuntimeUi {
     this.#dialogue.charactersPerSecond = instant ? 0 : Math.max(0, charactersPerSecond);
   }
 
-  showToast(message: string, kind: ToastKind = "info"): void {
-    this.#toasts.show(message, kind);
+  showToast(message: string, kind: ToastKind = "info", options?: ToastOptions): void {
+    this.#toasts.show(message, kind, options);
+  }
+
+  showNews(): void {
+    this.#toasts.showNews();
+  }
+
+  /** The picture has another size now. */
+  refit(): void {
+    this.#toasts.refit();
   }
 
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
@@ -83,6 +92,7 @@ export class RuntimeUi {
   abandonDialogs(): void {
     this.#dialogue.abandon();
     this.#layer.closeAll();
+    this.#toasts.forgetNews();
   }
 
   /** Leaves nothing of itself on the element or the page. */

@@ -59,5 +59,6 @@ it("adds what a level brings, and no rest", () => {
   expect(showToast).toHaveBeenCalledWith(
     expect.stringMatching(/^Mira reached level \d+ and learned Mend!$/),
     "success",
+    { isNews: true, topic: `level of ${MIRA}`, saysMore: true },
   );
 });

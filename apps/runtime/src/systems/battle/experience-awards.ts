@@ -73,6 +73,8 @@ function announceLevel(callbacks: AwardCallbacks, actor: Actor, { level, learned
         })
       : t("battle.levelUp.plain", "{name} reached level {level}!", { name, level }),
     "success",
+    // A quest may bring the next level right after the battle.
+    { isNews: true, topic: `level of ${actor.id}`, saysMore: skills !== "" },
   );
   playFirstSfx(LEVEL_UP_SOUNDS, LEVEL_UP_VOLUME);
 }

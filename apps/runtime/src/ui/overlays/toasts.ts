@@ -2,53 +2,102 @@ import { element } from "../element";
 
 export type ToastKind = "info" | "success" | "error";
 
+export interface ToastOptions {
+  /** Waits until nothing else has the player's attention, and until there is room. */
+  isNews?: boolean;
+  /** Takes the place of earlier notices about the same, save for those that say something of their own. */
+  topic?: string;
+  saysMore?: boolean;
+}
+
 const SHOWN_MS = 2200;
 /** Whoever reads several notices comes later to the newer ones. */
 const SHOWN_MS_FOR_EACH_OTHER = 600;
 const GAP_PIXELS = 4;
+/** From the upper edge to the first notice, as in the style sheet. */
+const MARGIN_PIXELS = 18;
+/** The share of the picture that news may cover. */
+const ROOM_FOR_NEWS = 1 / 4;
 
 /** Short notices over the game: the newest uppermost, those before it below while their time lasts. */
 export class Toasts {
   readonly #root: HTMLElement;
   /** With the timers that end them, the oldest first. */
   readonly #shown = new Map<HTMLElement, number>();
+  #news: HTMLElement[] = [];
+  #columnHeight = 0;
 
   constructor(root: HTMLElement) {
     this.#root = root;
   }
 
-  show(message: string, kind: ToastKind): void {
+  show(message: string, kind: ToastKind, { isNews, topic, saysMore }: ToastOptions = {}): void {
     const toast = element("div", `runtime-toast runtime-toast--${kind}`, message);
     toast.setAttribute("role", kind === "error" ? "alert" : "status");
-    // What is said again and again fills no column.
-    for (const other of [...this.#shown.keys()]) {
-      if (other.className === toast.className && other.textContent === message) this.#remove(other);
+    const isOutdated = (other: HTMLElement) =>
+      (topic !== undefined && other.dataset.topic === topic) ||
+      // What is said again and again fills no column.
+      (other.className === toast.className && other.textContent === message);
+    this.#news = this.#news.filter((other) => !isOutdated(other));
+    for (const other of [...this.#shown.keys()].filter(isOutdated)) this.#takeAway(other);
+    if (topic && !saysMore) toast.dataset.topic = topic;
+    if (isNews) this.#news.push(toast);
+    else this.#put(toast);
+    this.#stack();
+  }
+
+  /** For every moment at which the player can take news in. */
+  showNews(): void {
+    while (this.#news.length > 0 && this.#columnHeight < this.#root.clientHeight * ROOM_FOR_NEWS) {
+      this.#put(this.#news.shift()!);
+      this.#stack();
     }
-    this.#root.append(toast);
-    const durationMs = SHOWN_MS + this.#shown.size * SHOWN_MS_FOR_EACH_OTHER;
-    this.#shown.set(
-      toast,
-      window.setTimeout(() => this.#remove(toast), durationMs),
-    );
+  }
+
+  refit(): void {
     this.#stack();
   }
 
   clear(): void {
-    for (const toast of [...this.#shown.keys()]) this.#remove(toast);
-  }
-
-  #remove(toast: HTMLElement): void {
-    window.clearTimeout(this.#shown.get(toast));
-    this.#shown.delete(toast);
-    toast.remove();
+    this.#news = [];
+    for (const toast of [...this.#shown.keys()]) this.#takeAway(toast);
     this.#stack();
   }
 
+  /** What has not been said yet is about a game that is over. */
+  forgetNews(): void {
+    this.#news = [];
+  }
+
+  #put(toast: HTMLElement): void {
+    this.#root.append(toast);
+    const durationMs = SHOWN_MS + this.#shown.size * SHOWN_MS_FOR_EACH_OTHER;
+    const end = () => {
+      this.#takeAway(toast);
+      this.#stack();
+    };
+    this.#shown.set(toast, window.setTimeout(end, durationMs));
+  }
+
+  #takeAway(toast: HTMLElement): void {
+    window.clearTimeout(this.#shown.get(toast));
+    this.#shown.delete(toast);
+    toast.remove();
+  }
+
   #stack(): void {
+    const lowest = this.#root.clientHeight - MARGIN_PIXELS;
     let top = 0;
     for (const toast of [...this.#shown.keys()].reverse()) {
+      const { offsetHeight } = toast;
+      // The oldest make room where the picture ends.
+      if (top > 0 && MARGIN_PIXELS + top + offsetHeight > lowest) {
+        this.#takeAway(toast);
+        continue;
+      }
       toast.style.setProperty("--below", `${top}px`);
-      top += toast.offsetHeight + GAP_PIXELS;
+      top += offsetHeight + GAP_PIXELS;
     }
+    this.#columnHeight = top;
   }
 }

@@ -1,0 +1,128 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Quest } from "@halvane/shared/model/quests";
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+
+const QUEST: Quest = {
+  id: "quest-bell",
+  name: "The Bell",
+  description: "",
+  category: "",
+  prerequisiteQuestIds: [],
+  objectives: [
+    {
+      id: "ring",
+      description: "Ring it.",
+      type: "switch",
+      targetId: "switch-rung",
+      requiredAmount: 1,
+      optional: false,
+      hidden: false,
+    },
+  ],
+  rewardExperience: 0,
+  rewardCurrency: 0,
+  rewardItemIds: [],
+  repeatable: false,
+};
+
+let browser: Browser;
+let page: Page;
+let game: ServedGame;
+
+beforeAll(async () => {
+  browser = await openBrowser();
+  page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  game = await serveGame(exportedFiles(projectWithQuest()));
+  await beginNewGame(page, game);
+});
+afterAll(async () => {
+  await browser?.close();
+  await game?.close();
+});
+
+function projectWithQuest(): ProjectBundle {
+  const project = createSmallProject();
+  return { ...project, database: { ...project.database, quests: [QUEST] } };
+}
+
+const run = (commands: EventCommand[]) =>
+  page.evaluate((list) => void window.halvaneGame!.debug!.runCommands(list), commands);
+
+/** What lies over the game and reaches beyond its picture, by name. Bars and pictures end at whole pixels. */
+const beyondPicture = () =>
+  page.evaluate(() => {
+    const picture = document.querySelector("canvas")!.getBoundingClientRect();
+    const parts = document.querySelectorAll(
+      ".runtime-dialogue, .runtime-toast, .runtime-menu, .runtime-menu-layer, .runtime-picture-line",
+    );
+    return Array.from(parts)
+      .filter((part) => part.getClientRects().length > 0)
+      .filter((part) => {
+        const { left, top, right, bottom } = part.getBoundingClientRect();
+        return (
+          left < picture.left - 2 ||
+          top < picture.top - 2 ||
+          right > picture.right + 2 ||
+          bottom > picture.bottom + 2
+        );
+      })
+      .map(({ className }) => className);
+  });
+
+it("keeps all that lies over the game within its picture, whatever shape the window takes meanwhile", async () => {
+  const inEveryShape = async () => {
+    for (const [width, height] of [
+      [1100, 700],
+      [500, 900],
+      [1600, 500],
+      [320, 240],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      await expect.poll(beyondPicture, { timeout: 5000 }).toEqual([]);
+    }
+  };
+  await run([{ type: "showText", speaker: "Willow", text: "The road is long. ".repeat(12) }]);
+  await page.getByText("The road is long.").waitFor();
+  await page.keyboard.press("F5");
+  await page.getByText("Saved to slot 1.").waitFor();
+  await inEveryShape();
+  while (await page.locator(".runtime-dialogue").isVisible()) await page.keyboard.press("Enter");
+  await page.keyboard.press("Escape");
+  await page.getByRole("dialog", { name: "Paused" }).waitFor();
+  await inEveryShape();
+  await page.keyboard.press("Escape");
+});
+
+it("hides the pause menu behind whatever has opened from it, also in the frame of a theme", async () => {
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await page.keyboard.press("Escape");
+  for (const name of ["Quests", "Status"]) {
+    await page.getByRole("menuitem", { name }).click();
+    const heights = await page
+      .locator(".runtime-menu")
+      .evaluateAll((menus) => menus.map((menu) => menu.getBoundingClientRect().height));
+    expect(heights[1]).toBeGreaterThanOrEqual(heights[0]!);
+    await page.keyboard.press("Escape");
+  }
+  await page.keyboard.press("Escape");
+});
+
+it("tells the news of a scene once it is over", async () => {
+  await run([
+    { type: "completeQuest", questId: QUEST.id },
+    { type: "showText", speaker: "Willow", text: "Listen." },
+    { type: "wait", durationMs: 300 },
+    { type: "showText", speaker: "Willow", text: "It rings." },
+  ]);
+  const news = page.getByText("Quest complete: The Bell");
+  for (const text of ["Listen.", "It rings."]) {
+    await page.getByText(text).waitFor();
+    expect(await news.count()).toBe(0);
+    while (await page.getByText(text).isVisible()) await page.keyboard.press("Enter");
+  }
+  await news.waitFor();
+});

@@ -1,0 +1,42 @@
+import { element } from "./element";
+import "./picture-line.css";
+
+/** A line at a place of the game's picture, in letters as sharp as the screen has them. Lengths are the game's pixels. */
+export class PictureLine {
+  readonly #element: HTMLElement;
+  readonly #pictureWidth: number;
+
+  constructor(root: HTMLElement, className: string, pictureWidth: number) {
+    this.#element = element("div", `runtime-picture-line ${className}`);
+    this.#element.style.setProperty("--pixel", `calc(100cqw / ${pictureWidth})`);
+    this.#pictureWidth = pictureWidth;
+    this.hidden = true;
+    root.append(this.#element);
+  }
+
+  set hidden(hidden: boolean) {
+    if (hidden !== this.#element.hidden) this.#element.hidden = hidden;
+  }
+
+  get text(): string {
+    return this.#element.textContent ?? "";
+  }
+
+  set text(text: string) {
+    if (text !== this.#element.textContent) this.#element.textContent = text;
+  }
+
+  get size(): { width: number; height: number } {
+    const { offsetWidth, offsetHeight, offsetParent } = this.#element;
+    const pixel = (offsetParent?.clientWidth ?? 0) / this.#pictureWidth || 1;
+    return { width: offsetWidth / pixel, height: offsetHeight / pixel };
+  }
+
+  set x(x: number) {
+    this.#element.style.setProperty("--x", String(x));
+  }
+
+  remove(): void {
+    this.#element.remove();
+  }
+}
