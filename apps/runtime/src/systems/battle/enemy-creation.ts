@@ -10,7 +10,7 @@ import { createEntitySprite, createShadow } from "../../visual/figures/entity-sp
 import type { RecordLookups } from "../callbacks";
 
 /** Whoever is attacked on his way has to see first by whom, and read what he is told. */
-const GRACE_MS = 2500;
+const GRACE = { firstMs: 2500, eachNextMs: 700 } as const;
 const COLUMN = { aside: 56, stagger: 34, spacing: 32 } as const;
 
 /** A column beside the player, from the row above him down; every second enemy stands further out. */
@@ -43,7 +43,7 @@ export function createEnemyVisual(
     object,
     direction: "west",
     nextAttackAt: 0,
-    holdsBackUntilMs: GRACE_MS,
+    holdsBackUntilMs: GRACE.firstMs + index * GRACE.eachNextMs,
     phase: 1,
     flankIndex: index,
     misses: 0,

@@ -5,7 +5,7 @@ import type { GenrePack } from "./pack-record";
 /** A human notices a blow after a quarter of a second, and needs as long again to have done something about it. */
 const DRAWS_BACK_MS = 440;
 /** The moment to strike back. */
-const CATCHES_BREATH_MS = 600;
+const CATCHES_BREATH_MS = 1000;
 
 /** The people of a pack who only ever fight against the player; beasts and machines strike without warning. */
 function sheetsOfFoes({ id: packId, characters, database: { enemies, actors } }: GenrePack): Set<string> {
