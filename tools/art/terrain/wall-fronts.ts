@@ -87,24 +87,6 @@ export const brickWall = (paint: Paint, base: Paint = "pave") =>
     if (isFoot) skirting(front, base, 4);
   });
 
-/** Bricks with a window in each cell of every other row, some of them lit: the upper floor of a street. */
-export const brickFacade = (paint: Paint, base: Paint = "pave") =>
-  wallFronts((front, isFoot, variant) => {
-    front.rect(0, 0, SIDE, TILE, paint, (x, y) => brickTone(x, y, variant));
-    if (variant === 1) {
-      for (const x of [8, 40]) {
-        front.rect(x - 2, 8, 20, 3, base, (_, j) => [5, 4, 2][j]);
-        front.rect(x, 11, 16, 14, "bone", (i, j) => (i === 0 || j === 0 ? 6 : 4));
-        front.rect(x + 2, 12, 12, 12, x < 32 ? "panel" : "gold", (i, j) =>
-          x > 32 ? (j < 2 ? 3 : 5) : (i + j) % 11 < 3 ? 4 : 2,
-        );
-        front.rect(x, 17, 16, 2, "bone", (_, j) => 6 - j * 3);
-        front.rect(x - 2, 25, 20, 3, base, (_, j) => [5, 4, 1][j]);
-      }
-    }
-    if (isFoot) skirting(front, base, 4);
-  });
-
 /** Painted plaster above a skirting board; a picture rail runs below the ceiling. */
 export const plainWall = (paint: Paint, skirt: Paint = paint) =>
   wallFronts((front, isFoot) => {

@@ -29,76 +29,76 @@ export const glass = (thing: Surface, x: number, y: number, width: number, heigh
     return stripe > 5 && stripe < 10 ? 4 : stripe === 12 || stripe === 13 ? 4 : 2;
   });
 
-const DRESS = [".5.", ".4.", "444", ".4.", ".43", "444", "443", "4433", "4433"];
-const COAT = [".5.", "444", "4x43", "4x43", "4x43", "4x43", ".43", ".3.2", ".3.2"];
+const DRESS = [".5.5.", ".4.4.", ".444.", "..4..", ".444.", ".443.", "44433", "44433", "44333", "44333"];
+const COAT = [".555.", "44443", "44x43", "44x43", "44x43", "44x43", ".4x3.", ".443.", ".4.3.", ".4.3."];
 
-/** Goods behind a shop's glass, in warm light: clothes, cakes, books, flowers. */
+/** Goods behind a shop's glass, in warm light: clothes, cakes, books, flowers. They stand on row 26. */
 const SHOP_GOODS: readonly ((front: Surface) => void)[] = [
   (front) => {
     for (const [x, paint, cut] of [
-      [5, "ruby", DRESS],
+      [4, "ruby", DRESS],
       [13, "blue", COAT],
       [22, "violet", DRESS],
     ] as const) {
-      front.rect(x + 1, 13, 1, 2, "bone", 5).stamp(x, 14, cut, paint, { x: ["bone", 6] });
-      front.rect(x, 24, 4, 1, "wood", 2);
+      front.rect(x + 1, 13, 3, 3, "bone", 5).stamp(x, 15, cut, paint, { x: ["bone", 6] });
+      front.rect(x, 25, 6, 1, "wood", 2);
     }
   },
   (front) => {
-    front.rect(3, 18, 26, 2, "wood", (_, j) => 5 - j * 3);
-    for (const x of [5, 13, 21])
-      front.ball(x + 3, 16.5, 3.8, 2.4, "rust", (a, b) => (a + b < -0.4 ? 6 : b > 0.4 ? 2 : 4));
+    front.rect(1, 18, 30, 2, "wood", (_, j) => 5 - j * 3);
+    for (const x of [3, 12, 21])
+      front.ball(x + 4, 16, 4.4, 2.8, "rust", (a, b) => (a + b < -0.4 ? 6 : b > 0.4 ? 2 : 4));
     for (const [x, paint] of [
-      [5, "pink"],
-      [13, "bone"],
+      [3, "pink"],
+      [12, "bone"],
       [21, "leaf"],
     ] as const)
-      front.rect(x, 21, 6, 4, paint, (i, j) => (j === 0 ? 6 : i > 3 ? 2 : 4)).put(x + 3, 20, "ruby", 4);
+      front.rect(x, 22, 8, 4, paint, (i, j) => (j === 0 ? 6 : i > 5 ? 2 : 4)).put(x + 4, 21, "ruby", 4);
   },
   (front) => {
     const spines: readonly Paint[] = ["ruby", "blue", "leaf", "gold", "plum", "teal", "ember"];
-    for (const [shelf, y] of [18, 25].entries()) {
-      front.rect(3, y, 26, 1, "wood", 3);
-      for (let book = 0; book < 8; book++) {
-        const height = 4 + Math.floor(hashUnit(book, shelf, 7) * 3);
+    for (const [shelf, y] of [18, 26].entries()) {
+      front.rect(1, y, 30, 1, "wood", 3);
+      for (let book = 0; book < 9; book++) {
+        const height = 5 + Math.floor(hashUnit(book, shelf, 7) * 3);
         const paint = spines[(book * 3 + shelf * 2) % spines.length]!;
-        if (book !== 5) front.rect(4 + book * 3, y - height, 3, height, paint, (i) => [5, 3, 1][i]);
+        if (book !== 5) front.rect(2 + book * 3, y - height, 3, height, paint, (i) => [5, 3, 1][i]);
       }
     }
   },
   (front) => {
     for (const [x, paint, pot] of [
-      [4, "pink", "teal"],
+      [2, "pink", "teal"],
       [12, "gold", "rust"],
-      [20, "ruby", "bone"],
+      [22, "ruby", "bone"],
     ] as const) {
-      front.rect(x + 2, 20, 5, 5, pot, (i, j) => (j === 0 ? 5 : i > 3 ? 2 : 4));
-      front.ball(x + 4.5, 16.5, 4.6, 4, "leaf", (a, b) => (a + b < -0.3 ? 5 : 3));
-      front.stamp(x + 1, 13, ["..5..5.", "5.....4", "..5.5..", ".....4."], paint);
+      front.rect(x + 1, 21, 6, 5, pot, (i, j) => (j === 0 ? 5 : i > 3 ? 2 : 4));
+      front.ball(x + 4, 16.5, 5, 4.6, "leaf", (a, b) => (a + b < -0.3 ? 5 : 3));
+      front.stamp(x, 13, ["..5..5.", "5.....4", "..5.5..", ".....4."], paint);
     }
   },
 ];
 
-/** Shop fronts under their fascias, every second one in another colour: a display behind glass, on a panelled foot. */
-export const shopFront = (first: Paint, second = first, trim: Paint = "bone") =>
+/**
+ * The glass of a shop under its fascia, from one slim post to the next: several cells in a row are one broad window with
+ * other goods in each part.
+ */
+export const shopFront = (paint: Paint, trim: Paint = "bone") =>
   openings((front, index) => {
-    const paint = index % 2 ? second : first;
     front.rect(0, 0, TILE, 9, paint, (_, j) => [6, 4, 3, 3, 3, 3, 3, 1, 0][j]);
-    let left = 4 + index;
-    for (let letter = 0; left < 25; letter++) {
+    let left = 5 + (index % 2) * 3;
+    for (let letter = 0; left < 24; letter++) {
       const width = 3 + Math.floor(hashUnit(index, letter, 2) * 3);
       front.rect(left, 2, width, 4, trim, (i, j) =>
         i === 0 || j === 0 || (j === 3 && width > 3) ? 6 : null,
       );
       left += width + 2;
     }
-    front.rect(0, 9, TILE, 18, paint, (i) => (i === 0 ? 5 : i === 31 ? 1 : 3));
-    front.rect(2, 10, 28, 16, "gold", (_, j) => (j === 0 ? 1 : j < 3 ? 3 : 4));
+    front.rect(0, 9, TILE, 18, "gold", (_, j) => (j === 0 ? 1 : j < 3 ? 3 : 4));
     SHOP_GOODS[index]!(front);
     for (let step = 0; step < 8; step++) front.shade(21 - step, 10 + step * 2, 4, 2, 1);
-    front.rect(0, 26, TILE, 6, paint, (i, j) =>
-      j === 0 ? 6 : j === 5 ? 0 : j === 1 ? 1 : i % 16 < 2 ? 3 : 2,
-    );
+    front.rect(0, 9, 1, 18, paint, 5).rect(TILE - 1, 9, 1, 18, paint, 1);
+    front.rect(0, 27, TILE, 5, paint, (_, j) => [6, 3, 3, 2, 0][j]);
   });
 
 interface WindowOptions {

@@ -32,7 +32,3 @@ export const plateTop = (paint: Paint) =>
 
 /** Smooth: concrete, plaster, canvas. */
 export const smoothTop = (paint: Paint) => topOf(paint, () => 3);
-
-/** A flat roof of felt, in sheets that overlap. */
-export const feltRoof = (paint: Paint) =>
-  topOf(paint, (x, y) => (x % 32 === 15 ? 2 : x % 32 === 16 ? 4 : (x + y * 5) % 64 === 7 ? 4 : 3));

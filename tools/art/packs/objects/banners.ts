@@ -62,18 +62,18 @@ const guildBanner: DrawObject = (look) => {
   return thing.outline().contact(middle + 2, ground, 9, 3);
 };
 
-/** Striped cloth that slopes from its rail on a shop's wall; the lower edge flutters. */
+/** Striped cloth that slopes from its rail above a shop's window; the lower edge flutters. */
 const awning: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
-  const [left, top, width] = [middle - 18, ground - 55, 36];
+  const [left, top, width] = [middle - 18, ground - 59, 36];
   const striped = (x: number): Paint => (Math.floor(x / 6) % 2 ? look.accent : look.body);
   thing.rect(left, top, width, 3, "iron", (_, j) => [5, 4, 1][j]);
   for (let x = 0; x < width; x++) {
-    thing.rect(left + x, top + 3, 1, 9, striped(x), (_, j) =>
-      j < 2 ? 3 : x > width - 5 ? 3 : j < 6 ? 4 : 5,
+    thing.rect(left + x, top + 3, 1, 6, striped(x), (_, j) =>
+      j < 1 ? 3 : x > width - 5 ? 3 : j < 4 ? 4 : 5,
     );
-    const drop = 4 + Math.round(Math.sin(((x % 6) / 5) * Math.PI) + sway(look.phase, x / 30) * 0.8);
-    thing.rect(left + x, top + 12, 1, drop, striped(x), (_, j) => (j === 0 ? 2 : 3));
+    const drop = 2 + Math.round(Math.sin(((x % 6) / 5) * Math.PI) + sway(look.phase, x / 30) * 0.8);
+    thing.rect(left + x, top + 9, 1, drop, striped(x), (_, j) => (j === 0 ? 2 : 3));
   }
   return thing.outline();
 };

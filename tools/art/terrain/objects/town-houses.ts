@@ -1,141 +1,63 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
+import { hashUnit } from "../scatter";
 import { Surface } from "../surface";
 import { brickTone } from "../wall-fronts";
 import { glass } from "../wall-openings";
 import { flowerbox } from "./facade";
+import {
+  bricks,
+  concrete,
+  display,
+  fascia,
+  frontSteps,
+  GROUND_FLOOR,
+  gable,
+  HEIGHT,
+  house,
+  ledge,
+  render,
+  sash,
+  slates,
+  streetDoor,
+  WIDTH,
+} from "./town-house-parts";
 
-/** Narrow houses with a door to the street, two map cells wide and three high. Several of them make a terrace. */
+/** The houses of a high street. */
 
-const WIDTH = 64;
-const HEIGHT = 96;
-/** Where the ground floor begins, under its fascia. */
-const GROUND_FLOOR = 56;
-const DOOR = { x: 5, width: 22, height: 36 };
-const DISPLAY = { x: 32, y: 60, width: 28, height: 25 };
+const pavementEdge = (front: Surface) => front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
 
-type Draw = (house: Surface) => void;
-
-const bricks =
-  (paint: Paint): Draw =>
-  (house) =>
-    house.rect(0, 0, WIDTH, HEIGHT, paint, (x, y) => brickTone(x, y, 3));
-
-/** Smooth, with quoins at both ends and the streaks that the rain leaves. */
-const render =
-  (paint: Paint): Draw =>
-  (house) => {
-    house.rect(0, 0, WIDTH, HEIGHT, paint, (x, y) => ((x * 7 + Math.floor(y / 9) * 23) % 61 === 0 ? 3 : 4));
-    for (const x of [0, WIDTH - 5])
-      house.rect(x, 0, 5, HEIGHT, paint, (i, j) => (j % 8 === 7 || (x > 0 && i === 0) ? 2 : i === 4 ? 3 : 5));
-  };
-
-const concrete =
-  (paint: Paint): Draw =>
-  (house) =>
-    house.rect(0, 0, WIDTH, HEIGHT, paint, (x, y) =>
-      x % 32 === 31 || y % 24 === 23 ? 2 : x % 32 === 0 ? 5 : 4,
-    );
-
-/** A ledge with a shadow below it, as wide as the house. */
-function ledge(house: Surface, y: number, height: number, paint: Paint): void {
-  house.rect(0, y, WIDTH, height, paint, (_, j) =>
-    j === 0 ? 6 : j === height - 1 ? 1 : j < height / 2 ? 4 : 3,
-  );
-  house.shade(0, y + height, WIDTH, 2, -1);
-}
-
-interface SashOptions {
-  readonly width?: number;
-  readonly height?: number;
-  readonly isLit?: boolean;
-  readonly curtain?: Paint;
-}
-
-/** A window of two panes above each other, under a lintel. */
-function sash(
-  house: Surface,
-  x: number,
-  y: number,
-  { width = 16, height = 22, isLit = false, curtain }: SashOptions = {},
-): void {
-  house.rect(x - 3, y - 5, width + 6, 4, "pave", (_, j) => [6, 5, 4, 2][j]);
-  house.rect(x - 1, y - 1, width + 2, height + 2, "bone", (i, j) => (i === 0 || j === 0 ? 6 : 4));
-  if (isLit) house.rect(x + 1, y + 1, width - 2, height - 2, "gold", (_, j) => (j < 2 ? 3 : 5));
-  else glass(house, x + 1, y + 1, width - 2, height - 2, "panel");
-  if (curtain) {
-    for (const left of [x + 1, x + width - 5])
-      house.rect(left, y + 1, 4, height - 2, curtain, (i, j) => (j < 2 ? 2 : i % 2 ? 3 : 4));
-  }
-  house.rect(x, y + height / 2 - 1, width, 2, "bone", (_, j) => (j ? 3 : 6));
-  house.rect(x - 3, y + height + 1, width + 6, 3, "pave", (_, j) => [6, 4, 1][j]);
-}
-
-/** The board above a shop, with the picture of its trade and some writing. */
-function fascia(house: Surface, paint: Paint, trade: readonly string[], writing: readonly number[]): void {
-  const y = GROUND_FLOOR - 12;
-  house.rect(0, y, WIDTH, 13, paint, (i, j) =>
-    j === 0 ? 6 : j === 12 ? 0 : j === 11 ? 1 : i === 0 ? 5 : i === WIDTH - 1 ? 1 : j === 1 ? 4 : 3,
-  );
-  house.stamp(7, y + 3, trade, "bone");
-  let left = 22;
-  for (const width of writing) {
-    house.rect(left, y + 4, width, 5, "bone", (i, j) =>
-      i === 0 || j === 0 || (i === width - 1 && j !== 2) || (j === 4 && width > 3) ? 6 : null,
-    );
-    left += width + 2;
-  }
-}
-
-interface ShopDoorOptions {
-  readonly paint: Paint;
-  readonly isGlazed?: boolean;
-}
-
-function streetDoor(house: Surface, { paint, isGlazed = true }: ShopDoorOptions): void {
-  const { x, width, height } = DOOR;
-  const y = HEIGHT - 3 - height;
-  house.rect(x - 3, y - 2, width + 6, height + 2, paint, (i, j) =>
-    i === 0 || j === 0 ? 6 : i > width + 3 ? 1 : 4,
-  );
-  house.rect(x, y, width, height, paint, (i, j) => (i === 0 || j === 0 ? 1 : i === width - 1 ? 5 : 3));
-  if (isGlazed) {
-    glass(house, x + 4, y + 4, width - 8, height - 13, "panel");
-    house
-      .rect(x + 7, y + 9, 9, 6, "bone", (i, j) => (j === 0 || i === 0 ? 6 : 5))
-      .rect(x + 9, y + 11, 5, 1, "ruby", 3);
-  } else {
-    house.rect(x + 4, y + 4, width - 8, 7, "gold", (i, j) => (j === 0 ? 3 : (i + 1) % 5 === 0 ? 2 : 5));
-    for (const [left, top] of corners("4,14 12,14 4,24 12,24"))
-      house.rect(x + left, y + top, 6, 8, paint, (i, j) =>
-        i === 0 || j === 0 ? 1 : i === 5 || j === 7 ? 5 : 2,
-      );
-  }
-  house.rect(x + width - 4, y + 18, 2, 4, "gold", (_, j) => 6 - j);
-  house.rect(x - 4, HEIGHT - 3, width + 8, 3, "pave", (_, j) => [6, 4, 1][j]);
-}
-
-/** Glass in a frame, on a panelled foot; `goods` are drawn from its upper left corner. */
-function display(house: Surface, frame: Paint, goods: (goods: Surface) => void): void {
-  const { x, y, width, height } = DISPLAY;
-  house.rect(x - 2, y - 3, width + 4, HEIGHT - y + 3, frame, (i, j) =>
-    i === 0 || j === 0 ? 5 : i === width + 3 ? 1 : 3,
-  );
-  const window = new Surface(width, height);
-  window.rect(0, 0, width, height, "gold", (_, j) => (j < 3 ? 1 : j < 6 ? 3 : 4));
-  goods(window);
-  for (let step = 0; step < 9; step++) window.shade(width - 9 - step, step * 2, 4, 2, 1);
-  house.blit(window, x, y);
-  house.rect(x, y + height, width, 2, frame, (_, j) => 6 - j * 2);
-  house.rect(x + 2, HEIGHT - 7, width - 4, 4, frame, (i, j) => (i === 0 || j === 0 ? 1 : 2));
-  house.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
-}
-
-function house(...parts: readonly Draw[]): Surface {
-  const result = new Surface(WIDTH, HEIGHT);
-  for (const draw of parts) draw(result);
-  return result;
-}
+/** Capitals of three by five pixels. */
+const LETTERS = [
+  "6.6 666 666 6.6 6.6",
+  "666 6.6 6.6 6.6 666",
+  "66. 6.6 66. 6.6 6.6",
+  "666 .6. .6. .6. .6.",
+  "6.6 6.6 666 6.6 6.6",
+  "666 6.. 6.6 6.6 666",
+  "666 6.6 666 6.6 6.6",
+  "666 .6. .6. .6. .6.",
+  "666 6.. 66. 6.. 666",
+].map((letter) => letter.split(" "));
+const HOTEL = [
+  "5.5 5.5 555 5.5 5.5",
+  "555 5.5 5.5 5.5 555",
+  "555 .5. .5. .5. .5.",
+  "555 5.. 55. 5.. 555",
+  "5.. 5.. 5.. 5.. 555",
+].map((letter) => letter.split(" "));
+/** Where the words of the film's title begin, and how wide they are. */
+const CINEMA_LINES = [
+  [
+    [9, 12],
+    [24, 9],
+    [36, 18],
+  ],
+  [
+    [15, 18],
+    [37, 12],
+  ],
+] as const;
 
 /** Loaves and cakes behind the glass. */
 export const bakery = (paint: Paint, wall: Paint) =>
@@ -187,25 +109,47 @@ export const chemist = (_paint: Paint) =>
     streetDoor(front, { paint: "leaf" });
   });
 
-/** Somebody lives here: curtains, flowers and a number. */
-export const terracedHouse = (paint: Paint) =>
+/** Flats above a flight of steps: curtains, flowers, and a window of the basement behind railings. */
+export const terracedHouse = (_paint: Paint) =>
   house(render("ground #b9c4c8"), (front) => {
-    front.rect(0, 0, WIDTH, 13, "slab", (x, y) => {
-      const row = Math.floor(y / 5);
-      return y % 5 === 4 ? 1 : (x + row * 4) % 8 === 7 ? 1 : y % 5 === 0 ? 4 : 3;
-    });
-    ledge(front, 12, 3, "bone");
-    for (const [x, curtain] of [
-      [9, "ruby"],
-      [39, "blue"],
+    slates(front, 8);
+    for (const [x, y, curtain] of [
+      [39, 17, "blue"],
+      [39, 44, "ruby"],
     ] as const) {
-      sash(front, x, 23, { height: 20, curtain, isLit: x > 20 });
-      flowerbox(front, x - 3, 44, 22);
+      sash(front, x, y, { height: 15, curtain, isLit: y > 20 });
+      flowerbox(front, x - 3, y + 15, 22);
     }
-    streetDoor(front, { paint, isGlazed: false });
-    front.rect(1, 53, 30, 4, "bone", (_, j) => [6, 5, 3, 1][j]);
-    sash(front, 38, 60, { width: 18, height: 24, isLit: true, curtain: "bone" });
-    front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
+    // The door itself stands on the map.
+    front.rect(1, 12, 30, 4, "bone", (_, j) => [6, 5, 3, 1][j]);
+    front.rect(3, 16, 26, 48, "gold", (i, j) => (j === 0 || i % 9 === 8 ? 2 : 5));
+    front.rect(3, 64, 26, 32, "pave", 2);
+    frontSteps(front, 1, 30);
+    front.rect(34, 68, 28, 26, "ground #b9c4c8", 2);
+    sash(front, 40, 73, { height: 12, isLit: true });
+    for (let x = 33; x < 64; x += 5)
+      front.rect(x, 69, 2, 25, "night", (i) => 3 - i * 2).rect(x, 68, 2, 1, "gold", 5);
+    front.rect(32, 72, 32, 2, "night", (_, j) => 4 - j * 3).rect(32, 90, 32, 2, "night", (_, j) => 4 - j * 3);
+    pavementEdge(front);
+  });
+
+/** The way into the shopping precinct: broad steps, glass, and a name that is seen from the far end of the street. */
+export const precinctEntrance = (_paint: Paint) =>
+  house(concrete("ground #b7b2a6"), (front) => {
+    ledge(front, 0, 5, "ruby");
+    front.rect(3, 7, 58, 11, "ruby", (i, j) => (i === 0 || j === 0 ? 5 : i === 57 || j === 10 ? 1 : 3));
+    [5, 11, 17, 23, 29, 35, 41, 47, 53].forEach((x, letter) => {
+      front.stamp(x + 1, 10, LETTERS[letter]!, "bone");
+    });
+    front.rect(0, 19, WIDTH, 2, "steel", (_, j) => 5 - j * 4);
+    glass(front, 2, 21, 60, 43, "panel");
+    for (const x of [0, 31, 46, 61]) front.rect(x, 20, 3, 44, "steel", (i) => [6, 4, 1][i]);
+    front.rect(35, 34, 10, 15, "gold", (i, j) => (i === 0 || j === 0 ? 6 : j > 4 && j % 3 === 0 ? 2 : 4));
+    front.rect(50, 34, 10, 15, "bone", (i, j) => (i === 0 || j === 0 ? 6 : j < 7 ? 5 : j % 3 === 0 ? 2 : 5));
+    front.rect(52, 36, 6, 4, "ruby", 3);
+    front.rect(34, 53, 28, 2, "steel", (_, j) => 6 - j * 3);
+    frontSteps(front, 0, WIDTH);
+    front.rect(31, 60, 2, 32, "steel", (i) => 6 - i * 4);
   });
 
 /** Glass and concrete, with a plate of names beside the door. */
@@ -225,7 +169,7 @@ export const officeBlock = (_paint: Paint) =>
       .rect(36, 82, 6, 10, "leaf", (i, j) => ((i + j) % 3 ? 4 : 2))
       .rect(35, 88, 8, 5, "bone", (_, j) => 5 - j);
     streetDoor(front, { paint: "steel" });
-    front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
+    pavementEdge(front);
   });
 
 /** Shut for good: slats over the window, posters on them, and a door for emergencies. */
@@ -240,5 +184,190 @@ export const shutUpShop = (paint: Paint, wall: Paint) =>
     front.rect(34, 65, 9, 12, "bone", (i, j) => (j < 3 ? 6 : j % 2 && i > 0 && i < 8 ? 3 : 5));
     front.rect(46, 70, 11, 9, "gold", (i, j) => (j === 0 || i === 0 ? 6 : j === 3 || j === 5 ? 1 : 4));
     streetDoor(front, { paint, isGlazed: false });
-    front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
+    pavementEdge(front);
   });
+
+/** Everybody's second-hand novels, behind a crooked gable. */
+export const bookshop = (_paint: Paint) =>
+  house(render("straw"), (front) => {
+    gable(front, 20, "wood");
+    for (const x of [0, 30, 60]) front.rect(x, 20, 4, 26, "wood", (i) => [4, 3, 2, 1][i]);
+    front.rect(0, 20, WIDTH, 3, "wood", (_, j) => [5, 3, 1][j]);
+    sash(front, 24, 5, { height: 10, isLit: true });
+    sash(front, 9, 28, { height: 12, curtain: "leaf" });
+    sash(front, 39, 28, { height: 12, isLit: true });
+    fascia(front, "navy", ["55.55.", "565565", "555555", "55.55.", "5...5."], [4, 5, 5, 3]);
+    display(front, "navy", (goods) => {
+      const spines: readonly Paint[] = ["ruby", "blue", "leaf", "plum", "teal", "ember", "bone"];
+      for (const [shelf, y] of [11, 22].entries()) {
+        goods.rect(0, y, 28, 2, "wood", (_, j) => 5 - j * 3);
+        for (let book = 0; book < 9; book++) {
+          const height = 6 + Math.floor(hashUnit(book, shelf, 7) * 3);
+          const paint = spines[(book * 3 + shelf * 2) % spines.length]!;
+          if (book !== 4 + shelf) goods.rect(book * 3 + 1, y - height, 3, height, paint, (i) => [5, 4, 2][i]);
+        }
+      }
+    });
+    streetDoor(front, { paint: "navy" });
+  });
+
+/** Cakes on stands and cups on hooks. The sign hangs high, so that an awning may shade the window below it. */
+export const cafe = (_paint: Paint) =>
+  house(bricks("ground #c9c3b4"), (front) => {
+    slates(front, 5);
+    sash(front, 9, 14, { height: 14, isLit: true, curtain: "pink" });
+    sash(front, 39, 14, { height: 14, curtain: "pink" });
+    const sign = ["5.5.5..", ".......", "555555.", "555555.5", "555555.5", ".5555.."];
+    fascia(front, "rose", sign, [4, 4], 35);
+    front.rect(0, 48, WIDTH, 10, "rose", (_, j) => (j < 2 ? 1 : 3));
+    display(front, "rose", (goods) => {
+      goods.rect(0, 13, 28, 2, "wood", (_, j) => 5 - j * 3);
+      for (const x of [2, 9, 16, 23])
+        goods
+          .rect(x, 9, 4, 4, "bone", (i, j) => (j === 0 ? 6 : i > 2 ? 3 : 5))
+          .rect(x + 4, 10, 1, 2, "bone", 4);
+      for (const [x, paint] of [
+        [3, "pink"],
+        [16, "umber"],
+      ] as const) {
+        goods.rect(x, 17, 9, 5, paint, (i, j) => (j === 0 ? 6 : j === 2 ? 5 : i > 6 ? 2 : 4));
+        goods.rect(x - 1, 22, 11, 1, "bone", 6).rect(x + 3, 23, 3, 2, "bone", 4);
+      }
+    });
+    for (const x of [3, 33]) {
+      front.rect(x, 50, 27, 6, "gold", (_, j) => (j < 1 ? 2 : 4));
+      for (const bar of [8, 17]) front.rect(x + bar, 50, 1, 6, "rose", 4);
+    }
+    streetDoor(front, { paint: "rose" });
+  });
+
+/** Columns and a clock; the shutter of the counter has been down since noon. */
+export const bank = (_paint: Paint) =>
+  house(concrete("ground #c3b798"), (front) => {
+    const stone = "ground #c3b798";
+    front.rect(0, 0, WIDTH, 22, "slab", (x, y) => (y % 5 === 4 || (x + y) % 13 === 0 ? 1 : 2));
+    front.poly(corners("32,1 63,17 63,22 0,22 0,17"), stone, (x, y) => (y > 19 ? 2 : x < 32 ? 5 : 4));
+    front.line(0, 17, 32, 1, stone, 6, 2).line(32, 1, 62, 17, stone, 2, 2);
+    front.ball(32, 13, 6, 6, "bone", (a, b) => (Math.hypot(a, b) > 0.75 ? (a + b < 0 ? 2 : 1) : 6));
+    front.rect(31, 9, 1, 5, "night", 1).rect(31, 13, 4, 1, "night", 1);
+    ledge(front, 22, 5, stone);
+    front.rect(0, 27, WIDTH, 10, stone, (_, j) => (j === 9 ? 1 : 4));
+    for (const [x, width] of [
+      [12, 4],
+      [18, 6],
+      [26, 5],
+      [34, 3],
+      [39, 6],
+      [47, 5],
+    ] as const)
+      front.rect(x, 29, width, 5, "umber", (i, j) => (i === 0 || j === 0 || j === 4 ? 2 : null));
+    front.rect(0, 37, WIDTH, 59, stone, 2);
+    for (const x of [12, 42]) {
+      front.rect(x, 43, 10, 40, "bone", 4);
+      glass(front, x + 1, 44, 8, 38, "panel");
+      for (const y of [53, 63, 73]) front.rect(x + 1, y, 8, 1, "bone", 5);
+    }
+    front.rect(24, 50, 16, 41, "oak", (i, j) =>
+      i === 0 || j === 0 ? 1 : i === 7 || i === 8 ? 1 : (j + 2) % 13 < 2 || i % 7 === 2 ? 2 : 4,
+    );
+    front.rect(22, 46, 20, 4, stone, (_, j) => [6, 5, 3, 1][j]);
+    for (const x of [29, 34]) front.rect(x, 71, 1, 4, "gold", (_, j) => 6 - j);
+    for (const x of [2, 54])
+      front
+        .rect(x, 40, 8, 50, stone, (i) => [6, 5, 3, 5, 3, 4, 2, 1][i])
+        .rect(x - 1, 37, 10, 4, stone, (_, j) => [6, 5, 4, 1][j])
+        .rect(x - 1, 87, 10, 4, stone, (_, j) => [6, 4, 3, 1][j]);
+    front.rect(0, 91, WIDTH, 5, "pave", (_, j) => [6, 5, 3, 5, 1][j]);
+  });
+
+/** Four small rooms with a view of the road, under a canopy with gold fringes. */
+export const hotel = (_paint: Paint) =>
+  house(bricks("ground #7d6a78"), (front) => {
+    slates(front, 6);
+    for (const [x, y] of corners("7,13 41,13 7,34 41,34")) {
+      const isLit = x + y === 41 || x + y === 54;
+      sash(front, x, y, { height: 13, isLit, curtain: "gold" });
+    }
+    // The sign is read from both ends of the street.
+    front.rect(27, 11, 10, 41, "ruby", (i, j) => (i === 0 || j === 0 ? 6 : i === 9 || j === 40 ? 1 : 3));
+    [14, 21, 28, 35, 42].forEach((y, letter) => {
+      front.stamp(30, y, HOTEL[letter]!, "gold");
+    });
+    front.rect(0, 52, WIDTH, 5, "bone", (_, j) => [6, 5, 4, 2, 1][j]);
+    front.rect(4, 62, 18, 28, "bone", 4).rect(42, 62, 18, 28, "bone", 4);
+    for (const x of [6, 44]) {
+      front.rect(x, 64, 14, 24, "gold", (_, j) => (j < 3 ? 3 : 5));
+      front
+        .rect(x, 64, 4, 24, "ruby", (i) => 4 - (i % 2))
+        .rect(x + 10, 64, 4, 24, "ruby", (i) => 4 - (i % 2));
+    }
+    front.rect(23, 62, 18, 32, "oak", (i, j) => (i === 0 || j === 0 ? 1 : i === 8 ? 1 : i === 9 ? 5 : 3));
+    for (const x of [25, 34]) glass(front, x, 65, 5, 20, "panel");
+    front.poly(corners("20,57 44,57 48,66 16,66"), "ruby", (x, y) => (y < 59 ? 5 : (x >> 2) % 2 ? 3 : 4));
+    for (let x = 16; x < 48; x += 2) front.rect(x, 66, 1, 2, "gold", 5);
+    for (const x of [13, 48])
+      front
+        .ball(x + 1.5, 82, 4, 5, "leaf", (a, b) => (a + b < -0.3 ? 5 : 3))
+        .rect(x - 2, 86, 7, 7, "bone", (i, j) => (j === 0 ? 6 : i > 4 ? 2 : 4));
+    pavementEdge(front);
+  });
+
+/** The cinema is two cells high; the wall above it has no windows. Bulbs run around the week's film. */
+export function cinema(): Surface {
+  const front = new Surface(WIDTH, 64);
+  front.rect(0, 0, WIDTH, 64, "plum", (x, y) => (x % 16 === 15 ? 1 : y % 8 === 7 ? 1 : 2));
+  front.rect(1, 0, 62, 21, "ruby", (i, j) => (j === 0 || i === 0 ? 6 : j > 18 ? 1 : 3));
+  front.rect(4, 3, 56, 15, "bone", (_, j) => (j === 0 ? 6 : 5));
+  CINEMA_LINES.forEach((line, row) => {
+    line.forEach(([x, width]) => {
+      front.rect(x, 5 + row * 6, width, 4, "night", (i, j) =>
+        i === 0 || j === 0 || (i + row) % 3 === 0 ? 1 : null,
+      );
+    });
+  });
+  for (let x = 2; x < 62; x += 4)
+    front.rect(x, 1, 1, 1, "gold", 6).rect(x + 1, 19, 1, 1, "gold", x % 8 ? 6 : 4);
+  for (let y = 4; y < 18; y += 4) front.rect(2, y, 1, 1, "gold", 6).rect(61, y, 1, 1, "gold", 5);
+  for (const [x, paint] of [
+    [4, "teal"],
+    [49, "ember"],
+  ] as const) {
+    front.rect(x, 28, 12, 18, "gold", (i, j) => (i === 0 || j === 0 ? 6 : 3));
+    front.rect(x + 2, 30, 8, 14, paint, (_, j) => (j > 9 ? 1 : 4)).ball(x + 6, 35, 2.6, 3, "bone", 5);
+    front.rect(x + 3, 38, 6, 6, "night", 1);
+  }
+  front.rect(19, 25, 26, 37, "gold", (i, j) => (i === 0 || j === 0 ? 5 : 2));
+  for (const x of [21, 33]) {
+    front.rect(x, 27, 10, 35, "ruby", (i, j) => (i === 0 || j === 0 ? 1 : 3));
+    glass(front, x + 2, 30, 6, 22, "panel");
+    front.rect(x + (x < 30 ? 8 : 1), 42, 1, 7, "gold", 6);
+  }
+  return front.rect(0, 62, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
+}
+
+/** One cell wide: telephones are mended here, or at least opened. */
+export function repairShop(): Surface {
+  const front = new Surface(32, HEIGHT);
+  front.rect(0, 0, 32, HEIGHT, "ground #8a9a86", (x, y) => brickTone(x, y, 5));
+  front.rect(0, 0, 32, 9, "slab", (x, y) => (y === 8 ? 0 : y % 5 === 4 || x % 8 === 7 ? 1 : 3));
+  sash(front, 8, 18, { isLit: true, curtain: "teal" });
+  front.rect(0, 44, 32, 13, "ember", (i, j) => (j === 0 ? 6 : j > 10 ? 1 : i === 31 ? 1 : 3));
+  front
+    .stamp(3, 47, ["666.", "6.6.", "6.6.", "666.", "666."], "bone")
+    .rect(9, 48, 18, 4, "bone", (i, j) => (i % 5 === 4 ? null : i % 5 === 0 || j === 0 ? 6 : null));
+  front.rect(1, 58, 30, 36, "ember", (i, j) => (i === 0 || j === 0 ? 5 : i === 29 ? 1 : 3));
+  front.rect(15, 60, 14, 25, "gold", (_, j) => (j < 3 ? 2 : 4));
+  for (const [x, y, paint] of [
+    [17, 64, "navy"],
+    [21, 64, "ruby"],
+    [25, 64, "teal"],
+    [18, 75, "night"],
+    [23, 75, "plum"],
+  ] as const)
+    front
+      .rect(x, y, 3, 6, paint, (i, j) => (i === 1 && j > 0 && j < 5 ? 6 : 2))
+      .rect(16, y + 7, 12, 1, "wood", 3);
+  front.rect(3, 60, 10, 34, "ember", (i, j) => (i === 0 || j === 0 ? 1 : 2));
+  glass(front, 5, 63, 6, 20, "panel");
+  return front.rect(11, 75, 1, 4, "gold", 6);
+}

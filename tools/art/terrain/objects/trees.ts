@@ -69,6 +69,25 @@ export function tree(seed = 1, ramp: Paint = "leaf"): Surface {
   return result.blit(stem, 0, 0).blit(crown, 0, 0).contact(67, 113, 37, 11);
 }
 
+/** A young tree of two cells by two, in the bed that the town gave it. */
+export function streetTree(ramp: Paint = "leaf"): Surface {
+  const result = new Surface(64, 64);
+  result.rect(19, 53, 26, 10, "pave", (i, j) => (i === 0 || j === 0 ? 5 : 2));
+  result.rect(21, 55, 22, 6, "dirt", (i, j) => (j === 0 ? 0 : (i * 5 + j * 3) % 7 === 0 ? 2 : 1));
+  const stem = new Surface(64, 64);
+  trunk(stem, 32, 34, 60, 7);
+  stem.outline().shade(0, 34, 64, 12, -1);
+  const crown = new Surface(64, 64);
+  const blobs: readonly Blob[] = [
+    [32, 13, 12],
+    [19, 21, 12],
+    [45, 21, 12],
+    [32, 27, 15],
+  ];
+  foliage(crown, blobs, ramp, 5).outline();
+  return result.blit(stem, 0, 0).blit(crown, 0, 0).contact(35, 58, 15, 4);
+}
+
 /** Tufts of needles, in the letters of `leafCluster`. */
 const NEEDLES = [
   ["+.o.+", "+ooo+", "oo-oo", ".o-o.", "..-.."],

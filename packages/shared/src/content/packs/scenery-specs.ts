@@ -62,18 +62,23 @@ export interface GroundPatch {
   rows: readonly string[];
 }
 
-/** Buildings in the place of what the map's drawing has along its upper edge. They are drawn like it. */
-export interface Buildings {
-  /** From the map's upper left corner on. Where it has a space, the map stays as it is. */
+/** Grounds and walls as the finished map has them. Where the drawing has a space, the map stays as it is. */
+export interface GroundPlan {
   layout: readonly string[];
   legend: GenreLegend;
-  /** Whole houses in the line of the walls. Their roofs may lie beyond the map. */
-  houses?: readonly SceneryPlacement[];
+}
+
+/** Houses wall to wall, in the place of what is drawn there. Doors and people show in front of them. */
+export interface Terrace {
+  houses: readonly SceneryPlacement[];
+  /** Nobody gets into the houses. These cells of theirs stay open: the steps that lead up to a door. */
+  steps: readonly Cell[];
 }
 
 /** What turns the drawing of one map into a landscape. */
 export interface MapScene {
-  buildings?: Buildings;
+  groundPlan?: GroundPlan;
+  terrace?: Terrace;
   scenery: readonly SceneryPlacement[];
   /**
    * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no

@@ -4,6 +4,7 @@ import * as home from "../../../terrain/objects/home";
 import { cabinet, goods, rack } from "../../../terrain/objects/racks";
 import * as street from "../../../terrain/objects/street-furniture";
 import * as houses from "../../../terrain/objects/town-houses";
+import { streetTree } from "../../../terrain/objects/trees";
 import * as work from "../../../terrain/objects/workplace";
 import type { SceneryLooks } from "../scenery-pictures";
 
@@ -61,11 +62,22 @@ export const MODERN_SCENERY_LOOKS: SceneryLooks = {
   "wall-cupboard": home.wallCupboard,
 };
 
-/** On the high street each door belongs to a house of its own. */
+/**
+ * On the high street each door belongs to a house of its own, and furniture to the shop that has it in the window: nobody
+ * leaves a bookcase out in the rain.
+ */
 export const NORTHGATE_STREET_LOOKS: SceneryLooks = {
   "shop-door": houses.bakery,
   "flat-door": houses.terracedHouse,
   "office-door": houses.officeBlock,
-  "precinct-door": houses.chemist,
+  "precinct-door": houses.precinctEntrance,
   "fire-door": houses.shutUpShop,
+  bed: houses.hotel,
+  bookcase: houses.bookshop,
+  fridge: houses.cafe,
+  "filing-cabinet": houses.bank,
+  aisle: houses.chemist,
+  television: houses.cinema,
+  "server-rack": houses.repairShop,
+  "office-plant": streetTree,
 };

@@ -5,9 +5,9 @@ import { grass, planks, water } from "../../../terrain/materials";
 import { asphalt, gravel } from "../../../terrain/open-grounds";
 import { scatter } from "../../../terrain/scatter";
 import type { Surface } from "../../../terrain/surface";
-import { brickFacade, brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
+import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
 import { glassWall, shopFront, wallWindow } from "../../../terrain/wall-openings";
-import { feltRoof, smoothTop } from "../../../terrain/wall-tops";
+import { slabTop, smoothTop } from "../../../terrain/wall-tops";
 import { HEM, INLAID, KERB, PUDDLE } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
@@ -46,8 +46,8 @@ export const MODERN_SURFACES: SurfaceLooks = {
   pavement: { texture: (paint) => pavers(paint), edge: KERB },
   "road-line": { texture: (paint, paintOf) => roadLine(paint, paintOf("asphalt")) },
   verge: { texture: mownGrass },
-  "brick-wall": { wall: (paint) => ({ fronts: brickFacade(paint), ...feltRoof("ground #646a7a") }) },
-  shopfront: { texture: (paint) => shopFront(paint, "#8c4660") },
+  "brick-wall": { wall: (paint) => ({ fronts: brickWall(paint), ...slabTop("pave") }) },
+  shopfront: { texture: (paint) => shopFront(paint) },
 
   floorboards: { texture: (paint) => planks(paint, 9, 64, 0) },
   rug: { texture: (paint) => carpetTiles(paint), edge: HEM },

@@ -6,53 +6,81 @@ import { FLAT, STREET } from "./legends";
 /** By map id. */
 export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
   "map-modern-high-street": {
-    // The street's doors lie in porches between the shops. Behind those marked "x" nobody has anything to look for.
-    buildings: {
+    groundPlan: {
       layout: drawing(`
         ####################################
-        #####  #############  ###wxw###wxw##
-        #wwww  wwwwwwwwwwwww  www   www   w#
+        ##### #######..##### ##### ##### ###
+        #############..#####################
+        ....................................
+        ....................................
+        ....................................
+        ....................................
+        ,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,
+        ------------------------------------
+        ,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,
+        ....................................
+        ....................................
+        ....................................
+        ....................................
+        ....................................
+        GGGGGGGGG...GGGG..GGGG....GGGGGGGGGG
+        GGGGGGGGG...GGGG..GGGG....GGGGGGGGGG
+        GGGGGGGGG...GGGG..GG........GGGGGGGG
+        GGGGGGGGG...GGGG..GG........GGGGGGGG
+        GGGGGGGGG...................GGGGGGGG
+        GGGGGGGGG...................GGGGGGGG
+        GGGGGGGGG...GGGGGGGG........GGGGGGGG
+        GGGGGGGGG...GGGGGGGGGGGGGGGGGGGGGGGG
+        GGGGGGGGG...GGGGGGGGGGGGGGGGGGGGGGGG
+        ########## #########################
+        GGGGGGGGGGGGGGGGGGGGGGGGGGGGGGGGGGGG
         `),
-      legend: { ...STREET, x: { collision: true } },
+      legend: { ...STREET, ".": { ...STREET["."], continuesOutside: true } },
+    },
+    // Behind the doors at the top of the steps lie the flats and the precinct.
+    terrace: {
       houses: feet({
-        "flat-door": "6,1",
-        "office-door": "21,1",
-        "shop-door": "4,2 29,2",
-        "precinct-door": "8,2 23,2",
-        "fire-door": "15,2",
+        bed: "1,2",
+        bookcase: "3,2 31,2",
+        "server-rack": "4,2 19,2",
+        "flat-door": "6,2 27,2 33,2",
+        "filing-cabinet": "8,2",
+        aisle: "10,2",
+        "shop-door": "12,2 35,2",
+        television: "14,2",
+        fridge: "16,2 23,2 29,2",
+        "fire-door": "18,2",
+        "precinct-door": "21,2",
+        "office-door": "25,2",
       }),
+      steps: [
+        [5, 2],
+        [20, 2],
+        [21, 2],
+        [26, 2],
+        [32, 2],
+      ],
     },
     scenery: feet({
-      lamppost: "3,6 14,6 25,6 10,14 22,14 7,24 24,24",
-      bench: "9,5 14,19 19,19 28,20 31,11 29,5",
-      planter: "13,5 32,5 4,16 32,16 4,21 32,21 12,12 20,12",
-      bin: "11,5 24,14",
-      "street-sign": "14,23 34,11",
+      lamppost: "2,6 13,6 24,6 34,6 1,14 21,14 26,14",
+      "office-plant": "8,6 19,6 30,6 2,17 7,16 14,17 20,16 30,17 34,16 2,23 20,23 25,23 30,22 34,23",
+      bench: "11,6 27,6 22,18 26,18 31,11",
+      bin: "16,6 20,14",
+      "street-sign": "34,11 13,14",
       roadworks: "28,8 30,8",
-      "pot-plant": "25,3 34,3",
-      produce: "8,11 8,13 3,11 11,3 13,3",
-      "price-sign": "10,11 24,5",
+      planter: "12,12 20,12 22,21 27,21",
+      produce: "8,11 8,13 3,11",
+      "price-sign": "10,11",
       "kitchen-worktop": "18,11",
-      "dining-table": "14,13 18,14 6,19",
-      column: "28,17",
-      trolley: "8,21",
+      "dining-table": "14,13 18,14 5,20 29,4",
+      column: "24,20",
+      trolley: "8,22",
       ramp: "10,23",
     }),
     weather: { kind: "rain", intensity: 0.5 },
   },
   "map-modern-flats": {
     joinedWalls: { sealed: [] },
-    // The first of the beds stands in a niche of the living room's wall.
-    buildings: {
-      layout: drawing(`
-
-
-
-
-                      .
-        `),
-      legend: FLAT,
-    },
     scenery: feet({
       bed: "2,4",
       bookcase: "5,3 20,3 2,10 20,11",

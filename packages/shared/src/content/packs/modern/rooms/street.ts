@@ -29,8 +29,8 @@ const STREET_CORNER = room(
   `
   #www#ww#,,
   #.......,,
-  w.n..e..,,
-  w.......,,
+  #.n..e..,,
+  #.......,,
   #.i..p.g,,
   ,,,,,,,,,,
   ----------
@@ -43,9 +43,9 @@ const BUS_STOP = room(
   "Bus Stop",
   ["street", "transit", "wait"],
   `
-  ##L#L#L##
-  w.......w
-  w.ee.ee.w
+  #wLwLwLw#
+  #.......#
+  #.ee.ee.#
   #.......#
   #g..p..i#
   ,,,,,,,,,
@@ -59,7 +59,7 @@ const CASH_POINT = room(
   "Cash Point",
   ["street", "services", "money"],
   `
-  ##w#L#w##
+  ###wLw###
   #.C...N.#
   #.......#
   #n.....n#

@@ -134,16 +134,21 @@ test("a clearing takes everything away", () => {
   expect(walls(composed)).toEqual(["......", "......", "......", ".#....", "......"]);
 });
 
-test("buildings take the place of what was drawn, and leave the doorways in them alone", () => {
+test("a ground plan takes the place of what was drawn, but for its spaces", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
-  const buildings = {
-    layout: ["##", "# ", "  ", " x"],
-    legend: { "#": wall, x: { collision: true } },
-    houses: feet({ crate: "5,0" }),
+  const groundPlan = {
+    layout: ["##", "# ", "  ", " ="],
+    legend: { "#": wall, "=": { ground: "test-path" } },
   };
-  const composed = compose({ buildings });
-  expect(seen(composed)).toEqual(["##..cc", "#..O..", ".===..", ".#O...", "......"]);
-  expect(walls(composed)).toEqual(["##..##", "#..#..", "......", ".##...", "......"]);
+  const composed = compose({ groundPlan });
+  expect(seen(composed)).toEqual(["##....", "#..O..", ".===..", ".=O...", "......"]);
+  expect(walls(composed)).toEqual(["##....", "#..#..", "......", "..#...", "......"]);
+});
+
+test("the houses of a terrace are closed, all but the steps before a door", () => {
+  const composed = compose({ terrace: { houses: feet({ crate: "1,3 5,1" }), steps: [[1, 3]] } });
+  expect(seen(composed)).toEqual(["....cc", "...Occ", "cc==..", "ccO...", "......"]);
+  expect(walls(composed)).toEqual(["....##", "...###", "##....", "#.#...", "......"]);
 });
 
 test("a scene sets the map's light and weather, and lights its lamps", () => {

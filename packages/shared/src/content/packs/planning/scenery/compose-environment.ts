@@ -4,7 +4,7 @@ import type { MapStamp } from "../../../../model/map-stamps";
 import type { GameMap } from "../../../../model/maps";
 import type { TileDefinition } from "../../../../model/tilesets";
 import { PACK_ENVIRONMENTS } from "../../environments";
-import type { Buildings, GroundPatch, MapScene, SceneryPlacement } from "../../scenery-specs";
+import type { GroundPatch, GroundPlan, MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
 import { planGenreStamp } from "../stamps";
 import { joinWalls, lowerWall } from "./join-walls";
@@ -23,10 +23,11 @@ export function composeScene(
   scene: MapScene,
 ): GameMap {
   const { tiles } = plan.tileset;
+  const drawn = scene.groundPlan ? layGroundPlan(map, plan, scene.groundPlan) : map;
   const composed = {
-    ...inItsLight(map, scene),
-    layers: map.layers.map((layer) => ({ ...layer, data: [...layer.data] })),
-    collision: [...map.collision],
+    ...inItsLight(drawn, scene),
+    layers: drawn.layers.map((layer) => ({ ...layer, data: [...layer.data] })),
+    collision: [...drawn.collision],
   };
   if (scene.clearings) clearAreas(composed, tiles, scene.clearings);
   removeCompactScenery(composed, tiles);
@@ -47,8 +48,15 @@ export function composeScene(
   ];
   return pieces.reduce<GameMap>(
     (furnished, { placement, stamp }) => placeScenery(furnished, tiles, stamp, placement),
-    scene.buildings ? placeBuildings(composed, plan, scene.buildings, find) : composed,
+    scene.terrace ? placeTerrace(composed, scene.terrace, find) : composed,
   );
+}
+
+function layGroundPlan(map: GameMap, plan: GenreEnvironmentPlan, { layout, legend }: GroundPlan): GameMap {
+  const spec = { id: map.id, name: map.name, category: "Map", tilesetId: map.tilesetId };
+  const { stamp, problems } = planGenreStamp({ ...spec, layout: [...layout], legend }, plan);
+  if (problems.length > 0) throw new Error(`${map.id}: ${problems.join(" ")}`);
+  return placeMapStamp(map, stamp, 0, 0).map;
 }
 
 function inItsLight(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {
@@ -116,28 +124,23 @@ function layPatches(map: GameMap, tiles: readonly TileDefinition[], patches: rea
   }
 }
 
-function placeBuildings(
+function placeTerrace(
   map: GameMap,
-  plan: GenreEnvironmentPlan,
-  { layout, legend, houses = [] }: Buildings,
+  { houses, steps }: Terrace,
   find: (placement: SceneryPlacement) => MapStamp,
 ): GameMap {
-  const spec = { id: map.id, name: map.name, category: "Map", tilesetId: map.tilesetId };
-  const { stamp, problems } = planGenreStamp({ ...spec, layout: [...layout], legend }, plan);
-  if (problems.length > 0) throw new Error(`${map.id}: ${problems.join(" ")}`);
-  return houses.reduce<GameMap>(
-    (street, placement) => {
-      const house = inTheWall(find(placement));
-      return placeMapStamp(street, house, ...cornerOf(house, placement)).map;
-    },
-    placeMapStamp(map, stamp, 0, 0).map,
-  );
+  const street = houses.reduce<GameMap>((placed, placement) => {
+    const house = closedHouse(find(placement));
+    return placeMapStamp(placed, house, ...cornerOf(house, placement)).map;
+  }, map);
+  for (const [x, y] of steps) street.collision[mapIndex(street, x, y)] = false;
+  return street;
 }
 
-/** Doors and people show in front of all of it. */
-const inTheWall = (stamp: MapStamp): MapStamp => ({
+const closedHouse = (stamp: MapStamp): MapStamp => ({
   ...stamp,
   cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
+  collisionCells: stamp.cells.map(({ x, y }) => ({ x, y })),
 });
 
 const mounted = (stamp: MapStamp): MapStamp => ({

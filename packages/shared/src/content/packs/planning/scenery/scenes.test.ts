@@ -14,7 +14,7 @@ test.each(scenes)("no piece on $mapId cuts into another", ({ packId, scenery, sc
     pieces.map((piece) => ({ ...piece, layerOfAll, foot }));
   const pieces = [
     ...on(undefined, [...scene.scenery, ...(scene.groundCover ?? [])]),
-    ...on("details", scene.buildings?.houses),
+    ...on("details", scene.terrace?.houses),
     ...on("details", scene.tops, 0),
     ...on("foreground", scene.mounted),
   ];
