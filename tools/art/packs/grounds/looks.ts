@@ -4,7 +4,13 @@ import { MODERN_COMPACT } from "./compact/modern";
 import { POST_APOC_COMPACT } from "./compact/post-apoc";
 import { SCI_FI_COMPACT } from "./compact/sci-fi";
 import { FANTASY_SCENERY_LOOKS } from "./scenery/fantasy";
-import { MODERN_SCENERY_LOOKS, NORTHGATE_STREET_LOOKS } from "./scenery/modern";
+import {
+  MODERN_SCENERY_LOOKS,
+  NORTHGATE_BACKLOT_LOOKS,
+  NORTHGATE_FLAT_LOOKS,
+  NORTHGATE_PRECINCT_LOOKS,
+  NORTHGATE_STREET_LOOKS,
+} from "./scenery/modern";
 import { POST_APOC_SCENERY_LOOKS } from "./scenery/post-apoc";
 import { SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
 import type { SceneryLooks } from "./scenery-pictures";
@@ -39,5 +45,8 @@ export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
 
 /** Pieces that look different on one tileset of their pack, by the tileset's id: a door outdoors has a house around it. */
 export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
+  "tileset-modern-backlot": NORTHGATE_BACKLOT_LOOKS,
+  "tileset-modern-flat": NORTHGATE_FLAT_LOOKS,
+  "tileset-modern-precinct": NORTHGATE_PRECINCT_LOOKS,
   "tileset-modern-street": NORTHGATE_STREET_LOOKS,
 };

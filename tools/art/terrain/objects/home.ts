@@ -241,3 +241,56 @@ export function wallCupboard(): Surface {
   result.poly(corners("58,22 62,25 62,53 58,49"), "cream", (x) => (x > 60 ? 2 : 3));
   return result.outline().floorShadow(4, 53, 58, 3, 2);
 }
+
+/** A lamp that stands beside chairs and beds. */
+export function standardLamp(): Surface {
+  const result = new Surface(32, 96);
+  result
+    .rect(15, 34, 3, 52, "wood", (i) => [5, 3, 1][i])
+    .ball(16.5, 87, 8, 3.4, "wood", (a, b) => (a + b < 0 ? 5 : 2));
+  result.poly(corners("11,16 22,16 27,36 6,36"), "gold", (x, y) =>
+    y < 18 ? 4 : y > 33 ? 3 : x > 22 ? 4 : 6,
+  );
+  result.outline({ lit: 2, dark: 1 });
+  return result.rect(19, 37, 1, 6, "gold", 5).contact(18, 88, 9, 3);
+}
+
+/** Framed pictures above a small table with the telephone and the post. */
+export function picturesAndTable(): Surface {
+  const result = new Surface(64, 64);
+  const frame = (x: number, y: number, width: number, height: number, paint: Paint) =>
+    result
+      .rect(x, y, width, height, "wood", (i, j) =>
+        i === 0 || j === 0 ? 6 : i > width - 2 || j > height - 2 ? 1 : 4,
+      )
+      .rect(x + 2, y + 2, width - 4, height - 4, paint, (i, j) =>
+        j > (height - 4) / 2 + (i % 5) / 2 ? 2 : 5,
+      );
+  frame(6, 12, 15, 14, "blue");
+  frame(25, 10, 12, 17, "rose");
+  frame(42, 13, 17, 12, "leaf");
+  for (const x of [12, 48]) result.rect(x, 44, 4, 16, "wood", (i) => 5 - i);
+  result.rect(9, 38, 46, 8, "wood", (i, j) => (j < 4 ? 5 : j === 7 || i > 43 ? 1 : 3));
+  result.rect(14, 33, 11, 6, "ruby", (i, j) => (j < 2 ? 5 : i > 7 ? 2 : 3)).rect(36, 37, 11, 3, "bone", 6);
+  return result.outline({ lit: 2 }).contact(33, 59, 24, 3);
+}
+
+/** A door off its hinges, among the shavings of every Tuesday. */
+export function planedDoor(paint: Paint): Surface {
+  const result = new Surface(64, 96);
+  const leaf = new Surface(64, 96);
+  leaf.poly(corners("14,13 45,11 48,86 12,88"), paint, (x, y) => (x < 16 || y < 14 ? 5 : x > 44 ? 2 : 3));
+  for (const [x, y] of corners("19,18 32,18 19,48 32,48")) {
+    const height = y < 40 ? 24 : 32;
+    leaf.rect(x, y, 10, height, paint, (i, j) =>
+      i === 0 || j === 0 ? 1 : i === 9 || j === height - 1 ? 5 : 2,
+    );
+  }
+  leaf.rect(14, 46, 3, 4, "gold", (_, j) => 6 - j).rect(45, 14, 2, 70, "bone", 5);
+  result.blit(leaf.outline(), 0, 0).floorShadow(14, 87, 42, 5, 2);
+  for (const [x, y] of corners("6,86 20,90 34,88 50,87 56,91 28,92"))
+    result.stamp(x, y, [".55.", "5..4", ".43."], "straw");
+  return result
+    .rect(49, 79, 13, 5, "wood", (i, j) => (j === 0 ? 6 : i > 10 ? 1 : 3))
+    .rect(53, 76, 4, 3, "steel", 5);
+}

@@ -1,7 +1,9 @@
+import * as cars from "../../../terrain/objects/cars";
 import * as doors from "../../../terrain/objects/doorways";
 import { metalDrum } from "../../../terrain/objects/drums";
 import * as home from "../../../terrain/objects/home";
 import { cabinet, goods, rack } from "../../../terrain/objects/racks";
+import * as units from "../../../terrain/objects/shop-units";
 import * as street from "../../../terrain/objects/street-furniture";
 import * as houses from "../../../terrain/objects/town-houses";
 import { streetTree } from "../../../terrain/objects/trees";
@@ -80,4 +82,27 @@ export const NORTHGATE_STREET_LOOKS: SceneryLooks = {
   television: houses.cinema,
   "server-rack": houses.repairShop,
   "office-plant": streetTree,
+};
+
+export const NORTHGATE_FLAT_LOOKS: SceneryLooks = {
+  lamppost: home.standardLamp,
+  "street-sign": home.picturesAndTable,
+  "fire-door": () => home.planedDoor("#6e8a7a"),
+};
+
+/** In the precinct each door belongs to a shop. */
+export const NORTHGATE_PRECINCT_LOOKS: SceneryLooks = {
+  "shop-door": units.clothesShop,
+  "flat-door": units.toyShop,
+  "office-door": units.shoeShop,
+  "precinct-door": units.sweetShop,
+  "fire-door": units.emptyUnit,
+};
+
+/** Nobody furnishes a car park: what would be furniture elsewhere stands for the cars and their bays. */
+export const NORTHGATE_BACKLOT_LOOKS: SceneryLooks = {
+  bed: () => cars.carInBay("blue"),
+  sofa: () => cars.carFromSide("ruby"),
+  counter: () => cars.van("bone"),
+  "server-rack": cars.bayLine,
 };

@@ -53,7 +53,7 @@ export const MODERN_SURFACES: SurfaceLooks = {
   rug: { texture: (paint) => carpetTiles(paint), edge: HEM },
   lino: { texture: checkedFloor },
   "plaster-wall": {
-    wall: (paint) => ({ fronts: plainWall(paint, "cream"), ...smoothTop("ground #5d5a64") }),
+    wall: (paint) => ({ fronts: plainWall(paint, "cream"), ...smoothTop("ground #5d5a64"), isSolid: true }),
   },
   window: { texture: (_, paintOf) => wallWindow(paintOf("plaster-wall")) },
 

@@ -1,7 +1,7 @@
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
-import { FLAT, STREET } from "./legends";
+import { FLAT, PRECINCT, STREET } from "./legends";
 
 /** By map id. */
 export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
@@ -79,58 +79,137 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     weather: { kind: "rain", intensity: 0.5 },
   },
+  // Three bedrooms and a sitting room for everybody, above two flats: the caretaker's and the student's.
   "map-modern-flats": {
-    joinedWalls: { sealed: [] },
+    groundPlan: {
+      layout: drawing(`
+        ^^^^^^^^^^^^^^^^^^^^^^
+        ##yy#####yyyy##yy##yy#
+        #.....#......#.......#
+        #.....#......#.......#
+        #.....#rrrrrr#.......#
+        #####.#rrrrrr#...#####
+        #.....#......#.......#
+        #.....#### ###.......#
+        #....................#
+        #...rrrrrrrrrrrrrr...#
+        #...rrrrrrrrrrrrrr...#
+        #########....#########
+        #########....#########
+        #ooooooo#....#ooooooo#
+        #oooooooo....oooooooo#
+        #.......#....#.......#
+        #.......#....#.......#
+        #.......#....#.......#
+        #.......#....#.......#
+        ##########.###########
+        ########## ###########
+        oooooooooooooooooooooo
+        `),
+      legend: { ...FLAT, "#": { ...FLAT["#"], continuesOutside: true }, "^": FLAT["#"] },
+    },
     scenery: feet({
       bed: "2,4",
-      bookcase: "5,3 20,3 2,10 20,11",
-      sofa: "8,3 4,13",
+      lamppost: "3,4 12,6 20,4 7,18",
+      "office-plant": "5,3",
+      bookcase: "8,3 15,18",
       television: "12,3",
-      "pot-plant": "13,6 2,7 20,7 12,15",
-      "dining-table": "8,11 13,11",
-      desk: "19,13",
-      fridge: "2,18 20,18",
-      counter: "4,18 17,18",
-      oven: "7,18",
-      "kitchen-worktop": "14,18",
-      "water-cooler": "8,18",
+      sofa: "8,6",
+      "pot-plant": "2,7 20,7",
+      "fire-door": "2,18",
+      fridge: "2,13 20,13",
+      oven: "4,13 18,13",
+      counter: "6,13",
+      "kitchen-worktop": "15,13",
+      "dining-table": "5,17",
+      desk: "19,18",
+      trolley: "17,18",
+      whiteboard: "12,13",
+      "street-sign": "13,8",
+      planter: "12,18",
     }),
+    tops: feet({ "street-sign": "4,5 19,5 8,7" }),
   },
   "map-modern-precinct": {
+    groundPlan: {
+      layout: drawing(`
+        ######################
+        ######################
+        ######################
+        #====================#
+        #====================#
+        #====================#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........====........#
+        #........mmmm........#
+        #........mmmm........#
+        #######www www########
+        .........mmm..........
+        ......................
+        `),
+      legend: { ...PRECINCT, ".": { ...PRECINCT["."], continuesOutside: true } },
+    },
+    terrace: {
+      houses: feet({
+        "shop-door": "2,2 12,2",
+        "flat-door": "4,2 16,2",
+        "precinct-door": "6,2 14,2",
+        "office-door": "8,2 20,2",
+        "fire-door": "10,2 18,2",
+      }),
+      steps: [],
+    },
     scenery: feet({
-      aisle: "4,4 6,4 8,4 15,4 17,4 19,4",
-      column: "11,4 11,10",
-      freezer: "4,10 6,10 8,10",
-      produce: "15,10 17,10 19,10",
-      till: "6,13 16,13",
-      "office-plant": "10,14 13,14 2,2 20,2",
-      trolley: "3,17 5,17 7,17",
-      "price-sign": "14,17",
-      bench: "18,17 7,7 16,7",
+      bench: "5,5 17,5",
+      "office-plant": "2,5 20,5 9,16 14,16",
+      column: "8,6 13,6",
+      aisle: "3,9 5,9 7,9",
+      freezer: "3,12 5,12",
+      till: "6,15 16,15",
+      produce: "16,9 18,9 20,9 16,11 18,11",
+      trolley: "2,16 20,16",
+      "price-sign": "20,12",
+      planter: "3,19 19,19",
+      bin: "7,19",
     }),
   },
   "map-modern-car-park": {
     joinedWalls: { sealed: [] },
     scenery: feet({
-      "concrete-pillar": "6,15 14,11 23,11 32,13 14,20 23,20 6,6",
+      "concrete-pillar": "14,11 23,11 32,13 14,20 23,20",
       "security-light": "14,6 23,6 16,24 23,24",
       whiteboard: "14,3",
       desk: "22,3",
       "water-cooler": "16,3",
-      produce: "3,12 8,13 3,14",
-      dumpster: "3,3 38,11",
-      "fly-tipping": "26,16 32,4 6,24 38,15",
-      "oil-drum": "8,3 9,3 36,3 37,3 17,15 26,7",
-      // Whatever rolls ends up here, or at one of the pillars on its way.
-      trolley: "3,20 5,20 3,22 5,22 7,22 13,16 31,14 12,9",
-      "street-sign": "17,17 30,18",
-      planter: "36,24",
       "office-chair": "25,6",
-      chainlink: "3,17 6,17 34,19 37,19",
-      roadworks: "9,17 27,10 16,11 25,20",
-      till: "27,24",
-      "price-sign": "30,24",
+      // The cars stand where they were left when the car park closed.
+      bed: "3,4 9,4 28,4 26,24 32,24 18,20 21,20",
+      sofa: "20,12 6,16",
+      counter: "35,15",
+      dumpster: "38,11",
+      "fly-tipping": "6,4 32,4 29,24",
+      "oil-drum": "36,3 37,3 17,15 26,7",
+      // Whatever rolls ends up here, or at one of the pillars on its way.
+      trolley: "3,20 5,20 3,22 5,22 7,22 13,16 31,10 12,9",
+      produce: "3,12 8,13 3,24 6,24",
+      planter: "9,24",
+      "street-sign": "30,18",
+      chainlink: "34,19 37,19",
+      roadworks: "27,10 16,11 25,20",
+      till: "36,24",
+      "price-sign": "38,22",
       ramp: "34,7",
+    }),
+    tops: feet({
+      "server-rack":
+        "1,3 4,3 7,3 10,3 26,3 29,3 16,20 19,20 22,20 16,18 19,18 22,18 24,24 27,24 30,24 33,24 24,22 27,22 30,22 33,22",
     }),
     lighting: {
       ambientColor: "#071420",
