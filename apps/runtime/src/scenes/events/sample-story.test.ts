@@ -92,8 +92,8 @@ it("the player chooses who fights beside him, and nobody loses anything by it", 
   equipItem(scene, "actor-rosa", "slot-body", "item-guard-vest");
   const gear = { ...state.actorEquipment["actor-rosa"] };
 
-  const ROSA = 2;
-  const NADIA = 4;
+  const ROSA = 3;
+  const NADIA = 5;
   await use(game, "event-marching-order", ROSA);
   await use(game, "event-marching-order", NADIA);
   const order = ["actor-tobble", "actor-mateo", "actor-lyra", "actor-rosa"];

@@ -115,7 +115,7 @@ export const createEnemies = (): Enemy[] => [
   enemy(
     "enemy-armored",
     "Armored Zombie",
-    "Buried in his armour, as he had asked. Nobody thought that through.",
+    "Buried in his armor, as he had asked. Nobody thought that through.",
     "armored",
     ["skill-armored-crush"],
     { maxHp: 380, attack: 20, defense: 14, movementSpeed: 50 },

@@ -315,7 +315,7 @@ const foeSkills = (): Skill[] => [
   skill({
     id: "skill-warden-bolt",
     name: "Warden Bolt",
-    description: "What leaks out when the seal on his armour breaks.",
+    description: "What leaks out when the seal on his armor breaks.",
     iconAssetId: "asset-icon-skill-gloom",
     animationAction: "ranged-attack",
     projectileAssetId: "asset-projectile-corruption",

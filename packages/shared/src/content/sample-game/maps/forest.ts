@@ -91,7 +91,7 @@ export function buildForest(): GameMap {
         29,
         8,
         "asset-prop-red-banner",
-        "It has gone the colour of the forest, which is what scouts are for.",
+        "It has gone the color of the forest, which is what scouts are for.",
         false,
       ),
       looksLike("scout-banner"),

@@ -33,15 +33,15 @@ export const marchingOrder = (): MapEvent =>
   mapEvent(
     "event-marching-order",
     "Marching Order",
-    34,
-    13,
+    27,
+    14,
     [
       eventPage("page-marching-order", [
         tells("“MARCHING ORDER. You go first, the next two fight beside you, and the rest keep watch.”"),
         {
           type: "showChoices",
           prompt: "Who goes to the end of the line?",
-          choices: [...COMPANIONS.map(toTheEnd), { text: "Nobody. It’s a good line.", commands: [] }],
+          choices: [{ text: "Nobody. It’s a good line.", commands: [] }, ...COMPANIONS.map(toTheEnd)],
         },
       ]),
     ],

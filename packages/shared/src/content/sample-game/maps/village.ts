@@ -104,7 +104,7 @@ const merchant = (): MapEvent =>
         [
           says(
             "Niko",
-            "Back from the fields, with as many arms as before! You’re my favourite kind of customer.",
+            "Back from the fields, with as many arms as before! You’re my favorite kind of customer.",
             "merchant",
           ),
           openNikosShop(),
