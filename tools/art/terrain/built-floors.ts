@@ -26,9 +26,10 @@ const SETTS = [
   { from: 7, widths: [12, 11, 8, 12, 11, 10] },
 ];
 
-/** Rounded stones in rows. They have nearly one tone, so that a whole street stays calm. */
-export function setts(paint: Paint, seed = 36): Surface {
+/** Rounded stones in rows. They have nearly one tone, so that a whole street stays calm. Grass may fill the joints. */
+export function setts(paint: Paint, joints?: Paint, seed = 36): Surface {
   const ground = plain(paint, 2);
+  if (joints) ground.rect(0, 0, SIDE, SIDE, joints, (x, y) => (hashUnit(x >> 2, y >> 2, seed) < 0.5 ? 2 : null));
   SETTS.forEach(({ from, widths }, row) => {
     let x = from;
     widths.forEach((width, stone) => {

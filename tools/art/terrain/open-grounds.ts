@@ -1,8 +1,7 @@
 import type { Paint } from "../drawing/paints";
-import { grass, pick, plain, SIDE } from "./materials";
+import { grass, pick, plain, SIDE, water } from "./materials";
 import { hashUnit, scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
-import { TILE } from "./tile-size";
 
 /** Grounds under the sky, and what time has done to built ones. */
 
@@ -74,16 +73,6 @@ export function crackedEarth(paint: Paint, seed = 45): Surface {
   return plain(paint, 3).rect(0, 0, SIDE, SIDE, paint, (x, y) => [4, 3, 2][border(x, y) + 1]);
 }
 
-/** Loose stones of one size; they lie thick and thin. */
-export function gravel(paint: Paint, seed = 47): Surface {
-  const ground = plain(paint, 3);
-  const drift = torusNoise(SIDE, 16, seed);
-  for (const { x, y, r } of scatter(SIDE, SIDE, 5, seed, { ok: (x, y) => drift(x, y) > -0.35 })) {
-    ground.stamp(x, y, pick([["44", "22"], ["4.", "22"], ["5", "2"], ["42"]], r), paint);
-  }
-  return ground;
-}
-
 /** Ash or sand that the wind has laid in low waves. */
 export function windblown(paint: Paint, seed = 49): Surface {
   const ground = plain(paint, 3);
@@ -92,6 +81,16 @@ export function windblown(paint: Paint, seed = 49): Surface {
     ground.rect(x, y, width, 1, paint, 4).rect(x + 3, y + 1, width - 2, 1, paint, r < 0.5 ? 4 : 2);
   }
   for (const { x, y, r } of scatter(SIDE, SIDE, 21, seed + 1)) ground.stamp(x, y, pick(GRAINS, r), paint);
+  return ground;
+}
+
+/** Water over silt, of which some has settled in low waves. */
+export function murkyWater(silt: Paint, surface: Paint, seed = 51): Surface {
+  const ground = water(0, seed, surface);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 13, seed, { aspect: 2 })) {
+    const width = 4 + Math.floor(r * 9);
+    ground.rect(x, y, width, 1, silt, 2).rect(x + 2, y + 1, width, 1, silt, 3);
+  }
   return ground;
 }
 
@@ -214,13 +213,9 @@ const STALKS = [
   [3, -4],
 ] as const;
 
-/** Loose straw on another ground: in heaps, and thin at the border of each cell. */
+/** Loose straw on another ground, equally thin everywhere. */
 export function strewn(ground: Surface, straw: Paint, seed = 57): Surface {
-  const heaps = torusNoise(SIDE, 16, seed);
-  const toBorder = (place: number) => Math.min(place % TILE, TILE - 1 - (place % TILE));
-  for (const { x, y, r } of scatter(SIDE, SIDE, 2, seed)) {
-    const depth = Math.min(toBorder(x), toBorder(y), 6);
-    if (hashUnit(x, y, seed) > 0.1 + depth * 0.1 + heaps(x, y) * 0.5) continue;
+  for (const { x, y, r } of scatter(SIDE, SIDE, 3.2, seed, { tries: 9000 })) {
     const level = r < 0.3 ? 4 : r < 0.5 ? 2 : r < 0.8 ? 3 : 5;
     const [dx, dy] = pick(STALKS, hashUnit(y, x, seed));
     ground.line(x, y, x + dx, y + dy, straw, level);
@@ -239,9 +234,9 @@ export function puffballs(ground: Surface, paint: Paint, seed = 63, bare = -0.3)
 }
 
 /** Stars, far apart and of several sizes. */
-export function stars(paint: Paint, seed = 59): Surface {
-  const ground = plain(paint, 2);
-  for (const { x, y, r } of scatter(SIDE, SIDE, 15, seed)) {
+export function stars(paint: Paint, { level = 2, distance = 15, seed = 59 } = {}): Surface {
+  const ground = plain(paint, level);
+  for (const { x, y, r } of scatter(SIDE, SIDE, distance, seed)) {
     if (r > 0.9) ground.stamp(x, y, [".4.", "464", ".4."], "steel");
     else ground.put(x, y, r < 0.4 ? "steel" : "blue", r < 0.4 ? 4 : 5);
   }

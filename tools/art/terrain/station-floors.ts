@@ -69,16 +69,19 @@ export function promenade(paint: Paint, second: Paint, light: Paint): Surface {
   return ground.stamp(29, 29, inlay, paint, { x: [light, 2] });
 }
 
-/** Slats over a channel that is lit from below. */
-export function litGrating(paint: Paint, light: Paint): Surface {
-  const ground = plain(paint, 1);
-  for (let y = 0; y < SIDE; y += 32)
-    ground.rect(0, y + 10, SIDE, 12, light, (_, j) => [0, 0, 1, 1, 2, 2, 2, 2, 1, 1, 0, 0][j]);
-  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 5, SIDE, paint, (i) => [4, 3, 3, 3, 2][i]);
-  for (let at = 0; at < SIDE; at += 32)
-    ground
-      .rect(0, at, SIDE, 5, paint, (_, j) => [4, 3, 3, 3, 2][j])
-      .rect(0, at + 27, SIDE, 5, paint, (_, j) => [4, 3, 3, 3, 2][j]);
+const SHOOTS = [
+  ["..5..", ".54.5", "5445.", ".434."],
+  [".5.5.", "45454", ".343."],
+  ["5..5", ".544", "443."],
+];
+
+/** Slats over a channel of water. What grows in it has found the light. */
+export function plantedGrating(paint: Paint, water: Paint, plants: Paint, seed = 75): Surface {
+  const ground = plain(plants, 1);
+  ground.rect(0, 0, SIDE, SIDE, water, (x, y) => ((x * 3 + y * 5) % 17 < 3 ? 2 : (y >> 3) % 2 ? 1 : null));
+  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 3, SIDE, paint, (i) => 4 - i);
+  for (let y = 0; y < SIDE; y += 16) ground.rect(0, y, SIDE, 3, paint, (_, j) => 4 - j);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 6.5, seed)) ground.stamp(x, y, pick(SHOOTS, r), plants);
   return ground;
 }
 

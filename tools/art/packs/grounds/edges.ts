@@ -35,6 +35,11 @@ export const PUDDLE: Edge = {
   outline: { inset: 4, radius: 11 },
   style: (ground, water) => puddle(ground.texture, water.texture, water.paint),
 };
+/** Water that has found its own bed. */
+export const FLOODED: Edge = {
+  outline: { inset: 2 },
+  style: (ground, water) => puddle(ground.texture, water.texture, water.paint),
+};
 export const KERB: Edge = {
   outline: { inset: 1, radius: 4 },
   style: (ground, stones) => paving(ground.texture, stones.texture, stones.paint),

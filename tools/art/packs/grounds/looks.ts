@@ -11,8 +11,8 @@ import {
   NORTHGATE_PRECINCT_LOOKS,
   NORTHGATE_STREET_LOOKS,
 } from "./scenery/modern";
-import { POST_APOC_SCENERY_LOOKS } from "./scenery/post-apoc";
-import { SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
+import { POST_APOC_SCENERY_LOOKS, UNDERWORKS_LOOKS } from "./scenery/post-apoc";
+import { CONCOURSE_LOOKS, DERELICT_LOOKS, SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
 import type { SceneryLooks } from "./scenery-pictures";
 import type { SurfaceLooks } from "./surface-look";
 import { FANTASY_SURFACES } from "./surfaces/fantasy";
@@ -49,4 +49,7 @@ export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
   "tileset-modern-flat": NORTHGATE_FLAT_LOOKS,
   "tileset-modern-precinct": NORTHGATE_PRECINCT_LOOKS,
   "tileset-modern-street": NORTHGATE_STREET_LOOKS,
+  "tileset-post-apoc-deep": UNDERWORKS_LOOKS,
+  "tileset-sci-fi-deck": CONCOURSE_LOOKS,
+  "tileset-sci-fi-derelict": DERELICT_LOOKS,
 };

@@ -85,6 +85,8 @@ export interface MapScene {
    * cell, and people walk in front of them.
    */
   tops?: readonly SceneryPlacement[];
+  /** The same, hung above people and furniture: awnings, strings of lights. */
+  overhead?: readonly SceneryPlacement[];
   /**
    * The walls of rooms and of the map run into each other instead of standing side by side. Cells behind a door that
    * nobody gets to are sealed: a wall is drawn over them.
@@ -95,6 +97,8 @@ export interface MapScene {
   /** Ferns, rubble: what people walk through. */
   groundCover?: readonly SceneryPlacement[];
   patches?: readonly GroundPatch[];
+  /** What people or accidents have laid over the ground. It has a layer of its own, and what is below it stays. */
+  laidFloors?: GroundPlan;
   /** Areas that lose what is drawn there and get plain ground, for houses to stand on. */
   clearings?: { terrain: string; width: number; height: number; at: readonly Cell[] };
   lighting?: Partial<MapLighting>;

@@ -1,6 +1,7 @@
 import * as doors from "../../../terrain/objects/doorways";
 import { cargoCrate, metalDrum } from "../../../terrain/objects/drums";
 import { goods, rack } from "../../../terrain/objects/racks";
+import * as lastCamp from "../../../terrain/objects/last-camp";
 import * as settlement from "../../../terrain/objects/settlement";
 import { deadtree } from "../../../terrain/objects/trees";
 import * as underworks from "../../../terrain/objects/underworks";
@@ -46,4 +47,15 @@ export const POST_APOC_SCENERY_LOOKS: SceneryLooks = {
   sump: underworks.sumpPipe,
   "hung-lantern": underworks.hungLantern,
   "grate-door": (paint, wall) => doors.doorway(doors.laidFrame(wall), doors.barredLeaf(paint)),
+};
+
+/** Below the streets nothing stands as it was left. */
+export const UNDERWORKS_LOOKS: SceneryLooks = {
+  bunk: (paint) => lastCamp.bedroll(paint, "moss"),
+  "cook-fire": lastCamp.coldFire,
+  "supply-crate": lastCamp.lastSupplies,
+  stall: () => lastCamp.dripShelter("#5f6d5e"),
+  "long-table": lastCamp.footbridge,
+  barricade: lastCamp.brokenBarricade,
+  "dead-tree": () => lastCamp.motherCap("#a8c84f"),
 };

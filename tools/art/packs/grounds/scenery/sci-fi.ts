@@ -1,3 +1,5 @@
+import * as aftermath from "../../../terrain/objects/aftermath";
+import * as concourse from "../../../terrain/objects/concourse";
 import * as doors from "../../../terrain/objects/doorways";
 import { canister, cargoCrate, metalDrum } from "../../../terrain/objects/drums";
 import * as machines from "../../../terrain/objects/machines";
@@ -50,4 +52,28 @@ export const SCI_FI_SCENERY_LOOKS: SceneryLooks = {
   "sealed-door": (paint, wall) =>
     doors.doorway(doors.plainFrame(wall), doors.slidingLeaves(paint, { light: "night", isWelded: true })),
   "derelict-crate": (paint) => machines.splitCrate(paint),
+};
+
+/** Where people meet, they have made themselves at home. */
+export const CONCOURSE_LOOKS: SceneryLooks = {
+  bench: concourse.mendingStand,
+  "dead-console": (paint) => concourse.coveredDesk(station.console(paint, null)),
+  "fallen-strut": (paint) => concourse.decoratedGirder(machines.fallenStrut(paint)),
+  bunk: (paint) => concourse.restingPlace(paint, "plum"),
+  planter: (paint) => concourse.herbGarden(station.trough(paint, "steel", COLD), paint),
+  "dock-sign": concourse.paintedMarker,
+  "dock-stairs": (paint) => concourse.lowStage(paint, COLD),
+};
+
+/** The same things after what happened below. */
+export const DERELICT_LOOKS: SceneryLooks = {
+  bunk: aftermath.strippedBerth,
+  locker: aftermath.burstLocker,
+  "hab-door": () => aftermath.tornDoor("#6c747c"),
+  "mess-table": () => aftermath.thrownTable("#6e6656"),
+  crate: aftermath.looseCargo,
+  core: aftermath.strandedReactor,
+  tank: aftermath.brokenTank,
+  notice: aftermath.fallenNotice,
+  "dock-stairs": () => aftermath.buckledDeck("ground #59616d", WARM),
 };

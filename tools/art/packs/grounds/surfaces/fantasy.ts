@@ -1,5 +1,5 @@
 import { pavers, setts } from "../../../terrain/built-floors";
-import { ragged } from "../../../terrain/laid-patches";
+import { furrows, brokenEarth } from "../../../terrain/laid-patches";
 import { carpet, dirt, flagstones, grass, planks, water } from "../../../terrain/materials";
 import { blossoms, leafLitter, scrub } from "../../../terrain/open-grounds";
 import { puddles } from "../../../terrain/puddles";
@@ -15,19 +15,11 @@ const OLD_STRAW = "ground #8f7850";
 export const FANTASY_SURFACES: SurfaceLooks = {
   grass: { texture: (paint) => grass(1, paint) },
   meadow: { texture: (paint, paintOf) => blossoms(scrub(paintOf("grass")), paint) },
-  dirt: { texture: (paint, paintOf) => ragged(dirt(5, paint), grass(1, paintOf("grass"))) },
+  dirt: { texture: (paint) => furrows(paint) },
   path: { texture: (paint) => dirt(3, paint), edge: TRODDEN },
   water: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
-  cobble: {
-    texture: (paint, paintOf) =>
-      ragged(setts(paint), grass(1, paintOf("village-grass")), {
-        borders: 0.72,
-        within: 0.04,
-        reach: 4,
-        grain: 4,
-      }),
-  },
+  cobble: { texture: (paint, paintOf) => setts(paint, paintOf("village-grass")) },
   "village-grass": { texture: (paint) => grass(1, paint) },
   flagstone: { texture: (paint) => flagstones(paint, 7, 2, 0), edge: KERB },
   plaster: {
@@ -54,9 +46,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   stream: { texture: (paint) => water(0, 5, paint), edge: SHORE },
 
   "crypt-floor": { texture: (paint) => flagstones(paint, 12, 2, 0) },
-  "crypt-dirt": {
-    texture: (paint, paintOf) => ragged(dirt(7, paint), flagstones(paintOf("crypt-floor"), 12, 2, 0)),
-  },
+  "crypt-dirt": { texture: (paint) => brokenEarth(paint) },
   "crypt-wall": { wall: (paint) => ({ fronts: masonryWall(paint), ...slabTop(paint), isSolid: true }) },
   blood: {
     texture: (paint, paintOf) =>

@@ -1,8 +1,8 @@
 import type { Paint } from "../../../drawing/paints";
 import { carpetTiles, checkedFloor, pavers, polishedTiles, ribbedMat } from "../../../terrain/built-floors";
-import { ragged } from "../../../terrain/laid-patches";
+import { looseStones } from "../../../terrain/laid-patches";
 import { grass, planks, water } from "../../../terrain/materials";
-import { asphalt, gravel } from "../../../terrain/open-grounds";
+import { asphalt } from "../../../terrain/open-grounds";
 import { scatter } from "../../../terrain/scatter";
 import type { Surface } from "../../../terrain/surface";
 import { brickWall, castConcrete, framedPanels, plainWall } from "../../../terrain/wall-fronts";
@@ -72,7 +72,7 @@ export const MODERN_SURFACES: SurfaceLooks = {
   puddle: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
   gravel: {
     texture: (paint, paintOf) =>
-      ragged(gravel(paint), asphalt(paintOf("cracked-asphalt"), 1), { within: 0.015 }),
+      looseStones(asphalt(paintOf("cracked-asphalt"), 1), paint),
   },
   "concrete-wall": {
     wall: (paint) => ({ fronts: castConcrete(paint, "ground #c07a3e"), ...smoothTop(paint) }),

@@ -1,9 +1,10 @@
 import { setts } from "../../../terrain/built-floors";
-import { tussocks } from "../../../terrain/laid-patches";
-import { dirt, planks, water } from "../../../terrain/materials";
+import { brokenPool, tussocks } from "../../../terrain/laid-patches";
+import { dirt, planks } from "../../../terrain/materials";
 import {
   brokenRoad,
   crackedEarth,
+  murkyWater,
   plantedRows,
   pouredSlabs,
   puffballs,
@@ -14,11 +15,10 @@ import {
   windblown,
   worn,
 } from "../../../terrain/open-grounds";
-import { puddles } from "../../../terrain/puddles";
 import { brickWall, canvasWall, corrugatedWall, masonryWall, scrapWall } from "../../../terrain/wall-fronts";
 import { boardedWindow } from "../../../terrain/wall-openings";
 import { plateTop, slabTop, smoothTop, timberTop } from "../../../terrain/wall-tops";
-import { BOARDWALK, CREEPING_ALONE, DRIFTED_ALONE, FRAYED, TILLED } from "../edges";
+import { BOARDWALK, CREEPING_ALONE, DRIFTED_ALONE, FLOODED, FRAYED, TILLED } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
 export const POST_APOC_SURFACES: SurfaceLooks = {
@@ -26,9 +26,7 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
   "cracked-earth": { texture: (paint) => crackedEarth(paint), edge: FRAYED },
   scrub: { texture: (paint, paintOf) => tussocks(windblown(paintOf("ash")), paint) },
   "scrap-wall": { wall: (paint) => ({ fronts: scrapWall(paint), ...timberTop(paint) }) },
-  "tox-pool": {
-    texture: (paint, paintOf) => puddles(windblown(paintOf("ash")), water(0, 6, paint), paint),
-  },
+  "tox-pool": { texture: (paint, paintOf) => brokenPool(windblown(paintOf("ash")), paint) },
 
   "packed-dirt": {
     texture: (paint, paintOf) => tufted(trodden(dirt(3, paint), paintOf("boardwalk")), paintOf("plot")),
@@ -58,7 +56,8 @@ export const POST_APOC_SURFACES: SurfaceLooks = {
     texture: (paint, paintOf) => puffballs(scrub(paint, 58), paintOf("spores"), 66, 0.3),
     edge: CREEPING_ALONE,
   },
-  silt: { texture: (paint) => windblown(paint, 51), edge: DRIFTED_ALONE },
+  // As deep as an ankle; one sees what it has carried along.
+  silt: { texture: (paint) => murkyWater(paint, "ground #3f6a70"), edge: FLOODED },
   "tunnel-wall": {
     wall: (paint, paintOf) => {
       const growth = paintOf("growth");

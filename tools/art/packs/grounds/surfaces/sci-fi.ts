@@ -5,14 +5,14 @@ import {
   treadPlates,
   warningStripes,
 } from "../../../terrain/built-floors";
-import { sods, tornOpen } from "../../../terrain/laid-patches";
-import { grass, water } from "../../../terrain/materials";
+import { sownGrass } from "../../../terrain/laid-patches";
+import { water } from "../../../terrain/materials";
 import { stars } from "../../../terrain/open-grounds";
 import {
   cabinFloor,
   embers,
-  litGrating,
   loadingDeck,
+  plantedGrating,
   promenade,
   wornDeck,
 } from "../../../terrain/station-floors";
@@ -25,8 +25,8 @@ import type { SurfaceLooks } from "../surface-look";
 const HAB_FLOOR = "ground #8f877f";
 
 export const SCI_FI_SURFACES: SurfaceLooks = {
-  deck: { texture: () => promenade("ground #7f8790", "ground #6f7b89", "cyan") },
-  grating: { texture: () => litGrating("ground #737d88", "cyan") },
+  deck: { texture: () => promenade("ground #868682", "ground #7a7e84", "cyan") },
+  grating: { texture: () => plantedGrating("ground #737d88", "cyan", "leaf") },
   walkway: { texture: () => treadPlates("ground #9aa3ac"), edge: lampLit("ember") },
   bulkhead: {
     wall: (paint) => ({
@@ -38,7 +38,7 @@ export const SCI_FI_SURFACES: SurfaceLooks = {
 
   "hab-floor": { texture: () => cabinFloor(HAB_FLOOR) },
   carpet: { texture: (paint) => carpetTiles(paint), edge: GOLD_HEM },
-  turf: { texture: (paint) => sods(cabinFloor(HAB_FLOOR), grass(1, paint), paint) },
+  turf: { texture: (paint) => sownGrass(cabinFloor(HAB_FLOOR), paint) },
   "hab-wall": {
     wall: (paint) => ({ fronts: hullWall(paint, { light: "gold" }), ...plateTop("ground #78808a") }),
   },
@@ -59,8 +59,6 @@ export const SCI_FI_SURFACES: SurfaceLooks = {
   "dark-deck": { texture: () => wornDeck("ground #474e59") },
   scorch: { texture: (paint) => embers(paint, "ember"), edge: DRIFTED },
   "broken-wall": { wall: (paint) => ({ fronts: hullWall(paint, { torn: true }), ...plateTop(paint) }) },
-  breach: {
-    texture: (paint, paintOf) =>
-      tornOpen(embers(paintOf("scorch"), "ember"), stars(paint), paintOf("dark-deck")),
-  },
+  // As black as what burned around it: only the stars tell where the deck ends.
+  breach: { texture: (_, paintOf) => stars(paintOf("scorch"), { level: 3, distance: 8 }) },
 };

@@ -1,4 +1,5 @@
 import { EMPTY_TILE, mapIndex } from "../../../../maps/cells";
+import { addMapLayer, reorderMapLayer } from "../../../../maps/layers";
 import { placeMapStamp } from "../../../../maps/stamp-placement";
 import type { MapStamp } from "../../../../model/map-stamps";
 import type { GameMap } from "../../../../model/maps";
@@ -44,19 +45,28 @@ export function composeScene(
       stamp: find(placement),
     })),
     ...(scene.tops ?? []).map((placement) => ({ placement, stamp: topOf(find(placement)) })),
+    ...(scene.overhead ?? []).map((placement) => ({ placement, stamp: mounted(topOf(find(placement))) })),
     ...(scene.mounted ?? []).map((placement) => ({ placement, stamp: mounted(find(placement)) })),
   ];
-  return pieces.reduce<GameMap>(
-    (furnished, { placement, stamp }) => placeScenery(furnished, tiles, stamp, placement),
+  const furnished = pieces.reduce<GameMap>(
+    (current, { placement, stamp }) => placeScenery(current, tiles, stamp, placement),
     scene.terrace ? placeTerrace(composed, scene.terrace, find) : composed,
   );
+  return scene.laidFloors ? layFloors(furnished, plan, scene.laidFloors) : furnished;
 }
 
-function layGroundPlan(map: GameMap, plan: GenreEnvironmentPlan, { layout, legend }: GroundPlan): GameMap {
-  const spec = { id: map.id, name: map.name, category: "Map", tilesetId: map.tilesetId };
-  const { stamp, problems } = planGenreStamp({ ...spec, layout: [...layout], legend }, plan);
-  if (problems.length > 0) throw new Error(`${map.id}: ${problems.join(" ")}`);
-  return placeMapStamp(map, stamp, 0, 0).map;
+const layGroundPlan = (map: GameMap, plan: GenreEnvironmentPlan, drawn: GroundPlan): GameMap =>
+  placeMapStamp(map, drawnOver(map, plan, drawn), 0, 0).map;
+
+function drawnOver(
+  { id, name, tilesetId }: GameMap,
+  plan: GenreEnvironmentPlan,
+  { layout, legend }: GroundPlan,
+): MapStamp {
+  const spec = { id, name, category: "Map", tilesetId, layout: [...layout], legend };
+  const { stamp, problems } = planGenreStamp(spec, plan);
+  if (problems.length > 0) throw new Error(`${id}: ${problems.join(" ")}`);
+  return stamp;
 }
 
 function inItsLight(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {
@@ -135,6 +145,15 @@ function placeTerrace(
   }, map);
   for (const [x, y] of steps) street.collision[mapIndex(street, x, y)] = false;
   return street;
+}
+
+/** Puts the floors right above the ground. */
+function layFloors(map: GameMap, plan: GenreEnvironmentPlan, floors: GroundPlan): GameMap {
+  const id = "layer-laid-floors";
+  const layered = addMapLayer(map, { id, name: "Laid floors", role: "ground" });
+  const { data } = layered.layers.find((layer) => layer.id === id)!;
+  for (const { x, y, tileId } of drawnOver(map, plan, floors).cells) data[mapIndex(map, x, y)] = tileId;
+  return reorderMapLayer(layered, id, 1);
 }
 
 const closedHouse = (stamp: MapStamp): MapStamp => ({

@@ -1,0 +1,198 @@
+import type { Paint } from "../../drawing/paints";
+import { corners } from "../corners";
+import { Surface } from "../surface";
+import { debris } from "./machines";
+
+/**
+ * What people lived with on decks that were left in a hurry. It lies flat in the upper cells of its piece, so that one
+ * can step over it; the lowest row is a heap that nobody gets through.
+ */
+function lying(width: number, height: number, heap: Paint, draw: (floor: Surface) => void): Surface {
+  const result = new Surface(width, height);
+  draw(result);
+  const rest = debris(heap).crop(0, 32, 64, 32);
+  return result.blit(rest, Math.round((width - 64) / 2), height - 32);
+}
+
+/** A thing of its own on the floor, with the line around it. */
+function dropped(floor: Surface, draw: (thing: Surface) => void): void {
+  const thing = new Surface(floor.w, floor.h);
+  draw(thing);
+  floor.blit(thing.outline({ lit: 2 }), 0, 0);
+}
+
+const cloth = (floor: Surface, outline: string, paint: Paint, fold = 9): void =>
+  dropped(floor, (thing) => {
+    thing.poly(corners(outline), paint, (x, y) => ((x + y * 2) % fold === 0 ? 2 : (x + y * 2) % fold === 1 ? 5 : 4));
+  });
+
+/** A mattress that somebody pulled out of a berth, and what was in the bed. */
+export const strippedBerth = (paint: Paint): Surface =>
+  lying(64, 96, paint, (floor) => {
+    dropped(floor, (thing) => {
+      thing.poly(corners("8,13 47,5 55,33 15,43"), "bone", (x, y) => ((x * 2 + y) % 13 === 0 ? 3 : 4));
+      thing.poly(corners("15,43 55,33 56,38 16,48"), "bone", 2);
+      thing.poly(corners("11,16 21,14 25,28 15,31"), "bone", (x, y) => (x + y < 34 ? 6 : 5));
+    });
+    cloth(floor, "29,11 46,7 53,30 60,45 43,50 37,38", "navy");
+    dropped(floor, (thing) => {
+      thing.ball(13, 55, 4, 4, "rust", (a, b) => (a + b < 0 ? 5 : 3)).ball(13, 49, 3, 3, "rust", 5);
+      thing.rect(21, 54, 8, 5, "bone", (i, j) => (i === 0 || j === 0 ? 6 : 4));
+    });
+  });
+
+/** It fell on its back and burst open: a coat, boots, a picture of somebody. */
+export const burstLocker = (paint: Paint): Surface =>
+  lying(64, 96, paint, (floor) => {
+    dropped(floor, (thing) => {
+      thing.rect(4, 6, 50, 25, paint, (i, j) => (j === 0 || i === 0 ? 5 : j > 21 ? 1 : 3));
+      thing.rect(7, 9, 21, 16, "night", (i, j) => (i === 0 || j === 0 ? 0 : 1));
+      for (const x of [35, 39, 43]) thing.rect(x, 12, 2, 10, "night", 1);
+      thing.poly(corners("7,25 28,25 24,44 2,42"), paint, (x, y) => (y < 27 ? 5 : (x + y) % 17 === 0 ? 2 : 4));
+    });
+    cloth(floor, "14,17 25,14 34,32 45,37 40,53 27,49 25,37", "ember", 11);
+    for (const [x, y] of corners("45,42 53,46"))
+      dropped(floor, (thing) => {
+        thing.rect(x, y, 5, 8, "bark", (i) => 5 - i).rect(x, y + 6, 8, 3, "bark", (_, j) => 4 - j);
+      });
+    dropped(floor, (thing) => {
+      thing.rect(13, 50, 9, 9, "bone", 5).rect(15, 52, 5, 5, "blue", 3).rect(16, 53, 3, 4, "skin", 3);
+    });
+  });
+
+/** The leaf of a door, pressed out of its frame from inside. */
+export const tornDoor = (paint: Paint): Surface =>
+  lying(64, 96, paint, (floor) =>
+    dropped(floor, (thing) => {
+      thing.poly(corners("6,16 50,6 58,46 15,58"), paint, (x, y) => (x + y < 30 ? 6 : (x - y) % 21 === 0 ? 2 : 4));
+      thing.poly(corners("15,58 58,46 58,49 15,61"), paint, 1);
+      thing.poly(corners("14,49 55,38 56,43 15,54"), "gold", (x) => (Math.floor(x / 5) % 2 ? 4 : null));
+      thing.poly(corners("18,20 32,17 34,26 20,29"), "night", (x, y) => ((x + y) % 7 === 0 ? 4 : 1));
+      thing.ball(40, 30, 9, 7, paint, (a, b) => (Math.hypot(a, b) > 0.8 ? null : a + b < -0.2 ? 1 : a + b < 0.4 ? 2 : 5));
+    }),
+  );
+
+/** The top of a table, trays and a stool, where the tremor threw them. */
+export const thrownTable = (paint: Paint): Surface =>
+  lying(96, 64, paint, (floor) => {
+    dropped(floor, (thing) => {
+      thing.poly(corners("4,9 58,3 63,20 9,27"), paint, (x, y) => (y < 8 ? 6 : (x + y) % 23 === 0 ? 3 : 5));
+      thing.poly(corners("9,27 63,20 63,23 9,30"), paint, 2);
+    });
+    for (const [x, y, food] of [
+      [22, 9, "leaf"],
+      [66, 5, "rust"],
+    ] as const)
+      dropped(floor, (thing) => {
+        thing.rect(x, y, 15, 8, "steel", (i, j) => (i === 0 || j === 0 ? 6 : 3)).rect(x + 3, y + 3, 5, 3, food, 4);
+      });
+    dropped(floor, (thing) => {
+      thing.ball(80, 22, 8, 6, "ember", (a, b) => (a + b < -0.4 ? 5 : 3)).rect(85, 20, 9, 3, "steel", (_, j) => 5 - j);
+    });
+    floor.stamp(44, 25, ["5.", "45", ".4"], "bone").stamp(68, 24, ["55", "4."], "cyan");
+  });
+
+/** Boxes that broke out of their net, and rations nobody came back for. */
+export const looseCargo = (paint: Paint): Surface =>
+  lying(64, 64, paint, (floor) => {
+    for (const [outline, ramp] of [
+      ["3,11 21,5 26,19 8,25", paint],
+      ["27,4 41,7 38,20 24,17", "steel"],
+    ] as const)
+      dropped(floor, (thing) => {
+        thing.poly(corners(outline), ramp, (x, y) => ((x + y * 3) % 19 === 0 ? 2 : 4));
+        thing.poly(
+          corners(outline).map(([x, y]) => [x! + 1, y! + 4] as const),
+          ramp,
+          (x, y) => (floor.solid(x, y) || thing.solid(x, y) ? null : 2),
+        );
+      });
+    for (const [x, y, ramp] of [
+      [45, 8, "ruby"],
+      [52, 14, "gold"],
+      [44, 21, "ruby"],
+      [30, 24, "teal"],
+    ] as const)
+      dropped(floor, (thing) => {
+        thing.rect(x, y, 9, 6, ramp, (i, j) => (i === 0 || i === 8 ? 6 : j === 0 ? 5 : j > 4 ? 2 : 4));
+      });
+    floor.line(8, 28, 25, 23, "gold", 4, 2).line(25, 23, 40, 28, "gold", 3, 2);
+  });
+
+/** Torn from its mount and still burning: the light lies on the deck around it. */
+export const strandedReactor = (light: Paint): Surface =>
+  lying(64, 96, "steel", (floor) => {
+    for (let y = 2; y < 64; y++)
+      for (let x = 0; x < 64; x++) {
+        const reach = Math.hypot((x - 31.5) / 32, (y - 33) / 28);
+        const isLit = reach < 0.6 || (reach < 0.8 && (x + y) % 2 === 0) || (reach < 1 && x % 2 === 0 && y % 2 === 0);
+        if (isLit) floor.put(x, y, light, reach < 0.45 ? 2 : 1);
+      }
+    dropped(floor, (thing) => {
+      thing.poly(corners("7,39 17,18 48,26 40,50"), "steel", (x, y) => (y < 24 ? 6 : y > 42 ? 2 : 4));
+      thing.poly(corners("18,23 43,29 37,45 13,39"), light, (x, y) => (Math.abs(x * 0.25 + 26 - y) < 3 ? 6 : 4));
+      for (const x of [20, 28, 36]) thing.line(x, 22, x - 5, 46, "steel", 5, 3);
+      thing.ball(12, 31, 6, 12, "steel", (a, b) => (Math.hypot(a, b) < 0.6 ? 1 : a + b < 0 ? 6 : 3));
+    });
+    for (const [x, y, tip, top] of [
+      [44, 22, 55, 11],
+      [45, 40, 60, 47],
+      [10, 16, 4, 7],
+    ] as const)
+      floor.line(x, y, tip, top, light, 6).put(tip, top, "bone", 6);
+  });
+
+/** The tank broke; what was in it walked away, and left a trail. */
+export const brokenTank = (liquid: Paint): Surface =>
+  lying(64, 96, "steel", (floor) => {
+    for (const [x, y, rx, ry] of [
+      [26, 22, 23, 13],
+      [42, 33, 16, 9],
+    ] as const)
+      floor.ball(x, y, rx, ry, liquid, (a, b) => (Math.hypot(a, b) > 0.88 ? 2 : b < -0.5 ? 2 : 3));
+    floor.rect(15, 17, 12, 1, liquid, 5).rect(36, 34, 8, 1, liquid, 5).rect(22, 26, 6, 1, liquid, 5);
+    for (const [x, y] of corners("20,43 33,49 23,55 37,60"))
+      floor.ball(x, y, 3, 4, liquid, (_, b) => (b > 0.4 ? 4 : 3));
+    for (const [x, y] of corners("6,11 14,29 30,8 45,13 54,25 39,41 49,39"))
+      floor.stamp(x, y, ["..6", ".65", "64."], "steel");
+  });
+
+/** The deck has buckled, and shows what runs below it. One can still walk across. */
+export function buckledDeck(paint: Paint, spark: Paint): Surface {
+  const result = new Surface(96, 96);
+  result.poly(corners("14,24 40,13 76,20 86,46 71,76 36,82 13,60"), "night", 0);
+  for (const [x, y, tip, top, ramp] of [
+    [16, 33, 82, 41, "ruby"],
+    [15, 56, 80, 52, "steel"],
+    [24, 70, 77, 66, "cyan"],
+    [30, 20, 42, 79, "steel"],
+  ] as const)
+    result.line(x, y + 2, tip, top + 2, ramp, 1, 3).line(x, y, tip, top, ramp, 3, 2);
+  for (const plate of ["3,17 29,5 45,26 17,40", "50,10 84,8 88,30 62,28", "5,64 24,54 43,72 30,90 9,86", "64,58 91,53 92,84 58,86"])
+    dropped(result, (thing) => {
+      const shape = corners(plate);
+      thing.poly(
+        shape.map(([x, y]) => [x!, y! + 4] as const),
+        paint,
+        1,
+      );
+      thing.poly(shape, paint, (x, y) => ((x * 2 + y) % 29 === 0 ? 2 : (x + y) % 41 < 2 ? 5 : 4));
+    });
+  for (const [x, y] of corners("50,42 44,50 57,56 53,36")) result.stamp(x, y, [".5.", "565", ".5."], spark);
+  return result;
+}
+
+/** Somebody tore the notices down. One has been written on. */
+export const fallenNotice = (paint: Paint): Surface =>
+  lying(64, 64, paint, (floor) => {
+    dropped(floor, (thing) => {
+      thing.poly(corners("4,10 45,4 49,22 8,29"), paint, (x, y) => (y < 8 ? 5 : (x + y) % 19 === 0 ? 2 : 3));
+    });
+    for (const [x, y] of corners("9,13 27,9"))
+      dropped(floor, (thing) => {
+        thing.rect(x, y, 15, 12, "bone", (i, j) => (i === 0 || j === 0 ? 6 : j % 3 === 2 && i < 12 ? 2 : 5));
+      });
+    dropped(floor, (thing) => {
+      thing.rect(49, 14, 12, 13, "bone", 5).line(51, 16, 58, 24, "ruby", 3, 2).line(58, 16, 51, 24, "ruby", 3, 2);
+    });
+  });

@@ -1,0 +1,173 @@
+import type { Paint } from "../../drawing/paints";
+import { corners } from "../corners";
+import { Surface } from "../surface";
+import { brokenConcrete } from "./wreckage";
+
+/**
+ * What is left of those who lived below the streets, and what came after them. The upper cells of each piece lie flat or
+ * hang, and go alone; the lowest row is stone that has come down.
+ */
+function lying(width: number, height: number, draw: (floor: Surface) => void): Surface {
+  const result = new Surface(width, height);
+  draw(result);
+  const stones = brokenConcrete("slab").crop(0, 32, 64, 32);
+  return result.blit(stones, Math.round((width - 64) / 2), height - 32);
+}
+
+function dropped(floor: Surface, draw: (thing: Surface) => void): void {
+  const thing = new Surface(floor.w, floor.h);
+  draw(thing);
+  floor.blit(thing.outline({ lit: 2 }), 0, 0);
+}
+
+/** A bedroll on boards, a pair of boots beside it. */
+export const bedroll = (paint: Paint, blanket: Paint): Surface =>
+  lying(64, 96, (floor) => {
+    dropped(floor, (thing) => {
+      thing.rect(6, 5, 38, 54, "wood", (i, j) => (j % 9 === 8 ? 0 : i === 0 || j % 9 === 0 ? 5 : 3));
+    });
+    dropped(floor, (thing) => {
+      thing.rect(9, 8, 31, 48, paint, (i, j) => (i < 2 || j < 2 ? 5 : i > 27 ? 2 : 4));
+      thing.rect(12, 10, 24, 10, "bone", (i, j) => (j === 0 || i === 0 ? 6 : j > 7 ? 3 : 5));
+      thing.poly(corners("9,25 40,22 40,56 17,56"), blanket, (x, y) => ((x + y) % 13 === 0 ? 2 : y < 28 ? 5 : 4));
+    });
+    for (const x of [48, 55])
+      dropped(floor, (thing) => thing.rect(x, 45, 5, 9, "bark", (i, j) => (j < 2 ? 5 : 4 - (i >> 1))));
+    dropped(floor, (thing) => {
+      thing.rect(50, 15, 7, 10, "gold", (i, j) => (j < 2 || j > 7 ? 1 : i === 0 ? 4 : 6));
+    });
+  });
+
+/** Ashes in a ring of stones, a pot, and a seat for two. */
+export const coldFire = (): Surface =>
+  lying(64, 64, (floor) => {
+    floor.ball(26, 16, 17, 11, "night", (a, b) => (Math.hypot(a, b) > 0.85 ? 2 : 1));
+    for (const [x, y, tip, top] of [
+      [17, 18, 34, 12],
+      [19, 12, 35, 20],
+    ] as const)
+      floor.line(x, y, tip, top, "bark", 3, 3);
+    floor.stamp(24, 15, ["4.", "45"], "fire").stamp(31, 17, ["5"], "fire");
+    for (let at = 0; at < 9; at++) {
+      const turn = (at / 9) * 6.283;
+      dropped(floor, (thing) => {
+        thing.ball(26 + Math.cos(turn) * 18, 16 + Math.sin(turn) * 11, 4.4, 3.6, "stone", (a, b) =>
+          a + b < -0.3 ? 5 : a + b < 0.6 ? 3 : 2,
+        );
+      });
+    }
+    dropped(floor, (thing) => {
+      thing.ball(55, 20, 7, 6, "steel", (a, b) => (a + b < -0.4 ? 4 : 2)).ball(55, 17, 6, 2.5, "night", 1);
+    });
+  });
+
+/** Tins that were counted, and a map with a way that was tried. */
+export const lastSupplies = (paint: Paint): Surface =>
+  lying(64, 64, (floor) => {
+    dropped(floor, (thing) => {
+      thing.poly(corners("5,8 29,4 33,21 9,26"), "bone", (x, y) => ((x * 3 + y) % 17 === 0 ? 3 : 5));
+      thing.line(11, 20, 17, 13, "ruby", 3).line(17, 13, 24, 16, "ruby", 3).stamp(24, 9, ["4.4", ".4.", "4.4"], "ruby");
+    });
+    for (const [x, y, ramp] of [
+      [38, 9, "red"],
+      [46, 9, "teal"],
+      [54, 9, "red"],
+      [42, 18, "gold"],
+    ] as const)
+      dropped(floor, (thing) => {
+        thing.rect(x, y, 6, 9, ramp, (i, j) => (j < 2 || j === 8 ? 5 : 4 - (i >> 2))).rect(x, y, 6, 2, "steel", 5);
+      });
+    dropped(floor, (thing) => {
+      thing.rect(50, 21, 12, 5, paint, (i, j) => (j === 0 ? 5 : i > 9 ? 2 : 4));
+    });
+  });
+
+/** Canvas on poles over a place to sleep: it keeps off the drip. */
+export const dripShelter = (paint: Paint): Surface =>
+  lying(128, 96, (floor) => {
+    for (const [x, y, height] of [
+      [8, 26, 36],
+      [116, 22, 38],
+    ] as const)
+      floor.rect(x, y, 4, height, "wood", (i) => [5, 4, 2, 1][i]);
+    floor.poly(corners("5,22 35,8 92,5 122,18 120,39 92,33 62,44 34,35 8,43"), paint, (x, y) => {
+      const fold = Math.abs(x - 62) * 0.16 + 28;
+      return y > fold + 4 ? 2 : Math.abs(y - fold) < 1.5 ? 3 : (x + y * 3) % 37 === 0 ? 3 : y < 14 ? 5 : 4;
+    });
+    for (const [x, y, ramp] of [
+      [28, 17, "rust"],
+      [86, 12, "blue"],
+    ] as const)
+      floor.rect(x, y, 13, 9, ramp, (i, j) =>
+        i === 0 || j === 0 || i === 12 || j === 8 ? ((i + j) % 2 ? 2 : 5) : 4,
+      );
+    floor.outline();
+  });
+
+/** Boards over the water. Each end rests on a stone. */
+export const footbridge = (paint: Paint): Surface =>
+  lying(96, 64, (floor) => {
+    for (const x of [2, 84]) floor.ball(x + 5, 24, 7, 5, "stone", (a, b) => (a + b < 0 ? 4 : 2));
+    for (const [y, from, length] of [
+      [3, 1, 92],
+      [11, 4, 90],
+      [19, 0, 93],
+    ] as const)
+      floor.rect(from, y, length, 7, paint, (i, j) =>
+        j === 6 ? 0 : j === 0 ? 5 : i === length - 1 ? 1 : (i * 3 + j * 7 + y) % 47 < 4 ? 2 : 4,
+      );
+    floor.outline({ lit: 2 });
+    for (const x of [6, 88]) for (const y of [6, 14, 22]) floor.put(x, y, "steel", 6);
+  });
+
+/** Boxes, doors and wire, piled up against something, and gone through in the middle. */
+export const brokenBarricade = (paint: Paint): Surface =>
+  lying(96, 64, (floor) => {
+    for (const [plank, ramp] of [
+      ["2,10 34,3 36,9 4,17", paint],
+      ["8,26 28,8 33,12 14,30", "rust"],
+      ["60,4 92,14 90,20 58,10", paint],
+      ["66,27 90,6 94,10 71,31", "wood"],
+      ["40,20 53,17 54,22 42,25", paint],
+    ] as const)
+      dropped(floor, (thing) => {
+        thing.poly(corners(plank), ramp, (x, y) => ((x + y * 2) % 23 === 0 ? 1 : (x + y) % 11 === 0 ? 5 : 4));
+      });
+    for (const x of [18, 78])
+      for (let at = 0; at < 14; at++)
+        floor.put(x + Math.cos(at * 0.9) * 7, 17 + Math.sin(at * 0.9) * 5, "steel", at % 2 ? 5 : 3);
+  });
+
+/** The first of the caps. It has the height of the tree that it ate, and all others have come from it. */
+export function motherCap(cap: Paint): Surface {
+  const result = new Surface(96, 128);
+  for (const [tip, foot, level] of [
+    [14, 118, 3],
+    [28, 125, 4],
+    [68, 125, 3],
+    [84, 117, 2],
+  ] as const)
+    result.line(46, 108, tip, foot, "bone", level, 5);
+  result.poly(corners("36,46 60,46 58,84 66,122 30,122 38,84"), "bone", (x, y) => {
+    if ((x * 2 + y) % 19 === 0) return 2;
+    return x < 41 ? 5 : x < 50 ? 4 : x < 57 ? 3 : 2;
+  });
+  result.ball(48, 54, 42, 15, cap, (a, b) => (b < 0 ? null : Math.floor((a + 1) * 17) % 2 ? 1 : 2)).outline();
+  const crown = new Surface(96, 128);
+  crown.ball(48, 46, 45, 38, cap, (_a, b, _c, light) => (b > 0.3 ? null : light > 0.8 ? 6 : light > 0.45 ? 5 : light > 0.1 ? 4 : 3));
+  for (const [x, y, r] of [
+    [30, 28, 7],
+    [52, 20, 9],
+    [72, 36, 6],
+    [44, 42, 5],
+    [16, 44, 4],
+  ] as const)
+    crown.ball(x, y, r, r * 0.75, "bone", (a, b) => (a + b < 0 ? 6 : 5));
+  result.blit(crown.outline(), 0, 0);
+  for (let x = 12; x < 86; x += 9) {
+    const drop = 6 + ((x * 7) % 13);
+    result.line(x, 60, x, 60 + drop, cap, 4).stamp(x - 1, 60 + drop, [".6.", "656", ".5."], cap);
+  }
+  for (const [x, y] of corners("8,84 20,98 78,94 88,78 14,112 82,110")) result.stamp(x, y, [".5.", "565", ".5."], cap);
+  return result;
+}
