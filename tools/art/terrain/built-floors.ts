@@ -29,7 +29,8 @@ const SETTS = [
 /** Rounded stones in rows. They have nearly one tone, so that a whole street stays calm. Grass may fill the joints. */
 export function setts(paint: Paint, joints?: Paint, seed = 36): Surface {
   const ground = plain(paint, 2);
-  if (joints) ground.rect(0, 0, SIDE, SIDE, joints, (x, y) => (hashUnit(x >> 2, y >> 2, seed) < 0.5 ? 2 : null));
+  if (joints)
+    ground.rect(0, 0, SIDE, SIDE, joints, (x, y) => (hashUnit(x >> 2, y >> 2, seed) < 0.5 ? 2 : null));
   SETTS.forEach(({ from, widths }, row) => {
     let x = from;
     widths.forEach((width, stone) => {

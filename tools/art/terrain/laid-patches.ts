@@ -53,7 +53,13 @@ const DROPS = [
 export const brokenPool = (ground: Surface, paint: Paint, seed = 61): Surface =>
   laid(ground, DROPS, paint, { distance: 4.6, seed });
 
-const STONES = [["54", "42"], ["454", "342", ".2."], ["5", "2"], ["44.", "342"], [".5", "43"]];
+const STONES = [
+  ["54", "42"],
+  ["454", "342", ".2."],
+  ["5", "2"],
+  ["44.", "342"],
+  [".5", "43"],
+];
 
 /** Loose stones, through which the ground shows. */
 export const looseStones = (ground: Surface, paint: Paint, seed = 47): Surface =>

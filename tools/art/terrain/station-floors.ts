@@ -1,7 +1,7 @@
 import type { Paint } from "../drawing/paints";
 import { pick, plain, SIDE } from "./materials";
 import { windblown } from "./open-grounds";
-import { scatter } from "./scatter";
+import { scatter, torusNoise } from "./scatter";
 import type { Surface } from "./surface";
 
 /** Floors of a station in space. All repeat after two cells, so each carries one landmark of its own and much calm. */
@@ -77,11 +77,14 @@ const SHOOTS = [
 
 /** Slats over a channel of water. What grows in it has found the light. */
 export function plantedGrating(paint: Paint, water: Paint, plants: Paint, seed = 75): Surface {
-  const ground = plain(plants, 1);
-  ground.rect(0, 0, SIDE, SIDE, water, (x, y) => ((x * 3 + y * 5) % 17 < 3 ? 2 : (y >> 3) % 2 ? 1 : null));
-  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 3, SIDE, paint, (i) => 4 - i);
-  for (let y = 0; y < SIDE; y += 16) ground.rect(0, y, SIDE, 3, paint, (_, j) => 4 - j);
-  for (const { x, y, r } of scatter(SIDE, SIDE, 6.5, seed)) ground.stamp(x, y, pick(SHOOTS, r), plants);
+  const ground = plain(water, 1);
+  const weeds = torusNoise(SIDE, 16, seed);
+  ground.rect(0, 0, SIDE, SIDE, plants, (x, y) => (weeds(x, y) > 0 ? 1 : null));
+  for (let x = 0; x < SIDE; x += 8) ground.rect(x, 0, 3, SIDE, paint, (i) => [3, 2, 1][i]);
+  for (let y = 0; y < SIDE; y += 32) ground.rect(0, y, SIDE, 3, paint, (_, j) => [4, 3, 1][j]);
+  for (const { x, y, r } of scatter(SIDE, SIDE, 7, seed, { ok: (x, y) => weeds(x, y) > -0.15 })) {
+    ground.stamp(x, y, pick(SHOOTS, r), plants);
+  }
   return ground;
 }
 

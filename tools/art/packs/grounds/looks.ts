@@ -11,7 +11,12 @@ import {
   NORTHGATE_PRECINCT_LOOKS,
   NORTHGATE_STREET_LOOKS,
 } from "./scenery/modern";
-import { POST_APOC_SCENERY_LOOKS, UNDERWORKS_LOOKS } from "./scenery/post-apoc";
+import {
+  COMMONS_LOOKS,
+  OLD_TOWN_LOOKS,
+  POST_APOC_SCENERY_LOOKS,
+  UNDERWORKS_LOOKS,
+} from "./scenery/post-apoc";
 import { CONCOURSE_LOOKS, DERELICT_LOOKS, SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
 import type { SceneryLooks } from "./scenery-pictures";
 import type { SurfaceLooks } from "./surface-look";
@@ -50,6 +55,11 @@ export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
   "tileset-modern-precinct": NORTHGATE_PRECINCT_LOOKS,
   "tileset-modern-street": NORTHGATE_STREET_LOOKS,
   "tileset-post-apoc-deep": UNDERWORKS_LOOKS,
+  "tileset-post-apoc-commons": COMMONS_LOOKS,
+  "tileset-post-apoc-shelter": COMMONS_LOOKS,
+  "tileset-post-apoc-ruins": OLD_TOWN_LOOKS,
   "tileset-sci-fi-deck": CONCOURSE_LOOKS,
+  "tileset-sci-fi-habitat": CONCOURSE_LOOKS,
+  "tileset-sci-fi-dock": CONCOURSE_LOOKS,
   "tileset-sci-fi-derelict": DERELICT_LOOKS,
 };

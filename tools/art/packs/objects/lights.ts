@@ -58,18 +58,13 @@ const stripLight: DrawObject = (look) => {
   return thing;
 };
 
-/** A bulb on a cord between two stakes, with a tin for a shade. */
+/** A bulb on a long cord from a hook in the wall or the beams, with a tin for a shade. */
 const strungBulb: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const swing = look.glow ? Math.round(sway(look.phase)) : 0;
-  for (const x of [middle - 21, middle + 18])
-    thing
-      .rect(x, ground - 40, 3, 40, "oak", (i, j) => (j === 0 ? 6 : j % 13 === 9 ? 1 : [5, 3, 2][i]))
-      .rect(x - 1, ground - 3, 5, 3, "oak", (i, j) => (j === 0 ? 4 : i > 3 ? 1 : 2));
-  thing.outline();
-  for (let x = -20; x <= 20; x++)
-    thing.rect(middle + x, Math.round(ground - 37 + (1 - (x / 20) ** 2) * 5), 1, 2, "night", x % 3 ? 3 : 5);
-  thing.rect(middle + swing, ground - 31, 1, 5, "night", 3);
+  thing.rect(middle - 3, ground - 43, 7, 3, "iron", (i, j) => (j === 0 ? 5 : i > 4 ? 1 : 3)).outline();
+  for (let y = 27; y <= 40; y++)
+    thing.rect(middle + Math.round((swing * (40 - y)) / 13), ground - y, 1, 1, "night", y % 4 ? 3 : 5);
   thing
     .poly(
       [
@@ -89,7 +84,7 @@ const strungBulb: DrawObject = (look) => {
     .outline({ lit: look.glow ? 4 : 2, dark: look.glow ? 3 : 1 });
   thing.blit(bulb, 0, 0);
   if (look.glow) rays(thing, middle + swing, ground - 17, 7, look.accent, look.phase);
-  return thing.contact(middle - 19, ground, 3, 2).contact(middle + 20, ground, 3, 2);
+  return thing;
 };
 
 /** A panel of light behind a grid; it fits on the front of a wall. */

@@ -23,7 +23,9 @@ function dropped(floor: Surface, draw: (thing: Surface) => void): void {
 
 const cloth = (floor: Surface, outline: string, paint: Paint, fold = 9): void =>
   dropped(floor, (thing) => {
-    thing.poly(corners(outline), paint, (x, y) => ((x + y * 2) % fold === 0 ? 2 : (x + y * 2) % fold === 1 ? 5 : 4));
+    thing.poly(corners(outline), paint, (x, y) =>
+      (x + y * 2) % fold === 0 ? 2 : (x + y * 2) % fold === 1 ? 5 : 4,
+    );
   });
 
 /** A mattress that somebody pulled out of a berth, and what was in the bed. */
@@ -48,7 +50,9 @@ export const burstLocker = (paint: Paint): Surface =>
       thing.rect(4, 6, 50, 25, paint, (i, j) => (j === 0 || i === 0 ? 5 : j > 21 ? 1 : 3));
       thing.rect(7, 9, 21, 16, "night", (i, j) => (i === 0 || j === 0 ? 0 : 1));
       for (const x of [35, 39, 43]) thing.rect(x, 12, 2, 10, "night", 1);
-      thing.poly(corners("7,25 28,25 24,44 2,42"), paint, (x, y) => (y < 27 ? 5 : (x + y) % 17 === 0 ? 2 : 4));
+      thing.poly(corners("7,25 28,25 24,44 2,42"), paint, (x, y) =>
+        y < 27 ? 5 : (x + y) % 17 === 0 ? 2 : 4,
+      );
     });
     cloth(floor, "14,17 25,14 34,32 45,37 40,53 27,49 25,37", "ember", 11);
     for (const [x, y] of corners("45,42 53,46"))
@@ -64,11 +68,15 @@ export const burstLocker = (paint: Paint): Surface =>
 export const tornDoor = (paint: Paint): Surface =>
   lying(64, 96, paint, (floor) =>
     dropped(floor, (thing) => {
-      thing.poly(corners("6,16 50,6 58,46 15,58"), paint, (x, y) => (x + y < 30 ? 6 : (x - y) % 21 === 0 ? 2 : 4));
+      thing.poly(corners("6,16 50,6 58,46 15,58"), paint, (x, y) =>
+        x + y < 30 ? 6 : (x - y) % 21 === 0 ? 2 : 4,
+      );
       thing.poly(corners("15,58 58,46 58,49 15,61"), paint, 1);
       thing.poly(corners("14,49 55,38 56,43 15,54"), "gold", (x) => (Math.floor(x / 5) % 2 ? 4 : null));
       thing.poly(corners("18,20 32,17 34,26 20,29"), "night", (x, y) => ((x + y) % 7 === 0 ? 4 : 1));
-      thing.ball(40, 30, 9, 7, paint, (a, b) => (Math.hypot(a, b) > 0.8 ? null : a + b < -0.2 ? 1 : a + b < 0.4 ? 2 : 5));
+      thing.ball(40, 30, 9, 7, paint, (a, b) =>
+        Math.hypot(a, b) > 0.8 ? null : a + b < -0.2 ? 1 : a + b < 0.4 ? 2 : 5,
+      );
     }),
   );
 
@@ -84,10 +92,14 @@ export const thrownTable = (paint: Paint): Surface =>
       [66, 5, "rust"],
     ] as const)
       dropped(floor, (thing) => {
-        thing.rect(x, y, 15, 8, "steel", (i, j) => (i === 0 || j === 0 ? 6 : 3)).rect(x + 3, y + 3, 5, 3, food, 4);
+        thing
+          .rect(x, y, 15, 8, "steel", (i, j) => (i === 0 || j === 0 ? 6 : 3))
+          .rect(x + 3, y + 3, 5, 3, food, 4);
       });
     dropped(floor, (thing) => {
-      thing.ball(80, 22, 8, 6, "ember", (a, b) => (a + b < -0.4 ? 5 : 3)).rect(85, 20, 9, 3, "steel", (_, j) => 5 - j);
+      thing
+        .ball(80, 22, 8, 6, "ember", (a, b) => (a + b < -0.4 ? 5 : 3))
+        .rect(85, 20, 9, 3, "steel", (_, j) => 5 - j);
     });
     floor.stamp(44, 25, ["5.", "45", ".4"], "bone").stamp(68, 24, ["55", "4."], "cyan");
   });
@@ -125,12 +137,15 @@ export const strandedReactor = (light: Paint): Surface =>
     for (let y = 2; y < 64; y++)
       for (let x = 0; x < 64; x++) {
         const reach = Math.hypot((x - 31.5) / 32, (y - 33) / 28);
-        const isLit = reach < 0.6 || (reach < 0.8 && (x + y) % 2 === 0) || (reach < 1 && x % 2 === 0 && y % 2 === 0);
+        const isLit =
+          reach < 0.6 || (reach < 0.8 && (x + y) % 2 === 0) || (reach < 1 && x % 2 === 0 && y % 2 === 0);
         if (isLit) floor.put(x, y, light, reach < 0.45 ? 2 : 1);
       }
     dropped(floor, (thing) => {
-      thing.poly(corners("7,39 17,18 48,26 40,50"), "steel", (x, y) => (y < 24 ? 6 : y > 42 ? 2 : 4));
-      thing.poly(corners("18,23 43,29 37,45 13,39"), light, (x, y) => (Math.abs(x * 0.25 + 26 - y) < 3 ? 6 : 4));
+      thing.poly(corners("7,39 17,18 48,26 40,50"), "steel", (_, y) => (y < 24 ? 6 : y > 42 ? 2 : 4));
+      thing.poly(corners("18,23 43,29 37,45 13,39"), light, (x, y) =>
+        Math.abs(x * 0.25 + 26 - y) < 3 ? 6 : 4,
+      );
       for (const x of [20, 28, 36]) thing.line(x, 22, x - 5, 46, "steel", 5, 3);
       thing.ball(12, 31, 6, 12, "steel", (a, b) => (Math.hypot(a, b) < 0.6 ? 1 : a + b < 0 ? 6 : 3));
     });
@@ -168,7 +183,12 @@ export function buckledDeck(paint: Paint, spark: Paint): Surface {
     [30, 20, 42, 79, "steel"],
   ] as const)
     result.line(x, y + 2, tip, top + 2, ramp, 1, 3).line(x, y, tip, top, ramp, 3, 2);
-  for (const plate of ["3,17 29,5 45,26 17,40", "50,10 84,8 88,30 62,28", "5,64 24,54 43,72 30,90 9,86", "64,58 91,53 92,84 58,86"])
+  for (const plate of [
+    "3,17 29,5 45,26 17,40",
+    "50,10 84,8 88,30 62,28",
+    "5,64 24,54 43,72 30,90 9,86",
+    "64,58 91,53 92,84 58,86",
+  ])
     dropped(result, (thing) => {
       const shape = corners(plate);
       thing.poly(
@@ -193,6 +213,9 @@ export const fallenNotice = (paint: Paint): Surface =>
         thing.rect(x, y, 15, 12, "bone", (i, j) => (i === 0 || j === 0 ? 6 : j % 3 === 2 && i < 12 ? 2 : 5));
       });
     dropped(floor, (thing) => {
-      thing.rect(49, 14, 12, 13, "bone", 5).line(51, 16, 58, 24, "ruby", 3, 2).line(58, 16, 51, 24, "ruby", 3, 2);
+      thing
+        .rect(49, 14, 12, 13, "bone", 5)
+        .line(51, 16, 58, 24, "ruby", 3, 2)
+        .line(58, 16, 51, 24, "ruby", 3, 2);
     });
   });

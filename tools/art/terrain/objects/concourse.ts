@@ -73,7 +73,15 @@ export function restingPlace(frame: Paint, cloth: Paint): Surface {
   const result = new Surface(64, 96);
   result.rect(3, 5, 58, 54, cloth, (i, j) => {
     const toRim = Math.min(i, 57 - i, j, 53 - j);
-    return toRim === 0 ? 1 : toRim < 3 ? 4 : toRim === 3 ? 2 : (i + j) % 12 === 0 || (i - j) % 12 === 0 ? 2 : 3;
+    return toRim === 0
+      ? 1
+      : toRim < 3
+        ? 4
+        : toRim === 3
+          ? 2
+          : (i + j) % 12 === 0 || (i - j) % 12 === 0
+            ? 2
+            : 3;
   });
   result.rect(6, 8, 52, 1, "gold", 4).rect(6, 55, 52, 1, "gold", 3);
   for (const [x, y, paint] of [
@@ -90,7 +98,9 @@ export function restingPlace(frame: Paint, cloth: Paint): Surface {
   }
   const berth = new Surface(64, 96);
   box(berth, 4, 66, 56, 12, 12, frame);
-  berth.rect(8, 68, 34, 9, "navy", (_, j) => (j < 2 ? 5 : 3)).rect(43, 68, 13, 8, "bone", (_, j) => (j < 2 ? 6 : 5));
+  berth
+    .rect(8, 68, 34, 9, "navy", (_, j) => (j < 2 ? 5 : 3))
+    .rect(43, 68, 13, 8, "bone", (_, j) => (j < 2 ? 6 : 5));
   return result.blit(berth.outline(), 0, 0).floorShadow(8, 90, 50, 3);
 }
 

@@ -29,7 +29,9 @@ export const bedroll = (paint: Paint, blanket: Paint): Surface =>
     dropped(floor, (thing) => {
       thing.rect(9, 8, 31, 48, paint, (i, j) => (i < 2 || j < 2 ? 5 : i > 27 ? 2 : 4));
       thing.rect(12, 10, 24, 10, "bone", (i, j) => (j === 0 || i === 0 ? 6 : j > 7 ? 3 : 5));
-      thing.poly(corners("9,25 40,22 40,56 17,56"), blanket, (x, y) => ((x + y) % 13 === 0 ? 2 : y < 28 ? 5 : 4));
+      thing.poly(corners("9,25 40,22 40,56 17,56"), blanket, (x, y) =>
+        (x + y) % 13 === 0 ? 2 : y < 28 ? 5 : 4,
+      );
     });
     for (const x of [48, 55])
       dropped(floor, (thing) => thing.rect(x, 45, 5, 9, "bark", (i, j) => (j < 2 ? 5 : 4 - (i >> 1))));
@@ -66,7 +68,10 @@ export const lastSupplies = (paint: Paint): Surface =>
   lying(64, 64, (floor) => {
     dropped(floor, (thing) => {
       thing.poly(corners("5,8 29,4 33,21 9,26"), "bone", (x, y) => ((x * 3 + y) % 17 === 0 ? 3 : 5));
-      thing.line(11, 20, 17, 13, "ruby", 3).line(17, 13, 24, 16, "ruby", 3).stamp(24, 9, ["4.4", ".4.", "4.4"], "ruby");
+      thing
+        .line(11, 20, 17, 13, "ruby", 3)
+        .line(17, 13, 24, 16, "ruby", 3)
+        .stamp(24, 9, ["4.4", ".4.", "4.4"], "ruby");
     });
     for (const [x, y, ramp] of [
       [38, 9, "red"],
@@ -75,7 +80,9 @@ export const lastSupplies = (paint: Paint): Surface =>
       [42, 18, "gold"],
     ] as const)
       dropped(floor, (thing) => {
-        thing.rect(x, y, 6, 9, ramp, (i, j) => (j < 2 || j === 8 ? 5 : 4 - (i >> 2))).rect(x, y, 6, 2, "steel", 5);
+        thing
+          .rect(x, y, 6, 9, ramp, (i, j) => (j < 2 || j === 8 ? 5 : 4 - (i >> 2)))
+          .rect(x, y, 6, 2, "steel", 5);
       });
     dropped(floor, (thing) => {
       thing.rect(50, 21, 12, 5, paint, (i, j) => (j === 0 ? 5 : i > 9 ? 2 : 4));
@@ -154,7 +161,9 @@ export function motherCap(cap: Paint): Surface {
   });
   result.ball(48, 54, 42, 15, cap, (a, b) => (b < 0 ? null : Math.floor((a + 1) * 17) % 2 ? 1 : 2)).outline();
   const crown = new Surface(96, 128);
-  crown.ball(48, 46, 45, 38, cap, (_a, b, _c, light) => (b > 0.3 ? null : light > 0.8 ? 6 : light > 0.45 ? 5 : light > 0.1 ? 4 : 3));
+  crown.ball(48, 46, 45, 38, cap, (_a, b, _c, light) =>
+    b > 0.3 ? null : light > 0.8 ? 6 : light > 0.45 ? 5 : light > 0.1 ? 4 : 3,
+  );
   for (const [x, y, r] of [
     [30, 28, 7],
     [52, 20, 9],
@@ -168,6 +177,7 @@ export function motherCap(cap: Paint): Surface {
     const drop = 6 + ((x * 7) % 13);
     result.line(x, 60, x, 60 + drop, cap, 4).stamp(x - 1, 60 + drop, [".6.", "656", ".5."], cap);
   }
-  for (const [x, y] of corners("8,84 20,98 78,94 88,78 14,112 82,110")) result.stamp(x, y, [".5.", "565", ".5."], cap);
+  for (const [x, y] of corners("8,84 20,98 78,94 88,78 14,112 82,110"))
+    result.stamp(x, y, [".5.", "565", ".5."], cap);
   return result;
 }

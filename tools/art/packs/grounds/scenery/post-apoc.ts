@@ -1,7 +1,8 @@
+import * as dailyLife from "../../../terrain/objects/daily-life";
 import * as doors from "../../../terrain/objects/doorways";
 import { cargoCrate, metalDrum } from "../../../terrain/objects/drums";
-import { goods, rack } from "../../../terrain/objects/racks";
 import * as lastCamp from "../../../terrain/objects/last-camp";
+import { goods, rack } from "../../../terrain/objects/racks";
 import * as settlement from "../../../terrain/objects/settlement";
 import { deadtree } from "../../../terrain/objects/trees";
 import * as underworks from "../../../terrain/objects/underworks";
@@ -58,4 +59,21 @@ export const UNDERWORKS_LOOKS: SceneryLooks = {
   "long-table": lastCamp.footbridge,
   barricade: lastCamp.brokenBarricade,
   "dead-tree": () => lastCamp.motherCap("#a8c84f"),
+};
+
+/** Inside the wall, things are of use again. */
+export const COMMONS_LOOKS: SceneryLooks = {
+  barricade: (paint) =>
+    dailyLife.washingLine(wreckage.scrapBarricade(paint), ["bone", "red", "blue", "straw"]),
+  bunk: (paint) => dailyLife.wares(paint, "red"),
+  marker: dailyLife.chalkGame,
+};
+
+/** Nobody has cleared anything away. */
+export const OLD_TOWN_LOOKS: SceneryLooks = {
+  barricade: lastCamp.brokenBarricade,
+  bunk: (paint) => lastCamp.bedroll(paint, "rust"),
+  "cook-fire": lastCamp.coldFire,
+  "supply-crate": lastCamp.lastSupplies,
+  marker: dailyLife.roadPaint,
 };

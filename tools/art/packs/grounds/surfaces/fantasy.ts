@@ -1,5 +1,5 @@
 import { pavers, setts } from "../../../terrain/built-floors";
-import { furrows, brokenEarth } from "../../../terrain/laid-patches";
+import { brokenEarth, furrows } from "../../../terrain/laid-patches";
 import { carpet, dirt, flagstones, grass, planks, water } from "../../../terrain/materials";
 import { blossoms, leafLitter, scrub } from "../../../terrain/open-grounds";
 import { puddles } from "../../../terrain/puddles";

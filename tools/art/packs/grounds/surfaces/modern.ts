@@ -71,8 +71,7 @@ export const MODERN_SURFACES: SurfaceLooks = {
   "cracked-asphalt": { texture: (paint) => asphalt(paint, 1) },
   puddle: { texture: (paint) => water(0, 6, paint), edge: PUDDLE },
   gravel: {
-    texture: (paint, paintOf) =>
-      looseStones(asphalt(paintOf("cracked-asphalt"), 1), paint),
+    texture: (paint, paintOf) => looseStones(asphalt(paintOf("cracked-asphalt"), 1), paint),
   },
   "concrete-wall": {
     wall: (paint) => ({ fronts: castConcrete(paint, "ground #c07a3e"), ...smoothTop(paint) }),

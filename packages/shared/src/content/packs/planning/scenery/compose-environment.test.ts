@@ -105,6 +105,35 @@ test("the top of a piece hangs before a wall that stays, and closes nothing", ()
   expect(tiles[composed.layers[0]!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
 });
 
+test("what hangs overhead shows before the furniture below it, which stays", () => {
+  const composed = compose({ scenery: feet({ crate: "1,4" }), overhead: feet({ crate: "1,4" }) });
+  const [, details, foreground] = composed.layers;
+  const terrainAt = (layer: typeof details, x: number, y: number) =>
+    tiles[layer!.data[y * composed.width + x]!]?.terrain;
+  expect([terrainAt(details, 0, 4), terrainAt(foreground, 0, 4)]).toEqual(["test-crate", "test-crate"]);
+  expect(walls(composed)).toEqual(walls(compose({ scenery: feet({ crate: "1,4" }) })));
+});
+
+test("laid floors join up with each other, and the ground below them stays", () => {
+  const laidFloors = {
+    layout: ["  ==", "  = "],
+    legend: { "=": { ground: "test-path" } },
+  };
+  const composed = compose({ laidFloors });
+  const [ground, laid] = composed.layers;
+  expect(ground).toEqual(compose({}).layers[0]);
+  expect([laid?.role, laid?.data.filter((id) => id >= 0).map((id) => tiles[id]?.terrain)]).toEqual([
+    "ground",
+    ["test-path", "test-path", "test-path"],
+  ]);
+  expect([2, 3, 8].map((index) => tiles[laid!.data[index]!]?.autotileMask)).toEqual([
+    NEIGHBOUR_BITS.E | NEIGHBOUR_BITS.S,
+    NEIGHBOUR_BITS.W,
+    NEIGHBOUR_BITS.N,
+  ]);
+  expect(walls(composed)).toEqual(walls(compose({})));
+});
+
 test("joined walls run into each other and over sealed cells, which stay open", () => {
   const composed = compose({ joinedWalls: { sealed: [[2, 3]] } });
   const [, details, foreground] = composed.layers;
