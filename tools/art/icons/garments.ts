@@ -364,7 +364,7 @@ export function poncho(cloth: Paint, stripe?: Paint): Surface {
 }
 
 /** A cloak that parts below its clasp; `torn` by weather, or whole. */
-export function mantle(cloth: Paint, clasp: Paint, torn = false, lining: Paint = "night"): Surface {
+export function mantle(cloth: Paint, clasp: Paint, torn = false, lining = cloth): Surface {
   const icon = newIcon();
   const hem = torn ? "27,27 24,25 22,30 19,26 17,29 13,25 11,30 8,26 4,28" : "28,28 4,28";
   icon.poly(

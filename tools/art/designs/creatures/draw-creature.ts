@@ -20,7 +20,7 @@ import type { Anatomy, Stage } from "./stage";
 import { skinOf } from "./surfaces";
 import { drawSwarmFrame, isSwarm } from "./swarm/swarms";
 
-const ZOOM: Readonly<Record<CreatureSize, number>> = { small: 0.78, medium: 1, large: 1.18 };
+const ZOOM: Readonly<Record<CreatureSize, number>> = { small: 0.9, medium: 1, large: 1.18 };
 
 /** How far a body stands behind the middle of its frame, or what it stretches toward the player would be cut off. */
 const SET_BACK: Readonly<Record<CreatureBody, number>> = {

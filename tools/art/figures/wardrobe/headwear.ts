@@ -55,7 +55,7 @@ export const broadHat =
 export const hood =
   ({ ramp, lining, isDeep = false }: { ramp: RampName; lining?: RampName; isDeep?: boolean }): Garment =>
   ({ put, head, pose }) => {
-    const window = isDeep ? ball(0, -2.4, 13, 18, 7.6, 10.4) : ball(0, -3.4, 9.6, 8, 8.6, 9.6);
+    const window = isDeep ? ball(0, -2.4, 13, 18, 7.6, 10.4) : ball(0, -3.2, 11, 17, 8.2, 9.8);
     const cloth = [
       ball(0, 0.8, -0.8, 10.9, 11, 10.9),
       rod([0, 8, -3], [pose.sway, 9.6, -10.6 - pose.lift], 5, 1.2),

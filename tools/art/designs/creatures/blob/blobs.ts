@@ -1,6 +1,7 @@
 import { ball, box, cutWhere, rod, type Solid, tube } from "../../../figures/solid/solids";
 import { childFrame, type Frame, placeIn, type Vector } from "../../../figures/solid/vectors";
-import { ACCENT, type Anatomy, type DrawBody, type Stage } from "../stage";
+import { drawLens } from "../machines";
+import { ACCENT, type Anatomy, type DrawBody, headFrame, type Stage } from "../stage";
 
 interface Dollop {
   /** Sits on the ground, or above it in a hop. */
@@ -112,6 +113,7 @@ const paintShards: DrawBody = (stage) => {
       { group: `chip${index}`, light: 0.3, weight: 1.2 },
     );
   });
+  drawLens(stage, "lens", headFrame(stage, childFrame(base, [0, tall * 0.9, wide * 0.8]), 14), [0, 0, 0], 3);
   return { head: childFrame(base, [0, tall, 0]), headRadius: 4, back: [] };
 };
 

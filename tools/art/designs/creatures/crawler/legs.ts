@@ -28,6 +28,8 @@ export function drawJointedLegs(
   const sag = 1 - pose.collapse * 0.5;
   for (const side of SIDES) {
     for (let pair = 0; pair < pairs; pair++) {
+      // Each pair reaches a little further than the one before it, or they would cover each other from the front.
+      const wide = pairs > 3 ? 0.74 + pair * 0.11 : 1;
       const along = ((pairs - 1) / 2 - pair) * spacing;
       const [forward, up] =
         step === undefined
@@ -41,13 +43,13 @@ export function drawJointedLegs(
         root,
         isOver
           ? [side * knee[0] * 0.9, rise + knee[1] * 0.55, along * 1.2]
-          : [side * knee[0], rise + knee[1] * sag + up * 0.6, along * fan + forward * 0.5],
+          : [side * knee[0] * wide, rise + knee[1] * wide * sag + up * 0.6, along * fan + forward * 0.5],
       );
       const end: Vector = placeIn(
         root,
         isOver
           ? [side * knee[0] * 0.34, rise + knee[1] * 0.9 + 1.4, along]
-          : [side * foot, up + 0.7, along * fan * 1.3 + forward],
+          : [side * foot * wide, up + 0.7, along * fan * 1.3 + forward],
       );
       const id = `leg${side}${pair}`;
       const segments = [

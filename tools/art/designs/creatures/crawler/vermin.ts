@@ -36,16 +36,16 @@ const paintSpider: DrawBody = (stage) => {
   });
   mass("thorax", body, [ball(0, 0, 1.4, 3.6, 3, 3.6)], { group: "thorax" });
   const head = headFrame(stage, childFrame(body, [0, 0.6, 5]), 6);
-  mass("head", head, [ball(0, 0, 0, 3.1, 2.8, 2.8)], { group: "head" });
+  mass("head", head, [ball(0, 0, 0, 4, 3.5, 3.4)], { group: "head", light: 0.3, isCalm: true });
   mass(
     "fangs",
     head,
-    SIDES.map((side) => rod([side * 1.2, -1.6, 2], [side * 1.4, -4, 2.8], 1.1, 0.4)),
+    SIDES.map((side) => rod([side * 1.6, -2, 2.4], [side * 1.8, -5, 3.2], 1.3, 0.5)),
     { group: "fangs", light: 0.4 },
   );
   return {
     head,
-    headRadius: 3,
+    headRadius: 3.8,
     eyes: { apart: 0.5, up: 0.3 },
     back: [2, -4, -10].map((z) => placeIn(body, [0, 5, z])),
   };
@@ -158,9 +158,10 @@ const paintCrab: DrawBody = (stage) => {
       `claw${side}`,
       claw,
       [
-        ball(0, 1.4, 0, 2.9, 3, 2.5),
-        rod([side * 1.2, 3, 0], [side * 0.4, 7.2, 0.6], 1.5, 0.5),
-        rod([-side * 1.6, 3, 0], [-side * 2, 6.4, 0.6], 1.1, 0.4),
+        ball(0, 0.6, 0, 3, 2.6, 2.4),
+        rod([side * 2, 1.4, 0], [side * 3.2, 5, 0.4], 1.9, 1.6),
+        rod([side * 3.2, 5, 0.4], [side * 1, 8.4, 0.8], 1.6, 0.5),
+        rod([-side * 2, 1.4, 0], [-side * 2.4, 6, 0.6], 1.5, 0.5),
       ],
       {
         group: `claw${side}`,

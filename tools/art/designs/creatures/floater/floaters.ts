@@ -59,7 +59,7 @@ const paintJellyfish: DrawBody = (stage) => {
 
 /** A flame that licks upward round a bright heart. */
 const paintWisp: DrawBody = (stage) => {
-  const { mass, put, pose } = stage;
+  const { put, pose } = stage;
   const heart = driftOf(stage, 17, 4);
   const flicker = Math.sin(pose.stride * Math.PI * 2) * 1.8 + pose.bob * 0.5;
   const height = 14 * (1 - pose.collapse * 0.6);
@@ -71,7 +71,8 @@ const paintWisp: DrawBody = (stage) => {
     rod([3.4, 2, 0], [6.6 - flicker * 0.4, height * 0.46, -1], 3, 0.5),
   ];
   put("flame", heart, "own-body", tongues, { blend: 2.4, group: "flame" });
-  mass("head", heart, [ball(0, 0.4, 3.6, 4.2, 4.4, 3.6)], { group: "heart", paint: () => ACCENT });
+  const face = headFrame(stage, childFrame(heart, [0, 1.4, 3.4]), 16 * (1 - pose.collapse));
+  put("head", face, ACCENT, [ball(0, 0, 0, 5, 5.4, 4.4)], { group: "heart", light: 0.2 });
   const sparks = [
     [-8, -5],
     [6.6, -7.4],
@@ -84,7 +85,7 @@ const paintWisp: DrawBody = (stage) => {
     sparks.map(([x, y], index) => ball(x, y + Math.sin(pose.stride * 6 + index) * 1.4, 0, 1.2)),
     { group: "sparks", hasNoOutline: true, weight: 1.3 },
   );
-  return { head: childFrame(heart, [0, 0.4, 3.6]), headRadius: 4, eyes: { apart: 0.44, up: 0.06 }, back: [] };
+  return { head: face, headRadius: 3.2, eyes: { apart: 0.72, up: 0.1 }, back: [] };
 };
 
 /** A shroud without a body, with long hands. */
@@ -145,9 +146,8 @@ const paintOrb: DrawBody = (stage) => {
   const { mass, put, pose } = stage;
   const orb = driftOf(stage, 19, 7);
   const down = pose.collapse;
-  drawThreads(stage, orb, 5, 4, { top: -5, thickness: 1.1, open: 1.4 });
   mass("head", orb, [ball(0, 0, 0, 7.2)], { group: "glass", isCalm: true });
-  for (const turn of [0, 60, 120]) {
+  for (const turn of [20, 110]) {
     const ring = childFrame(orb, [0, 0, 0], { y: turn + pose.stride * 60, z: 64 - down * 40 });
     put(`ring${turn}`, ring, "iron", [hoop(10, 0.85)], { group: `ring${turn}`, weight: 1.3, light: 0.15 });
   }
@@ -206,8 +206,9 @@ const paintSpark: DrawBody = (stage) => {
     });
   }
   put("shell", heart, "own-body", [ball(0, 0, 0, 6)], { group: "shell" });
-  put("head", heart, ACCENT, [ball(0, 0, 4, 4, 4, 3.4)], { group: "heart", light: 0.2 });
-  return { head: childFrame(heart, [0, 0, 2.6]), headRadius: 4, eyes: { apart: 0.44, up: 0.06 }, back: [] };
+  const face = headFrame(stage, childFrame(heart, [0, 1, 3]), 16 * (1 - pose.collapse));
+  put("head", face, ACCENT, [ball(0, 0, 0, 4.8, 4.6, 4)], { group: "heart", light: 0.2 });
+  return { head: face, headRadius: 3.2, eyes: { apart: 0.72, up: 0.1 }, back: [] };
 };
 
 /** A blossom that drifts with its roots trailing. Something looks out of its throat. */

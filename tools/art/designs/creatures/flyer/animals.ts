@@ -10,13 +10,13 @@ const paintBat: DrawBody = (stage) => {
   for (const side of SIDES) {
     const lift = beat * 6;
     const shoulder: Vector = [side * 2, 1.6, -0.6];
-    const wrist: Vector = [side * 8.4, 4.6 + lift * 0.8, -1];
+    const wrist: Vector = [side * 8.4, 4.6 + lift * 0.8, -3];
     const edge: readonly Vector[] = [
-      [side * 17, 0.4 + lift, -2.4],
-      [side * 13.4, 0.4 + lift * 0.6, -2.6],
-      [side * 12, -5 + lift * 0.4, -3],
-      [side * 8.6, -2 + lift * 0.2, -3],
-      [side * 6.4, -6, -3],
+      [side * 17, 0.4 + lift, -8],
+      [side * 13.4, 0.4 + lift * 0.6, -8.4],
+      [side * 12, -5 + lift * 0.4, -9.6],
+      [side * 8.6, -2 + lift * 0.2, -7],
+      [side * 6.4, -6, -7],
       [side * 3, -3, -2],
     ];
     put(
@@ -130,9 +130,10 @@ const paintVulture: DrawBody = (stage) => {
 
 /** Four round wings with eyes on them, and a thick soft body. */
 const paintMoth: DrawBody = (stage) => {
-  const { mass, put } = stage;
+  const { mass, put, root } = stage;
   const { body, beat, down } = flightOf(stage, 20, 2.6);
-  const fold = 12 + beat * 34 - down * 20;
+  // From the side the wings lie further back: one sees their eyes and not their edge.
+  const fold = 12 + Math.abs(root.z[0]) * 40 * (1 - down) + beat * 34 - down * 20;
   for (const side of SIDES) {
     for (const [part, [x, y, rx, ry]] of Object.entries({
       upper: [8.6, 5, 8.2, 6.4],

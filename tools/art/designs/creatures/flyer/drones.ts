@@ -10,7 +10,7 @@ const paintRotors: DrawBody = (stage) => {
   const { body, down } = flightOf(stage, 20, 3.2);
   const arms = [45, 135, 225, 315].map((angle): Vector => {
     const turn = (angle * Math.PI) / 180;
-    return [Math.sin(turn) * 12, 1, Math.cos(turn) * 12];
+    return [Math.sin(turn) * 13, 1.6, Math.cos(turn) * 13];
   });
   put(
     "arms",
@@ -20,16 +20,16 @@ const paintRotors: DrawBody = (stage) => {
     { group: "arms", weight: 1.2 },
   );
   arms.forEach((end, index) => {
-    drawRotor(stage, `rotor${index}`, body, [end[0], end[1] + 1.4, end[2]], 5.2);
+    drawRotor(stage, `rotor${index}`, body, [end[0], end[1] + 1.4, end[2]], 4.6);
   });
-  mass("head", body, [ball(0, 0, 0, 5, 2.9, 5), box([0, 2, -0.6], [2, 1, 2.6], 0.6)], {
+  mass("head", body, [ball(0, 0, 0, 6, 4.6, 6), box([0, 4, -0.6], [2.2, 1, 2.8], 0.6)], {
     group: "head",
     blend: 1,
   });
-  put("trim", body, ACCENT, [tube([-0.5, 0.4], [5.2, 5.2], [5.2, 5.2], { rounding: 0.2 })], {
+  put("trim", body, ACCENT, [tube([1.2, 2], [6, 6], [5.8, 5.8], { rounding: 0.2 })], {
     group: "trim",
   });
-  drawLens(stage, "lens", body, [0, -0.6 - down, 4], 2.6);
+  drawLens(stage, "lens", body, [0, -0.8 - down, 5], 3.6);
   return { head: body, headRadius: 4.6, back: [3, 0, -3].map((z) => placeIn(body, [0, 3, z])) };
 };
 
@@ -68,6 +68,7 @@ const paintJet: DrawBody = (stage) => {
   const { body, down } = flightOf(stage, 19, 3);
   mass("head", body, [rod([0, 0, -5], [0, -0.4, 7], 3.4, 1.4), ball(0, 1, -2, 3.4, 2.8, 4.6)], {
     group: "head",
+    light: 0.3,
     blend: 1.4,
   });
   for (const side of SIDES) {

@@ -57,6 +57,8 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
       end,
     };
   });
+  // From the side one arm hangs ahead of the body and one behind it, or both would be lost against the trunk.
+  const parted = root.z[0] ** 8 * (1 - down) * 4.4;
   const arms = SIDES.map((side): HulkLimb => {
     const start = placeIn(torso, [side * out, up, 0]);
     const swing = step === undefined ? -pose.stride * side * 1.6 : -Math.cos(step * Math.PI * 2) * side * 3.2;
@@ -67,7 +69,7 @@ export function poseHulk(stage: Stage, { hips, legSpread, shoulders, head, fist 
       : placeIn(root, [
           side * (fist[0] - blow * 0.5),
           Math.max(2, fist[1] * (1 - down * 0.7) + raise + blow * 0.9),
-          2.4 + swing + blow * 0.9 + down * 9 - (side < 0 ? backFist : 0),
+          2.4 + swing - side * parted + blow * 0.9 + down * 9 - (side < 0 ? backFist : 0),
         ]);
     return {
       side,

@@ -116,18 +116,18 @@ const HOUNDS = {
   },
   /** High in front and low behind, with large ears. */
   hyena: {
-    height: 11,
+    height: 12.4,
     length: 6.2,
     width: 3.2,
-    neck: [4, 8.6],
-    breast: 5,
+    neck: [6, 9.4],
+    breast: 4.4,
     waist: 3,
     leg: 1.5,
     skull: 4.2,
     muzzle: 3.4,
     ears: "large",
-    tail: "hanging",
-    mane: 2.4,
+    tail: "whip",
+    mane: 3.6,
   },
   /** Hairless, with a bare spine and too long a tail. */
   specimen: {
