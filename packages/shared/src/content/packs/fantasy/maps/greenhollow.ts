@@ -75,7 +75,7 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
         "greenhollow-elder",
         "Village Elder",
         "elder",
-        "Ten nights ago the Warden took forty men into the barrow, to put the Grey King back to bed. See Brannoc at the forge. Then take this lane south, to the gate.",
+        "This lane ends at the barrow gate. The Warden took forty men through it, to put the Grey King back to bed. Whoever goes after them sees Brannoc at the forge first. Whoever comes back gets my chair.",
       ),
     ),
     H: cell(

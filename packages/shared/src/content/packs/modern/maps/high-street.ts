@@ -74,7 +74,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-barista",
         "Barista",
         "barista",
-        "One beer mat under the table leg in March. Now it's six. That's the Foreman, down in the car park, taking an inch off every pillar until his floor's level. Ours is on top of it.",
+        "One beer mat under the table leg in March, and six today. The Foreman wanted a level floor in the car park, so he took an inch off every pillar. Ours is on top of it. If it's ever five again, coffee's on me.",
       ),
     ),
     O: cell(
@@ -83,7 +83,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-police",
         "Police Officer",
         "police",
-        "Car park's closed. I went down to tell the Foreman so, and he swung at me. Keep your guard up until he has. Then he stops to read his spirit level, and that's when you hit him.",
+        "Car park's closed. I went down to tell the Foreman so, and he swung at me. I should have kept my guard up, and hit him when he stopped to read his spirit level. In my report, I did.",
       ),
     ),
     F: {

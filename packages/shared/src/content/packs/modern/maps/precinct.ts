@@ -61,7 +61,7 @@ export const PRECINCT_MAP: GenreMapSpec = {
         "precinct-office-worker",
         "Office Worker",
         "office-worker",
-        "I work upstairs. If I lift my feet, my chair rolls to the west window, where you can see the ramp. So I've seen who goes down. I've stopped waiting to see who comes up.",
+        "I work upstairs. If I lift my feet, my chair rolls to the west window, where you can see the ramp. I've waved to everybody who went down. If one of them comes up again, I'd like a wave back.",
       ),
     ),
     D: {

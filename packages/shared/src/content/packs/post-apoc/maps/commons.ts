@@ -88,7 +88,7 @@ export const COMMONS_MAP: GenreMapSpec = {
         "Maud",
         "elder",
         "Three doors, none of them locked. North, the longhouse and a bed. East, Old Town. Southwest, the hatch to the " +
-          "Underworks. I was born down there. Learn Old Town first.",
+          "Underworks. I was born down there. Those who learn Old Town first come back up.",
       ),
     ),
     T: cell(
@@ -108,7 +108,7 @@ export const COMMONS_MAP: GenreMapSpec = {
         "Ines",
         "watcher",
         "The night of the frost, something came up through Old Town. It walked right round our wall, shutting every " +
-          "gate we'd left open. I could hear its keys. If you go looking, sleep first.",
+          "gate we'd left open. I could hear its keys. Nobody should go looking tired. I sleep on the nights when I can't hear them.",
       ),
     ),
   },

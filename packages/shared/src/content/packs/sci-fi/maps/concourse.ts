@@ -81,8 +81,8 @@ export const CONCOURSE_MAP: GenreMapSpec = {
         "Lund",
         "administrator",
         "Captain Ruane went down to mend the hull, and asked the dark if anyone was there. It answered the same " +
-          "evening. I've sealed the lower decks and written home for orders. They'll be here in nine years. " +
-          "Could you be quicker?",
+          "evening. I sealed the lower decks and wrote home for orders. They'll be here in nine years. " +
+          "Whatever you do down there until then, you do without them.",
       ),
     ),
     Q: cell(

@@ -85,8 +85,8 @@ export const HABITAT_MAP: GenreMapSpec = {
         "habitat-medic",
         "Fenna",
         "medic",
-        "Take a bunk before you go down, and another each time you come up. When Ruane starts to lose, he reaches for " +
-          "fire. Don't walk away from it: dodge. All the burns I've dressed were on the backs of people walking.",
+        "Take a bunk before you go down, and another each time you come up. Whenever Ruane was losing, he reached " +
+          "for fire. You don't walk away from fire, you dodge. All the burns I've dressed were on the backs of people walking.",
       ),
     ),
   },
