@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
-import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
+import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { type Editor, launchEditor } from "./driver";
 
 let editor: Editor | undefined;

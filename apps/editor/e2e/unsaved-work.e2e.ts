@@ -6,7 +6,7 @@ import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
-import { recoveryCopyFiles } from "../src/host/project/recovery-copy-files";
+import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";

@@ -2,9 +2,6 @@ import { lstat, mkdir, readFile, readlink, rm, stat, symlink } from "node:fs/pro
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import type { DesktopPlatform } from "../../bridge/desktop-export-naming";
-import { BuildWork } from "./build-work";
-import { DesktopExporter } from "./desktop-exporter";
-import { describeDesktopRuntime } from "./desktop-runtime-folder";
 import {
   createExportedProject,
   type ExportedProject,
@@ -12,7 +9,10 @@ import {
   sortedFiles,
   type TestFiles,
   writeFiles,
-} from "./exported-project";
+} from "../fixtures/exported-project";
+import { BuildWork } from "./build-work";
+import { DesktopExporter } from "./desktop-exporter";
+import { describeDesktopRuntime } from "./desktop-runtime-folder";
 
 const GAME_SHELL = path.join(import.meta.dirname, "../../../resources/game-shell");
 

@@ -4,15 +4,15 @@ import { mkdir, readFile, rename, rm, symlink, writeFile } from "node:fs/promise
 import path from "node:path";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { inPlainWords } from "../files/plain-words";
-import { BuildWork } from "./build-work";
-import { Builds } from "./builds";
 import {
   createExportedProject,
   type ExportedProject,
   isGone,
   sortedFiles,
   writeFiles,
-} from "./exported-project";
+} from "../fixtures/exported-project";
+import { BuildWork } from "./build-work";
+import { Builds } from "./builds";
 import { WebExporter } from "./web-exporter";
 
 let project: ExportedProject;

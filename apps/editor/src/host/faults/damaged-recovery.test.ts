@@ -8,8 +8,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { PaintedSquare } from "../../bridge/operations";
 import { listRelativeFiles } from "../files/relative-files";
+import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { ProjectService } from "../project/project-service";
-import { recoveryCopyFiles } from "../project/recovery-copy-files";
 import { saveProject } from "../project/save-project";
 
 const SIDE = 110;

@@ -9,8 +9,8 @@ import { afterEach, beforeEach, describe, expect, it, type TestContext } from "v
 import { exportSpriteSheet } from "../assets/sprite-sheets";
 import { inPlainWords } from "../files/plain-words";
 import { listRelativeFiles } from "../files/relative-files";
+import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { ProjectService } from "../project/project-service";
-import { recoveryCopyFiles } from "../project/recovery-copy-files";
 import { saveProject } from "../project/save-project";
 import { numberedProject } from "./saving-process";
 

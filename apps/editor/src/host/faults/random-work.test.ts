@@ -13,9 +13,9 @@ import {
 } from "../../page/app/saving/recovery-copy";
 import { useFrame } from "../../page/frame/frame-store";
 import { useEditorStore } from "../../page/store/editor-store";
+import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { registerIpcHandlers } from "../handlers/register-handlers";
 import { ProjectService } from "../project/project-service";
-import { recoveryCopyFiles } from "../project/recovery-copy-files";
 import { saveProject } from "../project/save-project";
 import { EditorSettingsRepository } from "../user-data/editor-settings";
 import { RecentProjectsRepository } from "../user-data/recent-projects";

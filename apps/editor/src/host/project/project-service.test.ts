@@ -20,10 +20,10 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { importAssets } from "../assets/import-assets";
 import { listRelativeFiles } from "../files/relative-files";
+import { recoveryCopyFiles } from "../fixtures/recovery-copy-files";
 import { PluginService } from "../plugins/plugin-service";
 import { aloneInProject } from "./alone-in-project";
 import { ProjectService } from "./project-service";
-import { recoveryCopyFiles } from "./recovery-copy-files";
 import { saveProject } from "./save-project";
 
 let folder: string;

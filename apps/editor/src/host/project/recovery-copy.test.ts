@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
-import { writeFiles } from "../exports/exported-project";
+import { writeFiles } from "../fixtures/exported-project";
 import { ProjectService } from "./project-service";
 import { saveProject } from "./save-project";
 

@@ -5,6 +5,9 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 
+/** What the message of an event that was just placed says. */
+export const NEW_DIALOGUE = "New dialogue";
+
 function newPage(pagesBefore: number, commands: EventCommand[] = []): EventPage {
   return {
     id: createId("page"),

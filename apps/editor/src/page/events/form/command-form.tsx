@@ -3,8 +3,8 @@ import type { EventCommand, EventCommandType } from "@halvane/shared/model/comma
 import { type FormEvent, useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../../form/button";
-import { NEW_DIALOGUE } from "../../map/painting/default-event";
 import { useCommandRecords } from "../commands/command-records";
+import { NEW_DIALOGUE } from "../event-records";
 import { pressByEnter } from "../press-by-enter";
 import { build, chooseDefaultId, fieldsOf, initialValues } from "./command-forms";
 import { CommandPickerFields } from "./command-picker-fields";

@@ -1,7 +1,5 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
-import { newEvent } from "../../events/event-records";
-
-export const NEW_DIALOGUE = "New dialogue";
+import { NEW_DIALOGUE, newEvent } from "../../events/event-records";
 
 /** One that already says something, so that it can be tried at once. */
 export function createDefaultEvent(x: number, y: number): MapEvent {
