@@ -64,7 +64,8 @@ export async function fight(): Promise<void> {
   }
   const [nearest] = foes;
   if (!nearest) hold();
-  else if (blowsLeft > 0) {
+  // Whoever is no boss reels from each blow, so there is no reason to step back.
+  else if (blowsLeft > 0 || !nearest.definition.boss) {
     glances += 1;
     if (nearest.distance > NEAR || glances % TURNS_EVERY === 0) hold(...keysTowards(nearest.x, nearest.y));
     else hold();
