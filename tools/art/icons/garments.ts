@@ -185,27 +185,32 @@ export function hiVis(cloth: Paint): Surface {
   return icon.line(16, 12, 16, 27, "night", 2);
 }
 
-/** Sheets of this and that, held by belts. */
+/** Road signs on a harness: four of them, each from another road. */
 export function scrapPlate(metal: Paint): Surface {
-  const icon = cutOut("leather", { hem: 28, sleeves: "none", flare: 1 });
-  icon.outline();
-  for (const [x, y, w, h, paint] of [
-    [7, 5, 10, 10, metal],
-    [17, 7, 8, 9, "rust"],
-    [8, 16, 8, 8, "rust"],
-    [15, 15, 10, 10, metal],
-  ] as const) {
-    const sheet = newIcon()
-      .rect(x, y, w, h, paint, (i, j) =>
-        i + j < 4 ? 6 : i > w - 4 || j > h - 3 ? 2 : (i * 3 + j) % 11 === 0 ? 3 : 4,
-      )
-      .outline();
-    icon
-      .blit(sheet, 0, 0)
-      .rect(x + 1, y + 1, 1, 1, "gold", 5)
-      .rect(x + w - 2, y + h - 2, 1, 1, "gold", 4);
-  }
-  return icon.line(10, 1, 11, 5, "leather", 4, 2).line(21, 1, 20, 7, "leather", 2, 2);
+  const icon = opening(cutOut("leather", { hem: 30, sleeves: "none", flare: 1 }), 16, 3, 4, 4).outline();
+  const signs = [
+    newIcon()
+      .ball(10.5, 12.5, 5.5, 5.5, "red", orb)
+      .outline()
+      .rect(7, 11, 7, 3, "bone", (i) => (i < 4 ? 6 : 5)),
+    newIcon()
+      .poly(corners("22,6 28,17 16,17"), "gold", (x) => (x < 22 ? 5 : 3))
+      .outline()
+      .rect(21, 10, 2, 3, "night", 0)
+      .rect(21, 14, 2, 2, "night", 0),
+    newIcon()
+      .rect(5, 19, 10, 9, "blue", (i, j) => (i + j < 6 ? 5 : i + j > 14 ? 2 : 4))
+      .outline()
+      .poly(corners("10,20 14,24 6,24"), "bone", 6)
+      .rect(9, 24, 2, 3, "bone", 5),
+    newIcon()
+      .rect(16, 19, 11, 9, metal, (i, j) => (i + j < 5 ? 6 : i + j > 14 ? 3 : 5))
+      .outline()
+      .rect(18, 21, 7, 1, "night", 1)
+      .rect(18, 24, 5, 1, "night", 1),
+  ];
+  for (const sign of signs) icon.blit(sign, 0, 0);
+  return icon;
 }
 
 /** Quilted: stuffed and sewn in diamonds. */

@@ -145,21 +145,20 @@ const strike: Glyph = (plate) => {
   plate.line(8, 17, 14, 23, "gold", 5, 2).line(6, 24, 9, 21, "wood", 4, 3);
 };
 
-/** A winding stem with thorns on both sides. */
+/** A stout stem with thorns on both sides that winds round whatever it finds. */
 const vine: Glyph = (plate) => {
-  const bend = (y: number) => Math.round(15 + Math.sin((y - 6) * 0.34) * 5);
+  const bend = (y: number) => Math.round(15 + Math.sin((y - 5) * 0.36) * 6);
   for (const [y, side] of [
     [8, 1],
-    [12, -1],
+    [11, -1],
     [15, 1],
     [19, -1],
-    [22, 1],
+    [23, 1],
   ] as const) {
-    const thorn = side > 0 ? ["55..", "5555", "5..."] : ["..55", "5555", "...5"];
-    plate.stamp(bend(y) + (side > 0 ? 2 : -4), y - 1, thorn, "leaf");
+    const thorn = side > 0 ? ["555..", "55555", "55..."] : ["..555", "55555", "...55"];
+    plate.stamp(bend(y) + (side > 0 ? 3 : -6), y - 1, thorn, "leaf");
   }
-  for (let y = 6; y < 26; y++) plate.rect(bend(y) - 1, y, 4, 1, "leaf", (i) => [6, 5, 4, 3][i]);
-  plate.stamp(bend(6) - 2, 4, [".55.", "5665", ".55."], "pink");
+  for (let y = 5; y < 27; y++) plate.rect(bend(y) - 2, y, 6, 1, "leaf", (i) => [6, 6, 5, 4, 3, 2][i]);
 };
 
 /** Two arrow heads after each other: everything goes faster. */
@@ -184,6 +183,26 @@ const lines: Glyph = (plate) => {
 const bubble: Glyph = (plate) => {
   plate.ball(16, 16, 10.5, 10.5, "cyan", (a, b) => (Math.hypot(a, b) > 0.86 ? 5 : null));
   plate.rect(10, 10, 4, 2, "cyan", 6).rect(9, 12, 2, 3, "cyan", 6);
+};
+
+/** Two lungs on a windpipe. */
+const lungs: Glyph = (plate) => {
+  plate
+    .rect(15, 6, 2, 7, "bone", (i) => (i ? 4 : 6))
+    .line(14, 13, 11, 15, "bone", 5, 2)
+    .line(17, 13, 20, 15, "bone", 4, 2);
+  const lobe = [
+    "....55.",
+    "..5555.",
+    ".55665.",
+    ".56665.",
+    "556655.",
+    "556555.",
+    "55555..",
+    "5555...",
+    "444....",
+  ];
+  plate.stamp(7, 11, lobe, "pink").stamp(18, 11, flip(lobe), "pink");
 };
 
 const halo: Glyph = (plate) => {
@@ -248,6 +267,7 @@ export const GLYPHS = {
   spin: sweep("cyan", 3, 0.95),
   dash: both(lines, (plate) => plate.stamp(12, 10, BOOT, "wood", { c: ["bone", 6] })),
   bubble,
+  lungs,
   halo,
   cross,
   swapped,

@@ -7,17 +7,17 @@ import { diagonal, glint, newIcon, orb } from "./brushes";
 
 export function ore(stone: Paint, vein: Paint): Surface {
   const icon = newIcon();
-  icon.poly(corners("5,20 8,9 17,4 26,9 29,20 22,28 10,28"), stone, 3);
-  icon.poly(corners("8,9 17,4 26,9 17,14"), stone, 5).poly(corners("26,9 29,20 22,28 17,14"), stone, 2);
+  icon.poly(corners("3,20 6,8 17,2 27,8 30,20 23,29 9,29"), stone, 4);
+  icon.poly(corners("6,8 17,2 27,8 17,14"), stone, 6).poly(corners("27,8 30,20 23,29 17,14"), stone, 3);
   icon.outline();
   for (const [x, y] of [
-    [9, 15],
-    [16, 18],
-    [20, 9],
-    [12, 23],
-    [22, 21],
+    [6, 13],
+    [14, 17],
+    [17, 6],
+    [9, 23],
+    [22, 19],
   ] as const) {
-    icon.stamp(x, y, [".55.", "5654", ".43."], vein);
+    icon.stamp(x, y, [".555.", "56654", "55543", ".432."], vein);
   }
   return icon;
 }

@@ -103,25 +103,30 @@ export function gloves(leather: Paint, cuff: Paint): Surface {
   return icon;
 }
 
+/** Guards for the forearm: wide at the elbow, ridged, and buckled at the side. */
 export function bracers(metal: Paint): Surface {
   const icon = newIcon();
-  for (const [x, y] of [
-    [17, 3],
-    [5, 10],
+  for (const [x, y, darker] of [
+    [15, 1, 1],
+    [2, 7, 0],
   ] as const) {
-    const bracer = newIcon();
-    bracer.poly(
+    const bracer = newIcon().poly(
       [
-        [x, y],
-        [x + 11, y + 1],
-        [x + 9, y + 17],
-        [x + 2, y + 17],
+        [x, y + 2],
+        [x + 7, y],
+        [x + 14, y + 2],
+        [x + 11, y + 20],
+        [x + 7, y + 21],
+        [x + 3, y + 20],
       ],
       metal,
-      (px) => (px < x + 4 ? 6 : px < x + 8 ? 4 : 2),
+      (px) => (px < x + 4 ? 5 : px < x + 7 ? 6 : px < x + 10 ? 3 : 2) - darker,
     );
-    for (const row of [3, 12]) bracer.rect(x + 1, y + row, 10, 2, "gold", (i) => (i < 4 ? 5 : 2));
-    icon.blit(bracer.outline(), 0, 0);
+    bracer.outline();
+    for (const row of [6, 16])
+      bracer.rect(x + (row > 9 ? 3 : 1), y + row, row > 9 ? 8 : 12, 2, "leather", (i) => (i < 4 ? 5 : 3));
+    for (const row of [6, 16]) bracer.rect(x + 6, y + row, 2, 2, "gold", 5);
+    icon.blit(bracer, 0, 0);
   }
   return icon;
 }

@@ -84,7 +84,7 @@ const OWN: Readonly<Record<string, Sign>> = {
   "dug-in": always(raised(GLYPHS.shield("iron"))),
   exposed: always(lowered(GLYPHS.shield("bone"))),
   irradiated: always(DEEDS.trefoil("gold")),
-  hypoxia: always(lowered(GLYPHS.bubble)),
+  hypoxia: always(lowered(GLYPHS.lungs)),
   stimmed: always(raised(GLYPHS.heart)),
 };
 

@@ -41,7 +41,7 @@ function windingOf(
     const reach = Math.max(0, pose.reach) * up * 0.7;
     return {
       place: placeIn(root, [
-        wave * sway * (1 + toward * 0.5) * (0.15 + along),
+        wave * sway * (1 + toward * 0.9) * (0.15 + along),
         radius * 0.86 + (height + coil * 6 + toward * 3) * up * (1 - down * 0.96) + pose.bob * up,
         length * (ahead - along) +
           up * 1.5 +
@@ -108,7 +108,7 @@ const paintCobra: DrawBody = (stage) => {
 /** Long, smooth and low, with a fin from the nape to the tail. */
 const paintEel: DrawBody = (stage) => {
   const { mass } = stage;
-  const coils = windingOf(stage, { height: 4, raised: 0.3, length: 23, sway: 5.4, girth: 3.7, taper: 0.34 });
+  const coils = windingOf(stage, { height: 8, raised: 0.34, length: 23, sway: 6.4, girth: 3.7, taper: 0.34 });
   const fin = coils.slice(2).map(({ place: [x, y, z], girth }): Vector => [x, y + girth + 1.8, z]);
   mass(
     "fin",

@@ -121,17 +121,18 @@ function drawSwarm(
   return image;
 }
 
+/** Close together: a blow that lands among them must hit them. */
 const ON_THE_GROUND: readonly Place[] = [
-  [1, 11, 0],
-  [-12, 2, 0],
-  [12, -1, 0],
-  [0, -11, 0],
+  [1, 10, 0],
+  [-9, 1, 0],
+  [9, -1, 0],
+  [0, -10, 0],
 ];
 const IN_THE_AIR: readonly Place[] = [
-  [0, 9, 0],
-  [-11, 0, 8],
-  [11, -3, 6],
-  [0, -10, 13],
+  [0, 9, -1],
+  [-9, 0, 5],
+  [9, -3, 3],
+  [0, -10, 9],
 ];
 
 const SWARMS = {
