@@ -5,6 +5,7 @@ import type { RuntimeState } from "../core/runtime-state";
 import type { GameController } from "../create-game";
 import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
+import { wakeSound } from "../sound/wake-sound";
 import { element } from "../ui/element";
 import { askForPictures } from "../visual/assets/early-pictures";
 import { showFailure } from "./failure-screen";
@@ -46,6 +47,7 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
 async function prepareGame({ bundle, assetUrls }: LoadedProject): Promise<void> {
   await loadEngine().catch(() => {});
   askForPictures(bundle, assetUrls);
+  wakeSound();
 }
 
 function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {

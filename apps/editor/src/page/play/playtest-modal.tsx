@@ -1,5 +1,6 @@
 import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
+import { wakeSound } from "@halvane/runtime/sound/wake-sound";
 import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -138,6 +139,7 @@ async function startGame(
     import("@halvane/runtime/create-game"),
     readAssetAddresses(assetsAtStart(project)),
   ]);
+  wakeSound();
   const bundle = asParsed(parsedProject(project));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
