@@ -4,6 +4,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Quest } from "@halvane/shared/model/quests";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { DEPTH } from "../src/visual/figures/depths";
 import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 const QUEST: Quest = {
@@ -36,7 +37,7 @@ let game: ServedGame;
 beforeAll(async () => {
   browser = await openBrowser();
   page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
-  game = await serveGame(exportedFiles(projectWithQuest()));
+  game = await serveGame(exportedFiles(projectWithQuestAndWideDisplay()));
   await beginNewGame(page, game);
 });
 afterAll(async () => {
@@ -44,8 +45,10 @@ afterAll(async () => {
   await game?.close();
 });
 
-function projectWithQuest(): ProjectBundle {
+function projectWithQuestAndWideDisplay(): ProjectBundle {
   const project = createSmallProject();
+  const [display] = project.gui;
+  Object.assign(display!.widgets[0]!, { x: 0, y: 0, width: 110, height: 180 });
   return { ...project, database: { ...project.database, quests: [QUEST] } };
 }
 
@@ -125,4 +128,20 @@ it("tells the news of a scene once it is over", async () => {
     while (await page.getByText(text).isVisible()) await page.keyboard.press("Enter");
   }
   await news.waitFor();
+});
+
+it("lets the hero be seen where he walks beneath the display", async () => {
+  const opacityAt = (x: number) =>
+    page.evaluate(
+      async ([column, depth]) => {
+        const { debug, game: engine } = window.halvaneGame!;
+        await debug!.transfer("map-village", column, 4);
+        await new Promise((resolve) => setTimeout(resolve, 300));
+        const objects = engine.scene.scenes[0]!.children.list as Phaser.GameObjects.Container[];
+        return objects.find((object) => object.depth === depth)!.alpha;
+      },
+      [x, DEPTH.hudPanel] as const,
+    );
+  await expect.poll(() => opacityAt(1)).toBeLessThan(0.5);
+  await expect.poll(() => opacityAt(9)).toBe(1);
 });

@@ -30,12 +30,17 @@ const TEXT_STYLE: Phaser.Types.GameObjects.Text.TextStyle = {
 const PANEL = { assetId: "asset-gui-panel", x: 8, y: 8, width: 370, height: 58, alpha: 0.93 } as const;
 const STATUS_PLACE = { x: 13, y: 11 } as const;
 const PROMPT_MARGIN = 8;
+/** Of the display while the hero stands beneath it. */
+const SEEN_THROUGH = 0.35;
+
+type HudObject = Phaser.GameObjects.Container | Phaser.GameObjects.Image | Phaser.GameObjects.Text;
 
 /** Health, money and prompts over the game: the project's own layout, or a line of text. */
 export class HudSystem {
   readonly #scene: Phaser.Scene;
   #pins: ScreenPins | undefined;
-  #objects: Phaser.GameObjects.GameObject[] = [];
+  /** With their own opacity. */
+  readonly #objects = new Map<HudObject, number>();
   #widgets: CreatedWidget[] = [];
   #layoutId: string | undefined;
   #source: (() => HudBindingSource) | undefined;
@@ -116,13 +121,23 @@ export class HudSystem {
     if (debug !== undefined && this.#debug) this.#debug.text = debug;
   }
 
+  /** The corners of a map lie under the display. `x` and `y`: where the hero is on the screen. */
+  showHeroAt(x: number, y: number): void {
+    const { width, height } = this.#scene.scale.gameSize;
+    const covered = this.#widgetAreas.some(
+      // Where he usually stands, whatever covers him is meant to.
+      (area) => area.contains(x, y) && !area.contains(width / 2, height / 2),
+    );
+    for (const [object, alpha] of this.#objects) object.setAlpha(covered ? alpha * SEEN_THROUGH : alpha);
+  }
+
   setDebugVisible(visible: boolean): void {
     if (this.#debug) this.#debug.hidden = !visible;
   }
 
   destroy(): void {
-    for (const object of this.#objects) object.destroy();
-    this.#objects = [];
+    for (const object of this.#objects.keys()) object.destroy();
+    this.#objects.clear();
     this.#widgets = [];
     this.#debug?.remove();
     this.#prompt?.remove();
@@ -146,6 +161,7 @@ export class HudSystem {
     if (!this.#scene.textures.exists(assetId)) return;
     const panel = this.#scene.add.image(0, 0, assetId).setOrigin(0).setAlpha(alpha).setDepth(DEPTH.hudPanel);
     this.#pin(panel, x, y, width / panel.width, height / panel.height);
+    this.#widgetAreas.push(new Phaser.Geom.Rectangle(x, y, width, height));
   }
 
   #addText(x: number, y: number): Phaser.GameObjects.Text {
@@ -155,14 +171,8 @@ export class HudSystem {
   }
 
   /** Stays at its place of the screen, however near the camera is. */
-  #pin(
-    object: Phaser.GameObjects.Container | Phaser.GameObjects.Image | Phaser.GameObjects.Text,
-    x: number,
-    y: number,
-    scaleX: number,
-    scaleY: number,
-  ): void {
-    this.#objects.push(object.setScrollFactor(0));
+  #pin(object: HudObject, x: number, y: number, scaleX: number, scaleY: number): void {
+    this.#objects.set(object.setScrollFactor(0), object.alpha);
     this.#pins?.pin(object, x, y, scaleX, scaleY);
   }
 }

@@ -41,7 +41,14 @@ export function updateHud(scene: GameScene): void {
     ...(battlePrompt && { battlePrompt }),
     ...(debug && { debug }),
   });
+  if (player) showHeroBeneathHud(scene, player);
   drawDebugOverlay(scene);
+}
+
+function showHeroBeneathHud({ cameras, hud }: GameScene, hero: EntitySprite): void {
+  const { worldView, zoom } = cameras.main;
+  const { x, y } = hero.getCenter();
+  hud.showHeroAt((x - worldView.x) * zoom, (y - worldView.y) * zoom);
 }
 
 export function setDebugVisible(scene: GameScene, visible: boolean): void {
