@@ -141,11 +141,11 @@ export const gauntlets = (metal: Paint, trim: Paint, light?: Paint): Surface =>
       hand
         .poly(corners("6,23 16,23 19,30 3,30"), metal, (x) => (x < 8 ? 6 : x < 13 ? 4 : 2) - darker)
         .outline();
-      hand.line(4, 28, 18, 28, trim, 5 - darker, 2);
+      hand.rect(4, 28, 14, 2, trim, (_, j) => 5 - j * 2 - darker);
       if (light) hand.rect(7, 19, 8, 2, light, 6 - darker).rect(9, 25, 4, 2, light, 5);
       return hand;
     },
-    12,
+    10,
     5,
   );
 
@@ -171,7 +171,7 @@ export const workGloves = (leather: Paint, cloth: Paint): Surface =>
         .rect(5, 24, 12, 5, "cream", (i, j) => (i % 3 === 2 ? 2 : j === 0 ? 6 : 4) - darker);
       return hand.outline();
     },
-    12,
+    10,
     5,
   );
 
