@@ -75,6 +75,13 @@ export interface Terrace {
   steps: readonly Cell[];
 }
 
+export interface JoinedWalls {
+  /** Cells behind a door that nobody gets to: a wall is drawn over them. */
+  sealed: readonly Cell[];
+  /** The walls do not end at the map's edge: it lies under the ground. */
+  goOn?: boolean;
+}
+
 /** What turns the drawing of one map into a landscape. */
 export interface MapScene {
   groundPlan?: GroundPlan;
@@ -87,11 +94,8 @@ export interface MapScene {
   tops?: readonly SceneryPlacement[];
   /** The same, hung above people and furniture: awnings, strings of lights. */
   overhead?: readonly SceneryPlacement[];
-  /**
-   * The walls of rooms and of the map run into each other instead of standing side by side. Cells behind a door that
-   * nobody gets to are sealed: a wall is drawn over them.
-   */
-  joinedWalls?: { sealed: readonly Cell[] };
+  /** The walls of rooms and of the map run into each other instead of standing side by side. */
+  joinedWalls?: JoinedWalls;
   /** Things on walls, or beyond them: they show in front of all else, and close no cell. */
   mounted?: readonly SceneryPlacement[];
   /** Ferns, rubble: what people walk through. */

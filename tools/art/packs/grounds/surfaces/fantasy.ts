@@ -9,9 +9,6 @@ import { slabTop, timberTop } from "../../../terrain/wall-tops";
 import { CREEPING, GOLD_HEM, KERB, SHORE, TRODDEN } from "../edges";
 import type { SurfaceLooks } from "../surface-look";
 
-/** The village covers its walls as it covers its houses. */
-const OLD_STRAW = "ground #8f7850";
-
 export const FANTASY_SURFACES: SurfaceLooks = {
   grass: { texture: (paint) => grass(1, paint) },
   meadow: { texture: (paint, paintOf) => blossoms(scrub(paintOf("grass")), paint) },
@@ -23,7 +20,7 @@ export const FANTASY_SURFACES: SurfaceLooks = {
   "village-grass": { texture: (paint) => grass(1, paint) },
   flagstone: { texture: (paint) => flagstones(paint, 7, 2, 0), edge: KERB },
   plaster: {
-    wall: (paint) => ({ fronts: timberFrame(paint), cap: OLD_STRAW, top: thatchedRoof(OLD_STRAW) }),
+    wall: (paint) => ({ fronts: timberFrame(paint), ...slabTop("slab") }),
   },
   thatch: { texture: thatchedRoof },
   "tile-roof": { texture: tiledRoof },

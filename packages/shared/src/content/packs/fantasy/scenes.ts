@@ -1,5 +1,7 @@
 import type { MapScene } from "../scenery-specs";
+import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
+import { INTERIOR, VILLAGE } from "./legends";
 
 const FLAME = "#ffc070";
 const TORCH = { color: FLAME, radius: 3.5, intensity: 0.9, flicker: 0.25 };
@@ -15,6 +17,38 @@ const lampsOf = (id: string, count: number, lamp: typeof TORCH) =>
 /** By map id. */
 export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
   "map-fantasy-greenhollow": {
+    // Woods close the village off; nothing but the barrow has a gate.
+    groundPlan: {
+      layout: drawing(`
+        gggggggggggggggggggggggggggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        ggggggggggg             gggggggggggg
+        gggg...gggg             gggg...ggggg
+        ....................................
+        ....................................
+        gggggggggg.             ggggg.gggggg
+        gggggggggg.             ggggg.gggggg
+        gggggggggg.             gggg...ggggg
+        gggggggggg.             ggg.....gggg
+        gggggggggg.             ggg.....gggg
+        gggggggggg.             ggg.....gggg
+        gggggggggg.             gggg...ggggg
+        gggg.......             gggggggggggg
+        gggg...gggg             gggggggggggg
+        gggg...gggg             gggggggggggg
+        ggggg ggggg             gggggggggggg
+        gggggggggggggggggggggggggggggggggggg
+        `),
+      legend: VILLAGE,
+    },
     // The drawn cottages make room for houses with a face of their own.
     clearings: {
       terrain: "fantasy-village-grass",
@@ -33,43 +67,79 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       well: "17,6 29,18",
       table: "13,16 21,16",
       "stall-sign": "13,18 22,18",
-      barrel: "2,11 14,18",
-      crate: "3,3 22,20",
-      "field-sign": "10,11",
-      "field-bush": "25,4 32,20",
-      "field-tree": "8,4 13,24 21,24 25,18 28,24 33,24",
+      barrel: "9,10 14,18 25,10",
+      crate: "10,11 22,20 34,11",
+      "field-sign": "9,15",
+      "field-fence": "27,2 30,2",
+      "field-bush": "10,6 25,4 26,18 33,21",
+      "field-tree": "1,4 8,4 34,9 1,15 26,22 30,24 13,25 21,25",
+      pine: "5,3 34,19 34,25 24,25 17,25",
+      // Whoever buried the king meant the gate to be found again, and nothing else.
+      pillar: "4,24 6,24",
+      boulder: "3,24 8,24 1,25",
       // Somebody has lit a candle beside the way down.
-      shrine: "8,24",
-      pine: "2,24",
+      shrine: "10,24",
     }),
     // The herbalist's comfrey: the slimes have been at the rows.
     groundCover: feet({
-      fern: "27,2 29,2 33,2 27,4 31,4 33,4 2,2 12,21 24,21 26,22 31,24 33,16 27,15 17,24",
+      fern: "27,4 29,4 32,4 12,21 24,20 27,25 33,16 27,15 1,22",
     }),
     // The sun goes down over it, as it did on the forty.
     lighting: { ambientColor: "#ff9c40", ambientOpacity: 0.1 },
   },
+  // Forty men have paid for the long table. Behind the taproom lie the kitchen, the cellar and the one room that is let.
   "map-fantasy-green-man": {
-    joinedWalls: { sealed: [] },
+    groundPlan: {
+      layout: drawing(`
+
+
+                        ,,,,,,,
+                        ,,,,,,,
+                        ,,,,,,,
+             rrrrr      ,,,,,,,
+             rrrrr      ,,,,,,,
+             rrrrr
+
+                            ....
+         ,,,,,             .....
+         ,,,,,              ....
+
+        `),
+      legend: INTERIOR,
+    },
+    joinedWalls: { sealed: [], goOn: true },
     scenery: feet({
       hearth: "10,2 18,2",
-      table: "3,5 11,5 3,8 11,8 20,5",
+      table: "3,5 11,5 3,8 11,8 7,7 20,5",
       shelf: "5,2",
+      stump: "2,6 4,6 10,6 12,6",
+      barrel: "1,11 2,11 3,11 16,6",
       crate: "18,11",
+      bed: "23,11",
+      chest: "21,9",
     }),
     lighting: { ambientColor: "#ff9a3c", ambientOpacity: 0.1, followTimeOfDay: false },
   },
   "map-fantasy-forge": {
-    joinedWalls: { sealed: [] },
-    scenery: feet({ hearth: "7,2", "tool-rack": "3,2", workbench: "3,6", anvil: "6,5" }),
+    joinedWalls: { sealed: [], goOn: true },
+    scenery: feet({
+      hearth: "7,2",
+      "tool-rack": "3,2",
+      workbench: "3,6",
+      anvil: "6,5",
+      rubble: "10,7",
+      barrel: "2,7 4,10",
+      crate: "8,10",
+    }),
     lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14, followTimeOfDay: false },
   },
   "map-fantasy-barrow": {
+    joinedWalls: { sealed: [], goOn: true },
     scenery: feet({
       pillar: "15,6 23,6 16,15 23,15",
       // Laid for supper.
-      table: "15,10 23,10",
-      grave: "18,6 20,6",
+      table: "15,8 23,8 15,10 23,10",
+      grave: "23,22 25,22 27,22 29,22",
       spikes: "11,17 13,18 15,19",
       rubble: "33,18 33,23",
     }),

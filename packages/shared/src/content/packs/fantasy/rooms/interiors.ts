@@ -117,7 +117,7 @@ const SMITHY = room(
   "Smithy",
   ["interior", "workshop", "shop"],
   `
-  ####T###T##
+  ###T#####T#
   #ss,F,,,F,#
   #,,,,,,,,,#
   #,,,,,S,,c#

@@ -14,7 +14,7 @@ const THATCHED_COTTAGE = room(
   RRRRRRRRR
   RRRRRRRRR
   RRRRRRRRR
-  WWWWWWWWW
+  RRRRWRRRR
   WWWW+WWWW
   .........
   b.......b

@@ -166,7 +166,7 @@ test("a clearing takes everything away", () => {
 test("a ground plan takes the place of what was drawn, but for its spaces", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
   const groundPlan = {
-    layout: ["##", "# ", "  ", " ="],
+    layout: ["##", "#", "", " ="],
     legend: { "#": wall, "=": { ground: "test-path" } },
   };
   const composed = compose({ groundPlan });

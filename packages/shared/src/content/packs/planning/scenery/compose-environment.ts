@@ -32,7 +32,7 @@ export function composeScene(
   };
   if (scene.clearings) clearAreas(composed, tiles, scene.clearings);
   removeCompactScenery(composed, tiles);
-  if (scene.joinedWalls) joinWalls(composed, tiles, scene.joinedWalls.sealed);
+  if (scene.joinedWalls) joinWalls(composed, tiles, scene.joinedWalls);
   if (scene.patches) layPatches(composed, tiles, scene.patches);
   const find = ({ name }: SceneryPlacement) => {
     const stamp = plan.sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
@@ -59,11 +59,12 @@ const layGroundPlan = (map: GameMap, plan: GenreEnvironmentPlan, drawn: GroundPl
   placeMapStamp(map, drawnOver(map, plan, drawn), 0, 0).map;
 
 function drawnOver(
-  { id, name, tilesetId }: GameMap,
+  { id, name, tilesetId, width }: GameMap,
   plan: GenreEnvironmentPlan,
   { layout, legend }: GroundPlan,
 ): MapStamp {
-  const spec = { id, name, category: "Map", tilesetId, layout: [...layout], legend };
+  const rows = layout.map((row) => row.padEnd(width));
+  const spec = { id, name, category: "Map", tilesetId, layout: rows, legend };
   const { stamp, problems } = planGenreStamp(spec, plan);
   if (problems.length > 0) throw new Error(`${id}: ${problems.join(" ")}`);
   return stamp;

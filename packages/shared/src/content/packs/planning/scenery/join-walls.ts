@@ -2,6 +2,7 @@ import { EMPTY_TILE, mapIndex } from "../../../../maps/cells";
 import { chooseVariant, NEIGHBOUR_BITS, neighbourMask } from "../../../../maps/terrain/autotile-masks";
 import type { GameMap } from "../../../../model/maps";
 import type { LayerRole, TileDefinition } from "../../../../model/tilesets";
+import type { JoinedWalls } from "../../scenery-specs";
 
 const { E, NE, SE } = NEIGHBOUR_BITS;
 
@@ -22,7 +23,7 @@ function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: 
 export function joinWalls(
   map: GameMap,
   tiles: readonly TileDefinition[],
-  sealed: readonly (readonly [x: number, y: number])[],
+  { sealed, goOn = false }: JoinedWalls,
 ): void {
   const walls = cellsOf(map, "details");
   const above = cellsOf(map, "foreground");
@@ -36,7 +37,10 @@ export function joinWalls(
   for (const [index, terrain] of terrains.entries()) {
     if (!terrain) continue;
     const layer = isWall(tiles[walls[index]!]) ? walls : above;
-    const connects = (x: number, y: number) => terrains[mapIndex(map, x, y)] === terrain;
+    const connects = (x: number, y: number) => {
+      const neighbour = mapIndex(map, x, y);
+      return neighbour < 0 ? goOn : terrains[neighbour] === terrain;
+    };
     const mask = neighbourMask({ connects }, index % map.width, Math.floor(index / map.width));
     layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
   }
