@@ -253,7 +253,7 @@ const TORCHES: readonly (readonly [key: string, x: number, y: number, words: str
   ["west", 14, 12, "A torch, trimmed this evening. The soot above it goes back forty years."],
   ["shrine", 18, 8, "It burns without a crackle. Down here even the torches keep the quiet."],
   ["archive", 27, 18, "Hung low, so that it lights the lever. Whoever put it up was careful with fingers."],
-  ["east", 28, 12, "A spare torch leans below this one. There is always a spare, in case the relief comes."],
+  ["east", 28, 12, "It has oil for one night more than it needs. It always has, in case the relief comes."],
 ];
 
 /** They hang on walls, which stay walls. */
@@ -268,7 +268,9 @@ const torches = (): MapEvent[] =>
 const supperTable = (): MapEvent =>
   mapEvent("event-catacomb-table", "Supper Table", 6, 23, [
     eventPage("page-catacomb-table", [
-      tells("Scrubbed white. At one end, elbows have worn it hollow. Nobody has ever sat at the other."),
+      tells(
+        "Scrubbed every evening. At one end, elbows have worn it hollow. Nobody has ever sat at the other.",
+      ),
     ]),
   ]);
 

@@ -30,7 +30,7 @@ function buildForge(): GameMap {
       6,
       [
         eventPage("page-blacksmith", [
-          says("Dain", "Swords are by the wall and coats are on the hook. Courage you bring yourself."),
+          says("Dain", "Swords are by the wall and coats are on the stands. Courage you bring yourself."),
           {
             type: "openShop",
             title: "Dain’s Forge",
@@ -54,7 +54,7 @@ function buildForge(): GameMap {
       13,
       9,
       "asset-prop-community-armory",
-      "Spears for everybody, helmets for whoever gets up first.",
+      "Swords for everybody, shields for whoever gets up first.",
     ),
   );
   return map;
