@@ -195,13 +195,14 @@ const paintTick: DrawBody = (stage) => {
   mass("shell", body, [ball(0, 1.4, -2, 8.6, 5, 9.4)], {
     group: "shell",
     isCalm: true,
+    light: 0.4,
     paint: (x, y, z) => (y > 2 && Math.abs(Math.hypot(x, z + 2) - 5) < 0.8 ? ACCENT : undefined),
   });
   const head = headFrame(stage, childFrame(body, [0, 0, 7.6]), 4);
-  mass("head", head, [ball(0, 0, 0, 2.9, 2.3, 2.6)], { group: "head" });
+  mass("head", head, [ball(0, 0, 0, 3.6, 2.9, 3)], { group: "head", light: 0.3 });
   return {
     head,
-    headRadius: 2.8,
+    headRadius: 3.4,
     eyes: { apart: 0.5, up: 0.4 },
     back: [3, -2, -7].map((z) => placeIn(body, [0, 6, z])),
   };

@@ -1,36 +1,27 @@
-import { ball, box, rod, tube } from "../../../figures/solid/solids";
+import { ball, rod, tube } from "../../../figures/solid/solids";
 import { childFrame, placeIn, type Vector } from "../../../figures/solid/vectors";
 import { drawLens, drawRotor } from "../machines";
-import { ACCENT, type DrawBody, SIDES } from "../stage";
+import { ACCENT, type DrawBody, headFrame, SIDES } from "../stage";
 import { flightOf } from "./flight";
 
-/** A flat hull between four rotors. */
+/** One large lens in a round hull, between two rotors. */
 const paintRotors: DrawBody = (stage) => {
-  const { mass, put } = stage;
-  const { body, down } = flightOf(stage, 20, 3.2);
-  const arms = [45, 135, 225, 315].map((angle): Vector => {
-    const turn = (angle * Math.PI) / 180;
-    return [Math.sin(turn) * 13, 1.6, Math.cos(turn) * 13];
-  });
-  put(
-    "arms",
-    body,
-    "iron",
-    arms.map((end) => rod([0, 0.4, 0], end, 1.1)),
-    { group: "arms", weight: 1.2 },
-  );
-  arms.forEach((end, index) => {
-    drawRotor(stage, `rotor${index}`, body, [end[0], end[1] + 1.4, end[2]], 4.6);
-  });
-  mass("head", body, [ball(0, 0, 0, 6, 4.6, 6), box([0, 4, -0.6], [2.2, 1, 2.8], 0.6)], {
+  const { mass, put, root } = stage;
+  const { body, down } = flightOf(stage, 19, 5);
+  // Seen from the side the near rotor would hide the hull: both are carried higher then.
+  const raised = 4.4 + root.z[0] ** 4 * 5;
+  for (const side of SIDES) {
+    const hub: Vector = [side * 13, raised, -1];
+    put(`arm${side}`, body, "iron", [rod([side * 4, 1, -1], hub, 1.5, 1.1)], { group: "arms", weight: 1.2 });
+    drawRotor(stage, `rotor${side}`, body, [hub[0], hub[1] + 1, hub[2]], 6);
+  }
+  mass("head", body, [ball(0, 0, 0, 6.8, 6.2, 6.6)], { group: "head", isCalm: true });
+  put("trim", body, ACCENT, [tube([-0.6, 0.6], [6.9, 6.7], [6.9, 6.7], { rounding: 0.2 })], {
     group: "head",
-    blend: 1,
   });
-  put("trim", body, ACCENT, [tube([1.2, 2], [6, 6], [5.8, 5.8], { rounding: 0.2 })], {
-    group: "trim",
-  });
-  drawLens(stage, "lens", body, [0, -0.8 - down, 5], 3.6);
-  return { head: body, headRadius: 4.6, back: [3, 0, -3].map((z) => placeIn(body, [0, 3, z])) };
+  put("aerial", body, "iron", [rod([0, 5, -3], [0, 11, -5], 0.8, 0.5)], { group: "aerial", weight: 1.3 });
+  drawLens(stage, "lens", headFrame(stage, childFrame(body, [0, 0.6, 4.4]), 16 * (1 - down)), [0, 0, 0], 4.4);
+  return { head: body, headRadius: 6, back: [3, 0, -3].map((z) => placeIn(body, [0, 6, z])) };
 };
 
 /** A round camera that hangs below one large rotor. */
@@ -83,6 +74,7 @@ const paintJet: DrawBody = (stage) => {
       ],
       {
         group: `wing${side}`,
+        light: 0.3,
         paint: (x) => (Math.abs(x) > 10.4 ? ACCENT : undefined),
       },
     );

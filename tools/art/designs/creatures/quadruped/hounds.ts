@@ -1,6 +1,6 @@
 import { ball, rod } from "../../../figures/solid/solids";
 import { add, directionIn, placeIn, type Vector, WORLD } from "../../../figures/solid/vectors";
-import { type DrawBody, SIDES, type Stage } from "../stage";
+import { ACCENT, type DrawBody, SIDES, type Stage } from "../stage";
 import { type Build, foreshortened, type Gait, poseQuadruped } from "./gait";
 
 interface Hound extends Build {
@@ -16,6 +16,8 @@ interface Hound extends Build {
   readonly mane?: number;
   /** A band round the neck. */
   readonly hasCollar?: boolean;
+  /** Muzzle, breast and paws in the second colour. */
+  readonly isMarked?: boolean;
 }
 
 /** From the root to the tip, in shares of the skull, and how thick. */
@@ -109,10 +111,11 @@ const HOUNDS = {
     waist: 4.9,
     leg: 2.3,
     skull: 5,
-    muzzle: 2.8,
-    ears: "cropped",
+    muzzle: 4,
+    ears: "floppy",
     tail: "stub",
     hasCollar: true,
+    isMarked: true,
   },
   /** High in front and low behind, with large ears. */
   hyena: {
@@ -145,7 +148,11 @@ const HOUNDS = {
   },
 } as const satisfies Record<string, Hound>;
 
-function drawTrunk({ mass }: Stage, { body }: Gait, { breast, waist, length, mane = 0 }: Hound): void {
+function drawTrunk(
+  { mass }: Stage,
+  { body }: Gait,
+  { breast, waist, length, mane = 0, isMarked }: Hound,
+): void {
   const trunk = [
     ball(0, 0.4, length * 0.55, breast, breast * 1.05, length * 0.75 + 1),
     ball(0, mane > 2 ? -1 : 0, -length * 0.62, waist, waist * 1.04, length * 0.62 + 1),
@@ -155,6 +162,7 @@ function drawTrunk({ mass }: Stage, { body }: Gait, { breast, waist, length, man
     group: "body",
     isCalm: true,
     isPale: (_x, y, z) => y < -breast * 0.3 && z > -length * 0.9,
+    paint: (x, y, z) => (isMarked && z > length && y < 1 && Math.abs(x) > 1.6 ? ACCENT : undefined),
   });
   if (!mane) return;
   const hair = [1, 0.55, 0.1, -0.35, -0.8].map((share, index): ReturnType<typeof rod> => {
@@ -165,7 +173,11 @@ function drawTrunk({ mass }: Stage, { body }: Gait, { breast, waist, length, man
   mass("mane", body, hair, { group: "mane", light: -0.2 });
 }
 
-function drawHead({ mass, put, pose }: Stage, { head }: Gait, { skull: r, muzzle, ears }: Hound): void {
+function drawHead(
+  { mass, put, pose }: Stage,
+  { head }: Gait,
+  { skull: r, muzzle, ears, isMarked }: Hound,
+): void {
   const isSnapping = pose.reach > 2;
   const tip: Vector = [0, -r * 0.34, r * 0.55 + muzzle];
   mass(
@@ -177,6 +189,7 @@ function drawHead({ mass, put, pose }: Stage, { head }: Gait, { skull: r, muzzle
       group: "head",
       isCalm: true,
       isPale: (x, y, z) => y < -r * 0.3 && z > -r * 0.2 && Math.abs(x) < r * 0.8,
+      paint: (_x, y, z) => (isMarked && y < -r * 0.12 && z > r * 0.4 ? ACCENT : undefined),
     },
   );
   put("nose", head, "ink", [ball(0, tip[1] + r * 0.24, tip[2] + r * 0.26, r * 0.26)], { group: "head" });
@@ -197,11 +210,15 @@ function drawHead({ mass, put, pose }: Stage, { head }: Gait, { skull: r, muzzle
   }
 }
 
-function drawLegs({ limb }: Stage, { legs }: Gait, { leg }: Hound, root: Stage["root"]): void {
+function drawLegs({ limb }: Stage, { legs }: Gait, { leg, isMarked }: Hound, root: Stage["root"]): void {
   for (const { id, hip, joint, paw } of legs) {
     limb(id, [rod(hip, joint, leg * 1.5, leg), rod(joint, paw, leg, leg * 0.85)], { group: id, blend: 1 });
     const toes = add(paw, directionIn(root, [0, -0.2, 1]));
-    limb(`${id}-paw`, [ball(...toes, leg * 1.05, leg * 0.8, leg * 1.4)], { group: id, light: 0.15 });
+    limb(`${id}-paw`, [ball(...toes, leg * 1.05, leg * 0.8, leg * 1.4)], {
+      group: id,
+      light: 0.15,
+      paint: () => (isMarked ? ACCENT : undefined),
+    });
   }
 }
 
