@@ -83,7 +83,7 @@ export const bakery = (paint: Paint, wall: Paint) =>
   });
 
 /** Medicine, under a green cross. */
-export const chemist = (_paint: Paint) =>
+export const chemist = () =>
   house(render("cream"), (front) => {
     ledge(front, 4, 6, "cream");
     front.rect(0, 0, WIDTH, 4, "slab", (x, j) => (j === 0 ? 5 : x % 8 === 7 ? 1 : 3));
@@ -110,7 +110,7 @@ export const chemist = (_paint: Paint) =>
   });
 
 /** Flats above a flight of steps: curtains, flowers, and a window of the basement behind railings. */
-export const terracedHouse = (_paint: Paint) =>
+export const terracedHouse = () =>
   house(render("ground #b9c4c8"), (front) => {
     slates(front, 8);
     for (const [x, y, curtain] of [
@@ -134,7 +134,7 @@ export const terracedHouse = (_paint: Paint) =>
   });
 
 /** The way into the shopping precinct: broad steps, glass, and a name that is seen from the far end of the street. */
-export const precinctEntrance = (_paint: Paint) =>
+export const precinctEntrance = () =>
   house(concrete("ground #b7b2a6"), (front) => {
     ledge(front, 0, 5, "ruby");
     front.rect(3, 7, 58, 11, "ruby", (i, j) => (i === 0 || j === 0 ? 5 : i === 57 || j === 10 ? 1 : 3));
@@ -153,7 +153,7 @@ export const precinctEntrance = (_paint: Paint) =>
   });
 
 /** Glass and concrete, with a plate of names beside the door. */
-export const officeBlock = (_paint: Paint) =>
+export const officeBlock = () =>
   house(concrete("ground #9da6ac"), (front) => {
     ledge(front, 0, 5, "steel");
     for (const y of [10, 30]) {
@@ -188,7 +188,7 @@ export const shutUpShop = (paint: Paint, wall: Paint) =>
   });
 
 /** Everybody's second-hand novels, behind a crooked gable. */
-export const bookshop = (_paint: Paint) =>
+export const bookshop = () =>
   house(render("straw"), (front) => {
     gable(front, 20, "wood");
     for (const x of [0, 30, 60]) front.rect(x, 20, 4, 26, "wood", (i) => [4, 3, 2, 1][i]);
@@ -212,7 +212,7 @@ export const bookshop = (_paint: Paint) =>
   });
 
 /** Cakes on stands and cups on hooks. The sign hangs high, so that an awning may shade the window below it. */
-export const cafe = (_paint: Paint) =>
+export const cafe = () =>
   house(bricks("ground #c9c3b4"), (front) => {
     slates(front, 5);
     sash(front, 9, 14, { height: 14, isLit: true, curtain: "pink" });
@@ -242,7 +242,7 @@ export const cafe = (_paint: Paint) =>
   });
 
 /** Columns and a clock; the shutter of the counter has been down since noon. */
-export const bank = (_paint: Paint) =>
+export const bank = () =>
   house(concrete("ground #c3b798"), (front) => {
     const stone = "ground #c3b798";
     front.rect(0, 0, WIDTH, 22, "slab", (x, y) => (y % 5 === 4 || (x + y) % 13 === 0 ? 1 : 2));
@@ -281,7 +281,7 @@ export const bank = (_paint: Paint) =>
   });
 
 /** Four small rooms with a view of the road, under a canopy with gold fringes. */
-export const hotel = (_paint: Paint) =>
+export const hotel = () =>
   house(bricks("ground #7d6a78"), (front) => {
     slates(front, 6);
     for (const [x, y] of corners("7,13 41,13 7,34 41,34")) {

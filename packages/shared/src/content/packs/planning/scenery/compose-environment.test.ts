@@ -146,6 +146,16 @@ test("joined walls run into each other and over sealed cells, which stay open", 
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
+test("joined walls end at the map's edge, or go on beyond it", () => {
+  const groundPlan = { layout: ["#"], legend: { "#": { ground: "test-grass", over: "test-wall" } } };
+  const cornerOf = (goOn: boolean) => {
+    const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn } });
+    return tiles[composed.layers[1]!.data[0]!]?.autotileMask;
+  };
+  const { N, W, NW } = NEIGHBOUR_BITS;
+  expect([cornerOf(false), cornerOf(true)]).toEqual([0, N | W | NW]);
+});
+
 test("patches replace drawn ground of their kind, only on open cells of their base", () => {
   const patch = {
     terrain: "test-path",
