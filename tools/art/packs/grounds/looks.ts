@@ -17,7 +17,13 @@ import {
   POST_APOC_SCENERY_LOOKS,
   UNDERWORKS_LOOKS,
 } from "./scenery/post-apoc";
-import { CONCOURSE_LOOKS, DERELICT_LOOKS, SCI_FI_SCENERY_LOOKS } from "./scenery/sci-fi";
+import {
+  CONCOURSE_LOOKS,
+  DERELICT_LOOKS,
+  DOCK_LOOKS,
+  HABITAT_LOOKS,
+  SCI_FI_SCENERY_LOOKS,
+} from "./scenery/sci-fi";
 import type { SceneryLooks } from "./scenery-pictures";
 import type { SurfaceLooks } from "./surface-look";
 import { FANTASY_SURFACES } from "./surfaces/fantasy";
@@ -59,7 +65,7 @@ export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
   "tileset-post-apoc-shelter": COMMONS_LOOKS,
   "tileset-post-apoc-ruins": OLD_TOWN_LOOKS,
   "tileset-sci-fi-deck": CONCOURSE_LOOKS,
-  "tileset-sci-fi-habitat": CONCOURSE_LOOKS,
-  "tileset-sci-fi-dock": CONCOURSE_LOOKS,
+  "tileset-sci-fi-habitat": HABITAT_LOOKS,
+  "tileset-sci-fi-dock": DOCK_LOOKS,
   "tileset-sci-fi-derelict": DERELICT_LOOKS,
 };

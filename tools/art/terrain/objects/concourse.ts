@@ -69,7 +69,11 @@ export function decoratedGirder(girder: Surface): Surface {
 }
 
 /** Cushions on a mat before a low berth. */
-export function restingPlace(frame: Paint, cloth: Paint): Surface {
+export function restingPlace(
+  frame: Paint,
+  cloth: Paint,
+  cushions: readonly (readonly [x: number, y: number, paint: Paint])[],
+): Surface {
   const result = new Surface(64, 96);
   result.rect(3, 5, 58, 54, cloth, (i, j) => {
     const toRim = Math.min(i, 57 - i, j, 53 - j);
@@ -84,11 +88,7 @@ export function restingPlace(frame: Paint, cloth: Paint): Surface {
             : 3;
   });
   result.rect(6, 8, 52, 1, "gold", 4).rect(6, 55, 52, 1, "gold", 3);
-  for (const [x, y, paint] of [
-    [20, 20, "ember"],
-    [44, 24, "teal"],
-    [25, 44, "gold"],
-  ] as const) {
+  for (const [x, y, paint] of cushions) {
     const cushion = new Surface(64, 96);
     cushion
       .ball(x, y + 2, 10, 7.5, paint, 2)

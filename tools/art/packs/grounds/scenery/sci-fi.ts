@@ -59,10 +59,31 @@ export const CONCOURSE_LOOKS: SceneryLooks = {
   bench: concourse.mendingStand,
   "dead-console": (paint) => concourse.coveredDesk(station.console(paint, null)),
   "fallen-strut": (paint) => concourse.decoratedGirder(machines.fallenStrut(paint)),
-  bunk: (paint) => concourse.restingPlace(paint, "plum"),
+  bunk: (paint) =>
+    concourse.restingPlace(paint, "plum", [
+      [20, 20, "ember"],
+      [44, 24, "teal"],
+      [25, 44, "gold"],
+    ]),
   planter: (paint) => concourse.herbGarden(station.trough(paint, "steel", COLD), paint),
   "dock-sign": concourse.paintedMarker,
   "dock-stairs": (paint) => concourse.lowStage(paint, COLD),
+};
+
+export const HABITAT_LOOKS: SceneryLooks = {
+  ...CONCOURSE_LOOKS,
+  bunk: (paint) =>
+    concourse.restingPlace(paint, "teal", [
+      [32, 18, "cream"],
+      [18, 40, "pink"],
+      [46, 42, "cream"],
+    ]),
+};
+
+/** Whoever waits there waits alone. */
+export const DOCK_LOOKS: SceneryLooks = {
+  ...CONCOURSE_LOOKS,
+  bunk: (paint) => concourse.restingPlace(paint, "navy", [[34, 22, "ember"]]),
 };
 
 /** The same things after what happened below. */

@@ -32,7 +32,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       notice: "28,1",
       bunk: "16,16 25,20",
       marker: "6,18",
-      rubble: "30,21 15,9",
+      rubble: "15,9",
     }),
     overhead: feet({ barricade: "7,15 28,21" }),
     laidFloors: {
