@@ -13,16 +13,6 @@ export const ovals =
       ...places.map(([cx, cy, rx, ry]) => (Math.hypot((x - cx) / rx, (y - cy) / ry) - 1) * Math.min(rx, ry)),
     );
 
-/** Nearly the whole cell, with round corners. */
-export const roundedCell =
-  (inset: number, radius: number): Outline =>
-  (x, y) => {
-    const half = TILE / 2 - inset - radius;
-    const dx = Math.abs(x + 0.5 - TILE / 2) - half;
-    const dy = Math.abs(y + 0.5 - TILE / 2) - half;
-    return Math.hypot(Math.max(dx, 0), Math.max(dy, 0)) + Math.min(Math.max(dx, dy), 0) - radius;
-  };
-
 /**
  * A ground that has no tiles for its edges: each cell shows a patch of its own that ends before the cell does, so the
  * ground that it lies on looks out all around, wherever the patches stop.

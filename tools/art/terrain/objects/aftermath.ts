@@ -1,25 +1,13 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
+import { beforeHeap, dropped } from "./lying-things";
 import { debris } from "./machines";
 
-/**
- * What people lived with on decks that were left in a hurry. It lies flat in the upper cells of its piece, so that one
- * can step over it; the lowest row is a heap that nobody gets through.
- */
-function lying(width: number, height: number, heap: Paint, draw: (floor: Surface) => void): Surface {
-  const result = new Surface(width, height);
-  draw(result);
-  const rest = debris(heap).crop(0, 32, 64, 32);
-  return result.blit(rest, Math.round((width - 64) / 2), height - 32);
-}
+/** What people lived with on decks that were left in a hurry. */
 
-/** A thing of its own on the floor, with the line around it. */
-function dropped(floor: Surface, draw: (thing: Surface) => void): void {
-  const thing = new Surface(floor.w, floor.h);
-  draw(thing);
-  floor.blit(thing.outline({ lit: 2 }), 0, 0);
-}
+const lying = (width: number, height: number, heap: Paint, draw: (floor: Surface) => void): Surface =>
+  beforeHeap(width, height, debris(heap).crop(0, 32, 64, 32), draw);
 
 const cloth = (floor: Surface, outline: string, paint: Paint, fold = 9): void =>
   dropped(floor, (thing) => {

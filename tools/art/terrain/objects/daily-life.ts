@@ -1,16 +1,11 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
+import { dropped } from "./lying-things";
 import { box } from "./shapes";
 import { brokenConcrete } from "./wreckage";
 
 /** What people do between the great things. The upper cells go alone: they lie flat, or hang above everybody's heads. */
-
-function dropped(floor: Surface, draw: (thing: Surface) => void): void {
-  const thing = new Surface(floor.w, floor.h);
-  draw(thing);
-  floor.blit(thing.outline({ lit: 2 }), 0, 0);
-}
 
 /** A line between two poles; below it stands what it is tied to. */
 export function washingLine(below: Surface, cloths: readonly [Paint, Paint, Paint, Paint]): Surface {

@@ -1,24 +1,13 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
+import { beforeHeap, dropped } from "./lying-things";
 import { brokenConcrete } from "./wreckage";
 
-/**
- * What is left of those who lived below the streets, and what came after them. The upper cells of each piece lie flat or
- * hang, and go alone; the lowest row is stone that has come down.
- */
-function lying(width: number, height: number, draw: (floor: Surface) => void): Surface {
-  const result = new Surface(width, height);
-  draw(result);
-  const stones = brokenConcrete("slab").crop(0, 32, 64, 32);
-  return result.blit(stones, Math.round((width - 64) / 2), height - 32);
-}
+/** What is left of those who lived below the streets, and what came after them. */
 
-function dropped(floor: Surface, draw: (thing: Surface) => void): void {
-  const thing = new Surface(floor.w, floor.h);
-  draw(thing);
-  floor.blit(thing.outline({ lit: 2 }), 0, 0);
-}
+const lying = (width: number, height: number, draw: (floor: Surface) => void): Surface =>
+  beforeHeap(width, height, brokenConcrete("slab").crop(0, 32, 64, 32), draw);
 
 /** A bedroll on boards, a pair of boots beside it. */
 export const bedroll = (paint: Paint, blanket: Paint): Surface =>

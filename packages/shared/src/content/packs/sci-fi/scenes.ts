@@ -155,7 +155,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       "mess-table": "7,18 10,18 22,18",
       bunk: "3,23 6,23 13,24",
       locker: "10,24 2,6",
-      tank: "5,5 8,4",
+      tank: "6,5",
       notice: "17,9 18,20 26,2",
       // Cargo on its way to the hole that it never reached.
       crate: "22,11 25,14 36,9 22,5 31,2",

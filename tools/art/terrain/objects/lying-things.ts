@@ -1,0 +1,23 @@
+import { Surface } from "../surface";
+
+/**
+ * A piece whose upper cells lie flat and go alone, so that one can step over them. Its lowest row is a heap that nobody
+ * gets through, 64 by 32 pixels.
+ */
+export function beforeHeap(
+  width: number,
+  height: number,
+  heap: Surface,
+  draw: (floor: Surface) => void,
+): Surface {
+  const result = new Surface(width, height);
+  draw(result);
+  return result.blit(heap, Math.round((width - heap.w) / 2), height - heap.h);
+}
+
+/** A thing of its own on the floor, with the line around it. */
+export function dropped(floor: Surface, draw: (thing: Surface) => void): void {
+  const thing = new Surface(floor.w, floor.h);
+  draw(thing);
+  floor.blit(thing.outline({ lit: 2 }), 0, 0);
+}
