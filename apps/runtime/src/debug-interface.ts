@@ -13,9 +13,9 @@ import { runBattle } from "./scenes/battle/battles";
 import { performRangedSkill, playPlayerAction } from "./scenes/battle/player-actions";
 import { performPrimaryAttack } from "./scenes/battle/player-combo";
 import type { GameScene } from "./scenes/game-scene";
+import { setDebugVisible } from "./scenes/hud";
 import { loadMap } from "./scenes/map-loading";
 import { createFollowers } from "./scenes/spawning";
-import { setDebugVisible } from "./ui/hud";
 
 /** Looks into the running game and drives it; for tests and debugging only. */
 export interface DebugInterface {

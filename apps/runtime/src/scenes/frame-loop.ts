@@ -1,14 +1,15 @@
 import type { QueuedAction } from "../input/action-queue";
 import { HOTBAR_ACTIONS } from "../input/action-queue";
-import { pollGamepad } from "../input/gamepad-routing";
-import { updateHud } from "../ui/hud";
 import { standsStill } from "./battle/hit-stop";
 import { performRangedSkill } from "./battle/player-actions";
 import { strikeOrChain, updatePlayerSwing } from "./battle/player-combo";
-import { updateGuard, updateTerrainDamage } from "./battle/player-defense";
+import { updateGuard } from "./battle/player-defense";
 import { syncAllOverlays, syncStatusIndicators } from "./figures/figure-extras";
 import { pumpAllFrameEvents } from "./figures/frame-events";
+import { updateFloorDamage } from "./floor-damage";
 import type { GameScene } from "./game-scene";
+import { updateHud } from "./hud";
+import { pollGamepad } from "./input/gamepad-routing";
 import { applyMenuPause } from "./menus/pause-menu";
 import { switchCharacter, useHotbarSlot } from "./party";
 import { currentMap, placeAt } from "./places";
@@ -41,7 +42,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   updateGuard(scene, locked);
   movePlayer(scene, locked);
   scene.movement.checkRandomEncounter(currentMap(scene));
-  if (updateTerrainDamage(scene, deltaMs)) {
+  if (updateFloorDamage(scene, deltaMs)) {
     scene.movement.halt();
     updateHud(scene);
     return;

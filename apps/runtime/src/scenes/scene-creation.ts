@@ -5,13 +5,11 @@ import {
   settingsFromManifest,
   sharedAccessibilitySettingsStore,
 } from "../core/accessibility-settings";
-import { createInputs } from "../input/keyboard";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { keepOutOfWalls } from "../systems/movement/walls";
-import { createHud } from "../ui/hud";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { deferredAudioUrls } from "../visual/assets/asset-preloading";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/picture-file";
@@ -32,6 +30,8 @@ import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
 import { headOf } from "./figures/figure-extras";
 import { sheetsOfSteps } from "./figures/sheets-to-come";
 import type { GameScene } from "./game-scene";
+import { createHud } from "./hud";
+import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";

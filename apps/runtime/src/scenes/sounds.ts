@@ -1,7 +1,6 @@
 import type { Point } from "@halvane/shared/model/identifiers";
+import { FOOTSTEP_VOLUME, findFootstep } from "../sound/footsteps";
 import type { GameScene } from "./game-scene";
-
-const FOOTSTEP_VOLUME = 0.25;
 
 export function playFirstSfx(scene: GameScene, assetIds: readonly string[], volume: number): void {
   const loaded = assetIds.find((assetId) => scene.cache.audio.exists(assetId));
@@ -18,7 +17,6 @@ export function playSfxFrom(scene: GameScene, assetId: string, volume: number, s
 
 export function playFootstep(scene: GameScene, source: Point): void {
   const { world, bundle } = scene;
-  world.footstepSfxId ??=
-    bundle.assets.find(({ id, type }) => type === "audio" && id.includes("footstep"))?.id ?? null;
+  world.footstepSfxId ??= findFootstep(bundle.assets) ?? null;
   if (world.footstepSfxId) playSfxFrom(scene, world.footstepSfxId, FOOTSTEP_VOLUME, source);
 }

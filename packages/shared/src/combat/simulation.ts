@@ -1,10 +1,10 @@
 import type { Enemy } from "../model/enemies";
 import type { Skill } from "../model/skills";
 import type { RandomSource } from "../rules/random";
-import { applyDamage, applyHealing, type Combatant } from "./combatants";
+import { applyDamage, type Combatant } from "./combatants";
 import { calculateDamage, type DamageResult } from "./damage";
 import { activateSkill, BadTiming, requireAlive, requireReadySkill } from "./skill-activation";
-import type { CombatStatus } from "./statuses";
+import { passStatusTime } from "./status-time";
 
 export type BattleOutcome = "ongoing" | "victory" | "defeat";
 
@@ -70,10 +70,7 @@ export class CombatSimulation {
     this.timeMs += stepMs;
     for (const combatant of this.combatants) {
       if (!combatant.alive) continue;
-      for (const status of combatant.statuses) this.#tickStatus(combatant, status, stepMs);
-      if (combatant.statuses.some(isOver)) {
-        combatant.statuses = combatant.statuses.filter((status) => !isOver(status));
-      }
+      passStatusTime(combatant, this.timeMs, stepMs);
     }
   }
 
@@ -81,24 +78,6 @@ export class CombatSimulation {
     const combatant = this.combatants.find((candidate) => candidate.id === id);
     if (!combatant) throw new Error(`Combatant "${id}" does not exist.`);
     return combatant;
-  }
-
-  /** A frame is worth less than a point of most rates, so fractions wait until they make a whole one. */
-  #tickStatus(combatant: Combatant, status: CombatStatus, stepMs: number): void {
-    const perSecond = (status.stacks * stepMs) / 1000;
-    if (status.damagePerSecond > 0 && combatant.invulnerableUntilMs <= this.timeMs) {
-      status.pendingDamage += status.damagePerSecond * perSecond;
-      const points = wholePoints(status.pendingDamage);
-      status.pendingDamage -= points;
-      applyDamage(combatant, points, this.timeMs);
-    }
-    if (status.healingPerSecond > 0) {
-      status.pendingHealing += status.healingPerSecond * perSecond;
-      const points = wholePoints(status.pendingHealing);
-      status.pendingHealing -= points;
-      applyHealing(combatant, points);
-    }
-    status.remainingMs -= stepMs;
   }
 }
 
@@ -109,13 +88,4 @@ export function collectRewards(enemies: readonly Enemy[]): BattleRewards {
     currency: enemies.reduce((sum, enemy) => sum + enemy.currencyReward, 0),
     itemIds: enemies.flatMap((enemy) => enemy.dropItemIds),
   };
-}
-
-function isOver(status: CombatStatus): boolean {
-  return status.remainingMs <= 0;
-}
-
-/** Sums of many frames end a hair below the whole number that they stand for. */
-function wholePoints(pending: number): number {
-  return Math.floor(pending + 1e-6);
 }

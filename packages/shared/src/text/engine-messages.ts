@@ -13,20 +13,12 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     // No screen shows it, but projects may hold translations of it.
     "menu.pause.items": "Items",
   },
-  "saves/save-slots": {
-    "game.load.failed": "Could not load the save.",
-    "game.load.loaded": "Loaded slot {slot}.",
-    "game.load.slotCorrupt":
-      "Save slot {slot} was corrupted and could not be loaded; a backup copy was kept.",
-    "game.load.slotEmpty": "That save slot is empty.",
-    "game.load.slotTooNew":
-      "Save slot {slot} was created by a newer version of the engine and cannot be loaded.",
-    "game.save.saved": "Saved to slot {slot}.",
-    "game.save.writeFailed": "The save could not be written; the previous save is still intact.",
-  },
   "saves/saved-games": {
     "game.save.slotFromNewerVersion": "saved by a newer version ({version})",
     "game.save.slotUnreadable": "the file could not be read",
+  },
+  "scenes/battle/game-over": {
+    "game.gameOver.continueFromSlot": "Continue from slot {slot}",
   },
   "scenes/battle/player-actions": {
     "game.combat.noDirectionalProjectile": "{name} has no directional projectile equipped.",
@@ -41,8 +33,16 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.prompt.enterName": "Enter a name",
     "game.prompt.enterNumber": "Enter a number",
   },
-  "scenes/game-over": {
-    "game.gameOver.continueFromSlot": "Continue from slot {slot}",
+  "scenes/hud": {
+    "game.battle.fleeing": "Fleeing {bar}",
+    "game.battle.holdPadToFlee": "Hold R3 (right stick click) to flee",
+    "game.battle.holdToFlee": "Hold X to flee",
+    "game.battle.noEscape": "No escape",
+    "game.hud.controls":
+      "Move WASD/Arrows · Shift run · Space attack · Q ranged · R dodge · F guard · Tab switch",
+    "game.hud.statuses": "Status: {names}",
+    "game.hud.vitals": "{name}  HP {hp}/{maxHp}  MP {mp}/{maxMp}",
+    "game.hud.vitalsInCombat": "{name}  HP {hp}/{maxHp}  MP {mp}/{maxMp} • COMBAT",
   },
   "scenes/item-use": {
     "game.item.used": "{actor} used {item}.",
@@ -64,6 +64,17 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   },
   "scenes/quests": {
     "game.quest.completed": "Quest complete: {name} (+{currency} currency)",
+  },
+  "scenes/save-slots": {
+    "game.load.failed": "Could not load the save.",
+    "game.load.loaded": "Loaded slot {slot}.",
+    "game.load.slotCorrupt":
+      "Save slot {slot} was corrupted and could not be loaded; a backup copy was kept.",
+    "game.load.slotEmpty": "That save slot is empty.",
+    "game.load.slotTooNew":
+      "Save slot {slot} was created by a newer version of the engine and cannot be loaded.",
+    "game.save.saved": "Saved to slot {slot}.",
+    "game.save.writeFailed": "The save could not be written; the previous save is still intact.",
   },
   "scenes/system-callbacks": {
     "game.plugin.disabledAfterFailure":
@@ -127,25 +138,14 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "battle.levelUp.plain": "{name} reached level {level}!",
     "battle.levelUp.withSkills": "{name} reached level {level} and learned {skills}!",
   },
-  "systems/battle/followers/follower-damage": {
-    "battle.memberFallen": "{name} has fallen.",
-  },
   "systems/events/event-runs": {
     "event.error.unknown": "The event could not run.",
   },
   "systems/events/event-system": {
     "event.error.missingCommonEvent": 'Common event "{id}" does not exist.',
   },
-  "ui/hud": {
-    "game.battle.fleeing": "Fleeing {bar}",
-    "game.battle.holdPadToFlee": "Hold R3 (right stick click) to flee",
-    "game.battle.holdToFlee": "Hold X to flee",
-    "game.battle.noEscape": "No escape",
-    "game.hud.controls":
-      "Move WASD/Arrows · Shift run · Space attack · Q ranged · R dodge · F guard · Tab switch",
-    "game.hud.statuses": "Status: {names}",
-    "game.hud.vitals": "{name}  HP {hp}/{maxHp}  MP {mp}/{maxMp}",
-    "game.hud.vitalsInCombat": "{name}  HP {hp}/{maxHp}  MP {mp}/{maxMp} • COMBAT",
+  "systems/followers/follower-damage": {
+    "battle.memberFallen": "{name} has fallen.",
   },
   "ui/menus/controller-help": {
     "controller.attack": "Melee / ranged",

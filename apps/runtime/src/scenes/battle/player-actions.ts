@@ -8,11 +8,11 @@ import { formatMessage } from "@halvane/shared/text/translation";
 import { failureText } from "../../core/failure-text";
 import { t } from "../../core/runtime-text";
 import type { QueuedAction } from "../../input/action-queue";
-import { updateHud } from "../../ui/hud";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { resolvedAction, skillIdsOf } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
 import type { GameScene } from "../game-scene";
+import { updateHud } from "../hud";
 import { vitalsOf } from "../vitals";
 import { playActionSound } from "./battle-sounds";
 

@@ -11,18 +11,15 @@ import type { EnemyVisual } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { endAttack } from "../../systems/battle/stagger";
 import type { IncomingHit } from "../../systems/callbacks";
-import { flashFigure, tintFigure } from "../../visual/figures/figure-tint";
+import { flashFigure } from "../../visual/figures/figure-tint";
 import { currentActor, setKeyOf } from "../actors";
 import { aboveHead } from "../figures/figure-extras";
-import { showGameOver } from "../game-over";
 import type { GameScene } from "../game-scene";
-import { vitalsOf } from "../vitals";
 import { playBattleSound } from "./battle-sounds";
 import { showNumber } from "./floating-numbers";
 import { stopForHit } from "./hit-stop";
 
 const PARRY = { color: 0xffffff, flashMs: 120, stopMs: 110, numberColor: "#ffffff", height: 0.9 } as const;
-const FLOOR = { tint: 0xffb0a0, tintMs: 100, numberColor: "#ff9d8a", height: 0.8 } as const;
 
 /** Once a frame: the guard is up while its key is held and nothing else is done. */
 export function updateGuard(scene: GameScene, locked: boolean): void {
@@ -87,33 +84,4 @@ export function takeCounterMultiplier({ world, time, bundle }: GameScene): numbe
   if (time.now >= world.counterUntil) return 1;
   world.counterUntil = 0;
   return bundle.manifest.settings.gameplay.counterDamageMultiplier;
-}
-
-/** True when the floor has knocked the controlled character out. */
-export function updateTerrainDamage(scene: GameScene, deltaMs: number): boolean {
-  const { world, state, terrain } = scene;
-  const { player, combat } = world;
-  if (!player || world.busy || world.finishingBattle || world.battleMode === "separate-arena") return false;
-  const damage = terrain.damageTick(deltaMs, terrain.at(player.x, player.y).damage);
-  if (damage <= 0) return false;
-  const actor = currentActor(scene);
-  const before = vitalsOf(scene, actor).hp;
-  const hp = Math.max(0, before - damage);
-  state.actorHp[actor.id] = hp;
-  const fighter = combat?.combatants[0];
-  if (fighter) {
-    fighter.hp = hp;
-    fighter.alive = hp > 0;
-  }
-  if (hp < before) {
-    const y = aboveHead(scene, player, FLOOR.height);
-    showNumber(scene, player.x, y, { amount: before - hp, color: FLOOR.numberColor });
-    tintFigure(scene, player, FLOOR.tint, FLOOR.tintMs);
-    playBattleSound(scene, "partyHurt", player);
-    scene.dependencies.onStateChanged(state);
-  }
-  if (hp > 0) return false;
-  if (combat) scene.battle.beginFinish("defeat");
-  else showGameOver(scene);
-  return true;
 }

@@ -7,10 +7,10 @@ import { boundStatModifier } from "@halvane/shared/model/stats";
 import { applyExperience, experienceForLevel, maximumLevel } from "@halvane/shared/rules/levels";
 import { ACTION_SLOTS } from "../../core/action-slots";
 import { levelOf, updatePartyLevels } from "../../core/actor-progress";
-import { updateHud } from "../../ui/hud";
 import { currentActor, statsOf } from "../actors";
 import { assignActionSkill, equipItem } from "../equipment";
 import type { GameScene } from "../game-scene";
+import { updateHud } from "../hud";
 import { useItemOn } from "../item-use";
 import { fitVitals, refillVitals, setVitals, vitalsOf } from "../vitals";
 

@@ -8,6 +8,7 @@ import { musicCommands } from "./music-commands";
 import { notices } from "./notices";
 import { partyCommands } from "./party-commands";
 import { screenCommands } from "./screen-commands";
+import { systemCommands } from "./system-commands";
 import { talkCommands } from "./talk-commands";
 
 /** All that the commands of one run can ask of the game. */
@@ -20,6 +21,7 @@ export function createEventHost(scene: GameScene, run: EventRun): Required<Event
     ...musicCommands(scene),
     ...actorCommands(scene),
     ...partyCommands(scene),
+    ...systemCommands(scene),
     ...notices(scene),
   };
 }

@@ -5,7 +5,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import type { KeyBinding } from "../../input/game-keys";
-import { loadSave, saveGame } from "../../saves/save-slots";
+import { loadSave, saveGame } from "../save-slots";
 import { worldLights } from "../sky";
 
 const SECOND = 62;

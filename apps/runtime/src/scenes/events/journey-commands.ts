@@ -1,12 +1,12 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { requireMap } from "../../core/project-records";
-import { saveGame } from "../../saves/save-slots";
 import type { EventRun } from "../../systems/events/event-runs";
 import { runBattle } from "../battle/battles";
-import { showGameOver } from "../game-over";
+import { showGameOver } from "../battle/game-over";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { placeAt } from "../places";
+import { saveGame } from "../save-slots";
 
 type JourneyCommands = Pick<
   Required<EventHost>,

@@ -1,16 +1,10 @@
 import type { EventHost } from "@halvane/shared/events/host";
-import { isButtonDown } from "../../input/gamepad-routing";
-import { updateHud } from "../../ui/hud";
 import type { GameScene } from "../game-scene";
+import { updateHud } from "../hud";
 import { completeQuest, reportQuestEvent } from "../quests";
 
 type Notices = Pick<
   Required<EventHost>,
-  | "setSaveEnabled"
-  | "setMenuEnabled"
-  | "startTimer"
-  | "stopTimer"
-  | "isButtonPressed"
   | "onQuestChanged"
   | "onCurrencyChanged"
   | "onSelfSwitchChanged"
@@ -23,15 +17,6 @@ type Notices = Pick<
 export function notices(scene: GameScene): Notices {
   const { state, eventSystem, paidQuestIds } = scene;
   return {
-    setSaveEnabled(enabled) {
-      state.saveEnabled = enabled;
-    },
-    setMenuEnabled(enabled) {
-      state.menuEnabled = enabled;
-    },
-    startTimer: (seconds) => eventSystem.startTimer(seconds),
-    stopTimer: () => eventSystem.stopTimer(),
-    isButtonPressed: (button) => isButtonDown(scene, button),
     onQuestChanged(questId, questState) {
       if (questState === "complete") completeQuest(scene, questId);
       // What is begun again begins from the start; a quest under way keeps its progress.

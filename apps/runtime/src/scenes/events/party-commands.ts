@@ -1,10 +1,10 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { initializeActorProgress, updatePartyLevels } from "../../core/actor-progress";
 import { t } from "../../core/runtime-text";
-import { updateHud } from "../../ui/hud";
 import { nameOf } from "../actors";
 import { forceSkill } from "../battle/player-actions";
 import type { GameScene } from "../game-scene";
+import { updateHud } from "../hud";
 import { createFollowers, rebuildPlayer } from "../spawning";
 import { refillVitals } from "../vitals";
 import { actorsOf } from "./actor-commands";

@@ -2,8 +2,8 @@ import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/s
 import { objectiveProgress } from "@halvane/shared/rules/quests";
 import { expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
-import { loadSave, saveGame } from "../../saves/save-slots";
 import { equipItem } from "../equipment";
+import { loadSave, saveGame } from "../save-slots";
 
 const SECOND = 62;
 const sample = createSampleProjectBundle();

@@ -1,6 +1,5 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import { sharedAccessibilitySettingsStore } from "../../core/accessibility-settings";
-import { loadSave, saveGame } from "../../saves/save-slots";
 import { slotSummary } from "../../saves/saved-games";
 import { sharedAudioSettingsStore } from "../../sound/audio-settings";
 import { createInventoryScreen } from "../../ui/menus/inventory-screen";
@@ -11,6 +10,7 @@ import { currentActor, nameOf, statsOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { useItemOn } from "../item-use";
 import { assignHotbarSlot } from "../party";
+import { loadSave, saveGame } from "../save-slots";
 import { vitalsOf } from "../vitals";
 import { pushScreen } from "./push-screen";
 

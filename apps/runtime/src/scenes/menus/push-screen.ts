@@ -1,9 +1,9 @@
 import type { GuiScreen } from "@halvane/shared/model/gui";
-import { hudBindingSource } from "../../ui/hud";
 import { resolveBindingFraction, resolveBindingText } from "../../ui/hud-bindings";
 import { withMenuLayout } from "../../ui/menus/menu-layout";
 import type { MenuScreen } from "../../ui/menus/menu-stack";
 import type { GameScene } from "../game-scene";
+import { hudBindingSource } from "../hud";
 
 /** Opens the screen in the dress that the project has for it, if any. */
 export function pushScreen(scene: GameScene, screen: MenuScreen, layoutScreen: GuiScreen): void {

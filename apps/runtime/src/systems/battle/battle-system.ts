@@ -31,6 +31,7 @@ import type {
   PlayerDefense,
   RecordLookups,
 } from "../callbacks";
+import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
 import { collectSpoils, dropPassingStatuses } from "./battle-outcome";
 import { createEnemyVisual, placesBesidePlayer } from "./enemy-creation";
@@ -38,7 +39,6 @@ import { EnemyFighters } from "./enemy-fighters";
 import { separateEnemies } from "./enemy-separation";
 import { EscapeAttempts } from "./escape-attempts";
 import { awardExperience } from "./experience-awards";
-import type { FollowerSystem } from "./followers/follower-system";
 import { type HiddenEvent, hideEvent, showEvent } from "./hidden-event";
 import { PartyTargets } from "./party-targets";
 import type { ProjectileSystem } from "./projectile-system";

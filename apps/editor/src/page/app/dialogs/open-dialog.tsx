@@ -1,12 +1,12 @@
 import type { ComponentType } from "react";
 import { BuildDialog } from "../../build/build-dialog";
 import { type DialogName, useFrame } from "../../frame/frame-store";
+import { NewMapDialog } from "../../map/new-map-dialog";
 import { GamePlaytest, MapPlaytest } from "../../play/playtest-modal";
 import { RecoveryDialog } from "../opening/recovery-dialog";
 import { AboutDialog } from "./about-dialog";
 import { ImportPackDialog } from "./import-pack-dialog";
 import { MigrationDialog } from "./migration-dialog";
-import { NewMapDialog } from "./new-map-dialog";
 import { ShortcutsDialog } from "./shortcuts-dialog";
 import { UpdateDialog } from "./update-dialog";
 

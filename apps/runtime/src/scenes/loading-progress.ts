@@ -1,5 +1,5 @@
 import Phaser from "phaser";
-import type { GameScene } from "../scenes/game-scene";
+import type { GameScene } from "./game-scene";
 
 const LOADED_PROPERTY = "--halv-loaded";
 

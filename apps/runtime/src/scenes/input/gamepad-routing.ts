@@ -1,9 +1,9 @@
 import type { ActionButton } from "@halvane/shared/model/conditions";
-import type { GameScene } from "../scenes/game-scene";
-import { askForPauseMenu } from "../scenes/menus/pause-menu";
-import type { QueuedAction } from "./action-queue";
-import type { KeyBinding } from "./game-keys";
-import { EMPTY_PAD, type GamepadFrame, padIsNeutral } from "./gamepad-input";
+import type { QueuedAction } from "../../input/action-queue";
+import type { KeyBinding } from "../../input/game-keys";
+import { EMPTY_PAD, type GamepadFrame, padIsNeutral } from "../../input/gamepad-input";
+import type { GameScene } from "../game-scene";
+import { askForPauseMenu } from "../menus/pause-menu";
 
 const CONTROLLER_ATTRIBUTE = "data-controller";
 const BUTTON = { quickHold: 6, start: 9, guard: 4, run: 10, flee: 11 } as const;

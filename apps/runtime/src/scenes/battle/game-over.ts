@@ -1,8 +1,8 @@
-import { t } from "../core/runtime-text";
-import { loadSave } from "../saves/save-slots";
-import { newestSave } from "../saves/saved-games";
-import type { GameScene } from "./game-scene";
-import { openSaveLoad } from "./menus/game-screens";
+import { t } from "../../core/runtime-text";
+import { newestSave } from "../../saves/saved-games";
+import type { GameScene } from "../game-scene";
+import { openSaveLoad } from "../menus/game-screens";
+import { loadSave } from "../save-slots";
 
 /** Play stands still from here until another game is loaded. */
 export function showGameOver(scene: GameScene, isKnown = false): void {

@@ -11,11 +11,11 @@ import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
-import type { EnemyVisual, GameWorld, PartyFollower } from "../../../core/game-world";
-import type { RuntimeState } from "../../../core/runtime-state";
-import type { RecordLookups } from "../../callbacks";
-import { BASIC_ATTACK, BASIC_ATTACK_ACTIONS } from "../basic-attack";
-import { goesOffAtTarget, isAllySkill, REACH } from "../skill-kinds";
+import type { EnemyVisual, GameWorld, PartyFollower } from "../../core/game-world";
+import type { RuntimeState } from "../../core/runtime-state";
+import { BASIC_ATTACK, BASIC_ATTACK_ACTIONS } from "../battle/basic-attack";
+import { goesOffAtTarget, isAllySkill, REACH } from "../battle/skill-kinds";
+import type { RecordLookups } from "../callbacks";
 
 export interface PartyAiCallbacks extends RecordLookups {
   state: RuntimeState;

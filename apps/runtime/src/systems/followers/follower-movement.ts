@@ -2,12 +2,12 @@ import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
-import { directionFromVector } from "../../../core/directions";
-import type { EntitySprite, PartyFollower } from "../../../core/game-world";
-import { updateYDepth } from "../../../visual/figures/depths";
-import { insideEdge } from "../../movement/world-edge";
-import { stepToShoot } from "../line-up";
-import { isAllySkill, isBlast, REACH } from "../skill-kinds";
+import { directionFromVector } from "../../core/directions";
+import type { EntitySprite, PartyFollower } from "../../core/game-world";
+import { updateYDepth } from "../../visual/figures/depths";
+import { stepToShoot } from "../battle/line-up";
+import { isAllySkill, isBlast, REACH } from "../battle/skill-kinds";
+import { insideEdge } from "../movement/world-edge";
 import { guardAction } from "./follower-actions";
 import type { FollowerServices } from "./follower-system";
 

@@ -6,10 +6,10 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import { directionFromVector } from "../../../core/directions";
-import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../../core/game-world";
-import type { AnimationCatalog } from "../../../visual/figures/animation-catalog";
-import { firstProjectile, totalDuration } from "../../../visual/figures/clip-timing";
+import { directionFromVector } from "../../core/directions";
+import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../core/game-world";
+import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
+import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import {
   castDelay,
   castDuration,
@@ -18,7 +18,7 @@ import {
   isBlast,
   pauseAfter,
   REACH,
-} from "../skill-kinds";
+} from "../battle/skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerServices } from "./follower-system";
 

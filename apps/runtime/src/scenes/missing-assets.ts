@@ -1,6 +1,6 @@
 import { formatMessage } from "@halvane/shared/text/translation";
 import Phaser from "phaser";
-import type { GameScene } from "../scenes/game-scene";
+import type { GameScene } from "./game-scene";
 
 const NAMED = 3;
 

@@ -15,11 +15,11 @@ import type {
   FollowerAiState,
   GameWorld,
   PartyFollower,
-} from "../../../core/game-world";
-import type { RuntimeState } from "../../../core/runtime-state";
-import type { RuntimeUi } from "../../../ui/runtime-ui";
-import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../../callbacks";
-import type { ProjectileSystem } from "../projectile-system";
+} from "../../core/game-world";
+import type { RuntimeState } from "../../core/runtime-state";
+import type { RuntimeUi } from "../../ui/runtime-ui";
+import type { ProjectileSystem } from "../battle/projectile-system";
+import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../callbacks";
 import { FollowerActions } from "./follower-actions";
 import { FollowerDamage } from "./follower-damage";
 import { FollowerMovement } from "./follower-movement";

@@ -7,12 +7,12 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useState } from "react";
-import { Button } from "../../form/button";
-import { ChoiceField } from "../../form/choice-field";
-import { NumberInput, ProposedNameInput } from "../../form/controls";
-import { Field } from "../../form/field";
-import { Modal } from "../../form/modal";
-import { useEditorStore } from "../../store/editor-store";
+import { Button } from "../form/button";
+import { ChoiceField } from "../form/choice-field";
+import { NumberInput, ProposedNameInput } from "../form/controls";
+import { Field } from "../form/field";
+import { Modal } from "../form/modal";
+import { useEditorStore } from "../store/editor-store";
 
 const TEMPLATES: [GameMap["template"], string][] = [
   ["field", "Field"],

@@ -1,13 +1,13 @@
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
-import type { GameScene } from "../scenes/game-scene";
-import { leaveGame } from "../scenes/leave-game";
-import { loadMap } from "../scenes/map-loading";
-import { rememberPaidQuests } from "../scenes/quests";
-import { applySavedScreenState, capturedScreenState } from "../scenes/sky";
+import { applySaveToRuntimeState, runtimeStateToSave } from "../saves/save-conversion";
+import { requirePlayable, savedGamesOf } from "../saves/saved-games";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
-import { applySaveToRuntimeState, runtimeStateToSave } from "./save-conversion";
-import { requirePlayable, savedGamesOf } from "./saved-games";
+import type { GameScene } from "./game-scene";
+import { leaveGame } from "./leave-game";
+import { loadMap } from "./map-loading";
+import { rememberPaidQuests } from "./quests";
+import { applySavedScreenState, capturedScreenState } from "./sky";
 
 // Slots are counted from 0, and shown from 1.
 

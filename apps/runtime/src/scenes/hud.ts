@@ -1,11 +1,11 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
-import { currentActor, nameOf, statsOf, statusesOf } from "../scenes/actors";
-import { debugWarnings, drawDebugOverlay, showDebugOverlay } from "../scenes/debug-overlay";
-import type { GameScene } from "../scenes/game-scene";
-import { currentMap, placeAt } from "../scenes/places";
-import type { HudBindingSource } from "./hud-bindings";
+import type { HudBindingSource } from "../ui/hud-bindings";
+import { currentActor, nameOf, statsOf, statusesOf } from "./actors";
+import { debugWarnings, drawDebugOverlay, showDebugOverlay } from "./debug-overlay";
+import type { GameScene } from "./game-scene";
+import { currentMap, placeAt } from "./places";
 
 const FLEE_MARKS = 10;
 

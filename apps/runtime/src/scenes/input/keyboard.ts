@@ -1,8 +1,8 @@
-import type { GameScene } from "../scenes/game-scene";
-import { askForPauseMenu } from "../scenes/menus/pause-menu";
-import { setDebugVisible } from "../ui/hud";
-import { ACTION_BY_KEY_CODE, ActionQueue } from "./action-queue";
-import { KeyboardInput } from "./game-keys";
+import { ACTION_BY_KEY_CODE, ActionQueue } from "../../input/action-queue";
+import { KeyboardInput } from "../../input/game-keys";
+import type { GameScene } from "../game-scene";
+import { setDebugVisible } from "../hud";
+import { askForPauseMenu } from "../menus/pause-menu";
 
 const DEBUG_KEY = "F3";
 const PAUSE_KEY = "Escape";

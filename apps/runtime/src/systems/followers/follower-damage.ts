@@ -10,12 +10,12 @@ import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
-import type { EnemyVisual, FollowerSwing, PartyFollower } from "../../../core/game-world";
-import { t } from "../../../core/runtime-text";
-import { USUAL_EFFECTS } from "../../../core/usual-effects";
-import { strikingBox, touchesFigure } from "../contact";
-import { blastCircle, blastEffect } from "../skill-kinds";
-import { stagger } from "../stagger";
+import type { EnemyVisual, FollowerSwing, PartyFollower } from "../../core/game-world";
+import { t } from "../../core/runtime-text";
+import { USUAL_EFFECTS } from "../../core/usual-effects";
+import { strikingBox, touchesFigure } from "../battle/contact";
+import { blastCircle, blastEffect } from "../battle/skill-kinds";
+import { stagger } from "../battle/stagger";
 import type { FollowerServices } from "./follower-system";
 
 /** Of the height of the figure. */

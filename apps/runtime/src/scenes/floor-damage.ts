@@ -1,0 +1,39 @@
+import { tintFigure } from "../visual/figures/figure-tint";
+import { currentActor } from "./actors";
+import { playBattleSound } from "./battle/battle-sounds";
+import { showNumber } from "./battle/floating-numbers";
+import { showGameOver } from "./battle/game-over";
+import { aboveHead } from "./figures/figure-extras";
+import type { GameScene } from "./game-scene";
+import { vitalsOf } from "./vitals";
+
+const HURT = { tint: 0xffb0a0, tintMs: 100, numberColor: "#ff9d8a", height: 0.8 } as const;
+
+/** True when the floor has knocked the controlled character out. */
+export function updateFloorDamage(scene: GameScene, deltaMs: number): boolean {
+  const { world, state, terrain } = scene;
+  const { player, combat } = world;
+  if (!player || world.busy || world.finishingBattle || world.battleMode === "separate-arena") return false;
+  const damage = terrain.damageTick(deltaMs, terrain.at(player.x, player.y).damage);
+  if (damage <= 0) return false;
+  const actor = currentActor(scene);
+  const before = vitalsOf(scene, actor).hp;
+  const hp = Math.max(0, before - damage);
+  state.actorHp[actor.id] = hp;
+  const fighter = combat?.combatants[0];
+  if (fighter) {
+    fighter.hp = hp;
+    fighter.alive = hp > 0;
+  }
+  if (hp < before) {
+    const y = aboveHead(scene, player, HURT.height);
+    showNumber(scene, player.x, y, { amount: before - hp, color: HURT.numberColor });
+    tintFigure(scene, player, HURT.tint, HURT.tintMs);
+    playBattleSound(scene, "partyHurt", player);
+    scene.dependencies.onStateChanged(state);
+  }
+  if (hp > 0) return false;
+  if (combat) scene.battle.beginFinish("defeat");
+  else showGameOver(scene);
+  return true;
+}
