@@ -2,10 +2,10 @@ import type { EventHost } from "@halvane/shared/events/host";
 import type { EventRun } from "../../systems/events/event-runs";
 import type { GameScene } from "../game-scene";
 import { actorCommands } from "./actor-commands";
+import { afterChanges } from "./after-changes";
 import { journeyCommands } from "./journey-commands";
 import { movementCommands } from "./movement-commands";
 import { musicCommands } from "./music-commands";
-import { notices } from "./notices";
 import { partyCommands } from "./party-commands";
 import { screenCommands } from "./screen-commands";
 import { systemCommands } from "./system-commands";
@@ -22,6 +22,6 @@ export function createEventHost(scene: GameScene, run: EventRun): Required<Event
     ...actorCommands(scene),
     ...partyCommands(scene),
     ...systemCommands(scene),
-    ...notices(scene),
+    ...afterChanges(scene),
   };
 }

@@ -3,7 +3,7 @@ import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { completeQuest, reportQuestEvent } from "../quests";
 
-type Notices = Pick<
+type AfterChanges = Pick<
   Required<EventHost>,
   | "onQuestChanged"
   | "onCurrencyChanged"
@@ -14,7 +14,7 @@ type Notices = Pick<
 >;
 
 /** What follows from a change that an event has just made to the state. */
-export function notices(scene: GameScene): Notices {
+export function afterChanges(scene: GameScene): AfterChanges {
   const { state, eventSystem, paidQuestIds } = scene;
   return {
     onQuestChanged(questId, questState) {
