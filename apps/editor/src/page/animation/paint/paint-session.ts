@@ -23,7 +23,7 @@ export interface PaintSession {
   progress: StoreApi<PaintProgress>;
   /** Of the picture that the painting began with, or that it was last saved as. */
   revision: number;
-  /** What the recovery copy lacks. */
+  /** What the recovery copy lacks of the painting since the last save; each save begins another one. */
   uncopied: PaintedSquares;
   /** Brings changed pixels to the canvas. */
   show(regions: readonly PixelRegion[]): void;
@@ -68,11 +68,10 @@ function startSession({ image, revision }: AssetImage): PaintSession {
     isDirty: false,
     seamReport: "",
   }));
-  const uncopied = new PaintedSquares();
   const show = (regions: readonly PixelRegion[]) => {
     for (const region of regions) {
       context.putImageData(sheet, 0, 0, region.x, region.y, region.width, region.height);
-      uncopied.add(region);
+      session.uncopied.add(region);
     }
     progress.setState(({ pixels }) => ({ pixels: pixels + 1, isDirty: true }));
     tellChange();
@@ -81,22 +80,23 @@ function startSession({ image, revision }: AssetImage): PaintSession {
     show(regions);
     progress.setState(({ steps }) => ({ steps: steps + 1 }));
   };
-  return {
+  const session: PaintSession = {
     painting,
     canvas,
     progress,
     revision,
-    uncopied,
+    uncopied: new PaintedSquares(),
     show,
     stepDone,
     saved(newRevision) {
-      this.revision = newRevision;
+      session.revision = newRevision;
+      session.uncopied = new PaintedSquares();
       painting.forgetSteps();
-      uncopied.clear();
       progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: false, seamReport: "" }));
       tellChange();
     },
   };
+  return session;
 }
 
 /** By project and file: unsaved pixels outlast a look at another sheet or tool. */

@@ -23,10 +23,6 @@ export class PaintedSquares {
     }
   }
 
-  clear(): void {
-    this.#corners.clear();
-  }
-
   /** Forgets one of them, and answers its pixels as they are now. */
   take({ data, width, height }: ImageBuffer): Pixels | undefined {
     const [corner] = this.#corners;

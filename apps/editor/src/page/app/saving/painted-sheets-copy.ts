@@ -1,16 +1,17 @@
 import { type PaintSession, paintedSheets } from "../../animation/paint/paint-session";
+import type { PaintedSquares } from "../../animation/paint/painted-squares";
 
-/** The painted sheets of the open project that its recovery copy holds, by path. */
-const copied = new Map<string, PaintSession>();
+/** By path, what the recovery copy of the open project holds of each sheet: the painting since one save of it. */
+let copied = new Map<string, PaintedSquares>();
 
 /** The copy is gone, or that of another project counts now. */
 export function forgetCopiedSheets(): void {
-  copied.clear();
+  copied = new Map();
 }
 
 /** For a painting that comes from the copy. */
-export function noteCopiedSheet(path: string, session: PaintSession): void {
-  copied.set(path, session);
+export function noteCopiedSheet(path: string, { uncopied }: PaintSession): void {
+  copied.set(path, uncopied);
 }
 
 /** True when the copy lacks painted pixels, or holds some that are saved or dropped. */
@@ -18,13 +19,18 @@ export function isPaintingUncopied(rootPath: string): boolean {
   const painted = paintedSheets(rootPath);
   return (
     [...painted.values()].some(({ uncopied }) => !uncopied.isEmpty) ||
-    [...copied].some(([path, session]) => painted.get(path) !== session)
+    [...copied].some(([path, held]) => painted.get(path)?.uncopied !== held)
   );
 }
 
 /** Brings the copy up to date, one square after the other, so that the page and the host are never held up. */
 export async function copyPaintedSheets(rootPath: string): Promise<void> {
-  for (const request of missingRequests(rootPath)) await request;
+  const begunWith = copied;
+  for (const request of missingRequests(rootPath)) {
+    await request;
+    // Whoever left the project has already seen to what was missing.
+    if (copied !== begunWith) return;
+  }
 }
 
 /** All that is missing leaves before this returns. */
@@ -35,29 +41,39 @@ export async function copyPaintedSheetsAtOnce(rootPath: string): Promise<void> {
 /** What could not be done is missing again. */
 function* missingRequests(rootPath: string): Generator<Promise<void>> {
   const painted = paintedSheets(rootPath);
-  for (const [path, session] of copied) {
-    if (painted.get(path) === session) continue;
-    copied.delete(path);
-    yield window.halvane.discardPaintedSheet(path, rootPath).catch((failure) => {
-      copied.set(path, session);
-      throw failure;
-    });
+  for (const path of new Set([...copied.keys(), ...painted.keys()])) {
+    const session = painted.get(path);
+    // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this.
+    if (copied.get(path) !== session?.uncopied) yield beginAnew(path, session, rootPath);
+    if (session) yield* missingSquares(path, session, rootPath);
   }
-  for (const [path, { uncopied, painting }] of painted) {
-    if (!copied.has(path)) {
-      copied.set(path, painted.get(path)!);
-      // Pixels that an earlier session could not bring back must not mix with these.
-      yield window.halvane.discardPaintedSheet(path, rootPath);
-    }
-    const { width, height } = painting.image;
-    for (let square = uncopied.take(painting.image); square; square = uncopied.take(painting.image)) {
-      const written = square;
-      yield window.halvane
-        .writePaintedSquare({ sheet: { path, width, height }, ...written }, rootPath)
-        .catch((failure) => {
-          uncopied.add(written);
-          throw failure;
-        });
-    }
+}
+
+function beginAnew(path: string, session: PaintSession | undefined, rootPath: string): Promise<void> {
+  const sheets = copied;
+  const before = sheets.get(path);
+  if (session) sheets.set(path, session.uncopied);
+  else sheets.delete(path);
+  return window.halvane.discardPaintedSheet(path, rootPath).catch((failure) => {
+    if (before) sheets.set(path, before);
+    else sheets.delete(path);
+    throw failure;
+  });
+}
+
+function* missingSquares(
+  path: string,
+  { uncopied, painting }: PaintSession,
+  rootPath: string,
+): Generator<Promise<void>> {
+  const { width, height } = painting.image;
+  for (let square = uncopied.take(painting.image); square; square = uncopied.take(painting.image)) {
+    const written = square;
+    yield window.halvane
+      .writePaintedSquare({ sheet: { path, width, height }, ...written }, rootPath)
+      .catch((failure) => {
+        uncopied.add(written);
+        throw failure;
+      });
   }
 }

@@ -1,0 +1,80 @@
+import { createImage } from "@halvane/shared/pixels/image-buffer";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { PaintedSquare } from "../../../bridge/operations";
+import { dropPaintedSheets, paintingKey, paintSession } from "../../animation/paint/paint-session";
+import type { AssetImage } from "../../images/asset-image";
+import { copyPaintedSheets, copyPaintedSheetsAtOnce, forgetCopiedSheets } from "./painted-sheets-copy";
+
+const ROOT = "/willow";
+/** As wide as two of the squares that are copied. */
+const WIDTH = 600;
+
+/** The squares that the host holds: a sheet and a place, with the first byte of the pixels. */
+const held = new Map<string, number>();
+/** For a host that is slow: called before each answer. */
+let beforeAnswer = async () => {};
+
+beforeEach(() => {
+  const context = {
+    drawImage() {},
+    putImageData() {},
+    getImageData: () => createImage(WIDTH, 1),
+  };
+  vi.stubGlobal("document", { createElement: () => ({ getContext: () => context }) });
+  vi.stubGlobal("ImageData", class {});
+  const halvane = {
+    async writePaintedSquare({ sheet, x, pixels }: PaintedSquare) {
+      held.set(`${sheet.path} ${x}`, pixels[0]!);
+      await beforeAnswer();
+    },
+    async discardPaintedSheet(path: string) {
+      for (const key of held.keys()) if (key.startsWith(path)) held.delete(key);
+      await beforeAnswer();
+    },
+  };
+  vi.stubGlobal("window", { halvane });
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  dropPaintedSheets(ROOT);
+  forgetCopiedSheets();
+  held.clear();
+  beforeAnswer = async () => {};
+});
+
+function openSheet(path: string) {
+  const image = { naturalWidth: WIDTH, naturalHeight: 1 } as HTMLImageElement;
+  const session = paintSession(paintingKey(ROOT, path), { image, revision: 0 } as AssetImage);
+  const paint = (x: number, color: number) => {
+    session.painting.paint([{ x, y: 0 }], [color, 0, 0, 255]);
+    session.stepDone([{ x, y: 0, width: 1, height: 1 }]);
+  };
+  return { session, paint };
+}
+
+it("keeps all painted sheets of a project that is left while they are being copied", async () => {
+  for (const path of ["a.png", "b.png"]) openSheet(path).paint(0, 7);
+  let leave = () => {
+    leave = () => {};
+    void copyPaintedSheetsAtOnce(ROOT);
+    dropPaintedSheets(ROOT);
+    forgetCopiedSheets();
+  };
+  beforeAnswer = async () => leave();
+  await copyPaintedSheets(ROOT);
+  expect([...held]).toEqual([
+    ["a.png 0", 7],
+    ["b.png 0", 7],
+  ]);
+});
+
+it("holds nothing from before the last save of a sheet", async () => {
+  const { session, paint } = openSheet("a.png");
+  paint(0, 7);
+  await copyPaintedSheets(ROOT);
+  paint(0, 8);
+  session.saved(1);
+  paint(WIDTH - 1, 9);
+  await copyPaintedSheets(ROOT);
+  expect([...held.keys()]).toEqual(["a.png 512"]);
+});
