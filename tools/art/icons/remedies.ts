@@ -136,7 +136,7 @@ export function syringe(liquid: Paint): Surface {
   return icon.stamp(27, 0, [".6.", "666", ".6."], liquid);
 }
 
-export const SNOW = ["...6...", ".6.6.6.", "..666..", "6666666", "..666..", ".6.6.6.", "...6..."];
+const SNOW = ["...6...", ".6.6.6.", "..666..", "6666666", "..666..", ".6.6.6.", "...6..."];
 
 /** A bag of ice cubes for sore heads, in pleats below a broad cap. */
 export function iceBag(paint: Paint): Surface {

@@ -1,4 +1,5 @@
 import type { TilesetWord } from "@halvane/shared/content/starter/tilesets/tileset-specs";
+import { inWords } from "@halvane/shared/text/in-words";
 import * as boundaries from "./objects/boundaries";
 import * as containers from "./objects/containers";
 import * as crops from "./objects/crops";
@@ -37,8 +38,7 @@ function design(
   solid: readonly string[] = [],
   canopy = 0,
 ): StampDesign {
-  const name = key.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase());
-  return { key, name, category, columns, rows, draw, canopy, solid };
+  return { key, name: inWords(key), category, columns, rows, draw, canopy, solid };
 }
 
 const TREE_FOOT = [".xx."];

@@ -19,7 +19,7 @@ function plate(ground: Surface, x: number, y: number, width: number, height: num
 }
 
 /** Wide plates around a row of slats and a hatch to the pipes below. */
-export function stationDeck(paint: Paint): Surface {
+function stationDeck(paint: Paint): Surface {
   const ground = plain(paint, 2);
   plate(ground, 1, 1, 39, 39, paint);
   plate(ground, 1, 41, 39, 22, paint);

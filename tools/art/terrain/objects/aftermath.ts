@@ -102,7 +102,7 @@ export const looseCargo = (paint: Paint): Surface =>
       dropped(floor, (thing) => {
         thing.poly(corners(outline), ramp, (x, y) => ((x + y * 3) % 19 === 0 ? 2 : 4));
         thing.poly(
-          corners(outline).map(([x, y]) => [x! + 1, y! + 4] as const),
+          corners(outline).map(([x, y]) => [x + 1, y + 4] as const),
           ramp,
           (x, y) => (floor.solid(x, y) || thing.solid(x, y) ? null : 2),
         );
@@ -180,7 +180,7 @@ export function buckledDeck(paint: Paint, spark: Paint): Surface {
     dropped(result, (thing) => {
       const shape = corners(plate);
       thing.poly(
-        shape.map(([x, y]) => [x!, y! + 4] as const),
+        shape.map(([x, y]) => [x, y + 4] as const),
         paint,
         1,
       );

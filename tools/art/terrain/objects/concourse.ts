@@ -110,7 +110,7 @@ export function herbGarden(trough: Surface, paint: Paint): Surface {
   const tufts = corners("8,20 20,15 33,19 46,14 57,20 14,25 27,26 41,25 52,26");
   foliage(
     herbs,
-    tufts.map(([x, y], at) => [x!, y!, at % 2 ? 6 : 5] as const),
+    tufts.map(([x, y], at) => [x, y, at % 2 ? 6 : 5] as const),
     paint,
     9,
     { bias: 1.1 },
@@ -152,7 +152,7 @@ export function lowStage(paint: Paint, light: Paint): Surface {
     corners(
       `${inset + cut},${inset} ${96 - inset - cut},${inset} ${96 - inset},${inset + cut} ${96 - inset},${96 - inset - cut} ` +
         `${96 - inset - cut},${96 - inset} ${inset + cut},${96 - inset} ${inset},${96 - inset - cut} ${inset},${inset + cut}`,
-    ).map(([x, y]) => [x!, y! - lift] as const);
+    ).map(([x, y]) => [x, y - lift] as const);
   result.poly(ring(2, 22, 0), paint, 2).poly(ring(2, 22, 2), paint, (x, y) => (x + y < 70 ? 5 : 4));
   result.poly(ring(7, 20, 1), light, (x, y) => ((x + y) % 14 < 9 ? 4 : 2)).poly(ring(9, 19, 1), paint, 2);
   result.poly(ring(10, 19, 3), paint, (x, y) => (y < 10 ? 5 : (x + 2 * y) % 31 === 0 ? 3 : 4));

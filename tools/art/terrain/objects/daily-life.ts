@@ -57,7 +57,7 @@ export function wares(frame: Paint, blanket: Paint): Surface {
   });
   for (const [x, y] of corners("15,36 23,34 19,41 27,40"))
     dropped(result, (thing) =>
-      thing.ball(x!, y!, 4, 3.5, "ember", (a, b) => (a + b < -0.3 ? 5 : a + b < 0.6 ? 4 : 2)),
+      thing.ball(x, y, 4, 3.5, "ember", (a, b) => (a + b < -0.3 ? 5 : a + b < 0.6 ? 4 : 2)),
     );
   dropped(result, (thing) => thing.rect(38, 30, 16, 11, "navy", (i, j) => (j === 5 ? 2 : i < 2 ? 5 : 4)));
   dropped(result, (thing) => thing.line(37, 50, 54, 47, "steel", 5, 2).rect(34, 49, 6, 3, "wood", 4));
@@ -68,7 +68,7 @@ export function wares(frame: Paint, blanket: Paint): Surface {
 export function chalkGame(): Surface {
   const result = new Surface(64, 64).blit(brokenConcrete("slab").crop(0, 32, 64, 32), 0, 32);
   for (const [x, y] of corners("4,10 15,10 26,4 26,15 37,10"))
-    result.rect(x!, y!, 11, 11, "bone", (i, j) =>
+    result.rect(x, y, 11, 11, "bone", (i, j) =>
       (i % 10 === 0 || j % 10 === 0) && (i * 3 + j * 5) % 11 > 0 ? 4 : null,
     );
   for (const [x, y, mark] of [

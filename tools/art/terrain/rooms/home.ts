@@ -120,15 +120,12 @@ export function armchair(): Surface {
 /** Laid for one; the second chair carries laundry. */
 export function supperTable(): Surface {
   const result = across(3);
-  for (const [x, seat] of [
-    [15, "red"],
-    [61, "red"],
-  ] as const) {
+  for (const x of [15, 61]) {
     const chair = across(3);
     chair.rect(x, 22, 20, 24, "oak", (i, j) =>
       i < 3 || i > 16 ? (i % 17 === 0 ? 6 : 3) : j % 9 < 4 ? 5 : null,
     );
-    chair.rect(x, 42, 20, 6, seat, (_, j) => 5 - (j >> 1));
+    chair.rect(x, 42, 20, 6, "red", (_, j) => 5 - (j >> 1));
     result.blit(chair.outline(), 0, 0);
   }
   result.poly(corners("62,21 77,19 84,24 82,39 76,44 66,42 61,33"), "blue", (x, y) =>

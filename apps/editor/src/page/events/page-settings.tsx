@@ -1,10 +1,10 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventPage, EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
+import { inWords } from "@halvane/shared/text/in-words";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { Checkbox } from "../form/controls";
 import { setOptional } from "../form/field-values";
-import { inWords } from "../form/in-words";
 import { RecordField } from "../form/record-field";
 import { editEventPage, type PagePlace } from "./edit-event-page";
 import { actionChoices, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";

@@ -5,11 +5,11 @@ import {
   TileDefinitionSchema,
   type Tileset,
 } from "@halvane/shared/model/tilesets";
+import { inWords } from "@halvane/shared/text/in-words";
 import { ChoiceField } from "../form/choice-field";
 import { TextInput } from "../form/controls";
 import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
-import { inWords } from "../form/in-words";
 import { NumberField } from "../form/number-field";
 import { boundsAt } from "../form/schema-bounds";
 import { AnimationFields } from "./animation-fields";

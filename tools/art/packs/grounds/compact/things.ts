@@ -58,7 +58,7 @@ export const youngTree: DrawCompact = (_whole, paint) => {
   result.rect(13, 19, 6, 11, "wood", (i) => [5, 4, 4, 3, 2, 1][i]);
   result.rect(11, 28, 10, 2, "wood", (i) => (i < 4 ? 4 : 2));
   const crown = cell();
-  const blobs = corners("9,14 23,14 16,9 16,15").map(([x, y]) => [x!, y!, 8] as const);
+  const blobs = corners("9,14 23,14 16,9 16,15").map(([x, y]) => [x, y, 8] as const);
   foliage(crown, blobs, paint, 5);
   return result.outline().blit(crown.outline(), 0, 0).contact(17, 29, 10, 2);
 };

@@ -1,7 +1,7 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import { inWords } from "@halvane/shared/text/in-words";
 import { useMemo } from "react";
 import { ChoiceField } from "../../form/choice-field";
-import { inWords } from "../../form/in-words";
 import type { Choices } from "../fields/field-rows";
 import { useProject } from "../fields/record-form";
 

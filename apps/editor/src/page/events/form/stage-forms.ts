@@ -1,6 +1,6 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
-import { inWords } from "../../form/in-words";
+import { inWords } from "@halvane/shared/text/in-words";
 import type { CommandFormPlans } from "./command-form-types";
 import {
   choice,

@@ -3,7 +3,7 @@ import { hasSurface, isContourTerrain } from "@halvane/shared/maps/terrain/conto
 import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { inWords } from "../../form/in-words";
+import { inWords } from "@halvane/shared/text/in-words";
 
 interface TerrainBrush {
   tile: TileDefinition;

@@ -1,11 +1,11 @@
 import { removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
 import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/model/maps";
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
+import { inWords } from "@halvane/shared/text/in-words";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, Slider, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { inWords } from "../../form/in-words";
 import { longestTextAt } from "../../form/schema-bounds";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";

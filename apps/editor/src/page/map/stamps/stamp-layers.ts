@@ -5,7 +5,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { LAYER_ROLES, type LayerRole } from "@halvane/shared/model/tilesets";
-import { inWords } from "../../form/in-words";
+import { inWords } from "@halvane/shared/text/in-words";
 
 /** The roles whose tiles a stamp can put on the map: the first layer of a role takes them, unless it is locked. */
 export function writableRoles({ layers }: Pick<GameMap, "layers">): LayerRole[] {

@@ -1,5 +1,6 @@
 import type { AnimationBox, AnimationClip } from "../../../model/animations";
 import type { Asset } from "../../../model/assets";
+import { inWords } from "../../../text/in-words";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
 import { CURRENT_ART_TAGS } from "../../original-picture";
 import { rectangleBox } from "../../starter/figures/cast-geometry";
@@ -59,7 +60,7 @@ const clip = (
   boxes: AnimationBox[] = [],
 ): AnimationClip => ({
   id: `${assetId.replace("asset-object-", "")}.${action}.s`,
-  name: `${action.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase())} (south)`,
+  name: `${inWords(action)} (south)`,
   assetId,
   action,
   direction: "south",

@@ -43,7 +43,7 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 27, 14, 42, true);
 }
 
-/** Its flicker makes it a flame. */
+/** It does not flicker, or it would look like a flame. */
 const CRYSTAL_LIGHT = { color: "#7fe6e0", radius: 2.5, intensity: 0.8, flicker: 0 };
 const BRAZIER_LIGHT = { color: "#ffb35c", radius: 4, intensity: 1, flicker: 0.45 };
 const TORCH_LIGHT = { color: "#ffb35c", radius: 3.5, intensity: 0.9, flicker: 0.3 };
@@ -115,7 +115,7 @@ export function buildCatacombs(): GameMap {
         10,
         "asset-prop-memorial-wall",
         "A flame gutters under a wall of names. Somebody has kept it fed.",
-        { ...BRAZIER_LIGHT },
+        BRAZIER_LIGHT,
       ),
       looksLike("name-niche"),
     ),
@@ -127,7 +127,7 @@ export function buildCatacombs(): GameMap {
         10,
         "asset-prop-memorial-wall",
         "The last names on this wall are written in chalk, at the height of a tall man’s hand.",
-        { ...BRAZIER_LIGHT },
+        BRAZIER_LIGHT,
       ),
       looksLike("name-niche"),
     ),

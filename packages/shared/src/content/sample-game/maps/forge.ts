@@ -61,7 +61,7 @@ function buildForge(): GameMap {
 }
 
 const FURNITURE: Furniture = {
-  "armour-stand": "9,3 10,3",
+  "armor-stand": "9,3 10,3",
   "quenching-trough": "14,7",
   "coal-heap": "15,5",
   grindstone: "8,8",

@@ -144,10 +144,7 @@ const FURNITURE: Furniture = { "open-grave": "11,10 19,19 17,5 5,22 34,18" };
 
 /** Here the fence has been taken down, and an older wall shows. */
 const WALLED: ReadonlySet<string> = new Set(
-  ["9,1", "27,1", "5,26", "13,26", "23,26"].flatMap((first) => {
-    const [x, y] = first.split(",").map(Number);
-    return [0, 1, 2].map((step) => `${x! + step},${y}`);
-  }),
+  cells("9,1 27,1 5,26 13,26 23,26").flatMap(([x, y]) => [0, 1, 2].map((step) => `${x + step},${y}`)),
 );
 
 /** Spears before and behind, low walls at the sides, and a gap for the road. */

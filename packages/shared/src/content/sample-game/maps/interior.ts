@@ -67,10 +67,7 @@ export const furnished = (house: House): MapRecipe => ({
     painter.rect(DOOR.x - 1, DOOR.y, 3, 2, "wall");
     painter.rect(1, 3, WIDTH - 2, HEIGHT - 5, house.ground ?? "wood");
     for (const floor of house.floors ?? []) painter.tileFloor(...floor);
-    for (const area of house.partitions ?? []) {
-      painter.rect(...area, "wall");
-      painter.blockRect(...area);
-    }
+    for (const area of house.partitions ?? []) painter.rect(...area, "wall");
     if (house.walls) painter.faceWalls(house.walls);
     dress(painter, house.scenery ?? {});
   },

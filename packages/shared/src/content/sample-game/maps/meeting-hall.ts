@@ -53,7 +53,7 @@ function buildMeetingHall(): GameMap {
         "asset-prop-memorial-wall",
         "Six founders and five dates. Beside the sixth name, Isko, it says: “Took the graveyard watch for one night.”",
       ),
-      looksLike("honour-tablet"),
+      looksLike("honor-tablet"),
     ),
   );
   return map;

@@ -1,4 +1,5 @@
 import type { MapEvent } from "../../../model/map-events";
+import { inWords } from "../../../text/in-words";
 import type { Point } from "../../new-project/verdant/map-painter";
 import { FURNISHING_SHEET } from "../furnishings/pictures";
 import { FURNISHINGS, type Furnishing } from "../furnishings/pieces";
@@ -34,8 +35,7 @@ const placesOf = (furniture: Furniture) =>
 export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
   placesOf(furniture).map(({ piece, place: [x, y] }) => {
     const id = `${mapId.replace("map-", "scenery-")}-${piece}-${x}-${y}`;
-    const name = piece.replaceAll("-", " ").replace(/^./, (letter) => letter.toUpperCase());
-    return mapEvent(id, name, x, y, [eventPage(`${id}-page`, [], { collision: false })], {
+    return mapEvent(id, inWords(piece), x, y, [eventPage(`${id}-page`, [], { collision: false })], {
       ...looksLike(piece),
       interactionRange: NO_REACH,
     });
