@@ -165,7 +165,6 @@ export const THINGS: Readonly<Record<string, Shape>> = {
     own: {
       jerkin: garments.jerkin,
       mail: garments.chainMail,
-      jacket: (leather) => garments.jacket(leather),
       "stab-vest": () => garments.vest("navy", "bone"),
       "hi-vis": () => garments.hiVis("gold"),
       padded: (cloth) => garments.quilted(cloth),
@@ -332,7 +331,6 @@ export const THINGS: Readonly<Record<string, Shape>> = {
       "tool-bag": () => belongings.toolBag("navy"),
       "tool-kit": () => belongings.toolRoll("moss"),
       "tool-roll": (cloth) => belongings.toolRoll(cloth),
-      phone: () => papers.phone("night"),
     },
   },
   coin: {
