@@ -24,8 +24,8 @@ export const benches: Bench[] = [
     async (editor) => {
       await paint(editor);
       // Another colour in every frame.
-      const colors = editor.page.locator(".paint-swatches button");
-      await colors.nth(Math.floor(Math.random() * 8)).click({ modifiers: ["Shift"] });
+      const otherColors = editor.page.locator('.paint-swatches button[aria-pressed="false"]');
+      await otherColors.first().click({ modifiers: ["Shift"] });
       return longestPause(editor, () => editor.page.waitForTimeout(2 * LONGEST_RECOVERY_DELAY_MS));
     },
   ),

@@ -14,9 +14,9 @@ export function equipItem(scene: GameScene, actorId: string, slotId: string, ite
   const slot = bundle.manifest.settings.equipSlots.find(({ id }) => id === slotId);
   const item = itemId ? records.items.get(itemId) : undefined;
   if (!actor || !slot || (itemId && !item)) return;
-  const isOwn = item && cameWith(actor, slot, item);
-  if (item && !isOwn && !itemFitsSlot(item, slot)) return;
-  if (item && !isOwn && !itemAnimationCompatible(item, actor, bundle)) {
+  const isForeign = item !== undefined && !cameWith(actor, slot, item);
+  if (isForeign && !itemFitsSlot(item, slot)) return;
+  if (isForeign && !itemAnimationCompatible(item, actor, bundle)) {
     scene.ui.showToast(
       formatMessage("{actor} needs a matching weapon animation to use {item}.", {
         actor: nameOf(scene, actor),

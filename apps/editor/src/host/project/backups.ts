@@ -80,8 +80,8 @@ export async function planBackup(
 }
 
 /**
- * Five folders stay: the one just made, the last with each kind of note, and those whose names sort last. Folders that the author placed here count, but are never deleted, nor are backups that the author has
- * opened and worked on.
+ * Five folders stay: the one just made, the last with each kind of note, and those whose names sort last. Folders that
+ * the author placed here count, but are never deleted, nor are backups that the author has opened and worked on.
  */
 export async function pruneBackups(newest: BackupResult): Promise<void> {
   const { dir: backupsPath, base: newestName } = path.parse(newest.backupPath);

@@ -10,7 +10,7 @@ import { unpackLists } from "../../bridge/packed-cells";
 export type Place = readonly PropertyKey[];
 type Holder = Record<PropertyKey, unknown>;
 
-export interface MendedProject {
+interface MendedProject {
   bundle: ProjectBundle;
   /** A sentence for each thing that is not as the author left it. */
   losses: string[];

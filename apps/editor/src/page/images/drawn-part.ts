@@ -1,14 +1,8 @@
+import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import type { PixelImage } from "../map/drawing/pixels";
 
-interface Part {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
-
 /** The smallest rectangle that holds everything visible in a picture; nothing where there is none. */
-export function drawnPart({ width, pixels }: PixelImage): Part | undefined {
+export function drawnPart({ width, pixels }: PixelImage): PixelRegion | undefined {
   let left = width;
   let right = -1;
   let top = -1;
