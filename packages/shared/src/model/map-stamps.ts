@@ -15,6 +15,8 @@ export type MapStampCell = z.infer<typeof MapStampCellSchema>;
 export const MapStampSchema = z.object({
   id: IdentifierSchema,
   name: RecordNameSchema,
+  /** What authors read in place of the name, where its picture shows something else. */
+  displayName: RecordNameSchema.optional(),
   category: z.string().min(1).max(120),
   tilesetId: IdentifierSchema,
   width: z.int().min(1).max(128),

@@ -4,7 +4,7 @@ import { PACKS } from "@halvane/shared/content/packs/registry";
 import { describe, expect, it } from "vitest";
 import type { Surface } from "../../terrain/surface";
 import { TILE } from "../../terrain/tile-size";
-import { COMPACT_OF_PACK } from "./looks";
+import { COMPACT_OF_PACK, SCENERY_OF_TILESET } from "./looks";
 import { sceneryPictures } from "./scenery-pictures";
 
 /** A post that is four pixels wide still tells why one can't go on. */
@@ -19,10 +19,12 @@ const drawnPixels = (picture: Surface, column: number, row: number) => {
 };
 
 describe("the scenery of a genre pack", () => {
-  it.each(PACKS.map((pack) => [pack.name, pack] as const))("shows what blocks the way: %s", (_, pack) => {
+  const tilesets = PACKS.flatMap((pack) => pack.tilesetSpecs.map((spec) => [spec.name, pack, spec] as const));
+
+  it.each(tilesets)("shows what blocks the way: %s", (_, pack, spec) => {
     const { scenery } = PACK_ENVIRONMENTS.find(({ id }) => id === pack.id)!;
-    const pictureOf = sceneryPictures(pack);
-    const { sceneryStamps } = planGenreEnvironment(pack.tilesetSpecs[0]!, scenery);
+    const pictureOf = sceneryPictures(pack, spec.id);
+    const { sceneryStamps } = planGenreEnvironment(spec, scenery);
     const invisible = sceneryStamps.flatMap(({ name, collisionCells }, index) => {
       const picture = pictureOf(scenery[index]!.id);
       return collisionCells
@@ -30,6 +32,13 @@ describe("the scenery of a genre pack", () => {
         .map(({ x, y }) => `${name} at ${x}, ${y}`);
     });
     expect(invisible).toEqual([]);
+  });
+
+  it("has a name of its own wherever it has a picture of its own", () => {
+    const piecesOf = (table: Readonly<Record<string, object>>) =>
+      Object.fromEntries(Object.entries(table).map(([id, pieces]) => [id, Object.keys(pieces).sort()]));
+    const names = Object.assign({}, ...PACK_ENVIRONMENTS.map((environment) => environment.names));
+    expect(piecesOf(names)).toEqual(piecesOf(SCENERY_OF_TILESET));
   });
 
   it.each(PACKS.map((pack) => [pack.name, pack] as const))(

@@ -70,14 +70,17 @@ export const tornDoor = (paint: Paint): Surface =>
 
 /** The top of a table, trays and a stool, where the tremor threw them. */
 export const thrownTable = (paint: Paint): Surface =>
-  lying(96, 64, paint, (floor) => {
+  lying(96, 96, paint, (floor) => {
     dropped(floor, (thing) => {
-      thing.poly(corners("4,9 58,3 63,20 9,27"), paint, (x, y) => (y < 8 ? 6 : (x + y) % 23 === 0 ? 3 : 5));
-      thing.poly(corners("9,27 63,20 63,23 9,30"), paint, 2);
+      thing.poly(corners("4,24 66,14 73,42 10,53"), paint, (x, y) =>
+        y < 25 - x * 0.16 + 5 ? 6 : (x + y) % 23 === 0 ? 3 : 5,
+      );
+      thing.poly(corners("10,53 73,42 73,46 10,57"), paint, 2);
     });
     for (const [x, y, food] of [
-      [22, 9, "leaf"],
-      [66, 5, "rust"],
+      [24, 27, "leaf"],
+      [75, 15, "rust"],
+      [40, 3, "gold"],
     ] as const)
       dropped(floor, (thing) => {
         thing
@@ -86,10 +89,10 @@ export const thrownTable = (paint: Paint): Surface =>
       });
     dropped(floor, (thing) => {
       thing
-        .ball(80, 22, 8, 6, "ember", (a, b) => (a + b < -0.4 ? 5 : 3))
-        .rect(85, 20, 9, 3, "steel", (_, j) => 5 - j);
+        .ball(82, 47, 8, 6, "ember", (a, b) => (a + b < -0.4 ? 5 : 3))
+        .rect(87, 45, 8, 3, "steel", (_, j) => 5 - j);
     });
-    floor.stamp(44, 25, ["5.", "45", ".4"], "bone").stamp(68, 24, ["55", "4."], "cyan");
+    floor.stamp(50, 52, ["5.", "45", ".4"], "bone").stamp(82, 31, ["55", "4."], "cyan");
   });
 
 /** Boxes that broke out of their net, and rations nobody came back for. */

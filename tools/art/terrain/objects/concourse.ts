@@ -129,7 +129,7 @@ export function herbGarden(trough: Surface, paint: Paint): Surface {
   return herbs.contact(32, 26, 28, 3).blit(trough.crop(0, 32, 64, 32), 0, 32);
 }
 
-/** Painted on the floor: the sign of a hatch, and the way to it. The post behind bears its stripes. */
+/** Painted on the floor: the sign of a hatch, and the way to it. The rail behind bears its stripes. */
 export function paintedMarker(paint: Paint): Surface {
   const result = new Surface(64, 64);
   const isWorn = (x: number, y: number) => (x * 7 + y * 3) % 23 === 0;
@@ -140,9 +140,9 @@ export function paintedMarker(paint: Paint): Surface {
       const drop = 6 - Math.round(Math.abs(x + 0.5 - 48) / 1.7);
       result.rect(x, y + drop - 3, 1, 4, paint, (_, j) => (isWorn(x, y + j) ? null : j ? 4 : 5));
     }
-  box(result, 38, 38, 20, 6, 14, "steel");
-  result.rect(40, 46, 16, 8, paint, (i, j) => ((i + j) % 6 < 3 ? 4 : null));
-  return result.contact(50, 58, 14, 3);
+  box(result, 5, 38, 54, 6, 14, "steel");
+  result.rect(7, 46, 50, 8, paint, (i, j) => ((i + j) % 12 < 6 ? 4 : null));
+  return result.contact(32, 58, 28, 3);
 }
 
 /** A low platform with a ramp on each side: for speeches, for music, and mostly for sitting. */

@@ -100,38 +100,41 @@ export const dripShelter = (paint: Paint): Surface =>
     floor.outline();
   });
 
-/** Boards over the water. Each end rests on a stone. */
+/** Boards over the water, broad enough for a cart. Each end rests on stones. */
 export const footbridge = (paint: Paint): Surface =>
-  lying(96, 64, (floor) => {
-    for (const x of [2, 84]) floor.ball(x + 5, 24, 7, 5, "stone", (a, b) => (a + b < 0 ? 4 : 2));
-    for (const [y, from, length] of [
-      [3, 1, 92],
-      [11, 4, 90],
-      [19, 0, 93],
+  lying(128, 96, (floor) => {
+    for (const x of [8, 119])
+      for (const y of [14, 52]) floor.ball(x, y, 8, 6, "stone", (a, b) => (a + b < 0 ? 4 : 2));
+    for (const [row, from, length] of [
+      [0, 2, 122],
+      [1, 5, 121],
+      [2, 1, 123],
+      [3, 4, 123],
+      [4, 1, 121],
+      [5, 3, 122],
     ] as const)
-      floor.rect(from, y, length, 7, paint, (i, j) =>
-        j === 6 ? 0 : j === 0 ? 5 : i === length - 1 ? 1 : (i * 3 + j * 7 + y) % 47 < 4 ? 2 : 4,
+      floor.rect(from, 4 + row * 9, length, 9, paint, (i, j) =>
+        j === 8 ? 0 : j === 0 ? 5 : i === length - 1 ? 1 : (i * 3 + j * 7 + row * 11) % 47 < 4 ? 2 : 4,
       );
     floor.outline({ lit: 2 });
-    for (const x of [6, 88]) for (const y of [6, 14, 22]) floor.put(x, y, "steel", 6);
+    for (const x of [9, 118]) for (let row = 0; row < 6; row++) floor.put(x, 8 + row * 9, "steel", 6);
   });
 
-/** Boxes, doors and wire, piled up against something, and gone through in the middle. */
+/** Boxes, doors and wire, piled up against something, and gone through. */
 export const brokenBarricade = (paint: Paint): Surface =>
-  lying(96, 64, (floor) => {
+  lying(64, 64, (floor) => {
     for (const [plank, ramp] of [
-      ["2,10 34,3 36,9 4,17", paint],
-      ["8,26 28,8 33,12 14,30", "rust"],
-      ["60,4 92,14 90,20 58,10", paint],
-      ["66,27 90,6 94,10 71,31", "wood"],
-      ["40,20 53,17 54,22 42,25", paint],
+      ["1,9 33,2 35,8 3,16", paint],
+      ["6,28 19,10 24,13 12,31", "rust"],
+      ["27,21 40,18 41,23 29,26", paint],
+      ["40,6 63,13 61,19 38,12", paint],
+      ["44,28 60,17 63,21 48,32", "wood"],
     ] as const)
       dropped(floor, (thing) => {
         thing.poly(corners(plank), ramp, (x, y) => ((x + y * 2) % 23 === 0 ? 1 : (x + y) % 11 === 0 ? 5 : 4));
       });
-    for (const x of [18, 78])
-      for (let at = 0; at < 14; at++)
-        floor.put(x + Math.cos(at * 0.9) * 7, 17 + Math.sin(at * 0.9) * 5, "steel", at % 2 ? 5 : 3);
+    for (let at = 0; at < 14; at++)
+      floor.put(50 + Math.cos(at * 0.9) * 7, 17 + Math.sin(at * 0.9) * 5, "steel", at % 2 ? 5 : 3);
   });
 
 /** The first of the caps. It has the height of the tree that it ate, and all others have come from it. */

@@ -2,7 +2,7 @@ import { Surface } from "../surface";
 
 /**
  * A piece whose upper cells lie flat and go alone, so that one can step over them. Its lowest row is a heap that nobody
- * gets through, 64 by 32 pixels.
+ * gets through; it is repeated before wide things.
  */
 export function beforeHeap(
   width: number,
@@ -12,7 +12,11 @@ export function beforeHeap(
 ): Surface {
   const result = new Surface(width, height);
   draw(result);
-  return result.blit(heap, Math.round((width - heap.w) / 2), height - heap.h);
+  const heaps = Math.ceil(width / heap.w);
+  for (let at = 0; at < heaps; at++) {
+    result.blit(heap, Math.round((at * (width - heap.w)) / Math.max(1, heaps - 1)), height - heap.h);
+  }
+  return result;
 }
 
 /** A thing of its own on the floor, with the line around it. */

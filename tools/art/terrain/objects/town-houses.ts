@@ -280,37 +280,31 @@ export const bank = () =>
     front.rect(0, 91, WIDTH, 5, "pave", (_, j) => [6, 5, 3, 5, 1][j]);
   });
 
-/** Four small rooms with a view of the road, under a canopy with gold fringes. */
-export const hotel = () =>
-  house(bricks("ground #7d6a78"), (front) => {
-    slates(front, 6);
-    for (const [x, y] of corners("7,13 41,13 7,34 41,34")) {
-      const isLit = x + y === 41 || x + y === 54;
-      sash(front, x, y, { height: 13, isLit, curtain: "gold" });
-    }
-    // The sign is read from both ends of the street.
-    front.rect(27, 11, 10, 41, "ruby", (i, j) => (i === 0 || j === 0 ? 6 : i === 9 || j === 40 ? 1 : 3));
-    [14, 21, 28, 35, 42].forEach((y, letter) => {
-      front.stamp(30, y, HOTEL[letter]!, "gold");
-    });
-    front.rect(0, 52, WIDTH, 5, "bone", (_, j) => [6, 5, 4, 2, 1][j]);
-    front.rect(4, 62, 18, 28, "bone", 4).rect(42, 62, 18, 28, "bone", 4);
-    for (const x of [6, 44]) {
-      front.rect(x, 64, 14, 24, "gold", (_, j) => (j < 3 ? 3 : 5));
-      front
-        .rect(x, 64, 4, 24, "ruby", (i) => 4 - (i % 2))
-        .rect(x + 10, 64, 4, 24, "ruby", (i) => 4 - (i % 2));
-    }
-    front.rect(23, 62, 18, 32, "oak", (i, j) => (i === 0 || j === 0 ? 1 : i === 8 ? 1 : i === 9 ? 5 : 3));
-    for (const x of [25, 34]) glass(front, x, 65, 5, 20, "panel");
-    front.poly(corners("20,57 44,57 48,66 16,66"), "ruby", (x, y) => (y < 59 ? 5 : (x >> 2) % 2 ? 3 : 4));
-    for (let x = 16; x < 48; x += 2) front.rect(x, 66, 1, 2, "gold", 5);
-    for (const x of [13, 48])
-      front
-        .ball(x + 1.5, 82, 4, 5, "leaf", (a, b) => (a + b < -0.3 ? 5 : 3))
-        .rect(x - 2, 86, 7, 7, "bone", (i, j) => (j === 0 ? 6 : i > 4 ? 2 : 4));
-    pavementEdge(front);
+/** Two small rooms with a view of the road, under a sign that is lit all night. It is two cells high, like the cinema. */
+export function hotel(): Surface {
+  const front = new Surface(WIDTH, 64);
+  front.rect(0, 0, WIDTH, 64, "ground #7d6a78", (x, y) => brickTone(x, y, 5));
+  for (const x of [3, 47]) sash(front, x, 4, { height: 11, isLit: x > 9, curtain: "gold" });
+  front.rect(20, 4, 24, 12, "ruby", (i, j) => (i === 0 || j === 0 ? 6 : i === 23 || j === 11 ? 1 : 3));
+  HOTEL.forEach((letter, at) => {
+    front.stamp(22 + at * 4, 7, letter, "gold");
   });
+  front.rect(0, 20, WIDTH, 5, "bone", (_, j) => [6, 5, 4, 2, 1][j]);
+  front.rect(4, 30, 18, 28, "bone", 4).rect(42, 30, 18, 28, "bone", 4);
+  for (const x of [6, 44]) {
+    front.rect(x, 32, 14, 24, "gold", (_, j) => (j < 3 ? 3 : 5));
+    for (const curtain of [x, x + 10]) front.rect(curtain, 32, 4, 24, "ruby", (i) => 4 - (i % 2));
+  }
+  front.rect(23, 30, 18, 32, "oak", (i, j) => (i === 0 || j === 0 ? 1 : i === 8 ? 1 : i === 9 ? 5 : 3));
+  for (const x of [25, 34]) glass(front, x, 33, 5, 20, "panel");
+  front.poly(corners("20,25 44,25 48,34 16,34"), "ruby", (x, y) => (y < 27 ? 5 : (x >> 2) % 2 ? 3 : 4));
+  for (let x = 16; x < 48; x += 2) front.rect(x, 34, 1, 2, "gold", 5);
+  for (const x of [13, 48])
+    front
+      .ball(x + 1.5, 50, 4, 5, "leaf", (a, b) => (a + b < -0.3 ? 5 : 3))
+      .rect(x - 2, 54, 7, 7, "bone", (i, j) => (j === 0 ? 6 : i > 4 ? 2 : 4));
+  return front.rect(0, 62, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
+}
 
 /** The cinema is two cells high; the wall above it has no windows. Bulbs run around the week's film. */
 export function cinema(): Surface {

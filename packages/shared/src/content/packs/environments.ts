@@ -1,11 +1,11 @@
 import { FANTASY_SCENERY } from "./fantasy/scenery";
 import { FANTASY_SCENES } from "./fantasy/scenes";
-import { MODERN_SCENERY } from "./modern/scenery";
+import { MODERN_SCENERY, MODERN_SCENERY_NAMES } from "./modern/scenery";
 import { MODERN_SCENES } from "./modern/scenes";
-import { POST_APOC_SCENERY } from "./post-apoc/scenery";
+import { POST_APOC_SCENERY, POST_APOC_SCENERY_NAMES } from "./post-apoc/scenery";
 import { POST_APOC_SCENES } from "./post-apoc/scenes";
-import type { MapScene, SceneryObject } from "./scenery-specs";
-import { SCI_FI_SCENERY } from "./sci-fi/scenery";
+import type { MapScene, SceneryNames, SceneryObject } from "./scenery-specs";
+import { SCI_FI_SCENERY, SCI_FI_SCENERY_NAMES } from "./sci-fi/scenery";
 import { SCI_FI_SCENES } from "./sci-fi/scenes";
 
 /** What makes a pack's drawings into landscapes. A pack without one has plain tilesets and maps as drawn. */
@@ -14,13 +14,22 @@ export interface PackEnvironment {
   id: string;
   /** Every tileset of the pack holds all of it, in this order. */
   scenery: readonly SceneryObject[];
+  /** Pieces that picture something else on one tileset have a name of their own there. */
+  names?: SceneryNames;
   /** By map id. */
   scenes: Readonly<Record<string, MapScene>>;
 }
 
 export const PACK_ENVIRONMENTS: readonly PackEnvironment[] = [
   { id: "fantasy", scenery: FANTASY_SCENERY, scenes: FANTASY_SCENES },
-  { id: "sci-fi", scenery: SCI_FI_SCENERY, scenes: SCI_FI_SCENES },
-  { id: "modern", scenery: MODERN_SCENERY, scenes: MODERN_SCENES },
-  { id: "post-apoc", scenery: POST_APOC_SCENERY, scenes: POST_APOC_SCENES },
+  { id: "sci-fi", scenery: SCI_FI_SCENERY, names: SCI_FI_SCENERY_NAMES, scenes: SCI_FI_SCENES },
+  { id: "modern", scenery: MODERN_SCENERY, names: MODERN_SCENERY_NAMES, scenes: MODERN_SCENES },
+  { id: "post-apoc", scenery: POST_APOC_SCENERY, names: POST_APOC_SCENERY_NAMES, scenes: POST_APOC_SCENES },
 ];
+
+/** The environment's scenery with the names that it has on one tileset. */
+export const sceneryOn = (tilesetId: string, { id, scenery, names }: PackEnvironment): SceneryObject[] =>
+  scenery.map((piece) => {
+    const seenAs = names?.[tilesetId]?.[piece.id.slice(id.length + 1)];
+    return seenAs === undefined ? piece : { ...piece, seenAs };
+  });

@@ -31,6 +31,8 @@ type SceneryShape =
 export interface SceneryObject {
   id: string;
   name: string;
+  /** What it pictures on the tileset that it is planned for, where that is something else. */
+  seenAs?: string;
   width: number;
   height: number;
   shape: SceneryShape;
@@ -43,6 +45,9 @@ export interface SceneryObject {
   /** Cells above the bottom row that people walk in front of, such as a doorway. */
   detailCells?: readonly Point[];
 }
+
+/** By the tileset's id, then by the piece's id without its pack's. */
+export type SceneryNames = Readonly<Record<string, Readonly<Record<string, string>>>>;
 
 type Cell = readonly [x: number, y: number];
 

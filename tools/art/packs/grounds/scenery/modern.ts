@@ -74,7 +74,7 @@ export const NORTHGATE_STREET_LOOKS: SceneryLooks = {
   "office-door": houses.officeBlock,
   "precinct-door": houses.precinctEntrance,
   "fire-door": houses.shutUpShop,
-  bed: houses.hotel,
+  whiteboard: houses.hotel,
   bookcase: houses.bookshop,
   fridge: houses.cafe,
   "filing-cabinet": houses.bank,

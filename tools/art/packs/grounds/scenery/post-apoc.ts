@@ -55,9 +55,9 @@ export const UNDERWORKS_LOOKS: SceneryLooks = {
   bunk: (paint) => lastCamp.bedroll(paint, "moss"),
   "cook-fire": lastCamp.coldFire,
   "supply-crate": lastCamp.lastSupplies,
-  stall: () => lastCamp.dripShelter("#5f6d5e"),
-  "long-table": lastCamp.footbridge,
-  barricade: lastCamp.brokenBarricade,
+  "burnt-car": () => lastCamp.dripShelter("#5f6d5e"),
+  wreck: () => lastCamp.footbridge("#a08658"),
+  sandbags: lastCamp.brokenBarricade,
   "dead-tree": () => lastCamp.motherCap("#a8c84f"),
 };
 
@@ -71,7 +71,7 @@ export const COMMONS_LOOKS: SceneryLooks = {
 
 /** Nobody has cleared anything away. */
 export const OLD_TOWN_LOOKS: SceneryLooks = {
-  barricade: lastCamp.brokenBarricade,
+  sandbags: lastCamp.brokenBarricade,
   bunk: (paint) => lastCamp.bedroll(paint, "rust"),
   "cook-fire": lastCamp.coldFire,
   "supply-crate": lastCamp.lastSupplies,

@@ -59,7 +59,7 @@ export const CONCOURSE_LOOKS: SceneryLooks = {
   bench: concourse.mendingStand,
   "dead-console": (paint) => concourse.coveredDesk(station.console(paint, null)),
   "fallen-strut": (paint) => concourse.decoratedGirder(machines.fallenStrut(paint)),
-  bunk: (paint) =>
+  rack: (paint) =>
     concourse.restingPlace(paint, "plum", [
       [20, 20, "ember"],
       [44, 24, "teal"],
@@ -72,7 +72,7 @@ export const CONCOURSE_LOOKS: SceneryLooks = {
 
 export const HABITAT_LOOKS: SceneryLooks = {
   ...CONCOURSE_LOOKS,
-  bunk: (paint) =>
+  rack: (paint) =>
     concourse.restingPlace(paint, "teal", [
       [32, 18, "cream"],
       [18, 40, "pink"],
@@ -83,15 +83,15 @@ export const HABITAT_LOOKS: SceneryLooks = {
 /** Whoever waits there waits alone. */
 export const DOCK_LOOKS: SceneryLooks = {
   ...CONCOURSE_LOOKS,
-  bunk: (paint) => concourse.restingPlace(paint, "navy", [[34, 22, "ember"]]),
+  rack: (paint) => concourse.restingPlace(paint, "navy", [[34, 22, "ember"]]),
 };
 
 /** The same things after what happened below. */
 export const DERELICT_LOOKS: SceneryLooks = {
-  bunk: aftermath.strippedBerth,
+  rack: aftermath.strippedBerth,
   locker: aftermath.burstLocker,
   "hab-door": () => aftermath.tornDoor("#6c747c"),
-  "mess-table": () => aftermath.thrownTable("#6e6656"),
+  crane: () => aftermath.thrownTable("#6e6656"),
   crate: aftermath.looseCargo,
   core: aftermath.strandedReactor,
   tank: aftermath.brokenTank,

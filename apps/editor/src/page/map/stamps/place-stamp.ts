@@ -3,6 +3,7 @@ import { placeMapStamp, type StampPlacement } from "@halvane/shared/maps/stamp-p
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import { applyMapOperation } from "../painting/edit-active-map";
+import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
 
 /** The stamps drawn from a tileset, in the project's order. */
@@ -16,7 +17,7 @@ export function compatibleStamps(
 /** Places the stamp with its top-left on the cell and answers what came of it, for the author. */
 export function placeStamp(stamp: MapStamp, cell: Cell): string {
   let report = "";
-  applyMapOperation(`Place ${stamp.name} stamp`, (map) => {
+  applyMapOperation(`Place ${shownName(stamp)} stamp`, (map) => {
     const placement = placeMapStamp(withLayersFor(stamp, map, cell), stamp, cell.x, cell.y);
     report = reportOf(stamp, placement);
     return placement.map;
@@ -24,7 +25,8 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
   return report;
 }
 
-function reportOf({ name }: MapStamp, { refused, clipped, cells, eventIds }: StampPlacement): string {
+function reportOf(stamp: MapStamp, { refused, clipped, cells, eventIds }: StampPlacement): string {
+  const name = shownName(stamp);
   if (refused) return `${name} is built from another tileset and was not placed.`;
   if (clipped) return `${name}: part of it did not fit and was left out.`;
   return `${name}: ${cells} tiles, ${eventIds.length} events.`;

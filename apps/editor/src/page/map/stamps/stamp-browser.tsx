@@ -4,7 +4,7 @@ import { useEffect, useMemo } from "react";
 import { TextInput } from "../../form/controls";
 import { useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
-import { namesakeNumbers, stampGroups } from "./stamp-groups";
+import { namesakeNumbers, shownName, stampGroups } from "./stamp-groups";
 import { StampPreview } from "./stamp-preview";
 import "./stamp-browser.css";
 
@@ -23,7 +23,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
   const selectedStampId = useMapEditor((state) => state.selectedStampId);
   const groups = useMemo(() => stampGroups(stamps, stampSearch), [stamps, stampSearch]);
   const numbers = useMemo(() => namesakeNumbers(stamps), [stamps]);
-  const nameOf = (stamp: MapStamp) => [stamp.name, numbers.get(stamp)].filter(Boolean).join(" ");
+  const nameOf = (stamp: MapStamp) => [shownName(stamp), numbers.get(stamp)].filter(Boolean).join(" ");
   // What the author looked for on another map may not exist among this tileset's rooms.
   useEffect(() => {
     const { stampSearch: wanted } = useMapEditor.getState();

@@ -5,12 +5,14 @@ interface StampGroup {
   stamps: MapStamp[];
 }
 
+export const shownName = ({ displayName, name }: MapStamp) => displayName ?? name;
+
 /** The stamps that match the search, by category. */
 export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
   const wanted = search.trim().toLowerCase();
   const groups = new Map<string, MapStamp[]>();
   for (const stamp of stamps) {
-    const texts = [stamp.name, stamp.category, ...stamp.tags];
+    const texts = [shownName(stamp), stamp.name, stamp.category, ...stamp.tags];
     if (!texts.some((text) => text.toLowerCase().includes(wanted))) continue;
     const group = groups.get(stamp.category);
     if (group) group.push(stamp);
@@ -26,8 +28,9 @@ export function namesakeNumbers(stamps: readonly MapStamp[]): ReadonlyMap<MapSta
   const namesakes = new Map<string, number>();
   const numbers = new Map<MapStamp, number>();
   for (const stamp of stamps) {
-    const number = (namesakes.get(stamp.name) ?? 0) + 1;
-    namesakes.set(stamp.name, number);
+    const name = shownName(stamp);
+    const number = (namesakes.get(name) ?? 0) + 1;
+    namesakes.set(name, number);
     if (number > 1) numbers.set(stamp, number);
   }
   return numbers;

@@ -1,4 +1,4 @@
-import type { SceneryObject } from "../scenery-specs";
+import type { SceneryNames, SceneryObject } from "../scenery-specs";
 import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("modern");
@@ -49,3 +49,40 @@ export const MODERN_SCENERY: readonly SceneryObject[] = [
   piece("dining-table", "Dining Table", "table", [3, 2], { walls: "### .#." }),
   piece("wall-cupboard", "Kitchen Cupboard", "shelf", [2, 2]),
 ];
+
+/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+export const MODERN_SCENERY_NAMES: SceneryNames = {
+  "tileset-modern-street": {
+    "shop-door": "Bakery",
+    "flat-door": "Terraced House",
+    "office-door": "Office Block",
+    "precinct-door": "Precinct Entrance",
+    "fire-door": "Closed Shop",
+    whiteboard: "Hotel",
+    bookcase: "Bookshop",
+    fridge: "Cafe",
+    "filing-cabinet": "Bank",
+    aisle: "Chemist",
+    television: "Cinema",
+    "server-rack": "Repair Shop",
+    "office-plant": "Street Tree",
+  },
+  "tileset-modern-flat": {
+    lamppost: "Standard Lamp",
+    "street-sign": "Side Table",
+    "fire-door": "Unhung Door",
+  },
+  "tileset-modern-precinct": {
+    "shop-door": "Clothes Shop",
+    "flat-door": "Toy Shop",
+    "office-door": "Shoe Shop",
+    "precinct-door": "Sweet Shop",
+    "fire-door": "Empty Shop",
+  },
+  "tileset-modern-backlot": {
+    bed: "Parked Car",
+    sofa: "Car from the Side",
+    counter: "Van",
+    "server-rack": "Parking Bay Line",
+  },
+};

@@ -9,8 +9,8 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     groundPlan: {
       layout: drawing(`
         ####################################
-        ##### #######..##### ##### ##### ###
-        #############..#####################
+        ..### #######..##### ##### ##### ###
+        ..###########..#####################
         ....................................
         ....................................
         ....................................
@@ -40,7 +40,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     // Behind the doors at the top of the steps lie the flats and the precinct.
     terrace: {
       houses: feet({
-        bed: "1,2",
+        whiteboard: "1,2",
         bookcase: "3,2 31,2",
         "server-rack": "4,2 19,2",
         "flat-door": "6,2 27,2 33,2",

@@ -3,7 +3,7 @@ import { retileContourTerrain } from "../../../maps/terrain/contour-retiling";
 import type { MapStamp } from "../../../model/map-stamps";
 import type { GameMap } from "../../../model/maps";
 import type { Steps } from "../../../model/steps";
-import { PACK_ENVIRONMENTS } from "../environments";
+import { PACK_ENVIRONMENTS, sceneryOn } from "../environments";
 import type { GenrePack } from "../pack-record";
 import { barDeadEnds } from "./dead-ends";
 import { type GenreEnvironmentPlan, planGenreEnvironment } from "./environment/plan-environment";
@@ -29,7 +29,7 @@ export function packTilesetPlans(pack: GenrePack): TilesetPlans {
   return new Map(
     pack.tilesetSpecs.map((spec) => [
       spec.id,
-      environment ? planGenreEnvironment(spec, environment.scenery) : planGenreTileset(spec),
+      environment ? planGenreEnvironment(spec, sceneryOn(spec.id, environment)) : planGenreTileset(spec),
     ]),
   );
 }

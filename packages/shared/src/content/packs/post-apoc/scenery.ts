@@ -1,4 +1,4 @@
-import type { SceneryObject } from "../scenery-specs";
+import type { SceneryNames, SceneryObject } from "../scenery-specs";
 import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("post-apoc");
@@ -38,3 +38,30 @@ export const POST_APOC_SCENERY: readonly SceneryObject[] = [
   piece("hung-lantern", "Hung Lantern", "brazier", [1, 2]),
   piece("grate-door", "Grate Door", "door", [2, 3], { collisionKind: "door" }),
 ];
+
+const COMMONS_NAMES = {
+  barricade: "Washing Line",
+  bunk: "Barter Blanket",
+  marker: "Hopscotch",
+};
+
+/** What both the Underworks and the old town have kept of those who camped there. */
+const CAMP_NAMES = {
+  bunk: "Bedroll",
+  "cook-fire": "Cold Campfire",
+  "supply-crate": "Last Supplies",
+  sandbags: "Broken Barricade",
+};
+
+/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+export const POST_APOC_SCENERY_NAMES: SceneryNames = {
+  "tileset-post-apoc-commons": COMMONS_NAMES,
+  "tileset-post-apoc-shelter": COMMONS_NAMES,
+  "tileset-post-apoc-ruins": { ...CAMP_NAMES, marker: "Faded Crossing" },
+  "tileset-post-apoc-deep": {
+    ...CAMP_NAMES,
+    "burnt-car": "Canvas Shelter",
+    wreck: "Plank Bridge",
+    "dead-tree": "Giant Mushroom",
+  },
+};

@@ -118,7 +118,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "hung-lantern": "9,21 13,21",
       rubble: "4,18 14,12 21,7 2,5 12,19",
       marker: "2,12 4,12 18,12 20,12",
-      barricade: "16,7 2,2",
+      sandbags: "16,7 2,2",
       bunk: "13,18",
       "cook-fire": "12,16",
       "supply-crate": "9,16",
@@ -210,13 +210,13 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       // All from one cap, and fewer the farther they had to creep.
       fungus: "14,7 22,6 20,12 14,12 23,10 16,2 21,2 11,9 24,6 25,2 29,10 12,2 33,9 3,6 36,13",
       // Those who lived here held the western passage for a while.
-      barricade: "3,8 6,8 9,8",
+      sandbags: "3,8 5,8 8,8 10,8",
       bunk: "9,19 15,21",
       "cook-fire": "12,21",
       "supply-crate": "9,22",
-      "long-table": "4,13 22,18",
+      wreck: "4,13 23,19",
     }),
-    overhead: feet({ "dead-tree": "18,3", stall: "9,17" }),
+    overhead: feet({ "dead-tree": "18,3", "burnt-car": "9,17" }),
     laidFloors: {
       legend: { ".": {}, ",": DEEP["."], s: DEEP[","] },
       layout: drawing(`

@@ -1,4 +1,4 @@
-import type { SceneryObject } from "../scenery-specs";
+import type { SceneryNames, SceneryObject } from "../scenery-specs";
 import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("sci-fi");
@@ -36,3 +36,31 @@ export const SCI_FI_SCENERY: readonly SceneryObject[] = [
   piece("sealed-door", "Sealed Door", "door", [2, 3], { collisionKind: "door" }),
   piece("derelict-crate", "Split Crate", "crate", [2, 2]),
 ];
+
+const CONCOURSE_NAMES = {
+  bench: "Mending Stand",
+  "dead-console": "Market Stall",
+  "fallen-strut": "String of Lights",
+  rack: "Cushions",
+  planter: "Herb Planter",
+  "dock-sign": "Floor Signs",
+  "dock-stairs": "Low Stage",
+};
+
+/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+export const SCI_FI_SCENERY_NAMES: SceneryNames = {
+  "tileset-sci-fi-deck": CONCOURSE_NAMES,
+  "tileset-sci-fi-habitat": CONCOURSE_NAMES,
+  "tileset-sci-fi-dock": CONCOURSE_NAMES,
+  "tileset-sci-fi-derelict": {
+    rack: "Torn Mattress",
+    locker: "Burst Locker",
+    "hab-door": "Torn Door",
+    crane: "Thrown Table",
+    crate: "Loose Cargo",
+    core: "Stranded Reactor",
+    tank: "Broken Tank",
+    notice: "Fallen Notices",
+    "dock-stairs": "Buckled Deck",
+  },
+};

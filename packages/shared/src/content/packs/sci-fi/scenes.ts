@@ -24,7 +24,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       // What came up the middle hatch on Tuesday did not wipe its feet.
       debris: "19,22 22,23",
       planter: "14,5 18,5 20,5 25,5 27,5 24,14 27,14 30,14 2,14 5,14 8,14",
-      bunk: "14,16 20,16 4,16",
+      rack: "14,16 20,16 4,16",
       "dock-sign": "7,22 16,22 28,22",
     }),
     overhead: feet({
@@ -72,7 +72,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       tank: "16,19",
     }),
     // Whose turn it is to water the beans, and whose to look out.
-    tops: feet({ notice: "11,0 8,7 14,7", bunk: "6,13 15,13", planter: "2,19 4,19 6,19 8,19 14,19" }),
+    tops: feet({ notice: "11,0 8,7 14,7", rack: "6,13 15,13", planter: "2,19 4,19 6,19 8,19 14,19" }),
     laidFloors: {
       legend: { ".": {}, r: HABITAT.r, g: HABITAT.g },
       layout: drawing(`
@@ -113,7 +113,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       notice: "10,1",
       "emergency-light": "5,1 13,1",
       "dock-sign": "6,7 15,7 10,14",
-      bunk: "14,14",
+      rack: "14,14",
       // Tov has swept.
       debris: "18,17",
       planter: "2,17 4,17",
@@ -152,8 +152,8 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       "emergency-light": "16,3 20,3 14,7 20,7 15,23 19,23 17,25 21,25",
       // The crew slept behind a line of doors and tables. Something stepped over it.
       "hab-door": "4,18 13,19",
-      "mess-table": "7,18 10,18 22,18",
-      bunk: "3,23 6,23 13,24",
+      crane: "7,18 10,18 22,18",
+      rack: "3,23 6,23 13,24",
       locker: "10,24 2,6",
       tank: "6,5",
       notice: "17,9 18,20 26,2",

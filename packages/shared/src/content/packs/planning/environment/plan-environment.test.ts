@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { TilesetSchema } from "../../../../model/tilesets";
-import { PACK_ENVIRONMENTS } from "../../environments";
+import { PACK_ENVIRONMENTS, sceneryOn } from "../../environments";
 import { FANTASY_TILESETS } from "../../fantasy/tilesets";
+import { MODERN_TILESETS } from "../../modern/tilesets";
 import { PACKS } from "../../registry";
 import { sceneryPieces } from "../../writing/scenery-pieces";
 import { planGenreEnvironment } from "./plan-environment";
@@ -108,4 +109,14 @@ test.each([
     return blocks ? layer[0]!.toUpperCase() : layer[0];
   });
   expect(letters.join("")).toBe(drawn.join(""));
+});
+
+test("scenery that pictures something else on a tileset is called so there, and keeps its name and id", () => {
+  const modern = PACK_ENVIRONMENTS.find(({ id }) => id === "modern")!;
+  const [street] = MODERN_TILESETS;
+  const { sceneryStamps, tileset } = planGenreEnvironment(street!, sceneryOn(street!.id, modern));
+  const hotel = sceneryStamps.find(({ displayName }) => displayName === "Hotel")!;
+  expect(hotel).toMatchObject({ id: "stamp-modern-street-modern-whiteboard", name: "Whiteboard" });
+  expect(tileset.tiles[hotel.cells[0]!.tileId]!.name).toBe("Hotel 1,1");
+  expect(sceneryStamps.find(({ name }) => name === "Sofa")).not.toHaveProperty("displayName");
 });

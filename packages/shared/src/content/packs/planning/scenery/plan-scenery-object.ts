@@ -35,7 +35,7 @@ export function planSceneryObject(
   const pieces = cells.map(
     ({ x, y, layer, tileId }): TileDefinition => ({
       id: tileId,
-      name: `${object.name} ${x + 1},${y + 1}`,
+      name: `${object.seenAs ?? object.name} ${x + 1},${y + 1}`,
       color: "#61766c",
       atlasIndex: tileId,
       collision: false,
@@ -54,6 +54,7 @@ export function planSceneryObject(
     stamp: {
       id: `stamp-${tilesetId.replace("tileset-", "")}-${object.id}`,
       name: object.name,
+      ...(object.seenAs !== undefined && { displayName: object.seenAs }),
       category: NATURAL_SHAPES.has(object.shape) ? "Nature" : "Furnishings",
       tilesetId,
       width: object.width,

@@ -1,0 +1,27 @@
+import { MapStampSchema } from "@halvane/shared/model/map-stamps";
+import { expect, it } from "vitest";
+import { namesakeNumbers, stampGroups } from "./stamp-groups";
+
+const stamp = (id: string, name: string, displayName?: string) =>
+  MapStampSchema.parse({
+    id,
+    name,
+    displayName,
+    category: "Furnishings",
+    tilesetId: "tileset-street",
+    width: 1,
+    height: 1,
+    cells: [{ x: 0, y: 0, layer: "details", tileId: 0 }],
+  });
+const stamps = [stamp("a", "Whiteboard", "Hotel"), stamp("b", "Hotel"), stamp("c", "Whiteboard")];
+
+it.each([
+  ["hotel", ["a", "b"]],
+  ["whiteboard", ["a", "c"]],
+])("finds %s among what stamps are called and what they show", (search, found) => {
+  expect(stampGroups(stamps, search).flatMap((group) => group.stamps.map(({ id }) => id))).toEqual(found);
+});
+
+it("numbers the stamps that authors read under one name", () => {
+  expect([...namesakeNumbers(stamps)]).toEqual([[stamps[1], 2]]);
+});
