@@ -40,7 +40,14 @@ export function assetHandlers(projects: ProjectService) {
     async writeAssetPng(relativePath, png) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);
-      return projects.change((root) => writeAssetPng(root, file, payload));
+      const root = await projects.change(async (rootPath) => {
+        await writeAssetPng(rootPath, file, payload);
+        return rootPath;
+      });
+      // After a crash in the next moment, what was painted before would lie over what is saved.
+      await projects
+        .discardPaintedSheet(file, root)
+        .catch((error) => console.warn("Saved pixels are still in the recovery copy.", error));
     },
     async createAssetPng(category, fileStem, base64) {
       const folder = parseArgument(CreatedPngCategorySchema, category);

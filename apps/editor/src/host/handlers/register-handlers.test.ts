@@ -5,6 +5,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { finish } from "@halvane/shared/model/steps";
+import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import {
   type BackupResult,
@@ -144,4 +145,16 @@ it("imports the files chosen in the dialog; a cancelled dialog is no failure", a
   await expect(request("importAssets", "music")).rejects.toThrow("No project is open.");
   await createProject();
   expect(await request("importAssets", "music")).toMatchObject([{ relativePath: "assets/music/tune.wav" }]);
+});
+
+it("offers no painted pixels from before a sheet was saved", async () => {
+  const { rootPath } = await createProject();
+  const file = "assets/sprites/hero.png";
+  const png = PNG.sync.write(new PNG({ width: 1, height: 1 }));
+  await writeFile(path.join(rootPath, file), png);
+  const sheet = { path: file, width: 1, height: 1 };
+  await request("writePaintedSquare", { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) });
+  expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: true });
+  await request("writeAssetPng", file, new Uint8Array(png));
+  expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: false });
 });
