@@ -1,0 +1,100 @@
+import { mapIndex } from "../../../../maps/cells";
+import { placeMapStamp } from "../../../../maps/stamp-placement";
+import type { MapStamp } from "../../../../model/map-stamps";
+import type { GameMap } from "../../../../model/maps";
+import type { TileDefinition } from "../../../../model/tilesets";
+import type { MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
+import type { GenreEnvironmentPlan } from "../environment/plan-environment";
+import { lowerWall } from "./join-walls";
+
+/** Puts the scene's houses, furniture and whatever hangs or lies about onto a map whose grounds are laid. */
+export function placePieces(
+  map: GameMap,
+  { sceneryStamps, tileset }: GenreEnvironmentPlan,
+  packId: string,
+  { terrace, scenery, groundCover = [], tops = [], overhead = [], mounted = [] }: MapScene,
+): GameMap {
+  const find = ({ name }: SceneryPlacement) => {
+    const stamp = sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
+    if (!stamp) throw new Error(`${map.id}: unknown scenery ${name}`);
+    return stamp;
+  };
+  const pieces: readonly (readonly [readonly SceneryPlacement[], (stamp: MapStamp) => MapStamp])[] = [
+    [scenery, (stamp) => stamp],
+    [groundCover, (stamp) => stamp],
+    [tops, topOf],
+    [overhead, (stamp) => inFront(topOf(stamp))],
+    [mounted, inFront],
+  ];
+  return pieces.reduce(
+    (furnished, [placements, asPlaced]) =>
+      placements.reduce(
+        (current, placement) => placeScenery(current, tileset.tiles, asPlaced(find(placement)), placement),
+        furnished,
+      ),
+    terrace ? placeTerrace(map, terrace, find) : map,
+  );
+}
+
+const closedHouse = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
+  collisionCells: stamp.cells.map(({ x, y }) => ({ x, y })),
+});
+
+const inFront = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "foreground" })),
+  collisionCells: [],
+});
+
+const topOf = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  height: stamp.height - 1,
+  cells: stamp.cells
+    .filter(({ y }) => y < stamp.height - 1)
+    .map((cell) => ({ ...cell, layer: "details" as const })),
+  collisionCells: [],
+});
+
+/** The upper left cell of a piece that stands wholly on the map. */
+function cornerOf(
+  map: GameMap,
+  { width, height }: MapStamp,
+  { name, footX, footY }: SceneryPlacement,
+): readonly [left: number, top: number] {
+  const left = footX - Math.floor(width / 2);
+  const top = footY - height + 1;
+  if (left < 0 || top < 0 || left + width > map.width || top + height > map.height) {
+    throw new Error(`${map.id}: clipped scenery ${name} at ${footX},${footY}`);
+  }
+  return [left, top];
+}
+
+function placeTerrace(
+  map: GameMap,
+  { houses, steps }: Terrace,
+  find: (placement: SceneryPlacement) => MapStamp,
+): GameMap {
+  const street = houses.reduce((placed, placement) => {
+    const house = closedHouse(find(placement));
+    return placeMapStamp(placed, house, ...cornerOf(placed, house, placement)).map;
+  }, map);
+  for (const [x, y] of steps) street.collision[mapIndex(street, x, y)] = false;
+  return street;
+}
+
+/** Scenery closes cells but opens none. */
+function placeScenery(
+  map: GameMap,
+  tiles: readonly TileDefinition[],
+  stamp: MapStamp,
+  placement: SceneryPlacement,
+): GameMap {
+  const [left, top] = cornerOf(map, stamp, placement);
+  for (const { x, y, layer } of stamp.cells) {
+    if (layer === "details") lowerWall(map, tiles, mapIndex(map, left + x, top + y));
+  }
+  const placed = placeMapStamp(map, stamp, left, top).map;
+  return { ...placed, collision: placed.collision.map((blocked, index) => blocked || map.collision[index]!) };
+}
