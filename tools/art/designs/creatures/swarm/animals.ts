@@ -215,8 +215,9 @@ export const PIGEON: SmallAnimal = {
   ],
 };
 
-const roachLegs = (rows: readonly string[], isOdd: boolean): readonly string[] =>
-  rows.map((row) => (isOdd ? [...row].reverse().join("") : row));
+/** The other legs are ahead. */
+const otherStep = (rows: readonly string[]): readonly string[] =>
+  rows.map((row) => [...row].reverse().join(""));
 const ROACH_FRONT = [
   "....3443.....",
   "...344443....",
@@ -234,11 +235,12 @@ const ROACH_FRONT = [
   "..A......A...",
   ".A........A..",
 ];
+const ROACH_BACK = [...ROACH_FRONT].reverse();
 
 /** Flat and shining, with a pale collar and feelers as long as itself. */
 export const ROACH: SmallAnimal = {
   letters: { ...INKED, A: [ACCENT, 4], a: [ACCENT, 2], d: ["own-body", 2] },
-  front: [ROACH_FRONT, roachLegs(ROACH_FRONT, true)],
+  front: [ROACH_FRONT, otherStep(ROACH_FRONT)],
   side: [
     [
       "AA..................",
@@ -261,96 +263,54 @@ export const ROACH: SmallAnimal = {
       ".....1..1.1.1....1..",
     ],
   ],
-  back: [[...ROACH_FRONT].reverse(), roachLegs([...ROACH_FRONT].reverse(), true)],
+  back: [ROACH_BACK, otherStep(ROACH_BACK)],
 };
+
+/** Its rotor turns, and the lights at its sides and back flash. */
+const bot = (...hull: readonly string[]): Drawings => [
+  ["1111.1.1111", ...hull],
+  ["..111111...", ...hull.map((row) => row.replaceAll("a", "A"))],
+];
 
 /** A flying lens, hardly larger than a nut, that looks where it goes. */
 export const BOT: SmallAnimal = {
   letters: { ...INKED, W: [ACCENT, 5], A: [ACCENT, 3], a: [ACCENT, 2], d: ["own-body", 1] },
-  front: [
-    [
-      "1111.1.1111",
-      "....111....",
-      "...44444...",
-      "..4kkkkk4..",
-      "544kAAAk445",
-      "d34AWWAA43d",
-      "d34AWWAA43d",
-      ".33kAAAk33.",
-      "..3kkkkk3..",
-      "...22222...",
-      "....d.d....",
-    ],
-    [
-      "..111111...",
-      "....111....",
-      "...44444...",
-      "..4kkkkk4..",
-      "544kAAAk445",
-      "d34AWWAA43d",
-      "d34AWWAA43d",
-      ".33kAAAk33.",
-      "..3kkkkk3..",
-      "...22222...",
-      "....d.d....",
-    ],
-  ],
-  side: [
-    [
-      "1111.1.1111",
-      "....111....",
-      "...44444...",
-      ".kk444444..",
-      "kAAk455544.",
-      "AWAk45d544a",
-      "AWAk35d533a",
-      "kAAk333333.",
-      ".kk333333..",
-      "...22222...",
-      "....d.d....",
-    ],
-    [
-      "..111111...",
-      "....111....",
-      "...44444...",
-      ".kk444444..",
-      "kAAk455544.",
-      "AWAk45d544A",
-      "AWAk35d533A",
-      "kAAk333333.",
-      ".kk333333..",
-      "...22222...",
-      "....d.d....",
-    ],
-  ],
-  back: [
-    [
-      "1111.1.1111",
-      "....111....",
-      "...44444...",
-      "..4444444..",
-      "54d44444d45",
-      "d34ddddd43d",
-      "d33daaad33d",
-      ".33ddddd33.",
-      "..3333333..",
-      "...22222...",
-      "....d.d....",
-    ],
-    [
-      "..111111...",
-      "....111....",
-      "...44444...",
-      "..4444444..",
-      "54d44444d45",
-      "d34ddddd43d",
-      "d33dAAAd33d",
-      ".33ddddd33.",
-      "..3333333..",
-      "...22222...",
-      "....d.d....",
-    ],
-  ],
+  front: bot(
+    "....111....",
+    "...44444...",
+    "..4kkkkk4..",
+    "544kAAAk445",
+    "d34AWWAA43d",
+    "d34AWWAA43d",
+    ".33kAAAk33.",
+    "..3kkkkk3..",
+    "...22222...",
+    "....d.d....",
+  ),
+  side: bot(
+    "....111....",
+    "...44444...",
+    ".kk444444..",
+    "kAAk455544.",
+    "AWAk45d544a",
+    "AWAk35d533a",
+    "kAAk333333.",
+    ".kk333333..",
+    "...22222...",
+    "....d.d....",
+  ),
+  back: bot(
+    "....111....",
+    "...44444...",
+    "..4444444..",
+    "54d44444d45",
+    "d34ddddd43d",
+    "d33daaad33d",
+    ".33ddddd33.",
+    "..3333333..",
+    "...22222...",
+    "....d.d....",
+  ),
 };
 
 const PARASOLS = [
