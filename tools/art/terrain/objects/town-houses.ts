@@ -28,24 +28,27 @@ import {
 const pavementEdge = (front: Surface) => front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
 
 /** Capitals of three by five pixels. */
-const LETTERS = [
-  "6.6 666 666 6.6 6.6",
-  "666 6.6 6.6 6.6 666",
-  "66. 6.6 66. 6.6 6.6",
-  "666 .6. .6. .6. .6.",
-  "6.6 6.6 666 6.6 6.6",
-  "666 6.. 6.6 6.6 666",
-  "666 6.6 666 6.6 6.6",
-  "666 .6. .6. .6. .6.",
-  "666 6.. 66. 6.. 666",
-].map((letter) => letter.split(" "));
-const HOTEL = [
-  "5.5 5.5 555 5.5 5.5",
-  "555 5.5 5.5 5.5 555",
-  "555 .5. .5. .5. .5.",
-  "555 5.. 55. 5.. 555",
-  "5.. 5.. 5.. 5.. 555",
-].map((letter) => letter.split(" "));
+const CAPITALS = {
+  A: ["###", "#.#", "###", "#.#", "#.#"],
+  E: ["###", "#..", "##.", "#..", "###"],
+  G: ["###", "#..", "#.#", "#.#", "###"],
+  H: ["#.#", "#.#", "###", "#.#", "#.#"],
+  L: ["#..", "#..", "#..", "#..", "###"],
+  N: ["#.#", "###", "###", "#.#", "#.#"],
+  O: ["###", "#.#", "#.#", "#.#", "###"],
+  R: ["##.", "#.#", "##.", "#.#", "#.#"],
+  T: ["###", ".#.", ".#.", ".#.", ".#."],
+} as const;
+
+const writeCapital = (
+  front: Surface,
+  letter: keyof typeof CAPITALS,
+  x: number,
+  y: number,
+  paint: Paint,
+  level: number,
+) => front.stamp(x, y, CAPITALS[letter], paint, { "#": [paint, level] });
+
 /** Where the words of the film's title begin, and how wide they are. */
 const CINEMA_LINES = [
   [
@@ -138,9 +141,8 @@ export const precinctEntrance = () =>
   house(concrete("ground #b7b2a6"), (front) => {
     ledge(front, 0, 5, "ruby");
     front.rect(3, 7, 58, 11, "ruby", (i, j) => (i === 0 || j === 0 ? 5 : i === 57 || j === 10 ? 1 : 3));
-    [5, 11, 17, 23, 29, 35, 41, 47, 53].forEach((x, letter) => {
-      front.stamp(x + 1, 10, LETTERS[letter]!, "bone");
-    });
+    for (const [at, letter] of (["N", "O", "R", "T", "H", "G", "A", "T", "E"] as const).entries())
+      writeCapital(front, letter, 6 + at * 6, 10, "bone", 6);
     front.rect(0, 19, WIDTH, 2, "steel", (_, j) => 5 - j * 4);
     glass(front, 2, 21, 60, 43, "panel");
     for (const x of [0, 31, 46, 61]) front.rect(x, 20, 3, 44, "steel", (i) => [6, 4, 1][i]);
@@ -286,9 +288,8 @@ export function hotel(): Surface {
   front.rect(0, 0, WIDTH, 64, "ground #7d6a78", (x, y) => brickTone(x, y, 5));
   for (const x of [3, 47]) sash(front, x, 4, { height: 11, isLit: x > 9, curtain: "gold" });
   front.rect(20, 4, 24, 12, "ruby", (i, j) => (i === 0 || j === 0 ? 6 : i === 23 || j === 11 ? 1 : 3));
-  HOTEL.forEach((letter, at) => {
-    front.stamp(22 + at * 4, 7, letter, "gold");
-  });
+  for (const [at, letter] of (["H", "O", "T", "E", "L"] as const).entries())
+    writeCapital(front, letter, 22 + at * 4, 7, "gold", 5);
   front.rect(0, 20, WIDTH, 5, "bone", (_, j) => [6, 5, 4, 2, 1][j]);
   front.rect(4, 30, 18, 28, "bone", 4).rect(42, 30, 18, 28, "bone", 4);
   for (const x of [6, 44]) {
