@@ -2,8 +2,9 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { createImage } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMPS, type RampName } from "../../drawing/palette";
 import { setPixel } from "../../drawing/picture";
+import { withRim } from "../../drawing/rim";
 import { shadowLevel } from "../../drawing/shadow";
-import { type CellPainter, disc, paintCell, sparkle, withRim } from "./strip";
+import { type CellPainter, disc, paintCell, sparkle } from "./strip";
 
 const SIZE = 32;
 

@@ -1,6 +1,7 @@
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { INK, RAMPS, type RampName } from "../../drawing/palette";
-import { alphaAt, pastePicture, setPixel } from "../../drawing/picture";
+import { RAMPS, type RampName } from "../../drawing/palette";
+import { pastePicture, setPixel } from "../../drawing/picture";
+import { withRim } from "../../drawing/rim";
 
 /** A colour of the palette: ramp and tone. */
 export type Paint = readonly [ramp: RampName, tone: number];
@@ -20,23 +21,6 @@ export function paintCell(size: number, painters: readonly CellPainter[], height
     }
   }
   return image;
-}
-
-/** One pixel round the drawing, so that light colours stand out from light ground. */
-export function withRim(image: ImageBuffer, color = INK): ImageBuffer {
-  const rimmed = createImage(image.width, image.height);
-  for (let y = 0; y < image.height; y++) {
-    for (let x = 0; x < image.width; x++) {
-      const touches =
-        alphaAt(image, x + 1, y) ||
-        alphaAt(image, x - 1, y) ||
-        alphaAt(image, x, y + 1) ||
-        alphaAt(image, x, y - 1);
-      if (touches) setPixel(rimmed, x, y, color);
-    }
-  }
-  pastePicture(rimmed, image, 0, 0);
-  return rimmed;
 }
 
 /** Cells side by side, one a frame. */

@@ -1,5 +1,6 @@
 import { RAMPS } from "../../drawing/palette";
-import { type CellPainter, disc, LARGE, paintCell, ring, strip, withRim } from "./strip";
+import { withRim } from "../../drawing/rim";
+import { type CellPainter, disc, LARGE, paintCell, ring, strip } from "./strip";
 
 /** "!" above a ring on the ground. The dot stands well away from the bar, or the two would be a pendant. */
 const exclamation = (cy: number, size: number): readonly CellPainter[] => {

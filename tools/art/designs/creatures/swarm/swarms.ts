@@ -1,7 +1,8 @@
 import type { CreaturePose } from "@halvane/shared/content/designs/creatures/creature-poses";
 import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import { INK, RAMPS } from "../../../drawing/palette";
-import { alphaAt, pastePicture, setPixel } from "../../../drawing/picture";
+import { pastePicture, setPixel } from "../../../drawing/picture";
+import { withRim } from "../../../drawing/rim";
 import type { Heading } from "../../../figures/heading";
 import type { View } from "../../../figures/render/part";
 import { BOT, LADEN_RATS, PIGEON, RAT, ROACH, type SmallAnimal, SPORE } from "./animals";
@@ -65,17 +66,7 @@ function drawAnimal(
       setPixel(image, column + 1, y + sunk + 1, ramp === "ink" ? INK : RAMPS[ramp][level]!);
     });
   });
-  const outline: [number, number, boolean][] = [];
-  for (let y = 0; y < image.height; y++) {
-    for (let x = 0; x < image.width; x++) {
-      if (alphaAt(image, x, y)) continue;
-      const isAbove = alphaAt(image, x, y + 1) > 0;
-      if (isAbove || alphaAt(image, x, y - 1) || alphaAt(image, x - 1, y) || alphaAt(image, x + 1, y))
-        outline.push([x, y, isAbove]);
-    }
-  }
-  for (const [x, y, isAbove] of outline) setPixel(image, x, y, isAbove ? RAMPS["own-body"][0]! : INK);
-  return image;
+  return withRim(image, INK, RAMPS["own-body"][0]);
 }
 
 /**
