@@ -1,7 +1,5 @@
-import { openGround } from "@halvane/shared/content/packs/open-ground";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
-import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
@@ -13,6 +11,7 @@ import { NumberInput, ProposedNameInput } from "../form/controls";
 import { Field } from "../form/field";
 import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
+import { layGround } from "./lay-ground";
 
 const TEMPLATES: [GameMap["template"], string][] = [
   ["field", "Field"],
@@ -47,8 +46,9 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
     }
     const tileSize = { width: tileset.tileWidth, height: tileset.tileHeight };
     const empty = createMap(name.trim(), width, height, tileset.id, createId("map"), tileSize);
-    const map = Object.freeze({ ...layJoiningGround(empty, tileset, openGround(tileset.id)), template });
-    const { mutateBundle, setMap } = useEditorStore.getState();
+    const { openedProject, mutateBundle, setMap } = useEditorStore.getState();
+    const sheet = openedProject?.bundle.assets.find(({ id }) => id === tileset.assetId);
+    const map = Object.freeze({ ...layGround(empty, tileset, sheet), template });
     mutateBundle("Create map", (bundle) => {
       bundle.maps.push(map);
     });

@@ -1,0 +1,22 @@
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
+import { createMap } from "@halvane/shared/maps/create-map";
+import { AssetSchema } from "@halvane/shared/model/assets";
+import { expect, it } from "vitest";
+import { layGround } from "./lay-ground";
+
+it.each([
+  ["the ground that the tileset's brushes join to", "its own sheet", 1024, 3584, false],
+  ["the first tile", "a small sheet in its place", 128, 64, true],
+])("lays %s on %s", (_ground, _sheet, width, height, isFirstTile) => {
+  const [tileset] = createStarterTilesets();
+  const sheet = AssetSchema.parse({
+    id: "asset-sheet",
+    name: "Sheet",
+    type: "image",
+    category: "tilesets",
+    path: "assets/tilesets/sheet.png",
+    metadata: { width, height },
+  });
+  const map = layGround(createMap("New", 4, 4), { ...tileset!, columns: width / tileset!.tileWidth }, sheet);
+  expect(map.layers[0]!.data.every((id) => id === 0)).toBe(isFirstTile);
+});

@@ -1,0 +1,19 @@
+import { openGround } from "@halvane/shared/content/packs/open-ground";
+import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
+import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { Tileset } from "@halvane/shared/model/tilesets";
+
+/**
+ * Lays the ground of a new map with what the tileset's brushes join to. A smaller sheet that an author has put in the
+ * place of the tileset's own may lack that ground: then the map keeps the first tile.
+ */
+export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
+  const laid = layJoiningGround(map, tileset, openGround(tileset.id));
+  const { width, height } = sheet?.metadata ?? {};
+  if (!width || !height) return laid;
+  const { total } = sheetCapacity(geometryOf(tileset), width, height);
+  const places = new Map(tileset.tiles.map(({ id, atlasIndex }) => [id, atlasIndex ?? id]));
+  return laid.layers[0]!.data.every((id) => places.get(id)! < total) ? laid : map;
+}
