@@ -145,3 +145,19 @@ it("lets the hero be seen where he walks beneath the display", async () => {
   await expect.poll(() => opacityAt(1)).toBeLessThan(0.5);
   await expect.poll(() => opacityAt(9)).toBe(1);
 });
+
+it("shows no half of what lies where somebody speaks, and all of it afterwards", async () => {
+  const shown = () =>
+    page.evaluate((depth) => {
+      const objects = window.halvaneGame!.game.scene.scenes[0]!.children
+        .list as Phaser.GameObjects.Container[];
+      const widgets = objects.find((object) => object.depth === depth)!.list as Phaser.GameObjects.Image[];
+      return widgets.map(({ visible }) => visible);
+    }, DEPTH.hudPanel);
+  // The first reaches down to the lower edge, the second lies at the upper one.
+  expect(await shown()).toEqual([true, true]);
+  await run([{ type: "showText", speaker: "Willow", text: "Listen." }]);
+  await expect.poll(shown).toEqual([false, true]);
+  while (await page.locator(".runtime-dialogue").isVisible()) await page.keyboard.press("Enter");
+  await expect.poll(shown).toEqual([true, true]);
+});

@@ -41,6 +41,7 @@ export function updateHud(scene: GameScene): void {
     ...(battlePrompt && { battlePrompt }),
     ...(debug && { debug }),
   });
+  scene.hud.showDownTo(scene.ui.heightAboveDialogue);
   if (player) showHeroBeneathHud(scene, player);
   drawDebugOverlay(scene);
 }

@@ -42,6 +42,8 @@ export class HudSystem {
   /** With their own opacity. */
   readonly #objects = new Map<HudObject, number>();
   #widgets: CreatedWidget[] = [];
+  /** With the lower end of each, as a share of the picture. */
+  readonly #lowerEnds = new Map<CreatedWidget, number>();
   #layoutId: string | undefined;
   #source: (() => HudBindingSource) | undefined;
   /** Where the layout's widgets are on the screen. */
@@ -81,8 +83,10 @@ export class HudSystem {
       this.#layoutId = layout.id;
       this.#widgets = layout.widgets.flatMap((widget) => {
         const created = createWidget(this.#scene, widget, { bundle });
-        created?.object.setPosition(widget.x, widget.y);
-        return created ?? [];
+        if (!created) return [];
+        created.object.setPosition(widget.x, widget.y);
+        this.#lowerEnds.set(created, (widget.y + widget.height) / layout.height);
+        return created;
       });
       const scaleX = width / layout.width;
       const scaleY = height / layout.height;
@@ -131,6 +135,11 @@ export class HudSystem {
     for (const [object, alpha] of this.#objects) object.setAlpha(covered ? alpha * SEEN_THROUGH : alpha);
   }
 
+  /** What reaches further down makes room for whoever speaks there: half a health bar would look broken. */
+  showDownTo(shareOfHeight: number): void {
+    for (const [{ object }, lowerEnd] of this.#lowerEnds) object.setVisible(lowerEnd <= shareOfHeight);
+  }
+
   setDebugVisible(visible: boolean): void {
     if (this.#debug) this.#debug.hidden = !visible;
   }
@@ -139,6 +148,7 @@ export class HudSystem {
     for (const object of this.#objects.keys()) object.destroy();
     this.#objects.clear();
     this.#widgets = [];
+    this.#lowerEnds.clear();
     this.#debug?.remove();
     this.#prompt?.remove();
   }

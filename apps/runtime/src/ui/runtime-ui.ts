@@ -48,6 +48,11 @@ export class RuntimeUi {
     this.#toasts.refit();
   }
 
+  /** The share of the picture that nobody's words lie over or below. */
+  get heightAboveDialogue(): number {
+    return this.#dialogue.top;
+  }
+
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
     return this.#dialogue.showText(speaker, text, portraitUrl);
   }

@@ -87,10 +87,13 @@ const strungBulb: DrawObject = (look) => {
   return thing;
 };
 
-/** A panel of light behind a grid; it fits on the front of a wall. */
+/** A panel of light behind a grid, hung from a rail. */
 const ceilingLamp: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
   const top = ground - 22;
+  thing.rect(middle - 12, ground - 43, 24, 3, "iron", (i, j) => (j === 0 ? 5 : i > 20 ? 1 : 3)).outline();
+  for (const x of [middle - 9, middle + 8])
+    for (let y = top - 18; y < top; y++) thing.rect(x, y, 1, 1, "night", y % 4 ? 3 : 5);
   thing
     .rect(middle - 15, top, 30, 15, look.body, (i, j) =>
       Math.min(i, 29 - i) + Math.min(j, 14 - j) < 3

@@ -39,6 +39,12 @@ export class DialogueBox {
     root.append(this.#box);
   }
 
+  /** The share of the picture that lies above it; all of it while nobody speaks. */
+  get top(): number {
+    const { hidden, offsetTop, parentElement } = this.#box;
+    return hidden || !parentElement ? 1 : offsetTop / parentElement.clientHeight;
+  }
+
   /** Ends when the player has read it. */
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
     return this.#inTurn<void>((end) => {

@@ -2,7 +2,9 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GuiWidget } from "@halvane/shared/model/gui";
 import type Phaser from "phaser";
 
-export type WidgetObject = Phaser.GameObjects.GameObject & Phaser.GameObjects.Components.Transform;
+export type WidgetObject = Phaser.GameObjects.GameObject &
+  Phaser.GameObjects.Components.Transform &
+  Phaser.GameObjects.Components.Visible;
 
 export interface WidgetContext {
   bundle: ProjectBundle;

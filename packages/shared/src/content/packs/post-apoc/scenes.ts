@@ -203,6 +203,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       stalagmite: "36,6 27,10 6,24",
       sump: "28,15",
       cage: "6,20",
+      "dead-tree": "18,3",
     }),
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",
@@ -216,7 +217,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "supply-crate": "9,22",
       wreck: "4,13 23,19",
     }),
-    overhead: feet({ "dead-tree": "18,3", "burnt-car": "9,17" }),
+    overhead: feet({ "burnt-car": "9,17" }),
     laidFloors: {
       legend: { ".": {}, ",": DEEP["."], s: DEEP[","] },
       layout: drawing(`

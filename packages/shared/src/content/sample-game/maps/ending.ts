@@ -152,7 +152,7 @@ export const ending: SamplePlace = {
       "My uncle went back up the hill by himself. He shut the gate behind him.",
       { facing: "up" },
     ),
-    villager("ending-pip", "Pip", 10, 10, "child", "I counted again. None! I counted none!", {
+    villager("ending-pip", "Pip", 14, 10, "child", "I counted again. None! I counted none!", {
       movement: "random",
     }),
     villager(

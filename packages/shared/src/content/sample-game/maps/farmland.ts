@@ -164,7 +164,6 @@ const SCENERY = {
   table: "28,20",
   fence: "2,11 5,11 8,11 18,11 21,11 24,11",
   "farm-gate": "11,10",
-  post: "27,11",
   "leaf-drift": "4,20 25,25 31,8 36,24",
   "moss-island": "8,18 30,2 0,16",
   "trail-verge": "10,16 28,12 0,24",

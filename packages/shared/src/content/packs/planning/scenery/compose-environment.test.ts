@@ -134,6 +134,15 @@ test("laid floors join up with each other, and the ground below them stays", () 
   expect(walls(composed)).toEqual(walls(compose({})));
 });
 
+test("a wall behind scenery keeps its own piece where a layer for laid floors lies under it", () => {
+  const laidFloors = { layout: ["="], legend: { "=": { ground: "test-path" } } };
+  const wallAt = 3 * map.width + 1;
+  const bare = compose({ laidFloors }).layers.find(({ role }) => role === "details");
+  const [ground, laid] = compose({ laidFloors, scenery: feet({ crate: "1,3" }) }).layers;
+  expect(laid!.data[wallAt]).toBe(bare!.data[wallAt]);
+  expect(tiles[ground!.data[wallAt]!]?.terrain).toBe("test-grass");
+});
+
 test("joined walls run into each other and over sealed cells, which stay open", () => {
   const composed = compose({ joinedWalls: { sealed: [[2, 3]] } });
   const [, details, foreground] = composed.layers;

@@ -30,8 +30,8 @@ export function composeScene(
   removeCompactScenery(composed, tiles);
   if (scene.joinedWalls) joinWalls(composed, tiles, scene.joinedWalls);
   if (scene.patches) layPatches(composed, tiles, scene.patches);
-  const furnished = placePieces(composed, plan, packId, scene);
-  return scene.laidFloors ? layFloors(furnished, plan, scene.laidFloors) : furnished;
+  const floored = scene.laidFloors ? layFloors(composed, plan, scene.laidFloors) : composed;
+  return placePieces(floored, plan, packId, scene);
 }
 
 function inItsLight(map: GameMap, { lighting, weather, lamps = {} }: MapScene): GameMap {

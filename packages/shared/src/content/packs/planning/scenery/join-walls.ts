@@ -48,11 +48,12 @@ export function joinWalls(
 
 /**
  * Moves the wall of a cell below everything else, in place, so that no hole shows around what is placed before it.
- * Nothing lies under it there, so it takes the piece that fills its cell up to the right.
+ * Where nothing lies under it, it takes the piece that fills its cell up to the right.
  */
 export function lowerWall(map: GameMap, tiles: readonly TileDefinition[], index: number): void {
-  const ground = cellsOf(map, "ground");
+  const [ground, laidFloors] = map.layers.filter(({ role }) => role === "ground");
   const wall = tiles[cellsOf(map, "details")?.[index] ?? EMPTY_TILE];
   if (!ground || !wall || !isWall(wall)) return;
-  ground[index] = pieceFor(tiles, wall, (wall.autotileMask ?? 0) | E | NE | SE);
+  if (laidFloors) laidFloors.data[index] = wall.id;
+  else ground.data[index] = pieceFor(tiles, wall, (wall.autotileMask ?? 0) | E | NE | SE);
 }
