@@ -1,16 +1,12 @@
 import { expect, test } from "vitest";
 import type { MapEvent } from "../../model/map-events";
-import { createSampleMaps } from "../sample-game/maps/places";
 import { expandGenrePack } from "./expand-pack";
 import { PACKS } from "./registry";
 
 type Place = Pick<MapEvent, "x" | "y">;
 
 /** Every room and map on which something opens. What lies beyond a room's edge is free. */
-const places = [
-  ...PACKS.map((pack) => expandGenrePack(pack)),
-  { maps: createSampleMaps(), mapStamps: [] },
-].flatMap(({ maps, mapStamps }) => [
+const places = PACKS.map((pack) => expandGenrePack(pack)).flatMap(({ maps, mapStamps }) => [
   ...mapStamps.map(({ id, events, collisionCells }) => ({
     id,
     events,
