@@ -17,18 +17,27 @@ const TRANSFER = { type: "transferPlayer", transition: "none", durationMs: 0 } a
 
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 
-/** An open field with an event in its middle, which counts how often it has run, and others like it. */
+/**
+ * An open field with an event in its middle, which counts how often it has run, and others like it. The event has no
+ * picture; with `inWall` it stands in a blocked cell and blocks nothing itself.
+ */
 function startField(
   look: Partial<MapEvent>,
   commands: EventCommand[] = [],
   others: readonly Partial<MapEvent>[] = [],
+  inWall = false,
 ) {
   const [map] = starter.maps;
-  const [example] = map!.events;
+  const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
   const counts: EventCommand = { type: "giveItem", itemId: "item-herb", amount: 1 };
-  const page = { ...example!.pages[0]!, trigger: "player-touch" as const, conditions: [], collision: true };
+  const page = {
+    ...example.pages[0]!,
+    trigger: "player-touch" as const,
+    conditions: [],
+    collision: !inWall,
+  };
   const event: MapEvent = {
-    ...example!,
+    ...example,
     id: "event-middle",
     x: 12,
     y: 12,
@@ -39,7 +48,7 @@ function startField(
   const field = {
     ...map!,
     events: [event, ...others.map((other) => ({ ...event, ...other }))],
-    collision: map!.collision.map(() => false),
+    collision: map!.collision.map((_, cell) => inWall && cell === event.y * map!.width + event.x),
   };
   return startWithoutWindow({ ...starter, maps: [field] });
 }
@@ -61,6 +70,20 @@ it.each<[KeyBinding, number, number]>([
   // Leaning on him is one touch.
   await play(SECOND);
   expect(ran()).toBe(1);
+});
+
+it.each<[KeyBinding, number, number]>([
+  ["up", 12, 15],
+  ["down", 12, 9],
+  ["right", 9, 12],
+])("a door without a picture in a blocked cell opens to whoever walks %s against it", async (key, x, y) => {
+  const { scene, debug, playUntil, play } = await startField({}, [], [], true);
+  const ran = () => scene.state.inventory["item-herb"] ?? 0;
+  debug.transfer(scene.state.currentMapId, x, y);
+  await play(SECOND);
+  expect(ran()).toBe(0);
+  scene.world.keys![key].isDown = true;
+  expect(await playUntil(() => ran() > 0, 4 * SECOND)).toBe(true);
 });
 
 it("runs each of two touched neighbours once for whoever stands between them", async () => {

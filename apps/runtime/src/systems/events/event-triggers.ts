@@ -116,16 +116,34 @@ export class EventTriggers {
     return nearest;
   }
 
-  /** The feet are near each other, or the bodies are: those of large figures keep the player further off. */
+  /**
+   * The feet are near each other, or the bodies are: those of large figures keep the player further off. So does a
+   * blocked cell, such as that of a door in a wall.
+   */
   #isTouched(visual: RuntimeEventVisual): boolean {
     if (this.#distanceTo(visual) <= TOUCH_REACH * this.#callbacks.currentMap().tileWidth) return true;
     const own = entryBody(this.#world.player!);
-    const other = entryBody(visual.object);
-    if (!own || !other?.enable) return false;
+    const body = entryBody(visual.object);
+    const other = body?.enable ? body : this.#blockedCellOf(visual);
+    if (!own || !other) return false;
     return (
       Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
       Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
     );
+  }
+
+  #blockedCellOf({ object }: RuntimeEventVisual) {
+    const { width, tileWidth, tileHeight, collision } = this.#callbacks.currentMap();
+    const column = Math.floor(object.x / tileWidth);
+    // Feet stand on the lower edge of their cell.
+    const row = Math.floor((object.y - 1) / tileHeight);
+    if (!collision[row * width + column]) return undefined;
+    return {
+      left: column * tileWidth,
+      top: row * tileHeight,
+      right: (column + 1) * tileWidth,
+      bottom: (row + 1) * tileHeight,
+    };
   }
 
   #distanceTo({ object }: RuntimeEventVisual): number {
