@@ -91,6 +91,27 @@ describe("a damaged part of the recovery copy", () => {
   });
 });
 
+it("brings a map that is lost as a whole back from the saved project", async () => {
+  /** So long that its whole text lies in a file of its own. */
+  const talkative = (name: string) => {
+    const map = createMap(name, 4, 4, undefined, `map-${name}`);
+    map.tags = ["word ".repeat(30_000)];
+    return map;
+  };
+  const work = projectWith([meadow("Meadow", SAVED), talkative("Inn"), talkative("Mill")]);
+  await service.saveProject(work);
+  const changed = { ...work, maps: [...work.maps, talkative("New")] };
+  await service.writeRecovery(changed);
+  const [copy] = await recoveryCopyFiles(rootPath);
+  const { maps } = JSON.parse(await readFile(copy!, "utf8"));
+  for (const map of [maps[2], maps.at(-1)]) await rm(path.join(path.dirname(copy!), map[0]));
+
+  const { bundle, losses } = await restoreAfterCrash();
+  expect(bundle.maps.map(({ name }) => name)).toEqual(work.maps.map(({ name }) => name));
+  expect(bundle.maps[2]).toEqual(work.maps[2]);
+  expect(losses).toEqual(['maps / "Mill": as it was last saved.', `maps / number ${maps.length}: gone.`]);
+});
+
 it.each([
   ["missing", (file: string) => rm(file)],
   ["cut", (file: string) => truncate(file, 500)],

@@ -34,6 +34,12 @@ export async function mendRecovered(
   let saved: ProjectBundle | undefined;
   const losses: string[] = [];
   let places = lostPlaces;
+  if (lostPlaces.some(isOfRecord)) {
+    saved = await readSaved();
+    const { broughtBack, left } = bringBackRecords(recovered as Holder, saved, lostPlaces);
+    losses.push(...broughtBack);
+    places = left;
+  }
   let hasComparedCells = false;
   for (let round = 0; round < MOST_ROUNDS; round += 1) {
     if (places.length > 0) {
@@ -69,6 +75,35 @@ function misfittingCells(maps: readonly GameMap[]): Place[] {
     const misfits = lists.filter(([, cells]) => cells.length !== map.width * map.height);
     return misfits.map(([place]) => ["maps", index, ...place]);
   });
+}
+
+const isOfRecord = (place: Place) => typeof place.at(-1) === "number";
+
+/**
+ * A record that is lost as a whole has no id left, so it may be any of those that only the saved project has. All of
+ * them come back: to delete one once more costs the author less than to lose it.
+ */
+function bringBackRecords(recovered: Holder, saved: ProjectBundle, lostPlaces: readonly Place[]) {
+  const broughtBack: string[] = [];
+  const left = lostPlaces.filter((place) => {
+    if (!isOfRecord(place)) return true;
+    const listPlace = place.slice(0, -1);
+    const list = valueAt(recovered, listPlace) as (Holder | null)[];
+    const savedList = (savedValueAt(recovered, saved, listPlace) ?? []) as Holder[];
+    const ids = new Set(list.map((record) => record?.id));
+    const [first, ...others] = savedList.filter(({ id }) => !ids.has(id));
+    if (!first) return true;
+    const index = place.at(-1) as number;
+    list[index] = first;
+    const indexes = [index];
+    // At the end, where they move none of the other places.
+    if (!list.includes(null)) for (const other of others) indexes.push(list.push(other) - 1);
+    for (const key of indexes) {
+      broughtBack.push(`${describePlace(recovered, [...listPlace, key])}: as it was last saved.`);
+    }
+    return false;
+  });
+  return { broughtBack, left };
 }
 
 function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Place[]): string[] {
