@@ -8,6 +8,7 @@ import * as gear from "../../icons/gear";
 import * as goods from "../../icons/goods";
 import * as headgear from "../../icons/headgear";
 import * as jewellery from "../../icons/jewellery";
+import * as keys from "../../icons/keys";
 import * as limbs from "../../icons/limbs";
 import * as papers from "../../icons/papers";
 import * as provisions from "../../icons/provisions";
@@ -373,17 +374,17 @@ export const THINGS: Readonly<Record<string, Shape>> = {
   },
   key: {
     usual: usual(
-      (metal) => valuables.oldKey(metal, "crown"),
-      (metal) => valuables.flatKey(metal, "red"),
-      valuables.padlockKey,
-      (metal) => valuables.keycard(metal, "cyan"),
+      (metal) => keys.oldKey(metal, "crown"),
+      (metal) => keys.flatKey(metal, "red"),
+      keys.padlockKey,
+      (metal) => keys.keycard(metal, "cyan"),
     ),
     own: {
-      crypt: (bone) => valuables.oldKey(bone, "skull"),
-      "car-key": () => valuables.carKey("night"),
-      keycard: () => valuables.keycard("bone", "ruby"),
-      "deep-key": (metal) => valuables.oldKey(metal, "wheel"),
-      command: (metal) => valuables.keyRod(metal, "cyan"),
+      crypt: (bone) => keys.oldKey(bone, "skull"),
+      "car-key": () => keys.carKey("night"),
+      keycard: () => keys.keycard("bone", "ruby"),
+      "deep-key": (metal) => keys.oldKey(metal, "wheel"),
+      command: (metal) => keys.keyRod(metal, "cyan"),
     },
   },
   scroll: {
