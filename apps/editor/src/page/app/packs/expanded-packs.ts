@@ -14,8 +14,8 @@ export function useExpandedPacks(): ExpandedPacks {
   useEffect(() => {
     if (started) return;
     started = true;
-    // Not before whoever asks is on the screen.
-    requestIdleCallback(expandAll);
+    // Not before whoever asks is on the screen; a busy page never has an idle moment.
+    requestIdleCallback(expandAll, { timeout: 500 });
   }, []);
   return usePacksSoFar();
 }
