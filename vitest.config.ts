@@ -23,6 +23,8 @@ export default defineConfig({
           globalSetup: "scripts/build-before-journeys.ts",
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          // Long enough for any machine: the usual second is too short for a busy one.
+          expect: { poll: { timeout: 60_000 } },
           // After the unit tests, and a few at a time: each one runs a browser.
           maxWorkers: 3,
           sequence: { groupOrder: 1 },

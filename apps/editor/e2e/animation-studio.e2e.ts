@@ -73,7 +73,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
     ["a", "clip-hero-walk-west", true],
   ] as const) {
     await page.keyboard.down(key);
-    await expect.poll(() => walkingFigure(page), { timeout: 30_000 }).toEqual({ clip, isFlipped });
+    await expect.poll(() => walkingFigure(page)).toEqual({ clip, isFlipped });
     await page.keyboard.up(key);
   }
   expect(failures).toEqual([]);

@@ -38,6 +38,6 @@ it("makes a character from the illustrated cast, and lets the hero walk in its l
   await page.keyboard.down("d");
   // A picture becomes a texture when it is first drawn.
   const drawnPictures = () => page.evaluate(() => window.halvaneGame?.game.textures.getTextureKeys() ?? []);
-  await expect.poll(drawnPictures, { timeout: 60_000 }).toContainEqual(expect.stringContaining("lyra-walk"));
+  await expect.poll(drawnPictures).toContainEqual(expect.stringContaining("lyra-walk"));
   await page.keyboard.up("d");
 });

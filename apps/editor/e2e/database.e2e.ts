@@ -9,7 +9,6 @@ import { startPlaytest } from "./start-playtest";
 
 /** Writing five records and fighting, on a machine that is busy with other things. */
 const LONGEST_MS = 300_000;
-const PATIENT = { timeout: 60_000 };
 
 let editor: Editor | undefined;
 
@@ -45,7 +44,7 @@ it(
     const preview = page.getByRole("complementary", { name: "Action preview" });
     await preview.getByRole("img", { name: "Starter Hero Thorn Bolt preview" }).waitFor();
     await preview.getByText("Projectile flight: 720 px (22.5 tiles).").waitFor();
-    await preview.getByText("Projectile in flight").waitFor(PATIENT);
+    await preview.getByText("Projectile in flight").waitFor({ timeout: 60_000 });
     await page.getByRole("button", { name: /^Dagger/ }).click();
     await preview.getByText("Projectile flight").waitFor({ state: "detached" });
     await page.getByRole("button", { name: /^Bow/ }).click();
@@ -93,23 +92,23 @@ it(
       },
       [enemyId, questId],
     );
-    await expect.poll(() => inGame(page, "inBattle"), PATIENT).toBe(true);
+    await expect.poll(() => inGame(page, "inBattle")).toBe(true);
     expect(await inGame(page, "enemyIds")).toEqual([enemyId]);
     await expect
       .poll(async () => {
         await page.keyboard.press("q");
         return inGame(page, "projectileCount");
-      }, PATIENT)
+      })
       .toBeGreaterThan(0);
     await expect
       .poll(async () => {
         await page.keyboard.press("q");
         await page.keyboard.press("Space");
         return inGame(page, "inBattle");
-      }, PATIENT)
+      })
       .toBe(false);
     // The quest has counted the bramble and paid.
-    await expect.poll(() => inGame(page, "playerExperience"), PATIENT).toBeGreaterThanOrEqual(500);
+    await expect.poll(() => inGame(page, "playerExperience")).toBeGreaterThanOrEqual(500);
     expect(complaints).toEqual([]);
   },
   LONGEST_MS,

@@ -184,7 +184,7 @@ it("asks before unsaved work is left, and opens projects one at a time", async (
   answer = true;
   // The recovery copy follows the last edit by a moment.
   const copies = () => recoveryCopyFiles(join(parent, "My-Action-RPG"));
-  await expect.poll(copies, { timeout: 30_000 }).toHaveLength(1);
+  await expect.poll(copies).toHaveLength(1);
   await choose("Close Project");
   const recent = page.getByRole("button", { name: /^My Action RPG/ });
   await recent.evaluate((button: HTMLElement) => {

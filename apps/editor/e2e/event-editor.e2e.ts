@@ -112,13 +112,10 @@ it(
     const talk = page.locator(".runtime-dialogue");
     const speak = async (answer: ReturnType<Page["locator"]>) => {
       await expect
-        .poll(
-          async () => {
-            await keyboard.press("e");
-            return answer.isVisible();
-          },
-          { timeout: 60_000 },
-        )
+        .poll(async () => {
+          await keyboard.press("e");
+          return answer.isVisible();
+        })
         .toBe(true);
     };
     await speak(talk);

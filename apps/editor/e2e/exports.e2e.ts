@@ -101,7 +101,7 @@ it("builds a game for this desktop that finds its save again", async () => {
   await speakToGuide(first.page);
   const { playerPosition } = await quickSave(first.page);
   await first.page.keyboard.press("F11");
-  await expect.poll(() => first.page.evaluate(() => innerWidth), WAIT).toBeGreaterThan(640);
+  await expect.poll(() => first.page.evaluate(() => innerWidth)).toBeGreaterThan(640);
   expect(await first.close()).toBe(0);
 
   const second = await start();
@@ -143,7 +143,7 @@ async function walk(page: Page, key: string, isThere: (save: SaveData) => boolea
     await page.keyboard.press(key, { delay: 100 });
     return isThere(await quickSave(page));
   };
-  await expect.poll(step, { ...WAIT, interval: 10 }).toBe(true);
+  await expect.poll(step, { interval: 10 }).toBe(true);
 }
 
 /** He stands three steps east of where the game begins, and two north. */
@@ -157,7 +157,7 @@ async function speakToGuide(page: Page): Promise<void> {
     await page.keyboard.press("e", { delay: 100 });
     return false;
   };
-  await expect.poll(speak, { ...WAIT, interval: 500 }).toBe(true);
+  await expect.poll(speak, { interval: 500 }).toBe(true);
   await speech.getByText("The road ahead is dangerous.").waitFor(WAIT);
   await page.keyboard.press("Enter");
   await page.keyboard.press("Enter");
@@ -178,5 +178,5 @@ async function beatCreature(page: Page): Promise<void> {
     return defeatedPersistentEnemies.length;
   };
   // Whoever still strikes cannot take the next step.
-  await expect.poll(strike, { ...WAIT, interval: 600 }).toBe(1);
+  await expect.poll(strike, { interval: 600 }).toBe(1);
 }

@@ -16,7 +16,6 @@ import { openProjectFolder, writeMapProject } from "./map-project";
 import { startPlaytest } from "./start-playtest";
 
 const EDITOR_FOLDER = join(import.meta.dirname, "..");
-const WAIT = { timeout: 60_000 };
 
 let folder: string;
 let editor: Editor | undefined;
@@ -54,7 +53,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   const play = await startPlaytest(page);
   await page.evaluate(() => window.halvaneGame!.debug!.transfer("map-hut-yard", 4, 5));
   const hero = () => page.evaluate(() => window.halvaneGame!.debug!.snapshot().position);
-  await expect.poll(hero, WAIT).toMatchObject({ x: 4, y: 5 });
+  await expect.poll(hero).toMatchObject({ x: 4, y: 5 });
   // The hut's door is shut until it is used.
   await page.keyboard.down("w");
   await page.waitForTimeout(500);
@@ -65,7 +64,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
       // Further in, the chest would hear it.
       if (y > 4) await page.keyboard.press("e");
       return y;
-    }, WAIT)
+    })
     .toBeLessThan(2.5);
   await page.keyboard.up("w");
   await page.keyboard.press("d");

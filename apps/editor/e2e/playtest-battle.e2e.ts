@@ -13,7 +13,6 @@ import { openProjectFolder } from "./map-project";
 import { startPlaytest } from "./start-playtest";
 
 const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-action-rpg/assets");
-const WAIT = { timeout: 60_000 };
 const HERO = "actor-hero";
 
 let editor: Editor | undefined;
@@ -56,7 +55,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
   page.on("pageerror", (error) => failures.push(error.message));
   await openProjectFolder(editor, root);
   await startPlaytest(page);
-  await expect.poll(() => look(page), WAIT).toMatchObject({ music: "asset-music-field" });
+  await expect.poll(() => look(page)).toMatchObject({ music: "asset-music-field" });
 
   await page.evaluate(async () => {
     const { debug } = window.halvaneGame!;
@@ -65,19 +64,19 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
     ]);
     void debug!.startBattle(["enemy-spitter"], "separate-arena");
   });
-  await expect.poll(() => look(page), WAIT).toMatchObject({ fighting: true, covered: false });
+  await expect.poll(() => look(page)).toMatchObject({ fighting: true, covered: false });
 
   // Nobody walks up the painted wall, and the foe lines up with whoever stands there.
   const top = await page.evaluate(
     () => (window.halvaneGame!.game.scene.scenes[0] as GameScene).world.arenaTop!,
   );
   await page.keyboard.down("w");
-  await expect.poll(async () => (await look(page)).y, WAIT).toBeLessThan(top + 1);
+  await expect.poll(async () => (await look(page)).y).toBeLessThan(top + 1);
   await page.waitForTimeout(500);
   expect((await look(page)).y).toBeGreaterThan(top - 1);
   await page.keyboard.up("w");
   const { hp: whole } = await look(page);
-  await expect.poll(async () => (await look(page)).hp, WAIT).toBeLessThan(whole);
+  await expect.poll(async () => (await look(page)).hp).toBeLessThan(whole);
 
   await page.evaluate((hero) => {
     const { state, world } = window.halvaneGame!.game.scene.scenes[0] as GameScene;
@@ -90,11 +89,11 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
     .poll(async () => {
       await page.keyboard.press("Space", { delay: 50 });
       return (await look(page)).hp;
-    }, WAIT)
+    })
     .toBeGreaterThan(wounded);
 
   await page.evaluate(() => window.halvaneGame!.debug!.defeatEnemies());
-  await expect.poll(() => look(page), WAIT).toMatchObject({ fighting: false, music: "asset-music-town" });
+  await expect.poll(() => look(page)).toMatchObject({ fighting: false, music: "asset-music-town" });
   expect(failures).toEqual([]);
 });
 

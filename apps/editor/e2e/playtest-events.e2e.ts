@@ -11,7 +11,6 @@ import { openProjectFolder } from "./map-project";
 import { createVillageWithScenes } from "./village-scenes";
 
 const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-action-rpg/assets");
-const WAIT = { timeout: 60_000 };
 
 let editor: Editor | undefined;
 
@@ -137,7 +136,7 @@ function look(page: Page): Promise<Look> {
 }
 
 async function until(page: Page, seen: Partial<Look>): Promise<void> {
-  await expect.poll(() => look(page), WAIT).toMatchObject(seen);
+  await expect.poll(() => look(page)).toMatchObject(seen);
 }
 
 /** Two frames: whatever was pressed before has been heard. */

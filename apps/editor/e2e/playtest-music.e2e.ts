@@ -16,7 +16,7 @@ it("plays the map's music over and over, until the playtest ends", async () => {
   const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
   await dialog.getByLabel("Debug overlays").check();
 
-  await expect.poll(() => musicPosition(page), { timeout: 60_000 }).toBeGreaterThan(0);
+  await expect.poll(() => musicPosition(page)).toBeGreaterThan(0);
   // The tune lasts one second: soon it is further back than before, and still to be heard.
   let latest = 0;
   const hasBegunAgain = async () => {
@@ -24,7 +24,7 @@ it("plays the map's music over and over, until the playtest ends", async () => {
     latest = await musicPosition(page);
     return latest < previous;
   };
-  await expect.poll(hasBegunAgain, { timeout: 60_000 }).toBe(true);
+  await expect.poll(hasBegunAgain).toBe(true);
   expect(await loudness(page)).toBeGreaterThan(0.05);
 
   const context = await page.evaluateHandle(() => {
@@ -32,7 +32,7 @@ it("plays the map's music over and over, until the playtest ends", async () => {
     return (sound as Phaser.Sound.WebAudioSoundManager).context;
   });
   await dialog.getByRole("button", { name: "Stop Playtest" }).click();
-  await expect.poll(() => context.evaluate(({ state }) => state), { timeout: 30_000 }).toBe("closed");
+  await expect.poll(() => context.evaluate(({ state }) => state)).toBe("closed");
 });
 
 function musicPosition(page: Page): Promise<number> {

@@ -29,11 +29,11 @@ it("walks into a wall that the author has just painted, and gives the editor bac
 
   const dialog = await startPlaytest(page);
   await dialog.getByText("Running").waitFor();
-  await expect.poll(() => heroColumn(page), { timeout: 30_000 }).toBeCloseTo(START_COLUMN, 0);
+  await expect.poll(() => heroColumn(page)).toBeCloseTo(START_COLUMN, 0);
 
   // However slow the machine, he stands before the wall in the end and gets no further.
   await page.keyboard.down("d");
-  await expect.poll(() => heroColumn(page), { timeout: 60_000 }).toBeGreaterThan(WALL.column - 1.6);
+  await expect.poll(() => heroColumn(page)).toBeGreaterThan(WALL.column - 1.6);
   await page.waitForTimeout(1000);
   expect(await heroColumn(page)).toBeLessThan(WALL.column - 0.6);
   await page.keyboard.up("d");

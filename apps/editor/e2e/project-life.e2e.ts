@@ -80,5 +80,5 @@ async function waitForRecoveryCopy(root: string, text: string) {
     const [copy] = await recoveryCopyFiles(root);
     return copy ? readFile(copy, "utf8") : "";
   };
-  await expect.poll(copiedText, { timeout: 30_000 }).toContain(text);
+  await expect.poll(copiedText).toContain(text);
 }

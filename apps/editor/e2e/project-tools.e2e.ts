@@ -9,8 +9,6 @@ import { createMapProject, openProjectFolder, writeMapProject } from "./map-proj
 import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
-const WAIT = { timeout: 60_000 };
-
 let editor: Editor | undefined;
 
 afterAll(() => editor?.close());
@@ -88,7 +86,7 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
 async function look(page: Page) {
   const dialog = await startPlaytest(page);
   await expect
-    .poll(() => page.evaluate(() => window.halvaneGame?.debug?.snapshot().inventory), WAIT)
+    .poll(() => page.evaluate(() => window.halvaneGame?.debug?.snapshot().inventory))
     .toHaveProperty("item-potion", 3);
   const seen = await page.evaluate(() => {
     const { state, children } = window.halvaneGame!.game.scene.scenes[0] as GameScene;

@@ -83,7 +83,7 @@ it("survives another editor's save, and the end of both", async () => {
     if (!(await mapName(page).isVisible()))
       await page.getByRole("button", { name: "Toggle inspector" }).click();
     await mapName(page).fill(name);
-    await expect.poll(() => recoveryCopyFiles(root), { timeout: 30_000 }).toHaveLength(copies + 1);
+    await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(copies + 1);
   };
   await editor?.kill();
   editor = await open();
@@ -91,7 +91,7 @@ it("survives another editor's save, and the end of both", async () => {
   await renameMap(editor, "Older work");
   await renameMap(secondEditor, "Saved work");
   await secondEditor.page.keyboard.press("Control+s");
-  await expect.poll(() => recoveryCopyFiles(root), { timeout: 30_000 }).toHaveLength(1);
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await renameMap(secondEditor, "Newest work");
   await Promise.all([editor.kill(), secondEditor.kill()]);
 
@@ -124,7 +124,7 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   await openStudio(editor);
   await editor.page.getByRole("button", { name: "Paint pixels" }).click();
   await stroke(editor.page, [2, 1], [13, 1]);
-  await expect.poll(copies, { timeout: 30_000 }).toHaveLength(1);
+  await expect.poll(copies).toHaveLength(1);
   // A save of the project is none of the sheet.
   await editor.page.keyboard.press("Control+s");
   await expect.poll(() => readdir(join(root, ".halvane/backups")).catch(() => [])).toHaveLength(1);
@@ -148,7 +148,7 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
     (pixel) => saved.data.readUInt32BE(pixel * 4) !== before.data.readUInt32BE(pixel * 4),
   );
   expect(changed).toHaveLength(12 + 5);
-  await expect.poll(copies, { timeout: 30_000 }).toEqual([]);
+  await expect.poll(copies).toEqual([]);
 
   // Now nothing can hold what is painted.
   await rm(join(root, ".halvane"), { recursive: true });
@@ -174,7 +174,7 @@ it("comes back from a damaged copy as far as it is whole, and a copy that can't 
   let page = await open();
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(page).fill("Half there");
-  await expect.poll(() => recoveryCopyFiles(root), { timeout: 30_000 }).toHaveLength(1);
+  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await editor!.kill();
   const [text] = await texts();
   const { maps } = JSON.parse(await readFile(text!, "utf8"));

@@ -46,6 +46,8 @@ beforeAll(async () => {
   page = await browser.newPage({ viewport: VIEW });
   complaints = complaintsOf(page);
   await beginNewGame(page, game);
+  // The debug text would cover the middle of so small a picture.
+  await page.keyboard.press("F3");
 });
 afterAll(async () => {
   await browser.close();

@@ -31,9 +31,9 @@ it("begins the music with the player's first key", async () => {
   page.on("console", (message) => heard.push(message.text()));
   await page.addInitScript(WATCH_MUSIC);
   await page.goto(game.url);
-  await expect.poll(() => heard, { timeout: 60_000 }).toContain("music waits");
+  await expect.poll(() => heard).toContain("music waits");
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect(heard).not.toContain("music plays");
   await page.keyboard.press("ArrowLeft");
-  await expect.poll(() => heard, { timeout: 60_000 }).toContain("music plays");
+  await expect.poll(() => heard).toContain("music plays");
 });

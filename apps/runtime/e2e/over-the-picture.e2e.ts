@@ -85,7 +85,7 @@ it("keeps all that lies over the game within its picture, whatever shape the win
       [320, 240],
     ] as const) {
       await page.setViewportSize({ width, height });
-      await expect.poll(beyondPicture, { timeout: 5000 }).toEqual([]);
+      await expect.poll(beyondPicture).toEqual([]);
     }
   };
   await run([{ type: "showText", speaker: "Willow", text: "The road is long. ".repeat(12) }]);

@@ -40,9 +40,9 @@ it("shows the whole pause menu, and closes a screen with one click whatever is c
   await menu("Items").getByRole("menuitem", { name: item!.name }).click();
   await menu("Items").getByRole("group").waitFor();
   await menu("Items").getByRole("button", { name: "Back" }).click();
-  await menu("Items").waitFor({ state: "detached", timeout: 2000 });
+  await menu("Items").waitFor({ state: "detached" });
   await menu("Paused").getByRole("button", { name: "Back" }).click();
-  await menu("Paused").waitFor({ state: "detached", timeout: 2000 });
+  await menu("Paused").waitFor({ state: "detached" });
 });
 
 it("leaves no notice of the game over the title of its end", async () => {

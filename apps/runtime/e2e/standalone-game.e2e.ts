@@ -45,7 +45,7 @@ async function walk(key: string, frames: number) {
   const frame = () => page.evaluate(() => window.halvaneGame?.game.loop.frame ?? 0);
   const last = (await frame()) + frames;
   await page.keyboard.down(key);
-  await expect.poll(frame, { timeout: 60_000 }).toBeGreaterThan(last);
+  await expect.poll(frame).toBeGreaterThan(last);
   await page.keyboard.up(key);
   return place();
 }
@@ -137,11 +137,11 @@ it("gives everything back when the player returns to the title, however often", 
   await newGame.click();
   await running();
   await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
-  await expect.poll(living, { timeout: 30_000 }).toMatchObject({ games: 1, sounds: 2 });
+  await expect.poll(living).toMatchObject({ games: 1, sounds: 2 });
   await returnToTitle();
   // The browser holds on to a game for a moment after its end.
   const livingAtTitle = async (): Promise<Record<string, number>> => {
-    await expect.poll(living, { timeout: 60_000 }).toMatchObject({ games: 0, sounds: 0 });
+    await expect.poll(living).toMatchObject({ games: 0, sounds: 0 });
     return living();
   };
   const before = await livingAtTitle();
@@ -154,7 +154,7 @@ it("gives everything back when the player returns to the title, however often", 
   // What each game leaves behind is there once for every round. The title itself may still be drawing a little.
   const leftByEach = async () =>
     Object.entries(await livingAtTitle()).filter(([kind, count]) => count - before[kind]! >= rounds);
-  await expect.poll(leftByEach, { timeout: 60_000 }).toEqual([]);
+  await expect.poll(leftByEach).toEqual([]);
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {
