@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { QuestObjective } from "@halvane/shared/model/quests";
 import { useMemo } from "react";
+import { eventPlaces } from "../../events/event-places";
 import { useProject } from "../fields/record-form";
 
 interface Target {
@@ -28,13 +29,8 @@ const LISTS: Record<ObjectiveKind, (bundle: ProjectBundle) => readonly Target[]>
  */
 export function eventTargets(maps: readonly GameMap[]): Target[] {
   const places = new Map<string, string[]>();
-  for (const { name: mapName, events } of maps) {
-    const names = events.map(({ name }) => name);
-    const shared = new Set(names.filter((name, position) => names.indexOf(name) !== position));
-    for (const { id, name, x, y } of events) {
-      const place = `${name} · ${mapName}${shared.has(name) ? `, x ${x}, y ${y}` : ""}`;
-      places.set(id, [...(places.get(id) ?? []), place]);
-    }
+  for (const { id, name, place } of maps.flatMap(eventPlaces)) {
+    places.set(id, [...(places.get(id) ?? []), `${name} · ${place}`]);
   }
   return [...places].map(([id, names]) => ({ id, name: names.join(" or ") }));
 }

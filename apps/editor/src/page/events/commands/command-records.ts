@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useMemo } from "react";
+import { eventPlaces } from "../event-places";
 
 interface NamedRecord {
   id: string;
@@ -36,7 +37,7 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
     portraits: images.filter((asset) => asset.category === "portraits"),
     // Copied maps keep the ids of their events and layers, and an id can be chosen only once.
     events: firstOfEachId(
-      maps.flatMap((map) => map.events.map(({ id, name }) => ({ id, name: `${name} (${map.name})` }))),
+      maps.flatMap(eventPlaces).map(({ id, name, place }) => ({ id, name: `${name} (${place})` })),
     ),
     mapLayers: lastNameOfEachId(maps.flatMap((map) => map.layers)),
   };
