@@ -42,7 +42,11 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
     shown.port1.onmessage = () => {
       requestAnimationFrame(() => shown.port2.postMessage(null));
       const picture = document.querySelector<HTMLCanvasElement>(".map-surface canvas");
-      if (!picture?.width) return;
+      if (!picture?.width) {
+        // The next map counts from its first picture, also when it looks like the one before.
+        before = "";
+        return;
+      }
       sample.drawImage(picture, 0, 0, 32, 24);
       const now = sample.getImageData(0, 0, 32, 24).data.join();
       if (now !== before) bench.changedAt = performance.now();
