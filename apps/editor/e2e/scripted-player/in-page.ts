@@ -126,6 +126,9 @@ async function use(eventId: string, answer?: number): Promise<void> {
   await interact(answer);
 }
 
+// Luck decides no fight: nobody strikes harder or misses by chance.
+scene().dependencies.random = () => 0.5;
+
 window.scriptedPlayer = {
   goOn,
   use,

@@ -23,7 +23,7 @@ let program: Promise<string> | undefined;
 
 /**
  * Takes over the running game, whose debug interface must be open (`startPlaytest`). Its clock stops: from now on
- * time passes only while this player plays, as fast as the machine can.
+ * time passes only while this player plays, as fast as the machine can. Its luck is always the same, too.
  */
 export async function createScriptedPlayer(page: Page): Promise<ScriptedPlayer> {
   program ??= bundleProgram();
