@@ -3,7 +3,7 @@ import { objectiveProgress } from "@halvane/shared/rules/quests";
 import { expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { equipItem } from "../equipment";
-import { loadSave, saveGame } from "../save-slots";
+import { loadSave, quickSave, saveGame } from "../save-slots";
 
 const SECOND = 62;
 const sample = createSampleProjectBundle();
@@ -118,4 +118,29 @@ it("dawn comes once", async () => {
   expect(texts).toEqual([]);
   await use(game, "event-ending");
   expect(texts).toHaveLength(1);
+});
+
+it("nobody saves himself into the Warden's hall, however soon after the seal he tries", async () => {
+  const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
+  const { state, world } = scene;
+  const { x, y } = placeOf("event-boss-door");
+  debug.transfer("map-catacombs", x, y + 2);
+  await play(SECOND);
+  state.switches["switch-boss-door-open"] = true;
+  quickSave(scene);
+  void debug.runEvent("event-boss-door");
+  const fights = await playUntil(() => {
+    quickSave(scene);
+    return world.combat !== undefined;
+  }, 10 * SECOND);
+  expect(fights).toBe(true);
+  // Also whoever loads before he has arrived may save again.
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(state.currentMapId).toBe("map-catacombs");
+  await play(SECOND);
+  state.currency = 77;
+  quickSave(scene);
+  state.currency = 0;
+  loadSave(scene, 0);
+  expect(state.currency).toBe(77);
 });

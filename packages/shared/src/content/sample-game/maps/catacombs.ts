@@ -93,10 +93,15 @@ const wardensSeal = (): MapEvent =>
             "No handle and no keyhole. A chain runs from the seal through the wall, back to the middle hall.",
           ),
         ]),
-        eventPage("page-boss-door-open", [goTo("map-warden-arena", 4, 10)], {
-          animationAction: "opening",
-          conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }],
-        }),
+        eventPage(
+          "page-boss-door-open",
+          // Already here, because the hall is entered some time before anything happens there.
+          [{ type: "enableSave", enabled: false }, goTo("map-warden-arena", 4, 10)],
+          {
+            animationAction: "opening",
+            conditions: [{ type: "switch", switchId: "switch-boss-door-open", value: true }],
+          },
+        ),
       ],
       { spriteAssetId: "asset-object-door", animationAction: "closed", light: SEAL_LIGHT },
     ),
