@@ -165,6 +165,18 @@ test("joined walls end at the map's edge, or go on beyond it", () => {
   expect([cornerOf(false), cornerOf(true)]).toEqual([0, N | W | NW]);
 });
 
+test("the top of a wall goes on where the wall turns toward the player", () => {
+  const wall = { ground: "test-grass", over: "test-wall" };
+  const groundPlan = {
+    layout: ["####", "..##", "..##"],
+    legend: { "#": wall, ".": { ground: "test-grass" } },
+  };
+  const composed = compose({ groundPlan, joinedWalls: { sealed: [] } });
+  const { E, S, SE, SW, W } = NEIGHBOUR_BITS;
+  const turn = tiles[composed.layers[1]!.data[2]!];
+  expect(turn?.autotileMask).toBe(E | S | SE | SW | W);
+});
+
 test("patches replace drawn ground of their kind, only on open cells of their base", () => {
   const patch = {
     terrain: "test-path",

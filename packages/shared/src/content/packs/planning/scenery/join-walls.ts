@@ -4,7 +4,7 @@ import type { GameMap } from "../../../../model/maps";
 import type { LayerRole, TileDefinition } from "../../../../model/tilesets";
 import type { JoinedWalls } from "../../scenery-specs";
 
-const { E, NE, SE } = NEIGHBOUR_BITS;
+const { N, E, NE, SE, SW } = NEIGHBOUR_BITS;
 
 const cellsOf = ({ layers }: GameMap, role: LayerRole) => layers.find((layer) => layer.role === role)?.data;
 
@@ -41,7 +41,11 @@ export function joinWalls(
       const neighbour = mapIndex(map, x, y);
       return neighbour < 0 ? goOn : terrains[neighbour] === terrain;
     };
-    const mask = neighbourMask({ connects }, index % map.width, Math.floor(index / map.width));
+    const [x, y] = [index % map.width, Math.floor(index / map.width)];
+    const isFloor = (column: number, row: number) => walls[mapIndex(map, column, row)] === EMPTY_TILE;
+    let mask = neighbourMask({ connects }, x, y);
+    // Where a wall turns toward the player its top goes on; only beside a window does it show a front two cells high.
+    if (!(mask & N)) mask |= (isFloor(x - 1, y + 1) ? SW : 0) | (isFloor(x + 1, y + 1) ? SE : 0);
     layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
   }
 }
