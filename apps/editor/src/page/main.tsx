@@ -12,11 +12,13 @@ import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
+import { keepUndoInFields } from "./form/undo-in-fields";
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
 
 window.addEventListener("beforeunload", secureWorkOnLeaving);
+keepUndoInFields();
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>

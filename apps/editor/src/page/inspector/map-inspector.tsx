@@ -12,7 +12,7 @@ import { TextField } from "../form/text-field";
 import { editRecord } from "../store/edit-record";
 import { imageAssets } from "./image-assets";
 import { InspectorHeading } from "./inspector-heading";
-import { MapSizeField } from "./map-size-field";
+import { MapSizeFields } from "./map-size-fields";
 import { ParallaxSection } from "./parallax-section";
 import { RoofSection } from "./roof-section";
 
@@ -52,10 +52,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
       </dl>
       <section className="inspector-section">
         <h3>Dimensions</h3>
-        <div className="form-grid">
-          <MapSizeField map={map} side="width" label="Width" />
-          <MapSizeField map={map} side="height" label="Height" />
-        </div>
+        <MapSizeFields map={map} />
       </section>
       <section className="inspector-section">
         <h3>Environment</h3>

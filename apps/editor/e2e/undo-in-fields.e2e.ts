@@ -1,0 +1,100 @@
+import type { Page } from "playwright-core";
+import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+
+let editor: Editor;
+let page: Page;
+
+beforeAll(async () => {
+  const project = createMapProject(40, 30);
+  const [meadow, village] = project.maps;
+  meadow!.events = [{ ...village!.events[0]!, name: "Ferryman", x: 35, y: 25 }];
+  editor = await launchEditor();
+  page = editor.page;
+  await openProjectFolder(editor, await writeMapProject(project));
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+});
+afterAll(() => editor?.kill());
+beforeEach(takeAllBack);
+
+const field = (name: string) => page.getByLabel(name, { exact: true });
+
+async function type(name: string, text: string) {
+  await field(name).click();
+  await field(name).selectText();
+  await page.keyboard.type(text);
+}
+
+/** Each key often enough to reach whatever the browser remembers. */
+async function press(...keys: string[]) {
+  for (const key of keys.flatMap((key) => [key, key, key, key])) await page.keyboard.press(key);
+}
+
+async function takeAllBack() {
+  const undo = page.getByRole("button", { name: "Undo", exact: true });
+  while (await undo.isEnabled()) await undo.click();
+}
+
+const shown = async () => ({
+  name: await field("Map name").inputValue(),
+  size: [await field("Width").inputValue(), await field("Height").inputValue()].join(" × "),
+});
+
+/** Waits until the search finds the event at the map's far end, or doesn't. */
+async function expectFerryman(isThere: boolean) {
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("ferry");
+  const results = page.getByRole("region", { name: "Search results" });
+  await results
+    .getByText(isThere ? "Ferryman" : "No matches.")
+    .first()
+    .waitFor();
+  await page.keyboard.press("Escape");
+}
+
+it("undoes typing only in the field that has the focus", async () => {
+  await type("Width", "15");
+  await type("Height", "22");
+  await press("Control+z");
+  expect(await shown()).toEqual({ name: "Meadow", size: "15 × 30" });
+  await press("Control+y");
+  expect(await shown()).toEqual({ name: "Meadow", size: "15 × 22" });
+  await takeAllBack();
+  expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
+  await expectFerryman(true);
+});
+
+it.each<[string, () => Promise<void>]>([
+  ["the same field, later", () => field("Width").click()],
+  ["another field", () => type("Map name", "Meadow")],
+  [
+    "the same field, shown anew",
+    async () => {
+      await page.getByRole("button", { name: "Toggle inspector" }).click();
+      await field("Width").waitFor({ state: "detached" });
+      await page.getByRole("button", { name: "Toggle inspector" }).click();
+      await field("Width").click();
+    },
+  ],
+  ["a dialog", () => page.getByRole("button", { name: "Create Map" }).click()],
+])("never resizes a map by undoing in %s", async (_, goThere) => {
+  await type("Width", "15");
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  await goThere();
+  await press("Control+z", "Control+y", "Control+Shift+z", "Control+z");
+  await page.keyboard.press("Escape");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  expect(await shown()).toEqual({ name: "Meadow", size: "15 × 30" });
+  await takeAllBack();
+  expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
+  await expectFerryman(true);
+});
+
+it("brings back what a smaller size cut off when the author thinks better of it", async () => {
+  await type("Width", "15");
+  await type("Height", "22");
+  await type("Width", "40");
+  await type("Height", "30");
+  await expectFerryman(true);
+});

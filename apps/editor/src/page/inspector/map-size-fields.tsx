@@ -1,0 +1,59 @@
+import { MAX_MAP_SIZE, MIN_MAP_SIZE, resizeMap } from "@halvane/shared/maps/resize-map";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import { type FocusEvent, useRef } from "react";
+import { NumberInput } from "../form/controls";
+import { Field } from "../form/field";
+import { useEditorStore } from "../store/editor-store";
+import { replaceMap } from "../store/replace-map";
+
+/** Since the author came to the fields. */
+interface Visit {
+  id: string;
+  /** What is resized, and what came of it last. */
+  whole: GameMap;
+  resized: GameMap;
+}
+
+/**
+ * Resize with every keystroke, but always from the map as it was when the author came to them: typing 50 over 30
+ * passes through 5 and must not cut what lies beyond it, nor must a second thought about the other side. Nor must an
+ * undo stop at the cut map.
+ */
+export function MapSizeFields({ map }: { map: GameMap }) {
+  const fields = useRef<HTMLDivElement>(null);
+  const visit = useRef<Visit | null>(null);
+
+  function resize(side: "width" | "height", typed: string) {
+    // Another edit since then counts: go on from its result.
+    const isOurs = visit.current?.resized === map;
+    const { id, whole } = visit.current && isOurs ? visit.current : { id: createId("map-size"), whole: map };
+    const size = { width: map.width, height: map.height, [side]: Number(typed) };
+    const resized = resizeMap(whole, size.width, size.height);
+    visit.current = { id, whole, resized };
+    useEditorStore
+      .getState()
+      .mutateBundle("Resize map", (bundle) => replaceMap(bundle, resized), `${id} ${side}`);
+  }
+
+  function leave({ target, relatedTarget }: FocusEvent) {
+    // When only the window loses the focus, its field stays the active one.
+    if (target !== document.activeElement && !fields.current?.contains(relatedTarget)) visit.current = null;
+  }
+
+  return (
+    <div className="form-grid" ref={fields}>
+      {(["width", "height"] as const).map((side) => (
+        <Field key={side} label={side === "width" ? "Width" : "Height"}>
+          <NumberInput
+            min={MIN_MAP_SIZE}
+            max={MAX_MAP_SIZE}
+            value={map[side]}
+            onChange={({ target }) => resize(side, target.value)}
+            onBlur={leave}
+          />
+        </Field>
+      ))}
+    </div>
+  );
+}
