@@ -92,6 +92,10 @@ export interface MapScene {
   groundPlan?: GroundPlan;
   terrace?: Terrace;
   scenery: readonly SceneryPlacement[];
+  /** Names of tall pieces of `scenery` that fade while somebody stands behind them. */
+  seenThrough?: readonly string[];
+  /** Cells that nobody enters although nothing in them blocks: a chair, the head of a bed, the place behind a shelf. */
+  closed?: readonly Cell[];
   /**
    * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no
    * cell, and people walk in front of them.

@@ -18,6 +18,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       strut: "13,19 20,19",
       locker: "3,19 6,19",
     }),
+    seenThrough: ["locker", "strut"],
     tops: feet({
       notice: "14,0 20,0 26,0",
       "emergency-light": "14,25 18,25",
@@ -71,6 +72,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       console: "5,18",
       tank: "16,19",
     }),
+    seenThrough: ["tank"],
     // Whose turn it is to water the beans, and whose to look out.
     tops: feet({ notice: "11,0 8,7 14,7", rack: "6,13 15,13", planter: "2,19 4,19 6,19 8,19 14,19" }),
     laidFloors: {
@@ -139,7 +141,12 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     mounted: feet({ canister: "21,5", "lab-crate": "21,11" }),
   },
   "map-sci-fi-lower-decks": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: {
+      sealed: [
+        [33, 1],
+        [35, 1],
+      ],
+    },
     scenery: feet({
       "emergency-light": "33,2 36,2 16,24",
       debris: "31,6 8,11 27,11",
@@ -147,6 +154,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       "dead-console": "14,6",
       vent: "11,8 3,12 24,8 37,13 23,16 30,23",
       "dock-stairs": "11,13 24,22",
+      canister: "35,2",
     }),
     tops: feet({
       "emergency-light": "16,3 20,3 14,7 20,7 15,23 19,23 17,25 21,25",
@@ -158,7 +166,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       tank: "6,5",
       notice: "17,9 18,20 26,2",
       // Cargo on its way to the hole that it never reached.
-      crate: "22,11 25,14 36,9 22,5 31,2",
+      crate: "22,11 25,14 36,9 22,5 32,2",
       core: "34,21",
       debris: "17,14 36,16 27,5 9,8",
     }),

@@ -33,11 +33,15 @@ export const sceneryPieces =
 const wallCells = (walls: string) =>
   walls.split(" ").flatMap((row, y) => [...row].flatMap((cell, x) => (cell === "#" ? [{ x, y }] : [])));
 
+/** Reads "x,y x,y". */
+export const cells = (places: string) =>
+  places.split(" ").map((place) => {
+    const [x = Number.NaN, y = Number.NaN] = place.split(",").map(Number);
+    return [x, y] as const;
+  });
+
 /** Where the pieces of a map stand: the cells "x,y" of their feet, by piece. */
-export const feet = (cells: Readonly<Record<string, string>>): SceneryPlacement[] =>
-  Object.entries(cells).flatMap(([name, places]) =>
-    places.split(" ").map((place) => {
-      const [footX = Number.NaN, footY = Number.NaN] = place.split(",").map(Number);
-      return { name, footX, footY };
-    }),
+export const feet = (placesOf: Readonly<Record<string, string>>): SceneryPlacement[] =>
+  Object.entries(placesOf).flatMap(([name, places]) =>
+    cells(places).map(([footX, footY]) => ({ name, footX, footY })),
   );

@@ -90,6 +90,18 @@ test("scenery stands on its foot and opens no cell", () => {
   expect(walls(composed)).toEqual(["......", "##.#..", "......", ".##...", "....##"]);
 });
 
+test("each piece that can be seen through fades on its own, above its foot only", () => {
+  const composed = compose({ scenery: feet({ crate: "1,1 5,4", bridge: "2,3" }), seenThrough: ["crate"] });
+  const regions = drawn(composed, (index) => String(composed.regions[index]));
+  expect(regions).toEqual(["110000", "000000", "000000", "000022", "000000"]);
+  expect(composed.roofRegions.map(({ regionId }) => regionId)).toEqual([1, 2]);
+  expect(compose({ scenery: feet({ crate: "1,1" }) }).roofRegions).toEqual([]);
+});
+
+test("closed cells block although nothing stands in them", () => {
+  expect(walls(compose({ closed: [[0, 0]] }))).toEqual(["#.....", "...#..", "......", ".##...", "......"]);
+});
+
 test("what is mounted on a wall leaves the wall, and closes nothing", () => {
   const composed = compose({ mounted: feet({ crate: "1,3 5,4" }) });
   expect(seen(composed)).toEqual(["......", "...O..", "cc==..", "ccO.cc", "....cc"]);
@@ -153,6 +165,16 @@ test("joined walls run into each other and over sealed cells, which stay open", 
     ["test-wall", NEIGHBOUR_BITS.W],
   ]);
   expect(walls(composed)).toEqual(walls(compose({})));
+});
+
+test("a wall over a sealed cell shows behind what is placed before it", () => {
+  const composed = compose({ joinedWalls: { sealed: [[2, 3]] }, mounted: feet({ crate: "3,3" }) });
+  const at = 3 * composed.width + 2;
+  const [ground, , foreground] = composed.layers;
+  expect([ground, foreground].map((layer) => tiles[layer!.data[at]!]?.terrain)).toEqual([
+    "test-wall",
+    "test-crate",
+  ]);
 });
 
 test("joined walls end at the map's edge, or go on beyond it", () => {

@@ -51,12 +51,17 @@ export function joinWalls(
 }
 
 /**
- * Moves the wall of a cell below everything else, in place, so that no hole shows around what is placed before it.
- * Where nothing lies under it, it takes the piece that fills its cell up to the right.
+ * Moves the wall that a cell has on this layer below everything else, in place, so that no hole shows around what is
+ * placed before it. Where nothing lies under it, it takes the piece that fills its cell up to the right.
  */
-export function lowerWall(map: GameMap, tiles: readonly TileDefinition[], index: number): void {
+export function lowerWall(
+  map: GameMap,
+  tiles: readonly TileDefinition[],
+  layer: LayerRole,
+  index: number,
+): void {
   const [ground, laidFloors] = map.layers.filter(({ role }) => role === "ground");
-  const wall = tiles[cellsOf(map, "details")?.[index] ?? EMPTY_TILE];
+  const wall = tiles[cellsOf(map, layer)?.[index] ?? EMPTY_TILE];
   if (!ground || !wall || !isWall(wall)) return;
   if (laidFloors) laidFloors.data[index] = wall.id;
   else ground.data[index] = pieceFor(tiles, wall, (wall.autotileMask ?? 0) | E | NE | SE);

@@ -7,13 +7,17 @@ import type { MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
 import { lowerWall } from "./join-walls";
 
+/** How much of a piece remains for whoever stands behind it. */
+const FADED = 0.35;
+
 /** Puts the scene's houses, furniture and whatever hangs or lies about onto a map whose grounds are laid. */
 export function placePieces(
   map: GameMap,
   { sceneryStamps, tileset }: GenreEnvironmentPlan,
   packId: string,
-  { terrace, scenery, groundCover = [], tops = [], overhead = [], mounted = [] }: MapScene,
+  scene: MapScene,
 ): GameMap {
+  const { terrace, scenery, groundCover = [], tops = [], overhead = [], mounted = [] } = scene;
   const find = ({ name }: SceneryPlacement) => {
     const stamp = sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
     if (!stamp) throw new Error(`${map.id}: unknown scenery ${name}`);
@@ -26,7 +30,7 @@ export function placePieces(
     [overhead, (stamp) => inFront(topOf(stamp))],
     [mounted, inFront],
   ];
-  return pieces.reduce(
+  const furnishedMap = pieces.reduce(
     (furnished, [placements, asPlaced]) =>
       placements.reduce(
         (current, placement) => placeScenery(current, tileset.tiles, asPlaced(find(placement)), placement),
@@ -34,6 +38,28 @@ export function placePieces(
       ),
     terrace ? placeTerrace(map, terrace, find) : map,
   );
+  for (const [x, y] of scene.closed ?? []) furnishedMap.collision[mapIndex(map, x, y)] = true;
+  const seenThrough = scenery.filter(({ name }) => scene.seenThrough?.includes(name));
+  return fadeBefore(furnishedMap, seenThrough, find);
+}
+
+/** Each of these pieces fades above its foot while somebody stands behind it. */
+function fadeBefore(
+  map: GameMap,
+  placements: readonly SceneryPlacement[],
+  find: (placement: SceneryPlacement) => MapStamp,
+): GameMap {
+  const regions = [...map.regions];
+  const roofRegions = placements.map((placement, index) => {
+    const stamp = find(placement);
+    const [left, top] = cornerOf(map, stamp, placement);
+    const regionId = index + 1;
+    for (const { x, y, layer } of stamp.cells) {
+      if (layer === "foreground") regions[mapIndex(map, left + x, top + y)] = regionId;
+    }
+    return { regionId, fadeOpacity: FADED };
+  });
+  return { ...map, regions, roofRegions };
 }
 
 const closedHouse = (stamp: MapStamp): MapStamp => ({
@@ -93,7 +119,7 @@ function placeScenery(
 ): GameMap {
   const [left, top] = cornerOf(map, stamp, placement);
   for (const { x, y, layer } of stamp.cells) {
-    if (layer === "details") lowerWall(map, tiles, mapIndex(map, left + x, top + y));
+    lowerWall(map, tiles, layer, mapIndex(map, left + x, top + y));
   }
   const placed = placeMapStamp(map, stamp, left, top).map;
   return { ...placed, collision: placed.collision.map((blocked, index) => blocked || map.collision[index]!) };
