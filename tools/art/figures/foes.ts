@@ -124,7 +124,7 @@ const warden = (fire: "wisp" | "ember", cloth: "clover" | "scarlet"): Look => ({
     traces,
   ],
   headwear: [antlerHelm({ metal: "obsidian", trim: "gold", antlers: "bone" })],
-  weapon: armedFor([/defeat/, () => {}], [/./, sword({ length: 13.6, blade: fire, width: 1.6 })]),
+  weapon: armedFor([/defeat|relieved/, () => {}], [/./, sword({ length: 13.6, blade: fire, width: 1.6 })]),
 });
 
 /** The boss, and what he becomes when he is nearly beaten. */
@@ -151,6 +151,28 @@ const ROAR = pose({
   rightHand: [-11, 13, 1],
   blade: [-0.7, 0.7, 0],
 });
+
+/** The Warden reads the roster, looks up, sits down where he has stood, and his eyes go out. */
+const ROSTER = pose({ lean: 4, nod: 14, leftHand: [4, 6, 8], rightHand: [-4, 6, 8], held: "book" });
+const SEATED = pose({
+  bob: -11,
+  lean: 4,
+  nod: 6,
+  leftHand: [6, 3, 7],
+  rightHand: [-5, 3, 7],
+  leftFoot: [5, 1, 17],
+  rightFoot: [-5, 1, 15],
+  leftToe: -50,
+  rightToe: -50,
+  held: "book",
+});
+const RELIEVED = [
+  ROSTER,
+  pose({ nod: -6, lean: -2, leftHand: [5, 4, 7], rightHand: [-5, 4, 7] }, ROSTER),
+  pose({ bob: -5, lean: 18, nod: 4, leftFoot: [4, 0, 5], rightFoot: [-4, 0, 3] }, ROSTER),
+  SEATED,
+  pose({ nod: 14, eyes: "shut" }, SEATED),
+];
 
 /** What the dead and the wild do in their own way; everything else they do like people. */
 export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
@@ -197,5 +219,6 @@ export const FOE_ACTIONS: Readonly<Record<string, Readonly<Record<string, Action
     }),
     "phase2-attack1": blows.swordBackCut,
     "phase2-attack2": blows.whirl,
+    relieved: (frame) => RELIEVED[frame]!,
   },
 };

@@ -1,3 +1,4 @@
+import { RELIEVED_TIMES } from "@halvane/shared/content/sample-game/furnishings/frames";
 import {
   castFrame,
   HERO_WEAPON_ACTIONS,
@@ -61,6 +62,12 @@ const bodySheets: PictureFamily = Object.fromEntries(
   ),
 );
 
+/** Only the sample game shows him so, and from one side. */
+const relievedWarden: PictureFamily = {
+  "asset-sprite-grave_warden-relieved": () =>
+    drawSheet(ARTISTS.grave_warden!, { relieved: RELIEVED_TIMES.length }, castFrame("grave_warden"), [1]),
+};
+
 const VILLAGER_ACTIONS = Object.fromEntries(npcActions.map(({ id, frames }) => [id, frames]));
 const villagerSheets: PictureFamily = Object.fromEntries(
   Object.keys(VILLAGERS).map((id) => [
@@ -94,4 +101,5 @@ export const PICTURES: PictureFamily = {
   ...portraits,
   ...effects,
   ...weaponSheets,
+  ...relievedWarden,
 };

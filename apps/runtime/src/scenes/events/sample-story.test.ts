@@ -1,6 +1,6 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { objectiveProgress } from "@halvane/shared/rules/quests";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { equipItem } from "../equipment";
 import { loadSave, quickSave, saveGame } from "../save-slots";
@@ -143,4 +143,26 @@ it("nobody saves himself into the Warden's hall, however soon after the seal he 
   state.currency = 0;
   loadSave(scene, 0);
   expect(state.currency).toBe(77);
+});
+
+it("the Warden is there when he is relieved, and the company before him", async () => {
+  const { scene, debug, texts, play, playUntil } = await startWithoutWindow(sample);
+  const relieved = () =>
+    scene.world.eventVisuals.find(({ event }) => event.id === "event-warden-relieved")!.object;
+  debug.transfer("map-warden-arena", 4, 10);
+  expect(await playUntil(() => scene.world.combat !== undefined, 10 * SECOND)).toBe(true);
+  expect(relieved().visible).toBe(false);
+  debug.defeatEnemies();
+  expect(await playUntil(() => texts.at(-1)?.includes("sits down") === true, 10 * SECOND)).toBe(true);
+  await play(SECOND);
+  expect(relieved()).toMatchObject({ visible: true, body: { enable: true } });
+  expect(scene.world.player!.y).toBe(relieved().y);
+  // Events wait by the true clock.
+  await vi.waitFor(
+    async () => {
+      await play(1);
+      expect(scene.state.currentMapId).toBe("map-ending");
+    },
+    { timeout: 20_000 },
+  );
 });

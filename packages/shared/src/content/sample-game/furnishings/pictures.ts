@@ -3,29 +3,34 @@ import type { Asset } from "../../../model/assets";
 import { inWords } from "../../../text/in-words";
 import { CURRENT_ART_LICENSE_ID } from "../../original-license";
 import { CURRENT_ART_TAGS } from "../../original-picture";
+import { castFrame, type FrameSize } from "../../starter/figures/cast";
 import { rectangleBox } from "../../starter/figures/cast-geometry";
+import figurePictures from "../../starter/pictures/figures.json";
 import { SPRITE_SHEET_COLUMNS } from "../../starter/pictures/starter-sizes";
 import terrainPictures from "../../starter/pictures/terrain.json";
-import { FURNISHING_FRAME, SEAL_FRAME, SEAL_OPENING_FRAMES } from "./frames";
+import { FURNISHING_FRAME, RELIEVED_TIMES, SEAL_FRAME, SEAL_OPENING_FRAMES } from "./frames";
 import { FURNISHING_NAMES } from "./pieces";
 
-/** Pictures that only the sample game has: its furniture, and the Warden's seal. */
+/** Pictures that only the sample game has: its furniture, the Warden's seal, and how his watch ends. */
 export const FURNISHING_SHEET = "asset-object-furnishings";
 export const SEAL_SHEET = "asset-object-grave-seal";
+export const RELIEVED_SHEET = "asset-sprite-grave_warden-relieved";
 
-function sheet(
-  id: typeof FURNISHING_SHEET | typeof SEAL_SHEET,
-  name: string,
-  frame: typeof FURNISHING_FRAME | typeof SEAL_FRAME,
-): Asset {
-  const facts = terrainPictures[id];
+const FACTS = {
+  [FURNISHING_SHEET]: terrainPictures[FURNISHING_SHEET],
+  [SEAL_SHEET]: terrainPictures[SEAL_SHEET],
+  [RELIEVED_SHEET]: figurePictures[RELIEVED_SHEET],
+};
+
+function sheet(id: keyof typeof FACTS, name: string, frame: FrameSize): Asset {
+  const facts = FACTS[id];
   return {
     id,
     name,
     type: "image",
     category: "sprites",
     path: `assets/renaissance/${id.replace("asset-", "")}.png`,
-    tags: ["object", "starter-art", ...CURRENT_ART_TAGS],
+    tags: [id === RELIEVED_SHEET ? "character" : "object", "starter-art", ...CURRENT_ART_TAGS],
     favorite: false,
     source: "original",
     metadata: {
@@ -45,6 +50,7 @@ function sheet(
 export const createSampleAssets = (): Asset[] => [
   sheet(FURNISHING_SHEET, "Furnishings", FURNISHING_FRAME),
   sheet(SEAL_SHEET, "Grave Warden’s Seal", SEAL_FRAME),
+  sheet(RELIEVED_SHEET, "Grave Warden Relieved", castFrame("grave_warden")),
 ];
 
 /** The runtime takes a figure's body from its idle clip: here the cells that a thing stands on, and no more. */
@@ -81,6 +87,11 @@ const clip = (
   tags: ["object", action, "south", "starter-art", "renaissance"],
 });
 
+const timed = (made: AnimationClip, times: readonly number[]): AnimationClip => ({
+  ...made,
+  frames: made.frames.map((frame, index) => ({ ...frame, durationMs: times[index]! })),
+});
+
 /** A piece is shown by its name: the event's animation action. */
 export const createSampleClips = (): AnimationClip[] => [
   ...FURNISHING_NAMES.map((name, frame) => clip(FURNISHING_SHEET, name, frame)),
@@ -88,4 +99,6 @@ export const createSampleClips = (): AnimationClip[] => [
   clip(SEAL_SHEET, "idle", 0, 1, bodyOf(16, 60)),
   clip(SEAL_SHEET, "closed", 0),
   clip(SEAL_SHEET, "opening", SPRITE_SHEET_COLUMNS, SEAL_OPENING_FRAMES),
+  clip(RELIEVED_SHEET, "idle", RELIEVED_TIMES.length - 1, 1, bodyOf(0, 40)),
+  timed(clip(RELIEVED_SHEET, "sit-down", 0, RELIEVED_TIMES.length), RELIEVED_TIMES),
 ];

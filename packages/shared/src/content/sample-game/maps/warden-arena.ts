@@ -2,6 +2,7 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { createGraveSealQuest } from "../database/story-records";
+import { RELIEVED_SHEET } from "../furnishings/pictures";
 import { begins, fights, goTo, says, tells, turnOn } from "../writing/commands";
 import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
@@ -17,6 +18,8 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 16, 3, 42, true);
   setTile(map, "details", 14, 10, 45, false);
 }
+
+const toTheDawn = () => goTo("map-ending", 10, 9);
 
 const warden = (): MapEvent =>
   mapEvent(
@@ -39,10 +42,15 @@ const warden = (): MapEvent =>
           fights("separate-arena", "enemy-grave-warden"),
           { type: "completeQuest", questId: "quest-grave-seal" },
           turnOn("switch-warden-defeated"),
+          // Before the screen opens again, the company stands in front of him.
+          { type: "setEventLocation", target: { kind: "player" }, x: 15, y: 11, direction: "east" },
+          { type: "gatherFollowers" },
           tells(
             "The Warden looks at your name on the roster for a long time. Then he looks at the door. “Relieved,” he says, as if it were a word for something warm, and sits down.",
           ),
-          goTo("map-ending", 10, 9),
+          // Who reads fast sees him sit down all the same.
+          { type: "wait", durationMs: 1800 },
+          toTheDawn(),
         ],
         { trigger: "automatic" },
       ),
@@ -54,6 +62,29 @@ const warden = (): MapEvent =>
       animationAction: "idle",
       spriteScale: 1,
       facing: "left",
+    },
+  );
+
+/** Whom the fight leaves: he reads, and sits down. */
+const relievedWarden = (): MapEvent =>
+  mapEvent(
+    "event-warden-relieved",
+    "The Relieved Warden",
+    18,
+    11,
+    [
+      eventPage(
+        "page-warden-relieved",
+        [tells("He is asleep. It is the first time in forty years."), toTheDawn()],
+        {
+          conditions: [{ type: "switch", switchId: "switch-warden-defeated", value: true }],
+        },
+      ),
+    ],
+    {
+      spriteAssetId: RELIEVED_SHEET,
+      shadowAssetId: "asset-shadow-boss",
+      animationAction: "sit-down",
     },
   );
 
@@ -157,5 +188,5 @@ export const wardenArena: SamplePlace = {
     weather: { kind: "ash", intensity: 0.4 },
     lighting: { ambientColor: "#2a1030", ambientOpacity: 0.25 },
   },
-  company: () => furnishings("map-warden-arena", FURNITURE),
+  company: () => [relievedWarden(), ...furnishings("map-warden-arena", FURNITURE)],
 };
