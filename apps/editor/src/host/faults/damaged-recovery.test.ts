@@ -151,6 +151,14 @@ describe("a recovery copy that can't be shown", () => {
   });
 });
 
+it("keeps the cells of a map whose width is no number, though they can't be compared with it", async () => {
+  const painted = { ...meadow("Meadow", CHANGED), width: Number.NaN };
+  await service.writeRecovery(projectWith([painted]));
+  const { bundle, losses } = await restoreAfterCrash();
+  expect(tilesOf(bundle.maps[0]!)).toEqual([CHANGED, CHANGED]);
+  expect(losses).toEqual([]);
+});
+
 describe("an older whole copy", () => {
   const damages: [string, (text: string) => string][] = [
     ["is damaged", (text) => text.slice(0, 100)],

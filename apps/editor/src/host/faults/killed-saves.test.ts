@@ -16,7 +16,7 @@ import { numberedProject } from "./saving-process";
 
 /** Set it higher to look for a fault that shows rarely. */
 const ROUNDS = Number(process.env.HALVANE_KILL_ROUNDS ?? 8);
-/** Longer than two saves take, so that the kill falls into any step of one. */
+/** Longer than two saves take, so that a kill falls into any step of one. */
 const LONGEST_RUN_MS = 250;
 
 let folder: string;
@@ -55,7 +55,7 @@ it(
         lastSaved = Number(number);
       });
       await once(saving, "message");
-      await wait(Math.random() * LONGEST_RUN_MS);
+      await wait((round / ROUNDS) * LONGEST_RUN_MS);
       await kill(saving);
 
       const { bundle } = await new ProjectService().openProject(rootPath);
@@ -88,7 +88,7 @@ it(
         lastWritten = Number(number);
       });
       await once(recovering, "message");
-      await wait(Math.random() * LONGEST_RUN_MS);
+      await wait((round / ROUNDS) * LONGEST_RUN_MS);
       await kill(recovering);
 
       const service = new ProjectService();
@@ -131,7 +131,7 @@ it(
       creating.send("go");
       // The first run tells how long a creation takes here.
       if (round === 0) await once(creating, "message");
-      else await wait(Math.random() * longestRun);
+      else await wait((round / ROUNDS) * longestRun);
       longestRun ||= performance.now() - startedAt;
       await kill(creating);
 

@@ -67,6 +67,7 @@ function isUnusable(issue: z.core.$ZodIssue): boolean {
 
 function misfittingCells(maps: readonly GameMap[]): Place[] {
   return maps.flatMap((map, index) => {
+    if (!hasSize(map)) return [];
     const lists: [Place, ArrayLike<unknown>][] = [
       ...map.layers.map(({ data }, layer): [Place, typeof data] => [["layers", layer, "data"], data]),
       [["collision"], map.collision],
@@ -119,7 +120,7 @@ function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Pl
       return `${name}: as it was last saved.`;
     }
     const map = valueAt(recovered, place.slice(0, 2)) as GameMap;
-    if (place[0] === "maps" && isCellKey(key) && Number.isInteger(map.width * map.height)) {
+    if (place[0] === "maps" && isCellKey(key) && hasSize(map)) {
       holder[key] = new Array(map.width * map.height).fill(EMPTY_CELLS[key]);
       return `${name}: empty.`;
     }
@@ -136,6 +137,8 @@ function mendPlaces(recovered: Holder, saved: ProjectBundle, places: readonly Pl
   return losses;
 }
 
+/** A width that is no number is carried as null. */
+const hasSize = ({ width, height }: Holder | GameMap) => Number.isInteger(width) && Number.isInteger(height);
 const isCellKey = (key: PropertyKey): key is string => Object.hasOwn(EMPTY_CELLS, key);
 const withoutCells = (place: Place) => (place.at(-1) === "data" ? place.slice(0, -1) : place);
 
@@ -157,8 +160,9 @@ function savedValueAt(recovered: unknown, saved: unknown, place: Place): unknown
 }
 
 /** The author may have changed the map's size since. */
-function inSizeOf({ width, height }: Holder, saved: Holder): Holder {
-  if (saved.width === width && saved.height === height) return saved;
+function inSizeOf(map: Holder, saved: Holder): Holder {
+  const { width, height } = map;
+  if (!hasSize(map) || (saved.width === width && saved.height === height)) return saved;
   const unpacked = finish(unpackLists(saved)) as GameMap;
   return resizeMap(unpacked, Number(width), Number(height)) as unknown as Holder;
 }

@@ -16,7 +16,7 @@ function walker(mode: MovementMode, held: KeyBinding[] = [], change: Partial<Mov
   world.player = { x: 0, y: 0, setVelocity } as unknown as EntitySprite;
   const actor = project.database.actors[0]!;
   const callbacks: MovementCallbacks = {
-    random: Math.random,
+    random: () => 0.5,
     movementMode: () => mode,
     currentActor: () => actor,
     battleStats: () => ({ ...actor.stats, movementSpeed: SPEED }),
