@@ -97,8 +97,8 @@ function FrameFields({ asset }: { asset: Asset }) {
         />
       </div>
       <p className="panel-note">
-        {columns} columns × {rows} rows · {columns * rows} frames. Frame numbers start at 0. Set the origin at
-        the character’s feet.
+        {amount(columns, "column")} × {amount(rows, "row")} · {amount(columns * rows, "frame")}. Frame numbers
+        start at 0. Set the origin at the character’s feet.
       </p>
       {leavesPixelsOver(metadata) && (
         <p className="notice notice-warning" role="alert">
@@ -108,3 +108,5 @@ function FrameFields({ asset }: { asset: Asset }) {
     </fieldset>
   );
 }
+
+const amount = (count: number, noun: string) => `${count} ${noun}${count === 1 ? "" : "s"}`;

@@ -5,6 +5,7 @@ import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
+import { openTool, useOpenedRecord } from "../store/open-tool";
 import { AudioForm } from "./audio-form";
 import { AudioWaveform } from "./audio-waveform";
 import { importAudio } from "./import-audio";
@@ -13,15 +14,19 @@ import "./audio-manager.css";
 
 const ROW_PIXELS = 40;
 
+const select = (id: string) => openTool("audio", id);
+
 export function AudioManager() {
   const entries = useEditorStore((state) => state.openedProject?.bundle.audio);
-  const [selectedId, setSelectedId] = useState(entries?.[0]?.id);
+  const chosenId = useOpenedRecord("audio");
   if (!entries) return <p className="empty-state">No project is open.</p>;
+  const selectedId = chosenId ?? entries[0]?.id;
   const selected = entries.find(({ id }) => id === selectedId);
 
   async function importInto(category: "music" | "sounds") {
     const first = await importAudio(category);
-    if (first) setSelectedId(first);
+    // The author may have gone elsewhere meanwhile.
+    if (first && useEditorStore.getState().activeTabId === "audio") select(first);
   }
 
   return (
@@ -33,7 +38,7 @@ export function AudioManager() {
         <span className="muted">{entries.length} configured entries</span>
       </header>
       <div className="audio-manager">
-        <EntryList entries={entries} selectedId={selectedId} onSelect={setSelectedId} />
+        <EntryList entries={entries} selectedId={selectedId} onSelect={select} />
         {selected ? (
           <EntryDetails key={selected.id} entry={selected} />
         ) : (

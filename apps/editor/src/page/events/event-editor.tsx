@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { deleteSelection } from "../project-tree/editing-actions";
@@ -22,7 +22,13 @@ export function EventEditor() {
   if (!project || !map) {
     return <div className="empty-state">Choose a map to edit its events.</div>;
   }
-  return <MapEvents bundle={project.bundle} rootPath={project.rootPath} map={map} />;
+  return <MapEvents key={map.id} bundle={project.bundle} rootPath={project.rootPath} map={map} />;
+}
+
+/** Where the author goes on in the event: on the page that he left, if he wrote it last. */
+function pageLeft(map: GameMap, event: MapEvent | undefined): number {
+  const left = useEditorStore.getState().lastWritten[map.id];
+  return left && left.eventId === event?.id && event.pages[left.pageIndex] ? left.pageIndex : 0;
 }
 
 interface MapEventsProps {
@@ -33,9 +39,14 @@ interface MapEventsProps {
 
 function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
   const selection = useEditorStore((state) => state.inspectorSelection);
-  const [pageIndex, setPageIndex] = useState(0);
-  const nameField = useRef<HTMLInputElement>(null);
   const event = writtenEvent(map, selection);
+  const [pageIndex, setPageIndex] = useState(() => pageLeft(map, event));
+  const nameField = useRef<HTMLInputElement>(null);
+
+  const eventId = event?.id;
+  useEffect(() => {
+    if (eventId) useEditorStore.getState().rememberWritten(map.id, { eventId, pageIndex });
+  }, [map.id, eventId, pageIndex]);
 
   function select(id: string) {
     useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id });

@@ -44,7 +44,7 @@ export function BottomPanel() {
             {label} {count !== undefined && <span className="badge">{count}</span>}
           </button>
         ))}
-        {expanded ? <span className="spacer" /> : <LatestLine />}
+        {expanded && selected === "output" ? <span className="spacer" /> : <LatestLine />}
         <span className={`dock-status ${hasErrors ? "has-errors" : ""}`} role="status">
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>
@@ -68,7 +68,7 @@ export function BottomPanel() {
   );
 }
 
-/** What the editor did last, so that nothing it says is missed while the dock is collapsed. */
+/** What the editor did last, so that nothing it says is missed while the list of it is out of sight. */
 function LatestLine() {
   const latest = useEditorStore((state) => state.output.at(-1));
   return (

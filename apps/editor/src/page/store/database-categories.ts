@@ -9,17 +9,47 @@ export interface DatabaseCategory {
   selection: RecordKind;
   /** What the project check calls the list in the places it names. */
   findingLabel: string;
+  /** And one of its records, where it names them so. */
+  findingLabelOfOne?: string;
   /** How the ids of its new records begin. */
   idPrefix: string;
 }
 
 /** The twelve kinds of records of the database, in the author's order. */
 export const DATABASE_CATEGORIES = [
-  { id: "actors", idPrefix: "actor", label: "Actors", selection: "actor", findingLabel: "Actors" },
-  { id: "enemies", idPrefix: "enemy", label: "Enemies", selection: "enemy", findingLabel: "Enemies" },
+  {
+    id: "actors",
+    idPrefix: "actor",
+    label: "Actors",
+    selection: "actor",
+    findingLabel: "Actors",
+    findingLabelOfOne: "Actor",
+  },
+  {
+    id: "enemies",
+    idPrefix: "enemy",
+    label: "Enemies",
+    selection: "enemy",
+    findingLabel: "Enemies",
+    findingLabelOfOne: "Enemy",
+  },
   { id: "troops", idPrefix: "troop", label: "Troops", selection: "troop", findingLabel: "Troops" },
-  { id: "skills", idPrefix: "skill", label: "Skills", selection: "skill", findingLabel: "Skills" },
-  { id: "items", idPrefix: "item", label: "Items & Equipment", selection: "item", findingLabel: "Items" },
+  {
+    id: "skills",
+    idPrefix: "skill",
+    label: "Skills",
+    selection: "skill",
+    findingLabel: "Skills",
+    findingLabelOfOne: "Skill",
+  },
+  {
+    id: "items",
+    idPrefix: "item",
+    label: "Items & Equipment",
+    selection: "item",
+    findingLabel: "Items",
+    findingLabelOfOne: "Item",
+  },
   {
     id: "statusEffects",
     idPrefix: "state",
@@ -42,7 +72,14 @@ export const DATABASE_CATEGORIES = [
     selection: "formation",
     findingLabel: "Formations",
   },
-  { id: "quests", idPrefix: "quest", label: "Quests", selection: "quest", findingLabel: "Quests" },
+  {
+    id: "quests",
+    idPrefix: "quest",
+    label: "Quests",
+    selection: "quest",
+    findingLabel: "Quests",
+    findingLabelOfOne: "Quest",
+  },
   { id: "switches", idPrefix: "switch", label: "Switches", selection: "switch", findingLabel: "Switches" },
   {
     id: "variables",

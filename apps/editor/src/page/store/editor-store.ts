@@ -8,7 +8,7 @@ import type { OpenedProject } from "../../bridge/operations";
 import { checkProject } from "./check-project";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
-import type { InspectorSelection } from "./selection";
+import { type InspectorSelection, selectionToWrite, type WrittenPage } from "./selection";
 import {
   defaultTabs,
   mapTab,
@@ -40,6 +40,8 @@ interface EditorState extends History {
   openTabs: WorkspaceTab[];
   activeTabId: string | null;
   inspectorSelection: InspectorSelection | null;
+  /** By map. */
+  lastWritten: Readonly<Record<string, WrittenPage>>;
   dirty: boolean;
   /** A save or a migration of the project is under way. */
   saving: boolean;
@@ -76,6 +78,7 @@ interface EditorOperations {
   closeTab(tabId: string): void;
   setActiveTab(tabId: string): void;
   setInspectorSelection(selection: InspectorSelection | null): void;
+  rememberWritten(mapId: string, page: WrittenPage): void;
   runValidation(): ValidationIssue[];
   addOutput(level: OutputEntry["level"], message: string): void;
   clearOutput(): void;
@@ -90,6 +93,7 @@ const NO_PROJECT = {
   openTabs: [],
   activeTabId: null,
   inspectorSelection: null,
+  lastWritten: {},
   dirty: false,
   ...EMPTY_HISTORY,
   validationIssues: [],
@@ -128,6 +132,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         openTabs,
         activeTabId: openTabs[0]?.id ?? null,
         inspectorSelection: map ? { type: "map", id: map.id } : null,
+        lastWritten: {},
         dirty: false,
         saving: false,
         validationIssues: checkProject(bundle),
@@ -207,22 +212,29 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       get().openTab(toolTab("database"));
     },
 
-    openTab: (tab) => set((state) => ({ openTabs: withTab(state.openTabs, tab), activeTabId: tab.id })),
+    openTab: (tab) =>
+      set((state) => ({
+        openTabs: withTab(state.openTabs, tab),
+        activeTabId: tab.id,
+        ...(tab.kind === "events" && comeToEvents(state)),
+      })),
 
     closeTab(tabId) {
       const { openTabs, activeTabId } = get();
       const remaining = openTabs.filter((tab) => tab.id !== tabId);
       if (tabId !== activeTabId) return set({ openTabs: remaining });
       const next = neighbourOf(openTabs, tabId);
-      set({ openTabs: remaining, activeTabId: next?.id ?? null, ...mapOfTab(get(), next) });
+      set({ openTabs: remaining, activeTabId: next?.id ?? null, ...placeOfTab(get(), next) });
     },
 
     setActiveTab(tabId) {
       const tab = get().openTabs.find((candidate) => candidate.id === tabId);
-      set({ activeTabId: tabId, ...mapOfTab(get(), tab) });
+      set({ activeTabId: tabId, ...placeOfTab(get(), tab) });
     },
 
     setInspectorSelection: (inspectorSelection) => set({ inspectorSelection }),
+    rememberWritten: (mapId, page) =>
+      set(({ lastWritten }) => ({ lastWritten: { ...lastWritten, [mapId]: page } })),
 
     runValidation() {
       const { openedProject } = get();
@@ -262,6 +274,13 @@ function mapOnShow(bundle: ProjectBundle, mapId: string | null, selectedTileId: 
     activeLayerId: map?.layers[0]?.id ?? null,
     selectedTileId: known ? selectedTileId : tileset.tiles[0]!.id,
   };
+}
+
+const comeToEvents = (state: EditorState) => ({ inspectorSelection: selectionToWrite(state) });
+
+/** What else changes when the tab comes forward. */
+function placeOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
+  return tab?.kind === "events" ? comeToEvents(state) : mapOfTab(state, tab);
 }
 
 /** A tool's tab leaves the active map as it is. */

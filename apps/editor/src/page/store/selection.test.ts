@@ -1,5 +1,7 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import type { OpenedProject } from "../../bridge/operations";
+import { useEditorStore } from "./editor-store";
 import { type InspectorSelection, selectionOnShow } from "./selection";
 import { toolTab } from "./workspace-tabs";
 
@@ -30,4 +32,40 @@ it.each<[string, InspectorSelection | null, string, InspectorSelection | null]>(
 ])("%s", (_, inspectorSelection, activeTabId, shown) => {
   const state = { openedProject, inspectorSelection, openTabs, activeTabId, activeMapId: "village" };
   expect(selectionOnShow(state)).toEqual(shown);
+});
+
+it("comes back to the event that was written last on the map, if it is still there", () => {
+  const store = useEditorStore.getState;
+  const project = { rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false };
+  store().loadProject(project);
+  const [village, cave] = project.bundle.maps;
+  const [first, second] = village!.events;
+  const writtenOnReturn = () => {
+    store().openTab(toolTab("events"));
+    const selection = selectionOnShow(store());
+    store().openTab(toolTab("database"));
+    return selection?.type === "event" ? selection.id : undefined;
+  };
+  const select = (id: string) =>
+    store().setInspectorSelection({ type: "event", mapId: store().activeMapId!, id });
+
+  store().setMap(village!.id);
+  store().rememberWritten(village!.id, { eventId: second!.id, pageIndex: 1 });
+  store().setInspectorSelection(sword);
+  expect(writtenOnReturn()).toBe(second!.id);
+  select(first!.id);
+  expect(writtenOnReturn()).toBe(first!.id);
+
+  store().setInspectorSelection(null);
+  store().mutateBundle("Delete event", ({ maps }) => maps[0]!.events.splice(1, 1));
+  expect(writtenOnReturn()).toBe(first!.id);
+  store().undo();
+  expect(writtenOnReturn()).toBe(second!.id);
+
+  store().setMap(cave!.id);
+  expect(writtenOnReturn()).toBe(cave!.events[0]?.id);
+  store().setActiveTab(`map:${village!.id}`);
+  expect(writtenOnReturn()).toBe(second!.id);
+  store().loadProject(project);
+  expect(writtenOnReturn()).toBe(first!.id);
 });

@@ -24,6 +24,12 @@ export type InspectorSelection =
   | { type: "tile"; mapId: string; x: number; y: number }
   | { type: "asset" | "gui-widget" | RecordKind; id: string };
 
+/** The page that the event editor showed last of a map's events. */
+export interface WrittenPage {
+  eventId: string;
+  pageIndex: number;
+}
+
 type Shown = Pick<
   EditorStore,
   "openedProject" | "inspectorSelection" | "openTabs" | "activeTabId" | "activeMapId"
@@ -49,6 +55,20 @@ export function selectionOnShow(state: Shown): InspectorSelection | null {
 export function writtenEvent(map: GameMap, selection: InspectorSelection | null): MapEvent | undefined {
   const isSelected = selection?.type === "event" && selection.mapId === map.id;
   return isSelected ? map.events.find(({ id }) => id === selection.id) : map.events[0];
+}
+
+type Left = Pick<EditorStore, "openedProject" | "inspectorSelection" | "activeMapId" | "lastWritten">;
+
+/**
+ * The selection with which the author comes to the event editor: an event that he has selected on the map, else the one
+ * that he wrote there last.
+ */
+export function selectionToWrite(state: Left): InspectorSelection | null {
+  const { inspectorSelection: selection, activeMapId, lastWritten } = state;
+  const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
+  const written = map?.events.find(({ id }) => id === lastWritten[map.id]?.eventId);
+  if (!map || !written || (selection?.type === "event" && writtenEvent(map, selection))) return selection;
+  return { type: "event", mapId: map.id, id: written.id };
 }
 
 function mapOf(selection: InspectorSelection): string | undefined {

@@ -1,11 +1,11 @@
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
-import { useState } from "react";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
+import { openTool, useOpenedRecord } from "../../store/open-tool";
 import { CommandList } from "../commands/command-list";
 import { newCommonEvent } from "./new-common-event";
 import "../event-editor.css";
@@ -19,7 +19,7 @@ const TRIGGERS: [CommonEvent["trigger"], string][] = [
 /** Writes the command lists that events and plugins call by name. */
 export function CommonEventEditor() {
   const project = useEditorStore((state) => state.openedProject);
-  const [chosenId, setChosenId] = useState("");
+  const chosenId = useOpenedRecord("common-events");
   if (!project) return <div className="empty-state">Open a project first.</div>;
 
   const { bundle, rootPath } = project;
@@ -30,7 +30,7 @@ export function CommonEventEditor() {
     useEditorStore.getState().mutateBundle("Add common event", ({ commonEvents }) => {
       commonEvents.push(added);
     });
-    setChosenId(added.id);
+    openTool("common-events", added.id);
   }
 
   return (
@@ -49,7 +49,7 @@ export function CommonEventEditor() {
               key={id}
               className={`list-item event-entry ${id === shown?.id ? "active" : ""}`}
               aria-current={id === shown?.id}
-              onClick={() => setChosenId(id)}
+              onClick={() => openTool("common-events", id)}
             >
               <span className="event-entry-text">
                 <span className="ellipsis">{name}</span>

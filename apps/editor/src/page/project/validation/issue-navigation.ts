@@ -1,116 +1,153 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
-import { DATABASE_CATEGORIES } from "../../store/database-categories";
-import { recordsIn } from "../../store/edit-record";
+import { DATABASE_CATEGORIES, type DatabaseCategory } from "../../store/database-categories";
+import { type RecordListName, recordsIn } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
-import { type ToolKind, toolTab } from "../../store/workspace-tabs";
+import { openTool } from "../../store/open-tool";
+import { assetTab, type ToolKind } from "../../store/workspace-tabs";
 
 type Navigation = () => void;
-type Rule = (bundle: ProjectBundle, location: string) => Navigation | undefined;
+type Rule = (bundle: ProjectBundle, issue: ValidationIssue) => Navigation | undefined;
 
 const store = useEditorStore.getState;
-
-/** Without a record the tool forgets the one it was opened on. */
-const showTool = (kind: ToolKind, resourceId?: string) => store().openTab({ ...toolTab(kind), resourceId });
-
-/** Whether a location is a thing or a place in it. */
-const isIn = (location: string, thing: string) => location === thing || location.startsWith(`${thing} /`);
 
 interface NamedRecord {
   id: string;
   name: string;
 }
 
-const named = <Thing extends NamedRecord>(things: readonly Thing[], location: string, label: string) =>
-  things.find(({ name }) => isIn(location, `${label} / ${name}`));
+/** Where the records of a list are opened, and what findings call them: "Items / Harpoon" or "Item: Harpoon". */
+interface RecordPlace {
+  list: RecordListName;
+  heading: string;
+  single?: string;
+  open: (id: string, bundle: ProjectBundle) => void;
+}
 
-const toMap: Rule = ({ maps }, location) => {
-  const map = maps.find(({ name }) => isIn(location, `Map: ${name}`));
-  if (!map) return;
-  const place = location.slice(`Map: ${map.name}`.length);
-  const event = map.events.find(({ name }) => isIn(place, ` / Event: ${name}`));
+const PLACES: readonly RecordPlace[] = [
+  ...DATABASE_CATEGORIES.map(
+    ({ id: category, findingLabel, findingLabelOfOne, selection }: DatabaseCategory): RecordPlace => ({
+      list: category,
+      heading: findingLabel,
+      single: findingLabelOfOne,
+      open(id) {
+        store().setDatabaseCategory(category);
+        store().setInspectorSelection({ type: selection, id });
+      },
+    }),
+  ),
+  { list: "animations", heading: "Animations", open: openClip },
+  { list: "assets", heading: "Assets", open: openAsset },
+  // A clip that is missing is told at the sheet.
+  { list: "assets", heading: "Animations", open: openAsset },
+  { list: "tilesets", heading: "Tilesets", open: (id) => openTool("tileset", id) },
+  {
+    list: "commonEvents",
+    heading: "Common events",
+    single: "Common event",
+    open: (id) => openTool("common-events", id),
+  },
+  { list: "audio", heading: "Audio", single: "Audio", open: (id) => openTool("audio", id) },
+  { list: "maps", heading: "Maps", open: (id) => store().setMap(id) },
+];
+
+function openClip(id: string, { animations }: ProjectBundle) {
+  const clip = animations.find((candidate) => candidate.id === id);
+  if (clip) store().setInspectorSelection({ type: "asset", id: clip.assetId });
+  openTool("animation", id);
+}
+
+function openAsset(id: string, { assets }: ProjectBundle) {
+  const asset = assets.find((candidate) => candidate.id === id);
+  store().setInspectorSelection({ type: "asset", id });
+  if (asset) store().openTab(assetTab(asset.category));
+}
+
+/** Whether a location is a thing or a place in it. */
+const isIn = (location: string, thing: string) => location === thing || location.startsWith(`${thing} /`);
+
+/** Of several records with the name, the one whose identifier the finding has in its own. */
+function findNamed<Thing extends NamedRecord>(
+  things: readonly Thing[],
+  { id }: ValidationIssue,
+  isNamed: (name: string) => boolean,
+): Thing | undefined {
+  const named = things.filter(({ name }) => isNamed(name));
+  const ids = id.split(":");
+  return named.find((thing) => ids.includes(thing.id)) ?? named[0];
+}
+
+function showMap(map: GameMap, event: MapEvent | undefined): Navigation {
   return () => {
     store().setMap(map.id);
     if (!event) return;
     store().setInspectorSelection({ type: "event", id: event.id, mapId: map.id });
-    showTool("events");
-  };
-};
-
-type Category = (typeof DATABASE_CATEGORIES)[number];
-
-function showRecord(category: Category, id: string): Navigation {
-  return () => {
-    store().setDatabaseCategory(category.id);
-    store().setInspectorSelection({ type: category.selection, id });
+    openTool("events");
   };
 }
 
-const toRecord: Rule = (bundle, location) => {
-  for (const category of DATABASE_CATEGORIES) {
-    const record = named<NamedRecord>(recordsIn(bundle, category.id), location, category.findingLabel);
-    if (record) return showRecord(category, record.id);
+const toMap: Rule = ({ maps }, issue) => {
+  const { location } = issue;
+  const map = findNamed(maps, issue, (name) => isIn(location, `Map: ${name}`));
+  if (!map) return;
+  const place = location.slice(`Map: ${map.name}`.length);
+  return showMap(
+    map,
+    findNamed(map.events, issue, (name) => isIn(place, ` / Event: ${name}`)),
+  );
+};
+
+const toRecord: Rule = (bundle, issue) => {
+  const { location } = issue;
+  for (const { list, heading, single, open } of PLACES) {
+    const record = findNamed<NamedRecord>(
+      recordsIn(bundle, list),
+      issue,
+      (name) => isIn(location, `${heading} / ${name}`) || location === `${single}: ${name}`,
+    );
+    if (record) return () => open(record.id, bundle);
   }
 };
 
-const toClip: Rule = ({ animations }, location) => {
-  const clip = named(animations, location, "Animations");
-  return (
-    clip &&
-    (() => {
-      store().setInspectorSelection({ type: "asset", id: clip.assetId });
-      showTool("animation", clip.id);
-    })
-  );
-};
-
-const toAsset: Rule = ({ assets }, location) => {
-  const asset = assets.find(
-    ({ name }) => isIn(location, `Assets / ${name}`) || isIn(location, `Animations / ${name}`),
-  );
-  return (
-    asset &&
-    (() => {
-      store().setInspectorSelection({ type: "asset", id: asset.id });
-      showTool("assets");
-    })
-  );
-};
-
-const toTileset: Rule = ({ tilesets }, location) => {
-  const tileset = named(tilesets, location, "Tilesets");
-  return tileset && (() => showTool("tileset", tileset.id));
+/** An identifier that several records share is told at their list, such as "Items". */
+const toSharedId: Rule = (bundle, { id, location }) => {
+  const place = PLACES.find(({ heading }) => id.startsWith(`duplicate:${heading}:`) && heading === location);
+  const sharedId = id.slice(id.lastIndexOf(":") + 1);
+  return place && (() => place.open(sharedId, bundle));
 };
 
 const toTool =
   (kind: ToolKind, place: RegExp): Rule =>
-  (_bundle, location) =>
-    place.test(location) ? () => showTool(kind) : undefined;
+  (_bundle, { location }) =>
+    place.test(location) ? () => openTool(kind) : undefined;
 
 /** A value that breaks a rule is found at its path, such as "database.items.2.price". */
-const toFaultyRecord: Rule = (bundle, location) => {
-  const [root, list, position] = location.split(".");
-  const category = DATABASE_CATEGORIES.find(({ id }) => root === "database" && id === list);
-  const record = category && recordsIn(bundle, category.id)[Number.parseInt(position ?? "", 10)];
-  return record && showRecord(category, record.id);
+const toFaultyRecord: Rule = (bundle, { location }) => {
+  const [list, position, inner, innerPosition] = location.replace(/^database\./, "").split(".");
+  const place = PLACES.find((candidate) => candidate.list === list);
+  const record = place && recordsIn(bundle, place.list)[Number(position)];
+  if (!record) return;
+  const event = list === "maps" && inner === "events" && (record as GameMap).events[Number(innerPosition)];
+  return event ? showMap(record as GameMap, event) : () => place.open(record.id, bundle);
 };
 
 const RULES: Rule[] = [
   toMap,
   toRecord,
-  toClip,
-  toAsset,
-  toTileset,
-  toTool("settings", /settings|^project$/i),
-  toTool("plugins", /^Plugins/),
-  toTool("gui", /^GUI/),
+  toSharedId,
   toFaultyRecord,
+  toTool("settings", /settings|^project$|^manifest\./i),
+  toTool("plugins", /^plugins\b/i),
+  toTool("gui", /^(gui|visualTheme)\b/i),
+  toTool("translations", /^locales\b/),
 ];
 
 /** Opens the place where a finding can be mended; nothing when its location leads nowhere. */
 export function issueNavigation(bundle: ProjectBundle, issue: ValidationIssue): Navigation | undefined {
   for (const rule of RULES) {
-    const open = rule(bundle, issue.location);
+    const open = rule(bundle, issue);
     if (open) return open;
   }
 }

@@ -1,0 +1,73 @@
+import type { Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
+
+let editor: Editor;
+let page: Page;
+
+beforeAll(async () => {
+  const project = createMapProject();
+  project.maps[0]!.events = project.maps[1]!.events;
+  project.database.actors[1]!.shadowAssetId = "asset-gone";
+  project.commonEvents.push({
+    ...project.commonEvents[0]!,
+    id: "common-last",
+    name: "Last rites",
+    commands: [
+      {
+        type: "conditional",
+        condition: { type: "switch", switchId: "switch-gone", value: true },
+        thenCommands: [],
+        elseCommands: [],
+      },
+    ],
+  });
+  editor = await launchEditor();
+  page = editor.page;
+  await openProjectFolder(editor, await writeMapProject(project));
+});
+afterAll(() => editor?.kill());
+
+const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
+
+/** The event and the page that the event editor shows. */
+const written = async () => [
+  await page.getByLabel("Event name").inputValue(),
+  await page.getByRole("navigation", { name: "Event pages" }).locator("[aria-current=true]").textContent(),
+];
+
+it("goes on with the event and the page that the author was writing", async () => {
+  await openTool(page, "Event Editor");
+  const events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
+  await events.nth(1).click();
+  const name = await page.getByLabel("Event name").inputValue();
+  await page.getByRole("button", { name: "Add event page" }).click();
+  const [, addedPage] = await written();
+
+  await openTool(page, "Database");
+  await page.getByRole("option").first().click();
+  await tab("Event Editor");
+  expect(await written()).toEqual([name, addedPage]);
+
+  await openTool(page, "Database");
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  await tab("Event Editor");
+  const [sameName, otherPage] = await written();
+  expect(sameName).toBe(name);
+  expect(otherPage).not.toBe(addedPage);
+});
+
+it("opens what a finding is about, and tells what the editor does beside the findings", async () => {
+  await page.getByRole("button", { name: /^Validation \d/ }).click();
+  const findings = page.getByRole("list", { name: "Validation issues" });
+  await findings.getByRole("button", { name: /^Common event: Last rites/ }).click();
+  await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Last rites");
+  await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
+  await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Toren");
+
+  await page.getByLabel("Name", { exact: true }).fill("Torben");
+  await page.keyboard.press("Control+s");
+  await page.getByRole("log", { name: "Latest output" }).getByText(/saved/i).waitFor();
+});
