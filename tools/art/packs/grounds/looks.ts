@@ -3,7 +3,7 @@ import { FANTASY_COMPACT } from "./compact/fantasy";
 import { MODERN_COMPACT } from "./compact/modern";
 import { POST_APOC_COMPACT } from "./compact/post-apoc";
 import { SCI_FI_COMPACT } from "./compact/sci-fi";
-import { FANTASY_SCENERY_LOOKS } from "./scenery/fantasy";
+import { CRYPT_LOOKS, FANTASY_SCENERY_LOOKS, VILLAGE_LOOKS } from "./scenery/fantasy";
 import {
   MODERN_SCENERY_LOOKS,
   NORTHGATE_BACKLOT_LOOKS,
@@ -12,9 +12,10 @@ import {
   NORTHGATE_STREET_LOOKS,
 } from "./scenery/modern";
 import {
-  COMMONS_LOOKS,
+  COMMONS_YARD_LOOKS,
   OLD_TOWN_LOOKS,
   POST_APOC_SCENERY_LOOKS,
+  SHELTER_LOOKS,
   UNDERWORKS_LOOKS,
 } from "./scenery/post-apoc";
 import {
@@ -56,13 +57,15 @@ export const COMPACT_OF_PACK: Readonly<Record<string, CompactLooks>> = {
 
 /** Pieces that look different on one tileset of their pack, by the tileset's id: a door outdoors has a house around it. */
 export const SCENERY_OF_TILESET: Readonly<Record<string, SceneryLooks>> = {
+  "tileset-fantasy-crypt": CRYPT_LOOKS,
+  "tileset-fantasy-village": VILLAGE_LOOKS,
   "tileset-modern-backlot": NORTHGATE_BACKLOT_LOOKS,
   "tileset-modern-flat": NORTHGATE_FLAT_LOOKS,
   "tileset-modern-precinct": NORTHGATE_PRECINCT_LOOKS,
   "tileset-modern-street": NORTHGATE_STREET_LOOKS,
   "tileset-post-apoc-deep": UNDERWORKS_LOOKS,
-  "tileset-post-apoc-commons": COMMONS_LOOKS,
-  "tileset-post-apoc-shelter": COMMONS_LOOKS,
+  "tileset-post-apoc-commons": COMMONS_YARD_LOOKS,
+  "tileset-post-apoc-shelter": SHELTER_LOOKS,
   "tileset-post-apoc-ruins": OLD_TOWN_LOOKS,
   "tileset-sci-fi-deck": CONCOURSE_LOOKS,
   "tileset-sci-fi-habitat": HABITAT_LOOKS,

@@ -130,6 +130,20 @@ export const scrapLeaf =
     door.rect(x + width - 8, y + 30, 3, 5, "steel", (i) => 5 - i * 2);
   };
 
+/** A low door in a ruin, with boards across it: nobody goes in or out there any more. */
+export function nailedUpDoor(paint: Paint, wall: Paint): Surface {
+  const whole = doorway(laidFrame(wall), scrapLeaf(paint, true));
+  const low = new Surface(64, 96)
+    .blit(whole.crop(0, 0, 64, 54), 0, 12)
+    .blit(whole.crop(0, 66, 64, 30), 0, 66);
+  const boards = new Surface(64, 96)
+    .poly(corners("8,56 55,66 55,73 8,63"), "straw", (x, y) => ((x + y * 2) % 17 === 0 ? 2 : 4))
+    .poly(corners("8,82 55,72 55,79 8,89"), "straw", (x, y) => ((x * 2 + y) % 19 === 0 ? 2 : 4))
+    .outline();
+  for (const [x, y] of corners("11,60 51,69 11,84 51,76")) boards.put(x, y, "steel", 6);
+  return low.blit(boards, 0, 0);
+}
+
 /** Iron bars before the dark. */
 export const barredLeaf =
   (paint: Paint): DrawLeaf =>

@@ -1,4 +1,4 @@
-import { FANTASY_SCENERY } from "./fantasy/scenery";
+import { FANTASY_SCENERY, FANTASY_SCENERY_NAMES } from "./fantasy/scenery";
 import { FANTASY_SCENES } from "./fantasy/scenes";
 import { MODERN_SCENERY, MODERN_SCENERY_NAMES } from "./modern/scenery";
 import { MODERN_SCENES } from "./modern/scenes";
@@ -21,7 +21,7 @@ export interface PackEnvironment {
 }
 
 export const PACK_ENVIRONMENTS: readonly PackEnvironment[] = [
-  { id: "fantasy", scenery: FANTASY_SCENERY, scenes: FANTASY_SCENES },
+  { id: "fantasy", scenery: FANTASY_SCENERY, names: FANTASY_SCENERY_NAMES, scenes: FANTASY_SCENES },
   { id: "sci-fi", scenery: SCI_FI_SCENERY, names: SCI_FI_SCENERY_NAMES, scenes: SCI_FI_SCENES },
   { id: "modern", scenery: MODERN_SCENERY, names: MODERN_SCENERY_NAMES, scenes: MODERN_SCENES },
   { id: "post-apoc", scenery: POST_APOC_SCENERY, names: POST_APOC_SCENERY_NAMES, scenes: POST_APOC_SCENES },

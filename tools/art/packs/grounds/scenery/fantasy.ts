@@ -8,6 +8,7 @@ import { pine } from "../../../terrain/objects/trees";
 import { brazier } from "../../../terrain/objects/village";
 import { gardenCottage, inn, smithy } from "../../../terrain/objects/village-houses";
 import * as things from "../../../terrain/objects/village-things";
+import { barrowSteps, openedFloor } from "../../../terrain/objects/ways-down";
 import { boulder, fernClump, greatBush, oak, rubbleHeap, stump } from "../../../terrain/objects/wilds";
 import type { SceneryLooks } from "../scenery-pictures";
 
@@ -45,3 +46,7 @@ export const FANTASY_SCENERY_LOOKS: SceneryLooks = {
   anvil: things.anvilBlock,
   "tool-rack": toolRack,
 };
+
+export const VILLAGE_LOOKS: SceneryLooks = { stairs: () => barrowSteps("stone") };
+
+export const CRYPT_LOOKS: SceneryLooks = { "field-tree": () => openedFloor("#66564a") };

@@ -1,3 +1,4 @@
+import type { Paint } from "../../../drawing/paints";
 import * as dailyLife from "../../../terrain/objects/daily-life";
 import * as doors from "../../../terrain/objects/doorways";
 import { cargoCrate, metalDrum } from "../../../terrain/objects/drums";
@@ -6,8 +7,11 @@ import { goods, rack } from "../../../terrain/objects/racks";
 import * as settlement from "../../../terrain/objects/settlement";
 import { deadtree } from "../../../terrain/objects/trees";
 import * as underworks from "../../../terrain/objects/underworks";
+import * as waysDown from "../../../terrain/objects/ways-down";
 import { boulder } from "../../../terrain/objects/wilds";
 import * as wreckage from "../../../terrain/objects/wreckage";
+import { Surface } from "../../../terrain/surface";
+import { DOOR } from "../../objects/doors";
 import type { SceneryLooks } from "../scenery-pictures";
 
 export const POST_APOC_SCENERY_LOOKS: SceneryLooks = {
@@ -69,6 +73,26 @@ export const COMMONS_LOOKS: SceneryLooks = {
   marker: dailyLife.chalkGame,
 };
 
+export const COMMONS_YARD_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, sump: waysDown.plankHatch };
+
+/** The Longhouse's way out is two cells wide: its door has a leaf that stays shut, drawn like the one that opens. */
+function secondLeaf(paint: Paint): Surface {
+  const door = {
+    width: 48,
+    height: 64,
+    body: "#7a5a3a",
+    accent: "#9a5f38",
+    open: 0,
+    glow: 0,
+    phase: 0,
+  } as const;
+  return new Surface(32, 96)
+    .blit(wreckage.brokenColumn(paint).crop(0, 64, 32, 32), 0, 64)
+    .blit(DOOR["post-apocalyptic"](door).crop(8, 0, 32, 60), 0, 4);
+}
+
+export const SHELTER_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, column: secondLeaf };
+
 /** Nobody has cleared anything away. */
 export const OLD_TOWN_LOOKS: SceneryLooks = {
   sandbags: lastCamp.brokenBarricade,
@@ -76,4 +100,6 @@ export const OLD_TOWN_LOOKS: SceneryLooks = {
   "cook-fire": lastCamp.coldFire,
   "supply-crate": lastCamp.lastSupplies,
   marker: dailyLife.roadPaint,
+  sump: waysDown.underpassStair,
+  "ruin-door": doors.nailedUpDoor,
 };

@@ -1,4 +1,4 @@
-import type { SceneryObject } from "../scenery-specs";
+import type { SceneryNames, SceneryObject } from "../scenery-specs";
 import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("fantasy");
@@ -51,3 +51,9 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
   piece("anvil", "Smith Anvil", "rock", [2, 2], { walls: "## ##" }),
   piece("tool-rack", "Smith Tool Rack", "shelf", [2, 3]),
 ];
+
+/** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
+export const FANTASY_SCENERY_NAMES: SceneryNames = {
+  "tileset-fantasy-village": { stairs: "Barrow Steps" },
+  "tileset-fantasy-crypt": { "field-tree": "Opened Floor" },
+};

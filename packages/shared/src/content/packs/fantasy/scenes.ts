@@ -1,7 +1,7 @@
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
-import { INTERIOR, VILLAGE } from "./legends";
+import { CRYPT, INTERIOR, VILLAGE } from "./legends";
 
 const FLAME = "#ffc070";
 const TORCH = { color: FLAME, radius: 3.5, intensity: 0.9, flicker: 0.25 };
@@ -75,11 +75,15 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       "field-tree": "1,4 8,4 34,9 1,15 26,22 30,24 13,25 21,25",
       pine: "5,3 34,19 34,25 24,25 17,25",
       // Whoever buried the king meant the gate to be found again, and nothing else.
-      pillar: "4,24 6,24",
+      stairs: "5,24",
       boulder: "3,24 8,24 1,25",
       // Somebody has lit a candle beside the way down.
       shrine: "10,24",
     }),
+    closed: [
+      [4, 24],
+      [6, 24],
+    ],
     // The herbalist's comfrey: the slimes have been at the rows.
     groundCover: feet({
       fern: "27,4 29,4 32,4 12,21 24,20 27,25 33,16 27,15 1,22",
@@ -134,6 +138,20 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14, followTimeOfDay: false },
   },
   "map-fantasy-barrow": {
+    groundPlan: {
+      layout: [
+        ...Array<string>(6).fill(""),
+        ...Array<string>(3).fill("                  ..."),
+        "",
+        "",
+        "",
+        "                    #",
+        ...Array<string>(8).fill(""),
+        ...Array<string>(3).fill("                   .."),
+        ...Array<string>(2).fill("                  ...."),
+      ],
+      legend: CRYPT,
+    },
     joinedWalls: { sealed: [], goOn: true },
     scenery: feet({
       pillar: "15,6 23,6 16,15 23,15",
@@ -143,6 +161,9 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       spikes: "11,17 13,18 15,19",
       rubble: "33,18 33,23",
     }),
+    seenThrough: ["pillar"],
+    // He did not leave by the gate, the first time.
+    tops: feet({ "field-tree": "19,8" }),
     lighting: {
       ambientColor: "#0a0b1e",
       ambientOpacity: 1,

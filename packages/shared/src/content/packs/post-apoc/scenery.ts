@@ -53,11 +53,18 @@ const CAMP_NAMES = {
   sandbags: "Broken Barricade",
 };
 
+const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
+
 /** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
-  "tileset-post-apoc-commons": COMMONS_NAMES,
-  "tileset-post-apoc-shelter": COMMONS_NAMES,
-  "tileset-post-apoc-ruins": { ...CAMP_NAMES, marker: "Faded Crossing" },
+  "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: "Open Hatch" },
+  "tileset-post-apoc-shelter": SHELTER_NAMES,
+  "tileset-post-apoc-ruins": {
+    ...CAMP_NAMES,
+    marker: "Faded Crossing",
+    sump: "Underpass Stair",
+    "ruin-door": "Nailed-up Door",
+  },
   "tileset-post-apoc-deep": {
     ...CAMP_NAMES,
     "burnt-car": "Canvas Shelter",

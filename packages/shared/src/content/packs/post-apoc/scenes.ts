@@ -33,7 +33,9 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       bunk: "16,16 25,20",
       marker: "6,18",
       rubble: "15,9",
+      sump: "2,24",
     }),
+    seenThrough: ["salvage-shelf", "watchpost"],
     overhead: feet({ barricade: "7,15 28,21" }),
     laidFloors: {
       legend: { ".": {}, "=": COMMONS["="], q: COMMONS.q, ",": COMMONS["."] },
@@ -61,8 +63,8 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
         ..........===.......................
         ..........===.......................
         ..........===.......................
+        ..===========.......................
         ..........===.......................
-        .============.......................
         `),
     },
     lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
@@ -75,7 +77,14 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       stove: "19,7",
       "supply-crate": "3,7",
     }),
-    tops: feet({ "hung-lantern": "3,1 19,1", notice: "8,1 12,1", bunk: "13,14", marker: "16,17" }),
+    tops: feet({
+      "hung-lantern": "3,1 19,1",
+      notice: "8,1 12,1",
+      bunk: "13,14",
+      marker: "16,17",
+      column: "11,18",
+    }),
+    seenThrough: ["salvage-shelf", "stove"],
     overhead: feet({ barricade: "10,4" }),
     laidFloors: {
       legend: { ".": {}, "=": SHELTER["="], m: SHELTER.m },
@@ -116,13 +125,15 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     }),
     tops: feet({
       "hung-lantern": "9,21 13,21",
-      rubble: "4,18 14,12 21,7 2,5 12,19",
+      rubble: "4,18 14,12 21,7 2,5",
       marker: "2,12 4,12 18,12 20,12",
       sandbags: "16,7 2,2",
       bunk: "13,18",
       "cook-fire": "12,16",
       "supply-crate": "9,16",
+      sump: "12,20",
     }),
+    seenThrough: ["burnt-car", "ruin-door"],
     // The wind leaves it where the walls stop it.
     laidFloors: {
       legend: { ".": {}, ",": RUINS["."], "~": RUINS["~"] },
@@ -142,9 +153,9 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
         ........................
         .....................,,.
         ....................,,~.
-        ....................,~~.
-        ....................,,~.
-        .....................,,.
+        ..,~,.............,~,~~.
+        ..,~,.............,~,,~.
+        ..,,..............,,.,,.
         ............,,,,,.......
         ...........,,~~~,.......
         ...........,~~~~~,......
@@ -196,20 +207,21 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     ],
   },
   "map-post-apoc-deep": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: { sealed: [[34, 1]] },
     scenery: feet({
       "hung-lantern": "34,2 5,17 29,17 16,24",
       fungus: "31,3 37,3 31,6 6,10 27,20",
       stalagmite: "36,6 27,10 6,24",
       sump: "28,15",
       cage: "6,20",
-      "dead-tree": "18,3",
+      "dead-tree": "26,8",
     }),
+    seenThrough: ["sump"],
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",
       rubble: "33,14 10,1 28,2 36,20",
       // All from one cap, and fewer the farther they had to creep.
-      fungus: "14,7 22,6 20,12 14,12 23,10 16,2 21,2 11,9 24,6 25,2 29,10 12,2 33,9 3,6 36,13",
+      fungus: "14,7 22,6 20,12 15,13 23,10 16,2 21,2 11,9 24,6 25,2 29,10 12,2 33,9 3,6 36,13",
       // Those who lived here held the western passage for a while.
       sandbags: "3,8 5,8 8,8 10,8",
       bunk: "9,19 15,21",
@@ -233,8 +245,8 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
         ...,,,ss,,,.............................
         ..,,ssssss,,............................
         ..,ssssssss,............................
-        ..,sss..................................
-        ..,sss..................................
+        ..,ssssssss,............................
+        ..,ssssssss,............................
         ..,,sssssss,,,,,,,,,,,,,,,,,,,..........
         ...,,ssssssssssssssssssssssss,,.........
         ....,,,,,,,,ssssssssssssssssss,.........

@@ -187,6 +187,14 @@ test("joined walls end at the map's edge, or go on beyond it", () => {
   expect([cornerOf(false), cornerOf(true)]).toEqual([0, N | W | NW]);
 });
 
+test("nothing is drawn within walls that go on beyond the map, and nobody gets there", () => {
+  const wall = { ground: "test-grass", over: "test-wall" };
+  const groundPlan = { layout: Array<string>(5).fill("######"), legend: { "#": wall } };
+  const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn: true } });
+  expect(composed.layers.flatMap(({ data }) => data).every((id) => id === -1)).toBe(true);
+  expect(composed.collision.every(Boolean)).toBe(true);
+});
+
 test("the top of a wall goes on where the wall turns toward the player", () => {
   const wall = { ground: "test-grass", over: "test-wall" };
   const groundPlan = {

@@ -1,5 +1,10 @@
 import { EMPTY_TILE, mapIndex } from "../../../../maps/cells";
-import { chooseVariant, NEIGHBOUR_BITS, neighbourMask } from "../../../../maps/terrain/autotile-masks";
+import {
+  chooseVariant,
+  NEIGHBOUR_BITS,
+  neighbourMask,
+  SOLID_MASK,
+} from "../../../../maps/terrain/autotile-masks";
 import type { GameMap } from "../../../../model/maps";
 import type { LayerRole, TileDefinition } from "../../../../model/tilesets";
 import type { JoinedWalls } from "../../scenery-specs";
@@ -34,6 +39,7 @@ export function joinWalls(
     terrains[mapIndex(map, x, y)] = terrains[beside];
     above[mapIndex(map, x, y)] = walls[beside]!;
   }
+  const isFloor = walls.map((id) => id === EMPTY_TILE);
   for (const [index, terrain] of terrains.entries()) {
     if (!terrain) continue;
     const layer = isWall(tiles[walls[index]!]) ? walls : above;
@@ -42,11 +48,14 @@ export function joinWalls(
       return neighbour < 0 ? goOn : terrains[neighbour] === terrain;
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
-    const isFloor = (column: number, row: number) => walls[mapIndex(map, column, row)] === EMPTY_TILE;
     let mask = neighbourMask({ connects }, x, y);
     // Where a wall turns toward the player its top goes on; only beside a window does it show a front two cells high.
-    if (!(mask & N)) mask |= (isFloor(x - 1, y + 1) ? SW : 0) | (isFloor(x + 1, y + 1) ? SE : 0);
+    if (!(mask & N))
+      mask |=
+        (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);
     layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
+    // Within the walls is the same dark as beyond the map.
+    if (goOn && mask === SOLID_MASK) for (const { data } of map.layers) data[index] = EMPTY_TILE;
   }
 }
 
