@@ -10,7 +10,7 @@ import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
-import { stroke } from "./paint-stroke";
+import { FRAME_WIDTH, stroke } from "./paint-stroke";
 
 let editor: Editor | undefined;
 let secondEditor: Editor | undefined;
@@ -107,16 +107,26 @@ it("survives another editor's save, and the end of both", async () => {
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
 });
 
+const SHEET = "assets/sprites/hero.png";
+
+async function openStudio({ page }: Editor): Promise<void> {
+  await page.getByRole("button", { name: "Tools", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
+}
+
+/** The files of all recovery copies that hold painted pixels. */
+const paintedCopies = async (root: string) =>
+  (await listRelativeFiles(join(root, ".halvane/recovery"))).filter((file) => file.endsWith(".gz"));
+
+async function restore({ page }: Editor): Promise<void> {
+  await recoveryQuestion(page).getByRole("button", { name: "Restore Changes" }).click();
+}
+
 it("holds painted pixels when the editor is killed, until their sheet is saved", async () => {
   const root = await writeMapProject();
-  const recovery = join(root, ".halvane/recovery");
-  const sheetFile = join(root, "assets/sprites/hero.png");
-  const openStudio = async ({ page }: Editor) => {
-    await page.getByRole("button", { name: "Tools", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Sprite & Animation Studio" }).click();
-  };
+  const sheetFile = join(root, SHEET);
   const before = PNG.sync.read(await readFile(sheetFile));
-  const copies = async () => (await listRelativeFiles(recovery)).filter((file) => file.endsWith(".gz"));
+  const copies = () => paintedCopies(root);
 
   await Promise.all([editor?.kill(), secondEditor?.kill()]);
   editor = await launchEditor();
@@ -156,6 +166,107 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   await stroke(page, [2, 8], [13, 8]);
   await page.getByText("Your latest changes are not on the disk.").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");
+});
+
+/** A sheet whose pixels are compared with those that it began with. */
+async function sheetOf(root: string) {
+  const file = join(root, SHEET);
+  const first = PNG.sync.read(await readFile(file));
+  const place = (x: number, y: number) => (y * first.width + x) * 4;
+  return {
+    /** How many pixels of a row differ from the first sheet. */
+    async changedIn(y: number): Promise<number> {
+      const now = PNG.sync.read(await readFile(file));
+      const columns = Array.from({ length: FRAME_WIDTH }, (_, x) => x);
+      return columns.filter(
+        (x) => now.data.readUInt32BE(place(x, y)) !== first.data.readUInt32BE(place(x, y)),
+      ).length;
+    },
+    colorAt: async (x: number, y: number) =>
+      PNG.sync
+        .read(await readFile(file))
+        .data.readUInt32BE(place(x, y))
+        .toString(16),
+    /** As another program does it. */
+    async paintOver(y: number, color: number): Promise<void> {
+      const now = PNG.sync.read(await readFile(file));
+      for (let x = 0; x < FRAME_WIDTH; x += 1) now.data.writeUInt32BE(color, place(x, y));
+      await writeFile(file, PNG.sync.write(now));
+    },
+  };
+}
+
+async function saveSheet({ page }: Editor): Promise<void> {
+  await page.getByRole("button", { name: "Save sheet" }).click();
+  await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+}
+
+it("brings back only painted pixels, over what two editors and another program made of the sheet", async () => {
+  await Promise.all([editor?.kill(), secondEditor?.kill()]);
+  const root = await writeMapProject();
+  const sheet = await sheetOf(root);
+  const paintRow = async (row: number, copies: number) => {
+    const opened = await launchEditor();
+    await openProjectFolder(opened, root);
+    await openStudio(opened);
+    await opened.page.getByRole("button", { name: "Paint pixels" }).click();
+    await stroke(opened.page, [0, row], [15, row]);
+    await expect.poll(() => paintedCopies(root)).toHaveLength(copies);
+    return opened;
+  };
+  editor = await paintRow(1, 1);
+  secondEditor = await paintRow(3, 2);
+  await Promise.all([editor.kill(), secondEditor.kill()]);
+  await sheet.paintOver(5, 0xff0000ff);
+
+  for (const row of [3, 1]) {
+    editor = await launchEditor();
+    await openProjectFolder(editor, root);
+    if (row === 1) await sheet.paintOver(1, 0x00ff00ff);
+    await restore(editor);
+    if (row === 1) {
+      await recoveryQuestion(editor.page).getByText("16 pixels that you painted had been changed").waitFor();
+      await recoveryQuestion(editor.page).getByRole("button", { name: "Continue" }).click();
+    }
+    await recoveryQuestion(editor.page).waitFor({ state: "detached" });
+    await openStudio(editor);
+    await saveSheet(editor);
+    expect([await sheet.changedIn(row), await sheet.colorAt(0, 5)]).toEqual([16, "ff0000ff"]);
+    await editor.kill();
+  }
+  expect(await sheet.changedIn(3)).toBe(16);
+  expect(await sheet.colorAt(0, 1)).toBe("ffffffff");
+  expect(await paintedCopies(root)).toEqual([]);
+});
+
+it("saves no sheet over a file that another program has written meanwhile", async () => {
+  await editor?.kill();
+  const root = await writeMapProject();
+  const sheet = await sheetOf(root);
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await openStudio(editor);
+  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(editor.page, [0, 1], [15, 1]);
+  await sheet.paintOver(5, 0xff0000ff);
+  await editor.page.getByRole("button", { name: "Save sheet" }).click();
+  await editor.page.getByRole("alert").getByText("Another program has changed this sheet").waitFor();
+  expect([await sheet.changedIn(1), await sheet.colorAt(0, 5)]).toEqual([0, "ff0000ff"]);
+
+  // What is taken back is the author's own, never the other program's.
+  await editor.page.getByRole("button", { name: "Undo", exact: true }).last().click();
+  await stroke(editor.page, [0, 3], [15, 3]);
+  await saveSheet(editor);
+  expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 16]);
+  expect(await sheet.colorAt(0, 5)).toBe("ff0000ff");
+
+  await stroke(editor.page, [0, 7], [15, 7]);
+  await writeFile(join(root, SHEET), PNG.sync.write(new PNG({ width: 8, height: 8 })));
+  await editor.page.getByRole("button", { name: "Save sheet" }).click();
+  await editor.page.getByRole("alert").getByText("another size, 8 × 8 pixels").waitFor();
+  await editor.page.getByRole("button", { name: "Revert" }).click();
+  await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
+  expect(PNG.sync.read(await readFile(join(root, SHEET))).width).toBe(8);
 });
 
 it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {

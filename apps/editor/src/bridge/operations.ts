@@ -29,22 +29,31 @@ export interface PaintedSheet {
   height: number;
 }
 
-/** A part of a sheet on which the author has painted, as it looks now. */
+/** A part of a sheet on which the author has painted. */
 export interface PaintedSquare {
   sheet: PaintedSheet;
   x: number;
   y: number;
   width: number;
   height: number;
-  /** Four bytes each: red, green, blue and opacity. */
+  /** As they look now, four bytes each: red, green, blue and opacity. */
   pixels: Uint8Array;
+  /**
+   * As the sheet's file has them; where both are the same, nothing was painted. Recovery copies of earlier versions lack
+   * this: they hold the whole part as it looked.
+   */
+  before?: Uint8Array;
 }
 
-/** What a recovery copy holds beside the project. */
+/** What a recovery copy holds beside the project, or a part of that. */
 export interface RecoveredRest {
+  /** Those of one sheet after another. */
   squares: PaintedSquare[];
-  /** A sentence for each thing that was damaged, also in the project that was restored just before. */
+  /** A sentence for each thing that can't come back, also in the project that was restored just before. */
   losses: string[];
+  /** How many of all `count` squares have been read; the next reply begins there. */
+  next: number;
+  count: number;
 }
 
 export interface OpenedProject {
@@ -67,6 +76,9 @@ export type ProjectUpdate =
   { copyId: string; bundle: ProjectBundle } | { copyId: string; basedOn: string; change?: ValueChange };
 
 export const UNKNOWN_COPY = "The project must be sent as a whole.";
+
+/** For painted pixels: another program has written the sheet since it was read. */
+export const SHEET_CHANGED = "The sheet's file has changed.";
 
 export interface BackupResult {
   backupPath: string;
@@ -217,7 +229,7 @@ export interface HalvaneBridge {
   writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
   restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle>;
   /** Comes after `restoreRecovery`, or alone for a copy without a project. */
-  restoreRecoveryRest(expectedRootPath?: string): Promise<RecoveredRest>;
+  restoreRecoveryRest(expectedRootPath?: string, first?: number): Promise<RecoveredRest>;
   discardRecovery(expectedRootPath?: string): Promise<void>;
   /** Keeps pixels that are in no file yet in the recovery copy. */
   writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void>;
@@ -230,8 +242,11 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
-  /** Takes the file's bytes or their Base64 text, which takes longer to send. */
-  writeAssetPng(relativePath: string, png: string | Uint8Array): Promise<void>;
+  /**
+   * Takes the file's bytes or their Base64 text, which takes longer to send. `replaced` is the SHA-256 digest of the
+   * file that the picture was made from; while another one lies there, the host refuses with `SHEET_CHANGED`.
+   */
+  writeAssetPng(relativePath: string, png: string | Uint8Array, replaced?: string): Promise<void>;
   createAssetPng(
     category: "sprites" | "portraits",
     fileStem: string,

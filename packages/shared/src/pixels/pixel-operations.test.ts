@@ -172,4 +172,38 @@ describe("a sheet being painted", () => {
     for (; painting.canUndo; steps += 1) painting.undo();
     expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
   });
+
+  it("gives a file the sheet as it was when the file was begun, and knows what was painted since", () => {
+    const painting = new SheetPainting(createImage(130, 3));
+    const paint = (x: number) => {
+      painting.paint(dot(x, 1), COLORS.K!);
+      painting.commit();
+    };
+    const paintedColumns = () => {
+      const { pixels, before } = painting.paintedIn({ x: 0, y: 0, width: 130, height: 3 });
+      const columns = Array.from({ length: 130 }, (_, x) => x);
+      return columns.filter((x) => pixels[(130 + x) * 4 + 3] !== before[(130 + x) * 4 + 3]);
+    };
+    const rows = () => [...painting.rowsForFile(0, 1), ...painting.rowsForFile(1, 2)];
+
+    paint(5);
+    const begun = [...painting.image.data];
+    painting.beginFile();
+    paint(6);
+    paint(129);
+    expect(rows()).toEqual(begun);
+    painting.endFile(false);
+    expect(paintedColumns()).toEqual([5, 6, 129]);
+    for (let step = 0; step < 3; step += 1) painting.undo();
+    expect(paintedColumns()).toEqual([]);
+    expect(painting.canUndo).toBe(false);
+
+    paint(5);
+    painting.beginFile();
+    paint(6);
+    painting.endFile(true);
+    expect(paintedColumns()).toEqual([6]);
+    painting.undo();
+    expect([paintedColumns(), painting.canUndo]).toEqual([[], false]);
+  });
 });

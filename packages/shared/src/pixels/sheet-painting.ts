@@ -2,12 +2,19 @@ import type { Point } from "../model/identifiers";
 import type { ImageBuffer } from "./image-buffer";
 import { ColorCounts, type PaletteEntry } from "./palette";
 import { inside, type PixelRegion, packColor, packedPixels, type RgbaColor } from "./pixel-buffer";
+import { SheetTiles, type TilePixels } from "./sheet-tiles";
 
-const TILE_SIZE = 64;
 const UNDO_LIMIT = 50;
 
-/** The pixels that changed tiles had before a step, by the tile's number. */
-type Step = Map<number, Uint32Array>;
+/** The pixels that changed tiles had before a step. */
+type Step = TilePixels;
+
+/** Four bytes a pixel, row by row. Where both lists agree, nothing was painted. */
+export interface PaintedPixels {
+  pixels: Uint8Array;
+  /** What the sheet's file has in their place. */
+  before: Uint8Array;
+}
 
 /**
  * A sheet while it is being painted. It is changed in place; a step back keeps only the squares of the sheet
@@ -15,19 +22,21 @@ type Step = Map<number, Uint32Array>;
  */
 export class SheetPainting {
   readonly image: ImageBuffer;
-  readonly #pixels: Uint32Array;
-  readonly #tilesAcross: number;
+  readonly #tiles: SheetTiles;
   readonly #colors = new ColorCounts();
   #undoSteps: Step[] = [];
   #redoSteps: Step[] = [];
   #open: Step = new Map();
+  /** How tiles that have changed since look in the file. */
+  #inFile: TilePixels = new Map();
+  /** The same for a file that is being written, with the steps that lead up to it. */
+  #nextFile: { tiles: TilePixels; undoSteps: Step[] } | undefined;
 
-  /** The painting takes the image over. */
+  /** The painting takes the image over, which is as the file has it. */
   constructor(image: ImageBuffer) {
     this.image = image;
-    this.#pixels = packedPixels(image);
-    this.#tilesAcross = Math.ceil(image.width / TILE_SIZE);
-    this.#colors.add(this.#pixels);
+    this.#tiles = new SheetTiles(image);
+    this.#colors.add(this.#tiles.pixels);
   }
 
   get canUndo(): boolean {
@@ -47,8 +56,8 @@ export class SheetPainting {
     const packed = packColor(color);
     for (const { x, y } of points) {
       if (!inside(this.image, x, y)) continue;
-      this.#keep(Math.floor(y / TILE_SIZE) * this.#tilesAcross + Math.floor(x / TILE_SIZE));
-      this.#pixels[y * this.image.width + x] = packed;
+      this.#keep(this.#open, this.#tiles.tileAt(x, y));
+      this.#tiles.pixels[y * this.image.width + x] = packed;
     }
   }
 
@@ -63,14 +72,14 @@ export class SheetPainting {
   replace(next: ImageBuffer): PixelRegion[] {
     const pixels = packedPixels(next);
     if (next !== this.image) {
-      const tiles = this.#tilesAcross * Math.ceil(this.image.height / TILE_SIZE);
-      for (let tile = 0; tile < tiles; tile += 1) {
-        if (!this.#rows(tile).some(([start, end]) => this.#differs(pixels, start, end))) continue;
-        this.#keep(tile);
-        for (const [start, end] of this.#rows(tile)) this.#pixels.set(pixels.subarray(start, end), start);
+      for (let tile = 0; tile < this.#tiles.count; tile += 1) {
+        const rows = this.#tiles.rows(tile);
+        if (!rows.some(([start, end]) => this.#differs(pixels, start, end))) continue;
+        this.#keep(this.#open, tile);
+        for (const [start, end] of rows) this.#tiles.pixels.set(pixels.subarray(start, end), start);
       }
     }
-    const changed = [...this.#open.keys()].map((tile) => this.#region(tile));
+    const changed = this.#regions(this.#open);
     this.commit();
     return changed;
   }
@@ -84,10 +93,70 @@ export class SheetPainting {
     return this.#step(this.#redoSteps, this.#undoSteps);
   }
 
-  /** What was painted so far can no longer be taken back. */
-  forgetSteps(): void {
+  /** The parts of the sheet that were painted on since the file was as it is. */
+  get painted(): PixelRegion[] {
+    return this.#regions(this.#inFile);
+  }
+
+  /** What was painted in a part of the sheet whose corner is one of a tile. */
+  paintedIn(part: PixelRegion): PaintedPixels {
+    const pixels = new Uint32Array(part.width * part.height);
+    const before = new Uint32Array(pixels.length);
+    for (const [tile, inFile] of this.#inFile) {
+      const { x, y, width } = this.#tiles.region(tile);
+      if (!isIn(part, x, y)) continue;
+      const place = (y - part.y) * part.width + x - part.x;
+      this.#tiles.copy(tile).forEach((pixel, index) => {
+        if (pixel === inFile[index]) return;
+        const target = place + Math.floor(index / width) * part.width + (index % width);
+        pixels[target] = pixel;
+        before[target] = inFile[index]!;
+      });
+    }
+    return { pixels: new Uint8Array(pixels.buffer), before: new Uint8Array(before.buffer) };
+  }
+
+  /** A file is written of the sheet as it is now, while painting goes on. */
+  beginFile(): void {
+    this.#nextFile = { tiles: new Map(), undoSteps: this.#undoSteps };
     this.#undoSteps = [];
-    this.#redoSteps = [];
+  }
+
+  /** Rows of the sheet for the file that is being written. */
+  rowsForFile(top: number, count: number): Uint8ClampedArray<ArrayBuffer> {
+    const { width, data } = this.image;
+    const rows = data.slice(top * width * 4, (top + count) * width * 4);
+    const pixels = new Uint32Array(rows.buffer);
+    for (const [tile, before] of this.#nextFile?.tiles ?? []) {
+      this.#tiles.rows(tile).forEach(([start, end], row) => {
+        const place = start - top * width;
+        const length = end - start;
+        if (place >= 0 && place < pixels.length)
+          pixels.set(before.subarray(row * length, (row + 1) * length), place);
+      });
+    }
+    return rows;
+  }
+
+  /** What was painted before the file was begun can no longer be taken back, if it was written. */
+  endFile(isWritten: boolean): void {
+    if (!this.#nextFile) return;
+    const { tiles, undoSteps } = this.#nextFile;
+    this.#nextFile = undefined;
+    if (isWritten) {
+      this.#inFile = tiles;
+      this.#redoSteps = [];
+    } else {
+      this.#undoSteps = [...undoSteps, ...this.#undoSteps].slice(-UNDO_LIMIT);
+    }
+  }
+
+  /** The file holds another picture of the same size now, and so does the sheet. */
+  beginAnew(file: ImageBuffer): PixelRegion[] {
+    const changed = this.replace(file);
+    this.beginFile();
+    this.endFile(true);
+    return changed;
   }
 
   #step(from: Step[], to: Step[]): PixelRegion[] {
@@ -95,59 +164,39 @@ export class SheetPainting {
     if (!step) return [];
     const reverse: Step = new Map();
     for (const [tile, pixels] of step) {
-      const current = this.#copy(tile);
-      reverse.set(tile, current);
-      let offset = 0;
-      for (const [start, end] of this.#rows(tile)) {
-        this.#pixels.set(pixels.subarray(offset, offset + end - start), start);
-        offset += end - start;
-      }
-      this.#recount(tile, current);
+      this.#keep(reverse, tile);
+      this.#tiles.write(tile, pixels);
+      this.#recount(tile, reverse.get(tile)!);
     }
     to.push(reverse);
-    return [...step.keys()].map((tile) => this.#region(tile));
+    return this.#regions(step);
   }
 
-  #keep(tile: number): void {
-    if (!this.#open.has(tile)) this.#open.set(tile, this.#copy(tile));
+  /** Comes before each change of a tile. */
+  #keep(step: Step, tile: number): void {
+    let before: Uint32Array | undefined;
+    for (const kept of [step, this.#inFile, this.#nextFile?.tiles]) {
+      if (!kept || kept.has(tile)) continue;
+      before ??= this.#tiles.copy(tile);
+      kept.set(tile, before);
+    }
   }
 
   #recount(tile: number, before: Uint32Array): void {
-    this.#colors.add(this.#copy(tile));
+    this.#colors.add(this.#tiles.copy(tile));
     this.#colors.add(before, -1);
   }
 
-  #differs(pixels: Uint32Array, start: number, end: number): boolean {
-    for (let index = start; index < end; index += 1) if (pixels[index] !== this.#pixels[index]) return true;
+  #differs(next: Uint32Array, start: number, end: number): boolean {
+    const { pixels } = this.#tiles;
+    for (let index = start; index < end; index += 1) if (next[index] !== pixels[index]) return true;
     return false;
   }
 
-  #copy(tile: number): Uint32Array {
-    const { width, height } = this.#region(tile);
-    const copy = new Uint32Array(width * height);
-    this.#rows(tile).forEach(([start, end], row) => {
-      copy.set(this.#pixels.subarray(start, end), row * width);
-    });
-    return copy;
-  }
-
-  /** Where the tile's rows begin and end among the pixels. */
-  #rows(tile: number): [start: number, end: number][] {
-    const { x, y, width, height } = this.#region(tile);
-    return Array.from({ length: height }, (_, row) => {
-      const start = (y + row) * this.image.width + x;
-      return [start, start + width];
-    });
-  }
-
-  #region(tile: number): PixelRegion {
-    const x = (tile % this.#tilesAcross) * TILE_SIZE;
-    const y = Math.floor(tile / this.#tilesAcross) * TILE_SIZE;
-    return {
-      x,
-      y,
-      width: Math.min(TILE_SIZE, this.image.width - x),
-      height: Math.min(TILE_SIZE, this.image.height - y),
-    };
+  #regions(step: Step): PixelRegion[] {
+    return [...step.keys()].map((tile) => this.#tiles.region(tile));
   }
 }
+
+const isIn = (part: PixelRegion, x: number, y: number) =>
+  x >= part.x && y >= part.y && x < part.x + part.width && y < part.y + part.height;

@@ -3,6 +3,8 @@ import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { SHEET_CHANGED } from "../../bridge/operations";
+import { hashFile } from "../files/hash-file";
 import { SHIPPED_CONTENT } from "../shipped/shipped-files";
 import { readAssetDataUrl } from "./asset-data-url";
 import { createAssetPng, writeAssetPng } from "./asset-pngs";
@@ -81,6 +83,16 @@ it("replaces only PNGs that the project has, and only with PNGs", async () => {
   }
   expect(await readFile(path.join(sprites, "hero.png"))).toEqual(OTHER_PNG);
   expect((await readdir(sprites)).sort()).toEqual(["hero.png", "tune.wav"]);
+});
+
+it("replaces a picture only while the file that it was made from lies there", async () => {
+  const hero = "assets/sprites/hero.png";
+  const made = await hashFile(path.join(sprites, "hero.png"));
+  await writeFile(path.join(sprites, "hero.png"), OTHER_PNG);
+  await expect(writeAssetPng(rootPath, hero, HERO_PNG, made)).rejects.toThrow(SHEET_CHANGED);
+  expect(await readFile(path.join(sprites, "hero.png"))).toEqual(OTHER_PNG);
+  await writeAssetPng(rootPath, hero, HERO_PNG, await hashFile(path.join(sprites, "hero.png")));
+  expect(await readFile(path.join(sprites, "hero.png"))).toEqual(HERO_PNG);
 });
 
 it("creates PNGs beside earlier ones of the same name", async () => {

@@ -1,4 +1,4 @@
-import { mkdtemp, readdir, readFile, rm, truncate, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, truncate, utimes, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -196,6 +196,7 @@ describe("painted pixels", () => {
     width: 100,
     height: 20,
     pixels: new Uint8Array(100 * 20 * 4).fill(color),
+    before: new Uint8Array(100 * 20 * 4),
   });
   const reopen = async () => {
     await service.end();
@@ -228,5 +229,42 @@ describe("painted pixels", () => {
     const { squares, losses } = await service.restoreRecoveryRest();
     expect(squares).toEqual([square(0, 10)]);
     expect(losses).toEqual(["Some of the painted pixels: gone."]);
+  });
+
+  it("of an earlier version, which are whole squares, stay away from a sheet that was written since", async () => {
+    const sheet = path.join(rootPath, square(0, 0).sheet.path);
+    await mkdir(path.dirname(sheet), { recursive: true });
+    await writeFile(sheet, "");
+    const { before: _none, ...old } = square(0, 10);
+    await service.writePaintedSquare(old);
+    await reopen();
+    expect(await service.restoreRecoveryRest()).toMatchObject({ squares: [old], losses: [] });
+
+    // Also one that was painted on again after that.
+    const later = Date.now() / 1000 + 60;
+    await utimes(sheet, later, later);
+    const { before: _neither, ...next } = square(512, 20);
+    await service.writePaintedSquare(next);
+    const recovery = path.join(rootPath, ".halvane/recovery");
+    const files = await listRelativeFiles(recovery);
+    const newest = path.join(recovery, files.find((file) => file.endsWith("512-0.gz"))!);
+    await utimes(newest, later + 60, later + 60);
+    const { squares, losses } = await service.restoreRecoveryRest();
+    expect([squares, losses]).toEqual([[], [expect.stringContaining("the sheet has been changed since")]]);
+    expect(await listRelativeFiles(recovery)).toEqual(files);
+  });
+
+  it("come in replies that no window has to wait for", async () => {
+    const side = 1024;
+    const large = (x: number): PaintedSquare => ({
+      sheet: { path: "assets/sprites/hero.png", width: 3 * side, height: side },
+      ...{ x, y: 0, width: side, height: side },
+      ...{ pixels: new Uint8Array(side * side * 4), before: new Uint8Array(side * side * 4) },
+    });
+    for (const x of [0, side, 2 * side]) await service.writePaintedSquare(large(x));
+    const first = await service.restoreRecoveryRest();
+    const second = await service.restoreRecoveryRest(undefined, first.next);
+    expect([first.squares.length, second.squares.length]).toEqual([2, 1]);
+    expect([second.next, second.count]).toEqual([3, 3]);
   });
 });

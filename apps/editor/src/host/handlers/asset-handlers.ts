@@ -19,6 +19,10 @@ const Base64Schema = text(MAX_BASE64_LENGTH).regex(/^[A-Za-z0-9+/]+=*$/, "Expect
 const BytesSchema = z
   .instanceof(Uint8Array)
   .refine(({ length }) => length <= MAX_SHEET_BYTES, "That image is too large to write into the project.");
+const DigestSchema = z
+  .string()
+  .regex(/^[0-9a-f]{64}$/)
+  .optional();
 const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
@@ -37,11 +41,12 @@ export function assetHandlers(projects: ProjectService) {
       const checked = parseArgument(text(), relativePath);
       return readAssetDataUrl(projects.requireRoot(), checked, projects.shipped);
     },
-    async writeAssetPng(relativePath, png) {
+    async writeAssetPng(relativePath, png, replaced) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);
+      const digest = parseArgument(DigestSchema, replaced);
       const root = await projects.change(async (rootPath) => {
-        await writeAssetPng(rootPath, file, payload);
+        await writeAssetPng(rootPath, file, payload, digest);
         return rootPath;
       });
       // After a crash in the next moment, what was painted before would lie over what is saved.

@@ -1,6 +1,7 @@
 import path from "node:path";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
+import { z } from "zod";
 import type { OpenedProject } from "../../bridge/operations";
 import { PaintedSquareSchema } from "../project/painted-squares";
 import { PROJECT_FILENAME } from "../project/project-index";
@@ -55,8 +56,11 @@ export function projectHandlers(
     writeRecovery: async (project, root) =>
       projects.writeRecovery(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     restoreRecovery: async (root) => projects.restoreRecovery(parseArgument(ExpectedRootSchema, root)),
-    restoreRecoveryRest: async (root) =>
-      projects.restoreRecoveryRest(parseArgument(ExpectedRootSchema, root)),
+    restoreRecoveryRest: async (root, first) =>
+      projects.restoreRecoveryRest(
+        parseArgument(ExpectedRootSchema, root),
+        parseArgument(z.int().min(0).optional(), first),
+      ),
     discardRecovery: async (root) => projects.discardRecovery(parseArgument(ExpectedRootSchema, root)),
     writePaintedSquare: async (square, root) =>
       projects.writePaintedSquare(

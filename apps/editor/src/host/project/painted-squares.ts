@@ -4,7 +4,7 @@ import path from "node:path";
 import { promisify } from "node:util";
 import { constants, gunzip, gzip } from "node:zlib";
 import { z } from "zod";
-import type { PaintedSquare } from "../../bridge/operations";
+import type { PaintedSquare, RecoveredRest } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
 import { flushFolder } from "../files/flush";
 
@@ -14,6 +14,8 @@ const SQUARE_NAME = /^\d+-\d+\.gz$/;
 
 /** Much more than any square takes; what is not ours must not fill the memory. */
 const MOST_BYTES = 64 * 1024 * 1024;
+/** Of pixels: a reply that holds the window up for no more than a moment. */
+const REPLY_BYTES = 8 * 1024 * 1024;
 
 const size = z.int().min(1).max(65_536);
 const position = z.int().min(0).max(65_536);
@@ -22,18 +24,25 @@ const PlaceSchema = z.object({ x: position, y: position, width: size, height: si
 export const PaintedSquareSchema = PlaceSchema.extend({
   sheet: SheetSchema,
   pixels: z.instanceof(Uint8Array),
+  before: z.instanceof(Uint8Array).optional(),
 }).refine(fitsSheet, "The pixels don't fit the sheet.");
-/** The first line of a square's file; its pixels follow. */
+/** The first line of a square's file; its pixels follow, and then what was there before. */
 const HeadSchema = PlaceSchema.extend({ sheet: SheetSchema });
 
-function fitsSheet({ sheet, x, y, width, height, pixels }: PaintedSquare): boolean {
-  return x + width <= sheet.width && y + height <= sheet.height && pixels.length === width * height * 4;
+function fitsSheet({ sheet, x, y, width, height, pixels, before = pixels }: PaintedSquare): boolean {
+  const bytes = width * height * 4;
+  const isWhole = pixels.length === bytes && before.length === bytes;
+  return x + width <= sheet.width && y + height <= sheet.height && isWhole;
 }
 
 /** The compressed file carries a checksum of its own. */
 export async function writePaintedSquare(copyFolder: string, square: PaintedSquare): Promise<void> {
-  const { pixels, ...head } = square;
-  const content = Buffer.concat([Buffer.from(`${JSON.stringify(head)}\n`), pixels]);
+  const { pixels, before, ...head } = square;
+  const content = Buffer.concat([
+    Buffer.from(`${JSON.stringify(head)}\n`),
+    pixels,
+    ...(before ? [before] : []),
+  ]);
   const file = await promisify(gzip)(content, { level: constants.Z_BEST_SPEED });
   await atomicWrite(
     path.join(sheetFolder(copyFolder, square.sheet.path), `${square.x}-${square.y}.gz`),
@@ -56,28 +65,51 @@ export async function paintedAtMs(copyFolder: string): Promise<number | undefine
   return times.length > 0 ? Math.max(...times) : undefined;
 }
 
-/** Answers also how many squares are damaged. */
+/** Reads as many as fit into one reply, beginning with the given one. */
 export async function readPaintedSquares(
+  rootPath: string,
   copyFolder: string,
-): Promise<{ squares: PaintedSquare[]; damaged: number }> {
+  first: number,
+): Promise<RecoveredRest> {
+  const files = await squareFiles(copyFolder);
   const squares: PaintedSquare[] = [];
-  let damaged = 0;
-  for (const file of await squareFiles(copyFolder)) {
+  const losses = new Set<string>();
+  let next = first;
+  for (let bytes = 0; next < files.length && bytes < REPLY_BYTES; next += 1) {
+    const file = files[next]!;
     try {
-      squares.push(await readSquare(file));
+      const square = await readSquare(file);
+      bytes += square.pixels.length;
+      if (square.before || (await isOlder(path.join(rootPath, square.sheet.path), path.dirname(file)))) {
+        squares.push(square);
+      } else {
+        losses.add(
+          `What you painted on ${square.sheet.path}: the sheet has been changed since, and this copy, which an earlier version made, doesn't tell which of its pixels are yours.`,
+        );
+      }
     } catch (error) {
       console.warn(`Painted pixels can't be read: ${file}`, error);
-      damaged += 1;
+      losses.add("Some of the painted pixels: gone.");
     }
   }
-  return { squares, damaged };
+  return { squares, losses: [...losses], next, count: files.length };
+}
+
+/** Whether the sheet was last written before anything in the folder was. */
+async function isOlder(sheetPath: string, folder: string): Promise<boolean> {
+  const sheet = await stat(sheetPath).catch(() => undefined);
+  const squares = await Promise.all((await filesOf(folder)).map((file) => stat(file)));
+  return !sheet || squares.every(({ mtimeMs }) => mtimeMs >= sheet.mtimeMs);
 }
 
 async function readSquare(filePath: string): Promise<PaintedSquare> {
   const content = await promisify(gunzip)(await readFile(filePath), { maxOutputLength: MOST_BYTES });
   const headEnd = content.indexOf("\n");
   const head = HeadSchema.parse(JSON.parse(content.toString("utf8", 0, headEnd)));
-  return PaintedSquareSchema.parse({ ...head, pixels: Uint8Array.from(content.subarray(headEnd + 1)) });
+  const pixelsEnd = headEnd + 1 + head.width * head.height * 4;
+  const pixels = Uint8Array.from(content.subarray(headEnd + 1, pixelsEnd));
+  const before = Uint8Array.from(content.subarray(pixelsEnd));
+  return PaintedSquareSchema.parse({ ...head, pixels, ...(before.length > 0 && { before }) });
 }
 
 /** The sheet's path can be longer than a file's name. */
@@ -95,17 +127,20 @@ async function sheetFolders(copyFolder: string): Promise<string[]> {
   );
   if (!isFolder) return [];
   const entries = await readdir(folder, { withFileTypes: true });
-  return entries.filter((entry) => entry.isDirectory()).map(({ name }) => path.join(folder, name));
+  return entries
+    .filter((entry) => entry.isDirectory())
+    .map(({ name }) => path.join(folder, name))
+    .sort();
 }
 
+/** Always in the same order, those of one sheet after another. */
 async function squareFiles(copyFolder: string): Promise<string[]> {
-  const folders = await sheetFolders(copyFolder);
-  const files = await Promise.all(
-    folders.map(async (folder) =>
-      (await readdir(folder, { withFileTypes: true }))
-        .filter((entry) => entry.isFile() && SQUARE_NAME.test(entry.name))
-        .map(({ name }) => path.join(folder, name)),
-    ),
-  );
-  return files.flat();
+  return (await Promise.all((await sheetFolders(copyFolder)).map(filesOf))).flat();
+}
+
+async function filesOf(folder: string): Promise<string[]> {
+  return (await readdir(folder, { withFileTypes: true }))
+    .filter((entry) => entry.isFile() && SQUARE_NAME.test(entry.name))
+    .map(({ name }) => path.join(folder, name))
+    .sort();
 }

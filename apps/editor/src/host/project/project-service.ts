@@ -137,9 +137,9 @@ export class ProjectService {
   }
 
   /** For the author who restores the recovery copy, after `restoreRecovery` if it holds a project. */
-  async restoreRecoveryRest(expectedRootPath?: string): Promise<RecoveredRest> {
+  async restoreRecoveryRest(expectedRootPath?: string, first = 0): Promise<RecoveredRest> {
     const { rootPath } = this.#projectMeant(undefined, expectedRootPath);
-    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).readRest());
+    return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).readRest(first));
   }
 
   async writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void> {

@@ -164,10 +164,9 @@ export class RecoveryCopy {
     return bundle;
   }
 
-  async readRest(): Promise<RecoveredRest> {
-    const { squares, damaged } = await readPaintedSquares(this.#foreignFolder ?? this.#folder);
-    const losses = damaged > 0 ? ["Some of the painted pixels: gone."] : [];
-    return { squares, losses: [...this.#losses, ...losses] };
+  async readRest(first: number): Promise<RecoveredRest> {
+    const rest = await readPaintedSquares(this.#rootPath, this.#foreignFolder ?? this.#folder, first);
+    return first > 0 ? rest : { ...rest, losses: [...this.#losses, ...rest.losses] };
   }
 
   /** For a project that was saved: painted pixels are in no file yet. */

@@ -71,7 +71,11 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
   const painting = usePainting(sheet);
-  const { session, revert } = usePaintSession(painting.sessionKey, painting.isOn ? picture : undefined);
+  const { session, revert } = usePaintSession(
+    painting.sessionKey,
+    sheet,
+    painting.isOn ? picture : undefined,
+  );
   const toggle = <PaintToggle sheet={sheet} isReady={picture !== undefined} {...painting} />;
   return (
     <div className="studio-center">

@@ -4,6 +4,7 @@ import { create } from "zustand";
 
 export interface AssetImage {
   image: HTMLImageElement;
+  file: Blob;
   /** A short address of the picture, for styles. */
   url: string;
   /** How often the editor had written the file when it was read. */
@@ -63,30 +64,35 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
   return readings.get(asset)?.loaded;
 }
 
-async function readImage({ path, metadata }: Asset, revision: number): Promise<AssetImage> {
-  const isLastWritten = lastWritten?.path === path && lastWritten.revision === revision;
-  const url = isLastWritten
-    ? URL.createObjectURL(lastWritten!.file)
-    : objectUrlOf(await window.halvane.readAssetDataUrl(path));
+async function readImage(asset: Asset, revision: number): Promise<AssetImage> {
+  const isLastWritten = lastWritten?.path === asset.path && lastWritten.revision === revision;
+  return decodeFile(asset, isLastWritten ? lastWritten!.file : await readFile(asset), revision);
+}
+
+/** The picture as its file is now, which another program may have written. */
+export async function readImageAnew(asset: Asset): Promise<AssetImage> {
+  return decodeFile(asset, await readFile(asset), pictureRevision(asset.path));
+}
+
+/** A sheet's data URL is megabytes long; the address of its bytes in memory is not. */
+async function readFile({ path }: Asset): Promise<Blob> {
+  const dataUrl = await window.halvane.readAssetDataUrl(path);
+  const mimeType = /^data:([^;,]*)/.exec(dataUrl)?.[1];
+  if (mimeType === undefined) throw new Error("The tileset preview is not an encoded image.");
+  return new Blob([bytesOfDataUrl(dataUrl)], { type: mimeType });
+}
+
+async function decodeFile({ metadata }: Asset, file: Blob, revision: number): Promise<AssetImage> {
+  const url = URL.createObjectURL(file);
   try {
-    const loaded = {
-      image: await loadImage(url, metadata.frameWidth ? "sprite sheet" : undefined),
-      url,
-      revision,
-    };
+    const image = await loadImage(url, metadata.frameWidth ? "sprite sheet" : undefined);
+    const loaded = { image, file, url, revision };
     unusedUrls.register(loaded, url);
     return loaded;
   } catch (failure) {
     URL.revokeObjectURL(url);
     throw failure;
   }
-}
-
-/** A sheet's data URL is megabytes long; the address of its bytes in memory is not. */
-function objectUrlOf(dataUrl: string): string {
-  const mimeType = /^data:([^;,]*)/.exec(dataUrl)?.[1];
-  if (mimeType === undefined) throw new Error("The tileset preview is not an encoded image.");
-  return URL.createObjectURL(new Blob([bytesOfDataUrl(dataUrl)], { type: mimeType }));
 }
 
 export async function loadImage(url: string, kind = "image preview"): Promise<HTMLImageElement> {

@@ -17,11 +17,9 @@ interface PaintCanvasProps {
   session: PaintSession;
   frame: PixelRegion;
   onionSkins: readonly OnionSkinRegion[];
-  /** Pixels painted while the file is written would not be in it. */
-  disabled: boolean;
 }
 
-export function PaintCanvas({ session, frame, onionSkins, disabled }: PaintCanvasProps) {
+export function PaintCanvas({ session, frame, onionSkins }: PaintCanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const zoom = usePaintSettings((settings) => settings.zoom);
   const pixels = useStore(session.progress, (progress) => progress.pixels);
@@ -46,9 +44,8 @@ export function PaintCanvas({ session, frame, onionSkins, disabled }: PaintCanva
         ref={canvas}
         role="img"
         aria-label="Pixel canvas"
-        aria-busy={disabled}
         onPointerDownCapture={pausePlayback}
-        {...(!disabled && handlers)}
+        {...handlers}
       />
     </div>
   );

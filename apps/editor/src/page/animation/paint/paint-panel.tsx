@@ -47,7 +47,7 @@ export function PaintPanel({ sheet, clip, picture, session, onRevert, children }
   return (
     <div className="paint-panel">
       <PaintToolbar session={session} frame={frame} disabled={isSaving} />
-      <PaintCanvas session={session} frame={frame} onionSkins={onionSkins} disabled={isSaving} />
+      <PaintCanvas session={session} frame={frame} onionSkins={onionSkins} />
       <div className="paint-side">
         {clip && <PaintedPreview clip={clip} sheet={sheet} session={session} />}
         <BrushSettings />

@@ -2,9 +2,8 @@ import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
 import { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { createStore, type StoreApi } from "zustand";
-import type { PaintedSquare } from "../../../bridge/operations";
 import type { AssetImage } from "../../images/asset-image";
-import { PaintedSquares, withSquares } from "./painted-squares";
+import { type PaintedPart, PaintedSquares, paintedParts, withPainted } from "./painted-squares";
 
 interface PaintProgress {
   /** Counts every change of a pixel. */
@@ -21,7 +20,8 @@ export interface PaintSession {
   painting: SheetPainting;
   canvas: HTMLCanvasElement;
   progress: StoreApi<PaintProgress>;
-  /** Of the picture that the painting began with, or that it was last saved as. */
+  /** The picture that the painting began with, or that it was last saved as. */
+  file: Blob;
   revision: number;
   /** What the recovery copy lacks of the painting since the last save; each save begins another one. */
   uncopied: PaintedSquares;
@@ -29,8 +29,12 @@ export interface PaintSession {
   show(regions: readonly PixelRegion[]): void;
   /** Tells of a step that has ended. */
   stepDone(regions: readonly PixelRegion[]): void;
-  /** The file holds these pixels now: the painting begins anew with them, without reading them again. */
-  saved(revision: number): void;
+  /** The file that was begun is written, and is this one. What was painted meanwhile is not in it. */
+  saved(file: Blob, revision: number): void;
+  /** Lays what was painted over the sheet as it is now, as one step; answers how many pixels clash. */
+  layOver(parts: readonly PaintedPart[]): number;
+  /** The file holds another picture of the same size now: what was painted lies over it. */
+  moveTo(picture: AssetImage, revision: number): number;
 }
 
 function context2d(canvas: HTMLCanvasElement, options?: CanvasRenderingContext2DSettings) {
@@ -54,7 +58,7 @@ function pixelsOf(image: HTMLImageElement): ImageBuffer {
   return { data: data as ImageBuffer["data"], width, height };
 }
 
-function startSession({ image, revision }: AssetImage): PaintSession {
+function startSession({ image, file, revision }: AssetImage): PaintSession {
   const painting = new SheetPainting(pixelsOf(image));
   const canvas = canvasLike(image);
   const context = context2d(canvas);
@@ -84,16 +88,30 @@ function startSession({ image, revision }: AssetImage): PaintSession {
     painting,
     canvas,
     progress,
+    file,
     revision,
     uncopied: new PaintedSquares(),
     show,
     stepDone,
-    saved(newRevision) {
-      session.revision = newRevision;
-      session.uncopied = new PaintedSquares();
-      painting.forgetSteps();
-      progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: false, seamReport: "" }));
+    saved(newFile, newRevision) {
+      Object.assign(session, { file: newFile, revision: newRevision, uncopied: new PaintedSquares() });
+      painting.endFile(true);
+      const { painted } = painting;
+      for (const region of painted) session.uncopied.add(region);
+      progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painted.length > 0, seamReport: "" }));
       tellChange();
+    },
+    layOver(parts) {
+      const { image, clashes } = withPainted(painting.image, parts);
+      const changed = painting.replace(image);
+      if (changed.length > 0) stepDone(changed);
+      return clashes;
+    },
+    moveTo({ image, file: newFile }, newRevision) {
+      const parts = paintedParts(painting);
+      Object.assign(session, { file: newFile, revision: newRevision });
+      stepDone(painting.beginAnew(pixelsOf(image)));
+      return session.layOver(parts);
     },
   };
   return session;
@@ -120,14 +138,14 @@ export function paintSession(key: string, picture: AssetImage): PaintSession {
 export function restoreSession(
   key: string,
   picture: AssetImage,
-  squares: readonly PaintedSquare[],
-): PaintSession {
+  parts: readonly PaintedPart[],
+): { session: PaintSession; clashes: number } {
   const session = startSession(picture);
   sessions.set(key, session);
-  const { painting } = session;
-  const changed = painting.replace(withSquares(painting.image, squares));
-  if (changed.length > 0) session.stepDone(changed);
-  return session;
+  const clashes = session.layOver(parts);
+  // The copy still tells them from the sheet as it was.
+  for (const part of parts) session.uncopied.add(part);
+  return { session, clashes };
 }
 
 /** The sheets of a project that hold pixels which are in no file, by path. */

@@ -1,26 +1,74 @@
-import { createImage } from "@halvane/shared/pixels/image-buffer";
+import { createImage, type ImageBuffer } from "@halvane/shared/pixels/image-buffer";
+import { cloneImage, getPixel, type RgbaColor, setPixel } from "@halvane/shared/pixels/pixel-buffer";
+import { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { expect, it } from "vitest";
-import { PaintedSquares, withSquares } from "./painted-squares";
+import { PaintedSquares, paintedParts, withPainted } from "./painted-squares";
+
+const WIDTH = 1300;
+const HEIGHT = 700;
+const MINE: RgbaColor = [9, 9, 9, 255];
+const THEIRS: RgbaColor = [7, 7, 7, 255];
+const NOTHING: RgbaColor = [0, 0, 0, 0];
+
+function sheet(): ImageBuffer {
+  const image = createImage(WIDTH, HEIGHT);
+  image.data.fill(200);
+  return image;
+}
+
+function paintAt(painting: SheetPainting, color: RgbaColor, ...points: [x: number, y: number][]) {
+  painting.paint(
+    points.map(([x, y]) => ({ x, y })),
+    color,
+  );
+  painting.commit();
+}
 
 it("copies only the squares that were painted on, and they bring the picture back", () => {
-  const file = createImage(1300, 700);
-  const painted = { ...file, data: file.data.slice() };
+  const painting = new SheetPainting(sheet());
+  paintAt(painting, MINE, [511, 511], [512, 511], [511, 512], [512, 512], [WIDTH - 1, HEIGHT - 1]);
   const squares = new PaintedSquares();
-  const regions = [
+  for (const region of [
     { x: 511, y: 511, width: 2, height: 2 },
-    { x: 1299, y: 699, width: 1, height: 1 },
-  ];
-  for (const region of regions) {
-    for (let y = region.y; y < region.y + region.height; y += 1) {
-      for (let x = region.x; x < region.x + region.width; x += 1)
-        painted.data.fill(x % 250, (y * 1300 + x) * 4, (y * 1300 + x) * 4 + 4);
-    }
+    { x: WIDTH - 1, y: HEIGHT - 1, width: 1, height: 1 },
+  ])
     squares.add(region);
-  }
   const taken = [];
-  for (let square = squares.take(painted); square; square = squares.take(painted)) taken.push(square);
+  for (let square = squares.take(painting); square; square = squares.take(painting)) taken.push(square);
   expect(taken).toHaveLength(5);
   expect(squares.isEmpty).toBe(true);
-  expect(Buffer.from(withSquares(file, taken).data).equals(Buffer.from(painted.data))).toBe(true);
-  expect(file.data.every((byte) => byte === 0)).toBe(true);
+  const { image, clashes } = withPainted(sheet(), taken);
+  expect(Buffer.from(image.data).equals(Buffer.from(painting.image.data))).toBe(true);
+  expect(clashes).toBe(0);
+});
+
+it("lays only what was painted or erased over a sheet that has been changed since", () => {
+  const painting = new SheetPainting(sheet());
+  paintAt(painting, MINE, [1, 1], [2, 1], [3, 1], [4, 1]);
+  paintAt(painting, NOTHING, [600, 600]);
+  painting.undo();
+  painting.redo();
+  paintAt(painting, [200, 200, 200, 200], [4, 1]);
+
+  const now = sheet();
+  for (const [x, color] of [
+    [2, THEIRS],
+    [3, MINE],
+    [4, THEIRS],
+    [5, THEIRS],
+  ] as const)
+    setPixel(now, x, 1, color);
+  const untouched = cloneImage(now);
+  const { image, clashes } = withPainted(now, paintedParts(painting));
+  const row = [1, 2, 3, 4, 5].map((x) => getPixel(image, x, 1));
+  expect(row).toEqual([MINE, MINE, MINE, THEIRS, THEIRS]);
+  expect(getPixel(image, 600, 600)).toEqual(NOTHING);
+  expect(clashes).toBe(1);
+  expect(Buffer.from(now.data).equals(Buffer.from(untouched.data))).toBe(true);
+});
+
+it("takes a copy that doesn't tell what was painted as a whole", () => {
+  const part = { x: 0, y: 0, width: 1, height: 2, pixels: new Uint8Array([...MINE, ...NOTHING]) };
+  const { image, clashes } = withPainted(sheet(), [part]);
+  expect([getPixel(image, 0, 0), getPixel(image, 0, 1), clashes]).toEqual([MINE, NOTHING, 0]);
 });

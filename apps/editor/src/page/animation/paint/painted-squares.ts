@@ -1,12 +1,13 @@
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import type { PixelRegion } from "@halvane/shared/pixels/pixel-buffer";
+import { cloneImage, type PixelRegion, packedPixels } from "@halvane/shared/pixels/pixel-buffer";
+import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import type { PaintedSquare } from "../../../bridge/operations";
 
 /** A stroke touches few of them, and copying one does not hold the page up. */
 const SQUARE_SIZE = 512;
 
 type Corner = `${number},${number}`;
-type Pixels = Omit<PaintedSquare, "sheet">;
+export type PaintedPart = Omit<PaintedSquare, "sheet">;
 
 /** Remembers which squares of a sheet have changed. */
 export class PaintedSquares {
@@ -23,43 +24,56 @@ export class PaintedSquares {
     }
   }
 
-  /** Forgets one of them, and answers its pixels as they are now. */
-  take({ data, width, height }: ImageBuffer): Pixels | undefined {
+  /** Forgets one of them, and answers what is painted there now. */
+  take(painting: SheetPainting): PaintedPart | undefined {
     const [corner] = this.#corners;
     if (!corner) return undefined;
     this.#corners.delete(corner);
     const [x, y] = corner.split(",").map(Number) as [number, number];
+    const { width, height } = painting.image;
     const square = {
       x,
       y,
       width: Math.min(SQUARE_SIZE, width - x),
       height: Math.min(SQUARE_SIZE, height - y),
     };
-    const pixels = new Uint8Array(square.width * square.height * 4);
-    eachRow(square, width, (start, end, offset) => pixels.set(data.subarray(start, end), offset));
-    return { ...square, pixels };
+    return { ...square, ...painting.paintedIn(square) };
   }
 }
 
-/** The image with these squares in it; the one given stays as it is. */
-export function withSquares(image: ImageBuffer, squares: readonly Pixels[]): ImageBuffer {
-  const data = image.data.slice();
-  for (const { pixels, ...square } of squares) {
-    eachRow(square, image.width, (start, end, offset) =>
-      data.set(pixels.subarray(offset, offset + end - start), start),
-    );
-  }
-  return { ...image, data };
+/** All that was painted since the sheet was as in its file. */
+export function paintedParts(painting: SheetPainting): PaintedPart[] {
+  const squares = new PaintedSquares();
+  for (const region of painting.painted) squares.add(region);
+  const parts: PaintedPart[] = [];
+  for (let part = squares.take(painting); part; part = squares.take(painting)) parts.push(part);
+  return parts;
 }
 
-/** Tells where the bytes of each row lie in the image and in the square. */
-function eachRow(
-  { x, y, width, height }: PixelRegion,
-  imageWidth: number,
-  visit: (start: number, end: number, offset: number) => void,
-): void {
-  for (let row = 0; row < height; row += 1) {
-    const start = ((y + row) * imageWidth + x) * 4;
-    visit(start, start + width * 4, row * width * 4);
+/**
+ * The image with these pixels in it; the one given stays as it is. `clashes` counts those that have become another
+ * colour in the image, too, since they were painted on.
+ */
+export function withPainted(
+  image: ImageBuffer,
+  parts: readonly PaintedPart[],
+): { image: ImageBuffer; clashes: number } {
+  const result = cloneImage(image);
+  const shown = packedPixels(result);
+  let clashes = 0;
+  for (const { x, y, width, ...painted } of parts) {
+    const pixels = packed(painted.pixels);
+    const before = painted.before && packed(painted.before);
+    for (let index = 0; index < pixels.length; index += 1) {
+      const pixel = pixels[index]!;
+      if (before && pixel === before[index]) continue;
+      const place = (y + Math.floor(index / width)) * image.width + x + (index % width);
+      if (before && shown[place] !== before[index] && shown[place] !== pixel) clashes += 1;
+      shown[place] = pixel;
+    }
   }
+  return { image: result, clashes };
 }
+
+/** What comes from the host may begin anywhere in memory. */
+const packed = (bytes: Uint8Array) => new Uint32Array(Uint8Array.from(bytes).buffer);

@@ -1,30 +1,68 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Steps } from "@halvane/shared/model/steps";
-import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
-import { assetImage, pictureWritten } from "../../images/asset-image";
+import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
+import { SHEET_CHANGED } from "../../../bridge/operations";
+import { assetImage, pictureWritten, readImageAnew } from "../../images/asset-image";
 import { runInTurns } from "../../store/run-in-turns";
 import type { SheetStrip } from "./encode-sheet.worker";
 import type { PaintSession } from "./paint-session";
 
 const STRIP_PIXELS = 256 * 1024;
 
-/** Puts the painting in the place of the sheet's file, and waits until it is shown everywhere. */
+/**
+ * Puts the painting in the place of the sheet's file, and waits until it is shown everywhere. What is painted meanwhile
+ * stays unsaved. When another program has changed the file, nothing is written, and the painting lies over it.
+ */
 export async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
-  const png = await encodeBesideThePage(session.painting.image);
-  await window.halvane.writeAssetPng(sheet.path, new Uint8Array(await png.arrayBuffer()));
-  session.saved(pictureWritten(sheet.path, png));
+  const { painting } = session;
+  painting.beginFile();
+  try {
+    const png = await encodeBesideThePage(painting);
+    const bytes = new Uint8Array(await png.arrayBuffer());
+    await window.halvane.writeAssetPng(sheet.path, bytes, await digestOf(session.file));
+    session.saved(png, pictureWritten(sheet.path, png));
+  } catch (failure) {
+    painting.endFile(false);
+    if (!String(failure).includes(SHEET_CHANGED)) throw failure;
+    throw new Error(await moveToNewFile(sheet, session));
+  }
   await assetImage(sheet);
 }
 
+/** Answers what the author should know before saving again. */
+async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<string> {
+  const picture = await readImageAnew(sheet);
+  const { width, height } = session.painting.image;
+  const { naturalWidth, naturalHeight } = picture.image;
+  if (naturalWidth !== width || naturalHeight !== height) {
+    return `Another program has given this sheet another size, ${naturalWidth} × ${naturalHeight} pixels, so it was not saved over. To save what you painted, put a sheet of ${width} × ${height} pixels back. Revert shows the new one.`;
+  }
+  const clashes = session.moveTo(picture, pictureWritten(sheet.path, picture.file));
+  const result =
+    "Another program has changed this sheet, so nothing was saved yet. What you painted lies over it now: look at it, and save again.";
+  return clashes > 0 ? `${result} ${clashesNote(clashes)}` : result;
+}
+
+export const clashesNote = (clashes: number) =>
+  clashes === 1
+    ? "One pixel that you painted had been changed there too; yours covers it until you press Undo."
+    : `${clashes} pixels that you painted had been changed there too; yours cover them until you press Undo.`;
+
+/** The SHA-256 digest in hexadecimal digits. */
+async function digestOf(file: Blob): Promise<string> {
+  const digest = await crypto.subtle.digest("SHA-256", await file.arrayBuffer());
+  return [...new Uint8Array(digest)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+}
+
 /** Encoding a large sheet takes a second. */
-async function encodeBesideThePage(image: ImageBuffer): Promise<Blob> {
+async function encodeBesideThePage(painting: SheetPainting): Promise<Blob> {
   const worker = new Worker(new URL("./encode-sheet.worker.ts", import.meta.url), { type: "module" });
   try {
     return await new Promise((resolve, reject) => {
       const fail = () => reject(new Error("The sheet could not be saved."));
       worker.onmessage = ({ data: png }: MessageEvent<Blob | undefined>) => (png ? resolve(png) : fail());
       worker.onerror = fail;
-      runInTurns(sendStrips(worker, image)).catch(reject);
+      runInTurns(sendStrips(worker, painting)).catch(reject);
     });
   } finally {
     worker.terminate();
@@ -32,10 +70,11 @@ async function encodeBesideThePage(image: ImageBuffer): Promise<Blob> {
 }
 
 /** Copying all of a large sheet in one go would hold the page up. */
-function* sendStrips(worker: Worker, { data, width, height }: ImageBuffer): Steps<void> {
+function* sendStrips(worker: Worker, painting: SheetPainting): Steps<void> {
+  const { width, height } = painting.image;
   const rows = Math.max(1, Math.floor(STRIP_PIXELS / width));
   for (let y = 0; y < height; y += rows) {
-    const pixels = data.slice(y * width * 4, (y + rows) * width * 4);
+    const pixels = painting.rowsForFile(y, rows);
     worker.postMessage({ y, pixels, width, height } satisfies SheetStrip, [pixels.buffer]);
     yield;
   }

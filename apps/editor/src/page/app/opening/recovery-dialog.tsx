@@ -6,7 +6,7 @@ import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { discardRecoveryCopy, scheduleRecoveryWrite } from "../saving/recovery-copy";
-import { restoreRecovery } from "./restore-recovery";
+import { type Restored, restoreRecovery } from "./restore-recovery";
 
 /** Offers the copy that is newer than the last save. Only its buttons end it. */
 export function RecoveryDialog() {
@@ -15,14 +15,15 @@ export function RecoveryDialog() {
 }
 
 function Recovery() {
-  const [losses, setLosses] = useState<string[]>([]);
-  return losses.length > 0 ? <Losses losses={losses} /> : <Question onLosses={setLosses} />;
+  const [restored, setRestored] = useState<Restored>();
+  return restored ? <Report {...restored} /> : <Question onReport={setRestored} />;
 }
 
-function Question({ onLosses }: { onLosses: (losses: string[]) => void }) {
+function Question({ onReport }: { onReport: (restored: Restored) => void }) {
   const project = useEditorStore((state) => state.openedProject);
   const [failure, setFailure] = useState("");
   const [restoring, setRestoring] = useState(false);
+  const [share, setShare] = useState(0);
 
   function discard() {
     discardRecoveryCopy(project?.rootPath);
@@ -33,9 +34,9 @@ function Question({ onLosses }: { onLosses: (losses: string[]) => void }) {
     if (!project) return;
     setRestoring(true);
     try {
-      const losses = await restoreRecovery(project);
+      const restored = await restoreRecovery(project, setShare);
       if (useEditorStore.getState().openedProject?.rootPath !== project.rootPath) return;
-      if (losses.length > 0) onLosses(losses);
+      if (restored.losses.length + restored.notes.length > 0) onReport(restored);
       else endQuestion();
     } catch (reason) {
       setFailure(failureMessage(reason));
@@ -62,6 +63,7 @@ function Question({ onLosses }: { onLosses: (losses: string[]) => void }) {
     >
       <p>{whatHappened(project?.recovery)}</p>
       {project?.recovery && <p className="muted">{aboutCopy(project.recovery)}</p>}
+      {restoring && <p role="status">{shareShown(share)}</p>}
       {failure && (
         <div className="notice" role="alert">
           <strong>The recovery copy could not be restored</strong>
@@ -72,7 +74,11 @@ function Question({ onLosses }: { onLosses: (losses: string[]) => void }) {
   );
 }
 
-function Losses({ losses }: { losses: readonly string[] }) {
+/** Painted pixels of large sheets take a while. */
+const shareShown = (share: number) =>
+  share > 0 ? `Restoring painted pixels: ${Math.round(share * 100)} %` : "Restoring…";
+
+function Report({ losses, notes }: Restored) {
   return (
     <Modal
       id="recovery"
@@ -84,13 +90,21 @@ function Losses({ losses }: { losses: readonly string[] }) {
         </Button>
       }
     >
-      <p>Your changes are back, except for what was damaged in the recovery copy:</p>
-      <ul className="selectable">
-        {losses.map((loss) => (
-          <li key={loss}>{loss}</li>
-        ))}
-      </ul>
+      <p>{losses.length > 0 ? "Your changes are back, except for these:" : "Your changes are back."}</p>
+      <Sentences sentences={losses} />
+      <Sentences sentences={notes} />
     </Modal>
+  );
+}
+
+function Sentences({ sentences }: { sentences: readonly string[] }) {
+  if (sentences.length === 0) return null;
+  return (
+    <ul className="selectable">
+      {sentences.map((sentence) => (
+        <li key={sentence}>{sentence}</li>
+      ))}
+    </ul>
   );
 }
 

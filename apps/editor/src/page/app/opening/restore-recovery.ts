@@ -7,37 +7,52 @@ import {
   paintingKey,
   restoreSession,
 } from "../../animation/paint/paint-session";
+import { clashesNote } from "../../animation/paint/write-sheet";
 import { assetImage } from "../../images/asset-image";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { noteCopiedSheet } from "../saving/painted-sheets-copy";
 import { recoveryWorkEnded } from "../saving/recovery-copy";
 
+export interface Restored {
+  /** A sentence for each thing that could not be brought back. */
+  losses: string[];
+  /** What the author should know about the things that are back. */
+  notes: string[];
+}
+
 /**
- * Brings unsaved work back into the open project and answers a sentence for each thing that was damaged. Fails when the
- * project in the copy can't be read; painted pixels are there again all the same.
+ * Brings unsaved work back into the open project. Fails when the project in the copy can't be read; painted pixels are
+ * there again all the same. `onShare` learns how much of them is back, from 0 to 1.
  */
-export async function restoreRecovery({ rootPath, recovery }: OpenedProject): Promise<string[]> {
+export async function restoreRecovery(
+  { rootPath, recovery }: OpenedProject,
+  onShare: (share: number) => void,
+): Promise<Restored> {
   const isOpen = () => useEditorStore.getState().openedProject?.rootPath === rootPath;
   const { replaceBundle, addOutput } = useEditorStore.getState();
+  const restored: Restored = { losses: [], notes: [] };
   await recoveryWorkEnded();
   let failure: unknown;
   if (recovery?.holdsProject !== false) {
     try {
       const bundle = await prepareProject(await window.halvane.restoreRecovery(rootPath), false);
-      if (!isOpen()) return [];
+      if (!isOpen()) return restored;
       replaceBundle(bundle, "Restore crash recovery");
     } catch (reason) {
       failure = reason;
     }
   }
-  const { squares, losses } = await window.halvane.restoreRecoveryRest(rootPath);
-  if (!isOpen()) return [];
+  for await (const [sheet, squares] of paintedSheetsIn(rootPath, restored.losses, onShare)) {
+    if (!isOpen()) return restored;
+    await restorePaintedSheet(rootPath, sheet, squares, restored);
+  }
+  if (!isOpen()) return restored;
   if (!failure) addOutput("success", "Recovery data restored.");
-  losses.push(...(await restorePaintedSheets(rootPath, squares)));
   if (failure) throw hasPaintedSheets(rootPath) ? withPaintingKept(failure) : failure;
-  for (const loss of losses) addOutput("error", `Damaged in the recovery copy: ${loss}`);
-  return losses;
+  for (const loss of restored.losses) addOutput("error", `Not restored: ${loss}`);
+  for (const note of restored.notes) addOutput("info", note);
+  return restored;
 }
 
 const withPaintingKept = (failure: unknown) =>
@@ -45,26 +60,50 @@ const withPaintingKept = (failure: unknown) =>
     `${failureMessage(failure)} What you painted is back all the same, and stays when you discard the rest.`,
   );
 
-async function restorePaintedSheets(rootPath: string, squares: readonly PaintedSquare[]): Promise<string[]> {
-  const sheets = new Map(squares.map(({ sheet }) => [sheet.path, sheet]));
-  const losses: string[] = [];
-  for (const sheet of sheets.values()) {
-    const { path } = sheet;
-    try {
-      const { openedProject, addOutput } = useEditorStore.getState();
-      if (openedProject?.rootPath !== rootPath) return losses;
-      const picture = await pictureOf(sheet, openedProject.bundle);
-      const painted = squares.filter((square) => square.sheet.path === path);
-      const key = paintingKey(rootPath, path);
-      noteCopiedSheet(path, restoreSession(key, picture, painted));
-      // The editor may have been killed just after the sheet was saved.
-      if (hasUnsavedPixels(key))
-        addOutput("info", `What you painted on ${path} is back. Press "Save sheet" there to keep it.`);
-    } catch (reason) {
-      losses.push(`What you painted on ${path}: ${failureMessage(reason)}`);
+/** Large sheets come in several replies, and each is laid down before the next one takes its memory. */
+async function* paintedSheetsIn(
+  rootPath: string,
+  losses: string[],
+  onShare: (share: number) => void,
+): AsyncGenerator<[PaintedSheet, PaintedSquare[]]> {
+  let squares: PaintedSquare[] = [];
+  for (let first = 0, count = 1; first < count; ) {
+    const rest = await window.halvane.restoreRecoveryRest(rootPath, first);
+    losses.push(...rest.losses.filter((loss) => !losses.includes(loss)));
+    for (const square of rest.squares) {
+      const sheet = squares[0]?.sheet;
+      if (sheet && sheet.path !== square.sheet.path) {
+        yield [sheet, squares];
+        squares = [];
+      }
+      squares.push(square);
     }
+    ({ next: first, count } = rest);
+    if (count > 0) onShare(first / count);
   }
-  return losses;
+  if (squares[0]) yield [squares[0].sheet, squares];
+}
+
+async function restorePaintedSheet(
+  rootPath: string,
+  sheet: PaintedSheet,
+  squares: readonly PaintedSquare[],
+  { losses, notes }: Restored,
+): Promise<void> {
+  const { path } = sheet;
+  const { openedProject, addOutput } = useEditorStore.getState();
+  try {
+    const picture = await pictureOf(sheet, openedProject!.bundle);
+    const key = paintingKey(rootPath, path);
+    const { session, clashes } = restoreSession(key, picture, squares);
+    noteCopiedSheet(path, session);
+    // The editor may have been killed just after the sheet was saved.
+    if (hasUnsavedPixels(key))
+      addOutput("info", `What you painted on ${path} is back. Press "Save sheet" there to keep it.`);
+    if (clashes > 0) notes.push(`${path} has been changed since. ${clashesNote(clashes)}`);
+  } catch (reason) {
+    losses.push(`What you painted on ${path}: ${failureMessage(reason)}`);
+  }
 }
 
 async function pictureOf({ path, width, height }: PaintedSheet, { assets }: ProjectBundle) {

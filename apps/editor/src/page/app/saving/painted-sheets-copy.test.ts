@@ -73,7 +73,8 @@ it("holds nothing from before the last save of a sheet", async () => {
   paint(0, 7);
   await copyPaintedSheets(ROOT);
   paint(0, 8);
-  session.saved(1);
+  session.painting.beginFile();
+  session.saved(new Blob(), 1);
   paint(WIDTH - 1, 9);
   await copyPaintedSheets(ROOT);
   expect([...held.keys()]).toEqual(["a.png 512"]);

@@ -67,7 +67,7 @@ function* missingSquares(
   rootPath: string,
 ): Generator<Promise<void>> {
   const { width, height } = painting.image;
-  for (let square = uncopied.take(painting.image); square; square = uncopied.take(painting.image)) {
+  for (let square = uncopied.take(painting); square; square = uncopied.take(painting)) {
     const written = square;
     yield window.halvane
       .writePaintedSquare({ sheet: { path, width, height }, ...written }, rootPath)

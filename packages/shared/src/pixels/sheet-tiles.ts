@@ -1,0 +1,66 @@
+import type { ImageBuffer } from "./image-buffer";
+import { type PixelRegion, packedPixels } from "./pixel-buffer";
+
+const TILE_SIZE = 64;
+
+/** Pixels of single tiles, by the tile's number. */
+export type TilePixels = Map<number, Uint32Array>;
+
+/** A sheet cut into small squares, so that a change of a few pixels never costs the whole sheet. */
+export class SheetTiles {
+  /** Those of the sheet itself. */
+  readonly pixels: Uint32Array;
+  readonly count: number;
+  readonly #width: number;
+  readonly #height: number;
+  readonly #across: number;
+
+  constructor(image: ImageBuffer) {
+    this.pixels = packedPixels(image);
+    this.#width = image.width;
+    this.#height = image.height;
+    this.#across = Math.ceil(image.width / TILE_SIZE);
+    this.count = this.#across * Math.ceil(image.height / TILE_SIZE);
+  }
+
+  tileAt(x: number, y: number): number {
+    return Math.floor(y / TILE_SIZE) * this.#across + Math.floor(x / TILE_SIZE);
+  }
+
+  region(tile: number): PixelRegion {
+    const x = (tile % this.#across) * TILE_SIZE;
+    const y = Math.floor(tile / this.#across) * TILE_SIZE;
+    return {
+      x,
+      y,
+      width: Math.min(TILE_SIZE, this.#width - x),
+      height: Math.min(TILE_SIZE, this.#height - y),
+    };
+  }
+
+  /** Where the tile's rows begin and end among the pixels. */
+  rows(tile: number): [start: number, end: number][] {
+    const { x, y, width, height } = this.region(tile);
+    return Array.from({ length: height }, (_, row) => {
+      const start = (y + row) * this.#width + x;
+      return [start, start + width];
+    });
+  }
+
+  copy(tile: number): Uint32Array {
+    const { width, height } = this.region(tile);
+    const copy = new Uint32Array(width * height);
+    this.rows(tile).forEach(([start, end], row) => {
+      copy.set(this.pixels.subarray(start, end), row * width);
+    });
+    return copy;
+  }
+
+  write(tile: number, pixels: Uint32Array): void {
+    let offset = 0;
+    for (const [start, end] of this.rows(tile)) {
+      this.pixels.set(pixels.subarray(offset, offset + end - start), start);
+      offset += end - start;
+    }
+  }
+}
