@@ -143,6 +143,7 @@ describe("a sheet being painted", () => {
       ],
       COLORS.R!,
     );
+    expect(painting.palette(9)).toEqual([]);
     painting.commit();
     const changed = painting.replace(swapColor(painting.image, COLORS.R!, COLORS.K!));
     expect(changed).toEqual([

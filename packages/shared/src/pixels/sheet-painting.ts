@@ -23,7 +23,8 @@ export interface PaintedPixels {
 export class SheetPainting {
   readonly image: ImageBuffer;
   readonly #tiles: SheetTiles;
-  readonly #colors = new ColorCounts();
+  /** Counted once they are asked for: of a large sheet that takes seconds. */
+  #colors: ColorCounts | undefined;
   #undoSteps: Step[] = [];
   #redoSteps: Step[] = [];
   #open: Step = new Map();
@@ -36,7 +37,6 @@ export class SheetPainting {
   constructor(image: ImageBuffer) {
     this.image = image;
     this.#tiles = new SheetTiles(image);
-    this.#colors.add(this.#tiles.pixels);
   }
 
   get canUndo(): boolean {
@@ -48,6 +48,7 @@ export class SheetPainting {
   }
 
   palette(limit: number): PaletteEntry[] {
+    this.#colors ??= this.#countColors();
     return this.#colors.palette(limit);
   }
 
@@ -182,9 +183,20 @@ export class SheetPainting {
     }
   }
 
+  /** Without the step that is still open, which is counted when it ends. */
+  #countColors(): ColorCounts {
+    const colors = new ColorCounts();
+    colors.add(this.#tiles.pixels);
+    for (const [tile, before] of this.#open) {
+      colors.add(before);
+      colors.add(this.#tiles.copy(tile), -1);
+    }
+    return colors;
+  }
+
   #recount(tile: number, before: Uint32Array): void {
-    this.#colors.add(this.#tiles.copy(tile));
-    this.#colors.add(before, -1);
+    this.#colors?.add(this.#tiles.copy(tile));
+    this.#colors?.add(before, -1);
   }
 
   #differs(next: Uint32Array, start: number, end: number): boolean {
