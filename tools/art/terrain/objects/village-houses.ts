@@ -1,5 +1,6 @@
+import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
-import type { Surface } from "../surface";
+import { Surface } from "../surface";
 import { flowerbox, stones, thatch, window } from "./facade";
 import { house, LARGE, signboard } from "./houses";
 
@@ -119,3 +120,30 @@ export const gardenCottage = () =>
     ivy: true,
     cover: thatch,
   });
+
+/**
+ * A roof on posts, three map cells wide and high. Rooms that authors place have their roofs trimmed with its cells: a
+ * ridge, an edge to each side, and eaves that hang over the wall. The one in the middle is a gable.
+ */
+export function thatchedPorch(straw: Paint): Surface {
+  const roof = new Surface(96, 96);
+  roof.rect(0, 0, 96, 76, straw, thatch);
+  for (let row = 0; row < 9; row++)
+    roof.rect(0, row, 96, 1, straw, (x) => [1, 6, 5, 5, 4, 4, 4, 2, 1][row]! - (x % 8 === 7 ? 1 : 0));
+  for (let x = 0; x < 96; x++) {
+    const fringe = 71 + (((x * 7) % 32) % 5);
+    for (let y = fringe; y < 76; y++) roof.clear(x, y);
+  }
+  roof.rect(0, 66, 96, 3, straw, 2);
+  roof.rect(0, 0, 4, 72, "wood", (i) => [1, 5, 4, 2][i]).rect(92, 0, 4, 72, "wood", (i) => [4, 3, 2, 0][i]);
+  for (const x of [3, 88]) roof.rect(x, 72, 5, 24, "wood", (i) => [5, 4, 3, 2, 1][i]);
+  // The gable.
+  roof.poly(corners("48,34 64,52 64,64 32,64 32,52"), "plaster", (x) => (x > 56 ? 3 : 4));
+  for (let step = 0; step < 16; step++) {
+    const y = 32 + Math.round(step * 1.1);
+    roof.rect(47 - step, y, 1, 6, "wood", (_, j) => [1, 5, 4, 3, 2, 0][j]);
+    roof.rect(48 + step, y, 1, 6, "wood", (_, j) => [1, 4, 3, 2, 1, 0][j]);
+  }
+  roof.ball(48, 54, 5, 5, "wood", 2).ball(48, 54, 3.6, 3.6, "panel", (a, b) => (a + b < -0.2 ? 5 : 3));
+  return roof;
+}

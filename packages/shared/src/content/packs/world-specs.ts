@@ -96,6 +96,14 @@ export interface GenreStampSpec {
   layout: string[];
   legend: GenreLegend;
   tags?: string[];
+  trim?: GenreRoomTrim;
+}
+
+/** What shows in front of a room's cells: a digit is that cell of a piece of scenery, counted row by row from 1. */
+export interface GenreRoomTrim {
+  /** The piece's id. */
+  piece: string;
+  layout: readonly string[];
 }
 
 export interface GenreRoomDoor {

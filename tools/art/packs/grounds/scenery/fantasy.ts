@@ -6,7 +6,7 @@ import { stairwell } from "../../../terrain/objects/stairs";
 import { grave } from "../../../terrain/objects/tombs";
 import { pine } from "../../../terrain/objects/trees";
 import { brazier } from "../../../terrain/objects/village";
-import { gardenCottage, inn, smithy } from "../../../terrain/objects/village-houses";
+import { gardenCottage, inn, smithy, thatchedPorch } from "../../../terrain/objects/village-houses";
 import * as things from "../../../terrain/objects/village-things";
 import { barrowSteps, openedFloor } from "../../../terrain/objects/ways-down";
 import { boulder, fernClump, greatBush, oak, rubbleHeap, stump } from "../../../terrain/objects/wilds";
@@ -47,6 +47,9 @@ export const FANTASY_SCENERY_LOOKS: SceneryLooks = {
   "tool-rack": toolRack,
 };
 
-export const VILLAGE_LOOKS: SceneryLooks = { stairs: () => barrowSteps("stone") };
+export const VILLAGE_LOOKS: SceneryLooks = {
+  hearth: () => thatchedPorch("ground #b8934e"),
+  stairs: () => barrowSteps("stone"),
+};
 
 export const CRYPT_LOOKS: SceneryLooks = { "field-tree": () => openedFloor("#66564a") };

@@ -54,6 +54,6 @@ export const FANTASY_SCENERY: readonly SceneryObject[] = [
 
 /** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
 export const FANTASY_SCENERY_NAMES: SceneryNames = {
-  "tileset-fantasy-village": { stairs: "Barrow Steps" },
+  "tileset-fantasy-village": { hearth: "Thatched Porch", stairs: "Barrow Steps" },
   "tileset-fantasy-crypt": { "field-tree": "Opened Floor" },
 };

@@ -11,6 +11,7 @@ import { type GenreMapPlan, planGenreMap } from "./maps";
 import { composeGenreEnvironment } from "./scenery/compose-environment";
 import { type GenreStampPlan, planGenreStamp } from "./stamps";
 import { type GenreTilesetPlan, planGenreTileset } from "./tilesets";
+import { trimRoom } from "./trim-room";
 
 type TilesetPlan = GenreTilesetPlan | GenreEnvironmentPlan;
 /** By the id of the tileset's spec, in the pack's order. */
@@ -39,7 +40,10 @@ export function* planPackWorld(pack: GenrePack, tilesetPlans: TilesetPlans): Ste
   const rooms: GenreStampPlan[] = [];
   for (const spec of pack.stampSpecs) {
     const plan = tilesetPlans.get(spec.tilesetId);
-    if (plan) rooms.push(planGenreStamp(spec, plan));
+    if (plan) {
+      const room = planGenreStamp(spec, plan);
+      rooms.push(isEnvironment(plan) ? trimRoom(room, plan) : room);
+    }
     yield;
   }
   const stamps = [

@@ -28,6 +28,7 @@ export const packRooms =
     tags: string[],
     drawn: string,
     legend: GenreStampSpec["legend"],
+    trim?: GenreStampSpec["trim"],
   ): GenreStampSpec => ({
     id: `stamp-${packId}-${id}`,
     name,
@@ -36,4 +37,5 @@ export const packRooms =
     layout: drawing(drawn),
     legend,
     tags,
+    ...(trim && { trim }),
   });

@@ -20,6 +20,10 @@ const THATCHED_COTTAGE = room(
   b.......b
   `,
   { ...VILLAGE, R: cell("cobble", "thatch") },
+  {
+    piece: "fantasy-hearth",
+    layout: ["122222223", "4.......6", "4.......6", "4...5...6", "7888.8889"],
+  },
 );
 
 const MARKET_PLAZA = room(
