@@ -21,6 +21,7 @@ const FAMILIES = {
   "pack-portraits": "./packs/portraits.ts",
   "pack-creatures": "./packs/creatures.ts",
   "pack-grounds": "./packs/grounds.ts",
+  "pack-battlegrounds": "./packs/battlegrounds.ts",
 };
 
 const words = process.argv.slice(2);

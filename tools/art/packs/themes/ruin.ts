@@ -325,11 +325,17 @@ function foreground(view: Landscape, palette: ViewPalette): void {
   }
 }
 
-export function ruin(palette: ViewPalette): Landscape {
+/** Only what lies far off. */
+export function ruinedSkyline(palette: ViewPalette): Landscape {
   const view = new Landscape(SIZE.width, SIZE.height);
   lowSun(view, palette);
   farRuins(view, palette);
   overgrownRuins(view, palette);
+  return view;
+}
+
+export function ruin(palette: ViewPalette): Landscape {
+  const view = ruinedSkyline(palette);
   camp(view, palette);
   foreground(view, palette);
   return view;

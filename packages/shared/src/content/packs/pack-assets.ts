@@ -2,9 +2,11 @@ import type { Asset } from "../../model/assets";
 import { creatureSheetAsset } from "../designs/creatures/creature-clips";
 import { characterPortraitAsset, characterSheetAsset } from "../designs/people/generated-assets";
 import { characterSheetLayout } from "../designs/people/generated-sheet";
+import { originalPicture } from "../original-picture";
 import { audioAssetFor, audioAssetPath, planGenreAudio } from "../starter/audio/track-plan";
 import { finishedAsset } from "./finished-art";
 import {
+  battleBackgroundPath,
   iconAssetPath,
   objectAssetPath,
   packCharacterPortraitAssetId,
@@ -46,6 +48,7 @@ export function packAssets(pack: GenrePack, tilesetPlans: TilesetPlans): Asset[]
     ...(theme?.pieces ?? []).map(({ piece }) =>
       tagged(themeAssetFor(theme!, piece, themeAssetPath(theme!.spec.id, piece)), "gui", "theme"),
     ),
+    ...battlegroundsOf(pack).map((asset) => tagged(asset, "background")),
     ...pack.audioSpecs.map((spec) =>
       tagged(
         audioAssetFor(planGenreAudio(spec), audioAssetPath(spec)),
@@ -65,6 +68,27 @@ export function packAssets(pack: GenrePack, tilesetPlans: TilesetPlans): Asset[]
     ),
   ].map(finishedAsset);
 }
+
+/** What the fights on a pack's maps are painted on; several maps may share one. */
+const battlegroundsOf = ({ mapSpecs }: GenrePack): Asset[] => {
+  const named = new Map(
+    mapSpecs.flatMap(({ battleBackground, name }) =>
+      battleBackground ? [[battleBackground, name] as const] : [],
+    ),
+  );
+  return [...named].map(([id, name]) =>
+    originalPicture(
+      {
+        id,
+        name: `${name} Battle Background`,
+        category: "backgrounds",
+        path: battleBackgroundPath(id),
+        tags: [],
+      },
+      { width: 640, height: 360, transparentExpected: false, role: "background" },
+    ),
+  );
+};
 
 function characterAssets(packId: string, { id, name, portrait }: GenrePackCharacter): Asset[] {
   const sheet = characterSheetAsset({

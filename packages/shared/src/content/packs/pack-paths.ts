@@ -34,3 +34,8 @@ export const themeId = (slug: string) => `theme-${slug}`;
 export const themeAssetId = (slug: string, piece: string) => `asset-gui-${slug}-${piece}`;
 export const themeAssetPath = (slug: string, piece: string) =>
   `assets/${piece === "title" ? "backgrounds" : "gui"}/${slug}-${piece}.png`;
+
+export const battleBackgroundAssetId = (packId: string, place: string) =>
+  `asset-background-${packId}-${place}`;
+export const battleBackgroundPath = (assetId: string) =>
+  `assets/backgrounds/${assetId.replace("asset-background-", "")}.png`;

@@ -47,6 +47,13 @@ describe.each(PACKS)("$name", (pack) => {
     expect(faults).toEqual([]);
   });
 
+  test("has a view for each place where people are attacked", () => {
+    const bare = expandGenrePack(pack).maps.filter(
+      ({ encounters, battleBackgroundAssetId }) => encounters.length > 0 && !battleBackgroundAssetId,
+    );
+    expect(bare.map(({ id }) => id)).toEqual([]);
+  });
+
   test("brings no error into a project", () => {
     const { bundle } = installGenrePack(createSmallProject(), pack, {
       applyTheme: true,

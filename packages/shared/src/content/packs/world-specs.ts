@@ -129,6 +129,8 @@ export interface GenreMapSpec {
   tags?: string[];
   music?: string;
   battleMusic?: string;
+  /** What fights in an arena of their own are painted on: a picture of the pack. */
+  battleBackground?: string;
   ambience?: string;
   ambienceVolume?: number;
   encounterSteps?: number;

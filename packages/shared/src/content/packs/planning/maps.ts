@@ -67,6 +67,7 @@ function emptyMap(
       encounters: structuredClone(spec.encounters ?? []),
       ...(spec.music && { musicAssetId: spec.music }),
       ...(spec.battleMusic && { battleMusicAssetId: spec.battleMusic }),
+      ...(spec.battleBackground && { battleBackgroundAssetId: spec.battleBackground }),
       tags: ["genre-pack", ...(spec.tags ?? [])],
     },
     { id: "layer-foreground", name: "Foreground", role: "foreground" },

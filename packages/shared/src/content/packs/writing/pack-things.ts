@@ -1,7 +1,12 @@
 import type { MapEncounter } from "../../../model/maps";
 import { audioAssetId, type GenreAudioSpec } from "../../starter/audio/track-plan";
 import type { GenreIconSpec, GenreObjectSpec } from "../art-specs";
-import { objectAssetId, packCharacterPortraitAssetId, packCharacterSheetAssetId } from "../pack-paths";
+import {
+  battleBackgroundAssetId,
+  objectAssetId,
+  packCharacterPortraitAssetId,
+  packCharacterSheetAssetId,
+} from "../pack-paths";
 import type { GenreStampThing } from "../world-specs";
 
 /** Builds what stands in the rooms and on the maps of one pack, and the specs of its icons and objects. */
@@ -10,6 +15,8 @@ export function packThings(packId: string) {
   const castSheet = (characterId: string) => packCharacterSheetAssetId(packId, characterId);
 
   const portrait = (characterId: string) => packCharacterPortraitAssetId(packId, characterId);
+
+  const battleground = (place: string) => battleBackgroundAssetId(packId, place);
 
   const thing = (
     id: string,
@@ -52,7 +59,7 @@ export function packThings(packId: string) {
     extra: Partial<GenreObjectSpec> = {},
   ): GenreObjectSpec => ({ id: `${packId}-${id}`, name, shape, color, ...extra });
 
-  return { objectSheet, castSheet, portrait, thing, person, encounter, icon, object };
+  return { objectSheet, castSheet, portrait, battleground, thing, person, encounter, icon, object };
 }
 
 /** The asset ids of a pack's tracks by the names that its maps call them. */

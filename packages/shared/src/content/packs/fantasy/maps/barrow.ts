@@ -5,7 +5,7 @@ import { FANTASY_TRACK } from "../audio";
 import { CRYPT } from "../legends";
 import { BRAZIER } from "../things";
 
-const { objectSheet, castSheet, encounter, portrait } = packThings("fantasy");
+const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("fantasy");
 
 export const BARROW_MAP: GenreMapSpec = {
   id: "map-fantasy-barrow",
@@ -16,6 +16,7 @@ export const BARROW_MAP: GenreMapSpec = {
   tags: ["fantasy", "dungeon", "crypt"],
   music: FANTASY_TRACK.barrow,
   battleMusic: FANTASY_TRACK.battle,
+  battleBackground: battleground("barrow"),
   ambience: FANTASY_TRACK.deeps,
   encounterSteps: 45,
   encounters: [

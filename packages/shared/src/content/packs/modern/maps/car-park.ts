@@ -4,7 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { MODERN_TRACK } from "../audio";
 import { BACK_LOT } from "../legends";
 
-const { objectSheet, castSheet, encounter, portrait } = packThings("modern");
+const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("modern");
 
 export const CAR_PARK_MAP: GenreMapSpec = {
   id: "map-modern-car-park",
@@ -15,6 +15,7 @@ export const CAR_PARK_MAP: GenreMapSpec = {
   tags: ["modern", "underground", "dungeon"],
   music: MODERN_TRACK.undercroft,
   battleMusic: MODERN_TRACK.trouble,
+  battleBackground: battleground("car-park"),
   ambience: MODERN_TRACK.dripping,
   encounterSteps: 26,
   encounters: [

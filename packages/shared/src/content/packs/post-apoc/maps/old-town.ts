@@ -5,7 +5,7 @@ import { POST_APOC_TRACK } from "../audio";
 import { cell, RUINS } from "../legends";
 import { chest } from "../things";
 
-const { objectSheet, encounter } = packThings("post-apoc");
+const { battleground, objectSheet, encounter } = packThings("post-apoc");
 
 export const OLD_TOWN_MAP: GenreMapSpec = {
   id: "map-post-apoc-old-town",
@@ -16,6 +16,7 @@ export const OLD_TOWN_MAP: GenreMapSpec = {
   tags: ["post-apocalyptic", "ruins", "outside"],
   music: POST_APOC_TRACK.commons,
   battleMusic: POST_APOC_TRACK.raid,
+  battleBackground: battleground("old-town"),
   ambience: POST_APOC_TRACK.ashwind,
   encounterSteps: 30,
   encounters: [encounter("strays", 10)],

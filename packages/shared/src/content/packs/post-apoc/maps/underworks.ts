@@ -4,7 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { POST_APOC_TRACK } from "../audio";
 import { DEEP } from "../legends";
 
-const { objectSheet, castSheet, encounter, portrait } = packThings("post-apoc");
+const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("post-apoc");
 
 export const UNDERWORKS_MAP: GenreMapSpec = {
   id: "map-post-apoc-deep",
@@ -15,6 +15,7 @@ export const UNDERWORKS_MAP: GenreMapSpec = {
   tags: ["post-apocalyptic", "tunnels", "dungeon"],
   music: POST_APOC_TRACK.deep,
   battleMusic: POST_APOC_TRACK.raid,
+  battleBackground: battleground("underworks"),
   ambience: POST_APOC_TRACK.seepage,
   encounterSteps: 24,
   encounters: [

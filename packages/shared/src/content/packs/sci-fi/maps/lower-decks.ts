@@ -4,7 +4,7 @@ import { packThings } from "../../writing/pack-things";
 import { SCI_FI_TRACK } from "../audio";
 import { DERELICT } from "../legends";
 
-const { objectSheet, castSheet, encounter, portrait } = packThings("sci-fi");
+const { battleground, objectSheet, castSheet, encounter, portrait } = packThings("sci-fi");
 
 export const LOWER_MAP: GenreMapSpec = {
   id: "map-sci-fi-lower-decks",
@@ -15,6 +15,7 @@ export const LOWER_MAP: GenreMapSpec = {
   tags: ["sci-fi", "derelict", "dungeon"],
   music: SCI_FI_TRACK.derelict,
   battleMusic: SCI_FI_TRACK.alert,
+  battleBackground: battleground("lower-decks"),
   ambience: SCI_FI_TRACK.decompression,
   encounterSteps: 26,
   encounters: [
