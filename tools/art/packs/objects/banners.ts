@@ -65,7 +65,7 @@ const guildBanner: DrawObject = (look) => {
 /** Striped cloth that slopes from its rail above a shop's window; the lower edge flutters. */
 const awning: DrawObject = (look) => {
   const { thing, middle, ground } = stageOf(look);
-  const [left, top, width] = [middle - 18, ground - 59, 36];
+  const [left, top, width] = [middle - 15, ground - 59, 30];
   const striped = (x: number): Paint => (Math.floor(x / 6) % 2 ? look.accent : look.body);
   thing.rect(left, top, width, 3, "iron", (_, j) => [5, 4, 1][j]);
   for (let x = 0; x < width; x++) {

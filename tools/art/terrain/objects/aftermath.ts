@@ -148,48 +148,61 @@ export const strandedReactor = (light: Paint): Surface =>
       floor.line(x, y, tip, top, light, 6).put(tip, top, "bone", 6);
   });
 
-/** The tank broke; what was in it walked away, and left a trail. */
+/** The tank fell over and burst; what was in it has run out over the deck. */
 export const brokenTank = (liquid: Paint): Surface =>
   lying(64, 96, "steel", (floor) => {
-    for (const [x, y, rx, ry] of [
-      [26, 22, 23, 13],
-      [42, 33, 16, 9],
+    for (const [grow, level] of [
+      [2, 1],
+      [0, 2],
     ] as const)
-      floor.ball(x, y, rx, ry, liquid, (a, b) => (Math.hypot(a, b) > 0.88 ? 2 : b < -0.5 ? 2 : 3));
-    floor.rect(15, 17, 12, 1, liquid, 5).rect(36, 34, 8, 1, liquid, 5).rect(22, 26, 6, 1, liquid, 5);
-    for (const [x, y] of corners("20,43 33,49 23,55 37,60"))
-      floor.ball(x, y, 3, 4, liquid, (_, b) => (b > 0.4 ? 4 : 3));
-    for (const [x, y] of corners("6,11 14,29 30,8 45,13 54,25 39,41 49,39"))
+      for (const [x, y, rx, ry] of [
+        [42, 40, 17, 9],
+        [26, 47, 18, 7],
+        [45, 50, 11, 6],
+      ] as const)
+        floor.ball(x, y, rx + grow, ry + grow, liquid, level);
+    floor.rect(20, 47, 14, 1, liquid, 4).rect(42, 49, 9, 1, liquid, 4).rect(30, 51, 7, 1, liquid, 3);
+    dropped(floor, (thing) => {
+      // Broken open at its right end, where the rim lies a little way off.
+      thing.poly(corners("10,8 42,14 37,19 43,23 35,27 40,33 34,37 6,31"), liquid, (x, y) => {
+        const across = y - x * 0.19;
+        return across < 9 ? 5 : across < 11 ? 6 : across > 25 ? 1 : across > 19 ? 2 : 3;
+      });
+      thing.poly(corners("24,10 28,11 24,35 20,34"), "steel", (_, y) => (y < 14 ? 6 : y > 29 ? 2 : 4));
+      thing.ball(9, 19, 6, 13, "steel", (a, b) => (Math.hypot(a, b) < 0.5 ? 2 : a + b < 0 ? 6 : 3));
+    });
+    dropped(floor, (thing) => {
+      thing.ball(54, 24, 5, 11, "steel", (a, b) => (Math.hypot(a, b) < 0.55 ? null : a + b < 0 ? 6 : 3));
+    });
+    for (const [x, y] of corners("45,12 47,33 40,42 54,44 14,40"))
       floor.stamp(x, y, ["..6", ".65", "64."], "steel");
   });
 
-/** The deck has buckled, and shows what runs below it. One can still walk across. */
-export function buckledDeck(paint: Paint, spark: Paint): Surface {
+/** Plates of the deck that have come loose and bent. One walks over them. */
+export function buckledDeck(paint: Paint): Surface {
   const result = new Surface(96, 96);
-  result.poly(corners("14,24 40,13 76,20 86,46 71,76 36,82 13,60"), "night", 0);
-  for (const [x, y, tip, top, ramp] of [
-    [16, 33, 82, 41, "ruby"],
-    [15, 56, 80, 52, "steel"],
-    [24, 70, 77, 66, "cyan"],
-    [30, 20, 42, 79, "steel"],
+  for (const [plate, crease, tone] of [
+    ["7,15 43,8 46,42 11,45", 22, 4],
+    ["51,6 88,13 85,42 49,41", 72, 3],
+    ["5,51 44,47 41,84 9,80", 29, 3],
+    ["50,46 88,48 91,79 46,87", 62, 4],
   ] as const)
-    result.line(x, y + 2, tip, top + 2, ramp, 1, 3).line(x, y, tip, top, ramp, 3, 2);
-  for (const plate of [
-    "3,17 29,5 45,26 17,40",
-    "50,10 84,8 88,30 62,28",
-    "5,64 24,54 43,72 30,90 9,86",
-    "64,58 91,53 92,84 58,86",
-  ])
     dropped(result, (thing) => {
       const shape = corners(plate);
-      thing.poly(
-        shape.map(([x, y]) => [x, y + 4] as const),
-        paint,
-        1,
-      );
-      thing.poly(shape, paint, (x, y) => ((x * 2 + y) % 29 === 0 ? 2 : (x + y) % 41 < 2 ? 5 : 4));
+      const lower = shape.map(([x, y]) => [x, y + 3] as const);
+      thing.poly(lower, paint, 1);
+      thing.poly(shape, paint, (x, y) => {
+        const bend = x + Math.round((y % 48) / 5) - crease;
+        return bend === 0 ? 6 : bend === 1 ? 1 : bend < 0 ? tone : tone - 1;
+      });
+      for (const [x, y] of shape) {
+        const [inX, inY] = [
+          x < 48 ? (x < 24 ? 4 : -5) : x < 72 ? 4 : -5,
+          y < 46 ? (y < 24 ? 4 : -5) : y < 66 ? 4 : -5,
+        ];
+        thing.put(x + inX, y + inY, paint, 1);
+      }
     });
-  for (const [x, y] of corners("50,42 44,50 57,56 53,36")) result.stamp(x, y, [".5.", "565", ".5."], spark);
   return result;
 }
 

@@ -4,25 +4,25 @@ import { Surface } from "../surface";
 
 /** Cars that nobody has come back for. */
 
-/** Seen from behind and above, as it stands in its bay: two cells wide and three long. */
+/** Seen from behind and above, as it stands in its bay: two cells wide and two long. */
 export function carInBay(paint: Paint): Surface {
-  const result = new Surface(64, 96);
-  for (const x of [7, 49]) result.rect(x, 74, 8, 15, "night", (i, j) => (i === 0 ? 3 : j > 12 ? 0 : 1));
+  const result = new Surface(64, 64);
+  for (const x of [7, 49]) result.rect(x, 47, 8, 14, "night", (i, j) => (i === 0 ? 3 : j > 11 ? 0 : 1));
   // Bonnet, roof and boot lie behind each other; the tail faces the player.
-  result.poly(corners("13,10 51,10 56,20 57,66 7,66 8,20"), paint, (x, y) =>
-    x < 10 ? 5 : x > 53 ? 2 : y < 13 ? 5 : y > 58 ? 4 : 3,
+  result.poly(corners("14,2 50,2 55,9 57,42 7,42 9,9"), paint, (x, y) =>
+    x < 10 ? 5 : x > 53 ? 2 : y < 4 ? 5 : y > 36 ? 4 : 3,
   );
-  result.poly(corners("14,24 50,24 47,34 17,34"), "panel", (x, y) => ((x + y) % 19 < 5 ? 5 : 2));
-  result.poly(corners("17,34 47,34 48,51 16,51"), paint, (x, y) =>
-    y === 34 ? 6 : x < 20 ? 6 : x > 44 ? 3 : 5,
+  result.poly(corners("14,11 50,11 47,18 17,18"), "panel", (x, y) => ((x + y) % 19 < 5 ? 5 : 2));
+  result.poly(corners("17,18 47,18 48,29 16,29"), paint, (x, y) =>
+    y === 18 ? 6 : x < 20 ? 6 : x > 44 ? 3 : 5,
   );
-  result.poly(corners("16,51 48,51 52,61 12,61"), "panel", (x, y) => ((x + y) % 21 < 6 ? 4 : 1));
-  for (const x of [9, 52]) result.rect(x, 27, 3, 28, "panel", (_, j) => (j === 14 ? 4 : 1));
-  result.rect(6, 66, 52, 13, paint, (i, j) => (j === 0 ? 6 : j > 10 ? 1 : i > 46 ? 2 : 3));
-  result.rect(5, 79, 54, 6, "steel", (_, j) => [5, 4, 3, 2, 1, 0][j]);
-  for (const x of [8, 48]) result.rect(x, 69, 8, 6, "ruby", (i, j) => (i === 0 || j === 0 ? 5 : 3));
-  result.rect(23, 70, 18, 6, "gold", (i, j) => (j === 0 || j === 5 ? 3 : i % 4 === 1 || i % 4 === 2 ? 1 : 5));
-  return result.outline().floorShadow(8, 86, 52, 6, 2);
+  result.poly(corners("16,29 48,29 52,37 12,37"), "panel", (x, y) => ((x + y) % 21 < 6 ? 4 : 1));
+  for (const x of [9, 52]) result.rect(x, 13, 3, 19, "panel", (_, j) => (j === 9 ? 4 : 1));
+  result.rect(6, 41, 52, 12, paint, (i, j) => (j === 0 ? 6 : j > 9 ? 1 : i > 46 ? 2 : 3));
+  result.rect(5, 53, 54, 5, "steel", (_, j) => [5, 4, 3, 1, 0][j]);
+  for (const x of [8, 48]) result.rect(x, 44, 8, 6, "ruby", (i, j) => (i === 0 || j === 0 ? 5 : 3));
+  result.rect(23, 45, 18, 6, "gold", (i, j) => (j === 0 || j === 5 ? 3 : i % 4 === 1 || i % 4 === 2 ? 1 : 5));
+  return result.outline().floorShadow(8, 57, 52, 6, 2);
 }
 
 /** From the side: three cells long and two high. The tyre at the back has gone soft. */

@@ -6,20 +6,20 @@ import { box, drum } from "./shapes";
 
 /** Furniture of a flat. */
 
-/** A double bed with a quilt that has been thrown back. */
+/** A double bed with a quilt that has been thrown back. Nobody gets past its head, so it fills its two lower cells. */
 export function doubleBed(paint: Paint): Surface {
   const result = new Surface(64, 96);
-  box(result, 4, 10, 56, 5, 20, paint, { boards: 14 });
-  result.rect(6, 28, 52, 58, "bone", (i) => (i > 46 ? 3 : 5));
+  box(result, 4, 33, 56, 4, 14, paint, { boards: 14 });
+  result.rect(6, 45, 52, 42, "bone", (i) => (i > 46 ? 3 : 5));
   for (const x of [9, 33])
-    result.rect(x, 30, 22, 14, "bone", (i, j) =>
-      (i === 0 || i === 21) && (j === 0 || j === 13) ? null : j < 2 || i < 2 ? 6 : j > 11 || i > 19 ? 3 : 5,
+    result.rect(x, 46, 22, 12, "bone", (i, j) =>
+      (i === 0 || i === 21) && (j === 0 || j === 11) ? null : j < 2 || i < 2 ? 6 : j > 9 || i > 19 ? 3 : 5,
     );
-  result.rect(5, 48, 54, 39, paint, (i, j) =>
-    j > 35 ? 1 : i < 2 ? 5 : i > 47 ? 2 : (i + j) % 16 < 1 || (i - j + 64) % 16 < 1 ? 4 : 3,
+  result.rect(5, 60, 54, 28, paint, (i, j) =>
+    j > 24 ? 1 : i < 2 ? 5 : i > 47 ? 2 : (i + j) % 16 < 1 || (i - j + 64) % 16 < 1 ? 4 : 3,
   );
-  result.poly(corners("5,48 59,48 59,53 30,60 5,53"), "bone", (x, y) => (y > 55 ? 3 : x > 50 ? 3 : 5));
-  for (const x of [6, 52]) result.rect(x, 86, 5, 5, "oak", (i) => 4 - i);
+  result.poly(corners("5,60 59,60 59,64 30,70 5,64"), "bone", (x, y) => (y > 66 ? 3 : x > 50 ? 3 : 5));
+  for (const x of [6, 52]) result.rect(x, 87, 5, 4, "oak", (i) => 4 - i);
   return result.outline().floorShadow(8, 88, 52, 5);
 }
 

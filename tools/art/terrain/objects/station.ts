@@ -1,6 +1,7 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
 import { Surface } from "../surface";
+import { TILE } from "../tile-size";
 import { counter } from "./counters";
 import { foliage } from "./foliage";
 import { box } from "./shapes";
@@ -199,4 +200,16 @@ export function bayMarker(paint: Paint): Surface {
     });
   }
   return result.contact(34, 59, 27, 3);
+}
+
+/** A desk as wide as its cell, which fills the gap beside a hatch: whoever steps behind it looks over it. */
+export function hatchControls(paint: Paint, light: Paint): Surface {
+  const result = new Surface(TILE, 18);
+  result.rect(0, 1, TILE, 7, paint, (i, j) => (j === 0 ? 6 : i === 0 ? 5 : i === TILE - 1 ? 2 : 4));
+  result.rect(0, 8, TILE, 10, paint, (i, j) => (j === 0 ? 1 : j === 9 ? 0 : i > 28 ? 1 : 2));
+  result.outline();
+  result.rect(3, 2, 12, 5, "night", 1).rect(5, 3, 7, 1, light, 5).rect(5, 5, 4, 1, light, 4);
+  for (const [at, lamp] of (["ruby", "gold", light] as const).entries())
+    result.rect(18 + at * 4, 3, 3, 3, lamp, 5);
+  return result.rect(6, 12, 20, 2, light, (i) => (i === 0 || i === 19 ? 3 : 5));
 }

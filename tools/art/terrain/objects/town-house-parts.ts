@@ -77,18 +77,18 @@ export function fascia(
   paint: Paint,
   trade: readonly string[],
   writing: readonly number[],
-  y = GROUND_FLOOR - 12,
+  { y = GROUND_FLOOR - 12, left = 22 } = {},
 ): void {
   house.rect(0, y, WIDTH, 13, paint, (i, j) =>
     j === 0 ? 6 : j === 12 ? 0 : j === 11 ? 1 : i === 0 ? 5 : i === WIDTH - 1 ? 1 : j === 1 ? 4 : 3,
   );
   house.stamp(7, y + 3, trade, "bone");
-  let left = 22;
+  let x = left;
   for (const width of writing) {
-    house.rect(left, y + 4, width, 5, "bone", (i, j) =>
+    house.rect(x, y + 4, width, 5, "bone", (i, j) =>
       i === 0 || j === 0 || (i === width - 1 && j !== 2) || (j === 4 && width > 3) ? 6 : null,
     );
-    left += width + 2;
+    x += width + 2;
   }
 }
 

@@ -27,14 +27,14 @@ import {
 
 const pavementEdge = (front: Surface) => front.rect(0, HEIGHT - 2, WIDTH, 2, "pave", (_, j) => (j ? 1 : 3));
 
-/** Capitals of three by five pixels. */
+/** Capitals of five pixels' height. Three are wide enough for all but the N. */
 const CAPITALS = {
   A: ["###", "#.#", "###", "#.#", "#.#"],
   E: ["###", "#..", "##.", "#..", "###"],
   G: ["###", "#..", "#.#", "#.#", "###"],
   H: ["#.#", "#.#", "###", "#.#", "#.#"],
   L: ["#..", "#..", "#..", "#..", "###"],
-  N: ["#.#", "###", "###", "#.#", "#.#"],
+  N: ["#..#", "##.#", "#.##", "#..#", "#..#"],
   O: ["###", "#.#", "#.#", "#.#", "###"],
   R: ["##.", "#.#", "##.", "#.#", "#.#"],
   T: ["###", ".#.", ".#.", ".#.", ".#."],
@@ -220,7 +220,8 @@ export const cafe = () =>
     sash(front, 9, 14, { height: 14, isLit: true, curtain: "pink" });
     sash(front, 39, 14, { height: 14, curtain: "pink" });
     const sign = ["5.5.5..", ".......", "555555.", "555555.5", "555555.5", ".5555.."];
-    fascia(front, "rose", sign, [4, 4], 35);
+    // Where the terrace has an awning, it covers the right half.
+    fascia(front, "rose", sign, [3, 4], { y: 35, left: 18 });
     front.rect(0, 48, WIDTH, 10, "rose", (_, j) => (j < 2 ? 1 : 3));
     display(front, "rose", (goods) => {
       goods.rect(0, 13, 28, 2, "wood", (_, j) => 5 - j * 3);

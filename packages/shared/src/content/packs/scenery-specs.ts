@@ -83,8 +83,10 @@ export interface Terrace {
 export interface JoinedWalls {
   /** Cells behind a door that nobody gets to: a wall is drawn over them. */
   sealed: readonly Cell[];
-  /** The walls do not end at the map's edge: it lies under the ground. */
-  goOn?: boolean;
+  /** The walls do not end at the map's edge: it lies under the ground. "beside": only to the left and right. */
+  goOn?: boolean | "beside";
+  /** Windows are a part of the wall, whose top runs on behind them. */
+  glazed?: boolean;
 }
 
 /** What turns the drawing of one map into a landscape. */
@@ -92,6 +94,8 @@ export interface MapScene {
   groundPlan?: GroundPlan;
   terrace?: Terrace;
   scenery: readonly SceneryPlacement[];
+  /** Cells of walls into which pieces reach: the wall shows there, and the piece ends at it. */
+  uncovered?: readonly Cell[];
   /** Names of tall pieces of `scenery` that fade while somebody stands behind them. */
   seenThrough?: readonly string[];
   /** Cells that nobody enters although nothing in them blocks: a chair, the head of a bed, the place behind a shelf. */

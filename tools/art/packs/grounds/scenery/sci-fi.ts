@@ -72,6 +72,7 @@ export const CONCOURSE_LOOKS: SceneryLooks = {
 
 export const HABITAT_LOOKS: SceneryLooks = {
   ...CONCOURSE_LOOKS,
+  strut: (paint) => station.hatchControls(paint, COLD),
   rack: (paint) =>
     concourse.restingPlace(paint, "teal", [
       [32, 18, "cream"],
@@ -83,6 +84,7 @@ export const HABITAT_LOOKS: SceneryLooks = {
 /** Whoever waits there waits alone. */
 export const DOCK_LOOKS: SceneryLooks = {
   ...CONCOURSE_LOOKS,
+  strut: (paint) => station.hatchControls(paint, COLD),
   rack: (paint) => concourse.restingPlace(paint, "navy", [[34, 22, "ember"]]),
 };
 
@@ -96,5 +98,5 @@ export const DERELICT_LOOKS: SceneryLooks = {
   core: aftermath.strandedReactor,
   tank: aftermath.brokenTank,
   notice: aftermath.fallenNotice,
-  "dock-stairs": () => aftermath.buckledDeck("ground #59616d", WARM),
+  "dock-stairs": () => aftermath.buckledDeck("ground #59616d"),
 };

@@ -37,6 +37,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: { ...STREET, ".": { ...STREET["."], continuesOutside: true } },
     },
+    joinedWalls: { sealed: [], goOn: "beside" },
     // Behind the doors at the top of the steps lie the flats and the precinct.
     terrace: {
       houses: feet({
@@ -85,7 +86,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
   "map-modern-flats": {
     groundPlan: {
       layout: drawing(`
-        ^^^^^^^^^^^^^^^^^^^^^^
+        ######################
         ##yy#####yyyy##yy##yy#
         #.....#......#.......#
         #.....#......#.......#
@@ -108,8 +109,9 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
         ########## ###########
         oooooooooooooooooooooo
         `),
-      legend: { ...FLAT, "#": { ...FLAT["#"], continuesOutside: true }, "^": FLAT["#"] },
+      legend: FLAT,
     },
+    joinedWalls: { sealed: [], goOn: "beside", glazed: true },
     scenery: feet({
       bed: "2,4",
       lamppost: "3,4 12,6 20,4 7,18",
@@ -129,6 +131,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       "street-sign": "13,8",
       planter: "12,18",
     }),
+    seenThrough: ["bookcase", "fire-door"],
     closed: cells("1,2 2,2 7,2 8,2 1,17 2,17 4,17 6,17 14,17 15,17 18,17 20,17 18,18"),
     tops: feet({ "street-sign": "4,5 19,5 8,7" }),
   },
@@ -158,6 +161,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
         `),
       legend: { ...PRECINCT, ".": { ...PRECINCT["."], continuesOutside: true } },
     },
+    joinedWalls: { sealed: [], goOn: "beside", glazed: true },
     terrace: {
       houses: feet({
         "shop-door": "2,2 12,2",
@@ -181,11 +185,11 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       planter: "3,19 19,19",
       bin: "7,19",
     }),
-    seenThrough: ["column"],
+    seenThrough: ["aisle", "column"],
     closed: cells("2,8 3,8 4,8 5,8 6,8 7,8"),
   },
   "map-modern-car-park": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: { sealed: [], goOn: "beside" },
     scenery: feet({
       "concrete-pillar": "14,11 23,11 32,13 14,20 23,20",
       "security-light": "14,6 23,6 16,24 23,24",

@@ -50,8 +50,8 @@ const CONCOURSE_NAMES = {
 /** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
 export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-deck": CONCOURSE_NAMES,
-  "tileset-sci-fi-habitat": CONCOURSE_NAMES,
-  "tileset-sci-fi-dock": CONCOURSE_NAMES,
+  "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },
+  "tileset-sci-fi-dock": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },
   "tileset-sci-fi-derelict": {
     rack: "Torn Mattress",
     locker: "Burst Locker",

@@ -1,12 +1,12 @@
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
-import { feet } from "../writing/scenery-pieces";
+import { cells, feet } from "../writing/scenery-pieces";
 import { DECK, DERELICT, DOCK, HABITAT } from "./legends";
 
 /** By map id. */
 export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
   "map-sci-fi-concourse": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: { sealed: [], goOn: "beside" },
     scenery: feet({
       crate: "3,3 5,3 7,21",
       canister: "7,3",
@@ -65,7 +65,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     },
   },
   "map-sci-fi-habitat-ring": {
-    joinedWalls: { sealed: [[9, 21]] },
+    joinedWalls: { sealed: [[9, 21]], goOn: "beside", glazed: true },
     scenery: feet({
       planter: "3,3 7,3 3,6 7,6 19,19",
       "mess-table": "14,6 19,6 18,11",
@@ -73,6 +73,8 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
       tank: "16,19",
     }),
     seenThrough: ["tank"],
+    uncovered: cells("20,5 20,6"),
+    mounted: feet({ strut: "11,21" }),
     // Whose turn it is to water the beans, and whose to look out.
     tops: feet({ notice: "11,0 8,7 14,7", rack: "6,13 15,13", planter: "2,19 4,19 6,19 8,19 14,19" }),
     laidFloors: {
@@ -103,7 +105,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     },
   },
   "map-sci-fi-cargo-dock": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: { sealed: [], goOn: "beside" },
     scenery: feet({
       pallet: "4,4 8,4 16,15",
       drum: "14,4 17,4",
@@ -138,7 +140,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
         `),
     },
     // The dark does not return tools.
-    mounted: feet({ canister: "21,5", "lab-crate": "21,11" }),
+    mounted: feet({ canister: "21,5", "lab-crate": "21,11", strut: "11,17" }),
   },
   "map-sci-fi-lower-decks": {
     joinedWalls: {
@@ -146,6 +148,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
         [33, 1],
         [35, 1],
       ],
+      goOn: "beside",
     },
     scenery: feet({
       "emergency-light": "33,2 36,2 16,24",

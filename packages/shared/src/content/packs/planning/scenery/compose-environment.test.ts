@@ -20,6 +20,7 @@ const plan = planGenreEnvironment(
       surface("test-path", "Path", "#808000", "noise", { autotile: true, base: "test-grass" }),
       surface("test-pit", "Pit", "#000000", "noise", { collision: true }),
       wall("test-wall", "Wall", "#808080", "bricks", "test-grass"),
+      { id: "test-window", name: "Window", kind: "structure", color: "#80c0ff", collision: true },
       prop("test-crate", "Crate", "#804000", "crate", "test-grass"),
     ],
   },
@@ -179,12 +180,12 @@ test("a wall over a sealed cell shows behind what is placed before it", () => {
 
 test("joined walls end at the map's edge, or go on beyond it", () => {
   const groundPlan = { layout: ["#"], legend: { "#": { ground: "test-grass", over: "test-wall" } } };
-  const cornerOf = (goOn: boolean) => {
+  const cornerOf = (goOn: boolean | "beside") => {
     const composed = compose({ groundPlan, joinedWalls: { sealed: [], goOn } });
     return tiles[composed.layers[1]!.data[0]!]?.autotileMask;
   };
   const { N, W, NW } = NEIGHBOUR_BITS;
-  expect([cornerOf(false), cornerOf(true)]).toEqual([0, N | W | NW]);
+  expect([false, "beside" as const, true].map(cornerOf)).toEqual([0, W, N | W | NW]);
 });
 
 test("nothing is drawn within walls that go on beyond the map, and nobody gets there", () => {
@@ -205,6 +206,30 @@ test("the top of a wall goes on where the wall turns toward the player", () => {
   const { E, S, SE, SW, W } = NEIGHBOUR_BITS;
   const turn = tiles[composed.layers[1]!.data[2]!];
   expect(turn?.autotileMask).toBe(E | S | SE | SW | W);
+});
+
+test("a wall goes on behind its windows when it is glazed", () => {
+  const groundPlan = {
+    layout: ["#oo#"],
+    legend: {
+      "#": { ground: "test-grass", over: "test-wall" },
+      o: { ground: "test-grass", over: "test-window" },
+    },
+  };
+  const endsOf = (glazed: boolean) => {
+    const [, details] = compose({ groundPlan, joinedWalls: { sealed: [], glazed } }).layers;
+    expect([1, 2].map((x) => tiles[details!.data[x]!]?.terrain)).toEqual(["test-window", "test-window"]);
+    return [0, 3].map((x) => tiles[details!.data[x]!]?.autotileMask);
+  };
+  expect(endsOf(false)).toEqual([0, 0]);
+  expect(endsOf(true)).toEqual([NEIGHBOUR_BITS.E, NEIGHBOUR_BITS.W]);
+});
+
+test("a piece that reaches into a wall ends where the wall is uncovered", () => {
+  const composed = compose({ scenery: feet({ crate: "2,3" }), uncovered: [[1, 3]] });
+  const [, details] = composed.layers;
+  const terrains = [1, 2].map((x) => tiles[details!.data[3 * composed.width + x]!]?.terrain);
+  expect(terrains).toEqual(["test-wall", "test-crate"]);
 });
 
 test("patches replace drawn ground of their kind, only on open cells of their base", () => {

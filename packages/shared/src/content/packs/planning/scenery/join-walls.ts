@@ -28,12 +28,16 @@ function pieceFor(tiles: readonly TileDefinition[], wall: TileDefinition, mask: 
 export function joinWalls(
   map: GameMap,
   tiles: readonly TileDefinition[],
-  { sealed, goOn = false }: JoinedWalls,
+  { sealed, goOn = false, glazed = false }: JoinedWalls,
 ): void {
   const walls = cellsOf(map, "details");
   const above = cellsOf(map, "foreground");
   if (!walls || !above) return;
   const terrains = walls.map((id) => (isWall(tiles[id]) ? tiles[id]!.terrain : undefined));
+  // From the left to the right, so that each pane of a row learns it from the one before.
+  for (const [index, id] of walls.entries()) {
+    if (glazed && tiles[id]?.category === "structure") terrains[index] = terrains[index - 1];
+  }
   for (const [x, y] of sealed) {
     const beside = mapIndex(map, x - 1, y);
     terrains[mapIndex(map, x, y)] = terrains[beside];
@@ -41,11 +45,13 @@ export function joinWalls(
   }
   const isFloor = walls.map((id) => id === EMPTY_TILE);
   for (const [index, terrain] of terrains.entries()) {
-    if (!terrain) continue;
     const layer = isWall(tiles[walls[index]!]) ? walls : above;
+    if (!terrain || !isWall(tiles[layer[index]!])) continue;
     const connects = (x: number, y: number) => {
       const neighbour = mapIndex(map, x, y);
-      return neighbour < 0 ? goOn : terrains[neighbour] === terrain;
+      return neighbour < 0
+        ? goOn === true || (goOn === "beside" && y >= 0 && y < map.height)
+        : terrains[neighbour] === terrain;
     };
     const [x, y] = [index % map.width, Math.floor(index / map.width)];
     let mask = neighbourMask({ connects }, x, y);

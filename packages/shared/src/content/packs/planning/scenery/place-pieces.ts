@@ -38,6 +38,13 @@ export function placePieces(
       ),
     terrace ? placeTerrace(map, terrace, find) : map,
   );
+  const [walls, details] = [map, furnishedMap].map(({ layers }) =>
+    layers.find(({ role }) => role === "details"),
+  );
+  for (const [x, y] of scene.uncovered ?? []) {
+    const index = mapIndex(map, x, y);
+    details!.data[index] = walls!.data[index]!;
+  }
   for (const [x, y] of scene.closed ?? []) furnishedMap.collision[mapIndex(map, x, y)] = true;
   const seenThrough = scenery.filter(({ name }) => scene.seenThrough?.includes(name));
   return fadeBefore(furnishedMap, seenThrough, find);
