@@ -61,7 +61,7 @@ export function joinWalls(
         (isFloor[mapIndex(map, x - 1, y + 1)] ? SW : 0) | (isFloor[mapIndex(map, x + 1, y + 1)] ? SE : 0);
     layer[index] = pieceFor(tiles, tiles[layer[index]!]!, mask);
     // Within the walls is the same dark as beyond the map.
-    if (goOn && mask === SOLID_MASK) for (const { data } of map.layers) data[index] = EMPTY_TILE;
+    if (goOn === true && mask === SOLID_MASK) for (const { data } of map.layers) data[index] = EMPTY_TILE;
   }
 }
 
