@@ -30,10 +30,10 @@ it("tells a build script by its exit code whether a project has errors", async (
   const broken = validate(folder);
   expect(broken.status).toBe(1);
   expect(broken.stdout).toContain("The configured starting map does not exist.");
-}, 60_000);
+});
 
 it("says what is missing when there is no project", () => {
   const failed = validate(join(folder, "empty"));
   expect(failed).toMatchObject({ status: 1, stdout: "" });
   expect(failed.stderr).not.toContain("    at ");
-}, 60_000);
+});

@@ -16,7 +16,7 @@ const EAST_ROW_TOP = 72;
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("edits a walk in four directions, mirrors it, paints on it, and walks with it", async () => {
   const root = await writeMapProject();

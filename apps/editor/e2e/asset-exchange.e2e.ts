@@ -3,27 +3,36 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import { PNG } from "pngjs";
-import { afterAll, expect, it } from "vitest";
+import { afterEach, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
 
 const CELL = 48;
 
-let editor: Editor | undefined;
+let editor: Editor;
+let root: string;
+/** A folder outside the project. */
+let desk: string;
+let complaints: string[];
 
-afterAll(() => editor?.close());
+beforeEach(async () => {
+  complaints = [];
+  desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
+  root = await writeMapProject();
+  editor = await launchEditor();
+  editor.page.on("pageerror", (error) => complaints.push(error.message));
+  await openProjectFolder(editor, root);
+});
+afterEach(async () => {
+  await editor?.kill();
+  expect(complaints).toEqual([]);
+});
 
 it("imports a sheet, cuts a walk from it, and takes the sheet out and back redrawn", async () => {
-  const desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
   const drawn = join(desk, "fox.png");
   await writeFile(drawn, drawSheet(4, 2));
-  const root = await writeMapProject();
-  editor = await launchEditor();
   const { page, answerDialog } = editor;
-  const complaints: string[] = [];
-  page.on("pageerror", (error) => complaints.push(error.message));
-  await openProjectFolder(editor, root);
 
   await openTool(page, "Asset Manager");
   const cutOff = join(desk, "cut-off.png");
@@ -96,12 +105,10 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await page.getByRole("button", { name: /^portraits/ }).click();
   await page.getByRole("button", { name: /^sprites/ }).click();
   expect(await role.inputValue()).toBe("");
-  expect(complaints).toEqual([]);
 });
 
 it("takes in a sound, and out again with its settings", async () => {
-  const { page, answerDialog } = editor!;
-  const desk = await mkdtemp(join(tmpdir(), "halvane-desk-"));
+  const { page, answerDialog } = editor;
   const [broken, ding] = [join(desk, "broken.wav"), join(desk, "ding.wav")];
   await writeFile(broken, "no sound at all");
   await writeFile(ding, toneWave(440, 0.1));

@@ -8,7 +8,7 @@ import { startPlaytest } from "./start-playtest";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("makes a character from the illustrated cast, and lets the hero walk in its looks", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-characters-"));

@@ -5,114 +5,103 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { createScriptedPlayer } from "./scripted-player/scripted-player";
 import { startPlaytest } from "./start-playtest";
-
-/** Writing five records and fighting, on a machine that is busy with other things. */
-const LONGEST_MS = 300_000;
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
-it(
-  "makes an enemy, a bolt, the sword that brings it and a quest for them, and fights with them",
-  async () => {
-    const parent = await mkdtemp(join(tmpdir(), "halvane-balance-"));
-    editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
-    const { page } = editor;
-    const complaints: string[] = [];
-    page.on("pageerror", (error) => complaints.push(error.message));
-    await createProject(page);
-    await page.getByRole("button", { name: "Enemies", exact: true }).click();
+it("makes an enemy, a bolt, the sword that brings it and a quest for them, and fights with them", async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-balance-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const { page } = editor;
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  await createProject(page);
+  await page.getByRole("button", { name: "Enemies", exact: true }).click();
 
-    const enemyId = await createRecord(page, "Enemies", "Bramble");
-    await page.getByLabel("Enemy sprite").selectOption({ label: "Shambler Idle body sheet" });
-    // The figure's animations come along.
-    expect(await page.getByLabel("Animation set").inputValue()).toBe("shambler");
-    await page.getByLabel("Maximum HP").fill("12");
-    await page.getByRole("button", { name: "Add rule" }).click();
-    const secondRule = page.getByRole("group", { name: "Rule 2" });
-    await secondRule.getByLabel("Condition").selectOption("Own HP is low");
-    await secondRule.getByLabel("Threshold (%)").fill("150");
-    await secondRule.getByText("Required: a percentage between 0 and 100.").waitFor();
-    await secondRule.getByLabel("Threshold (%)").fill("25");
-    await secondRule.getByLabel("Action").selectOption("Retreat from the target");
-    await secondRule.getByText("When own HP is below 25%: retreat from the target (no cooldown)").waitFor();
+  const enemyId = await createRecord(page, "Enemies", "Bramble");
+  await page.getByLabel("Enemy sprite").selectOption({ label: "Shambler Idle body sheet" });
+  // The figure's animations come along.
+  expect(await page.getByLabel("Animation set").inputValue()).toBe("shambler");
+  await page.getByLabel("Maximum HP").fill("12");
+  await page.getByRole("button", { name: "Add rule" }).click();
+  const secondRule = page.getByRole("group", { name: "Rule 2" });
+  await secondRule.getByLabel("Condition").selectOption("Own HP is low");
+  await secondRule.getByLabel("Threshold (%)").fill("150");
+  await secondRule.getByText("Required: a percentage between 0 and 100.").waitFor();
+  await secondRule.getByLabel("Threshold (%)").fill("25");
+  await secondRule.getByLabel("Action").selectOption("Retreat from the target");
+  await secondRule.getByText("When own HP is below 25%: retreat from the target (no cooldown)").waitFor();
 
-    await createRecord(page, "Skills", "Thorn Bolt");
-    await page.getByRole("button", { name: /^Bow/ }).click();
-    const preview = page.getByRole("complementary", { name: "Action preview" });
-    await preview.getByRole("img", { name: "Starter Hero Thorn Bolt preview" }).waitFor();
-    await preview.getByText("Projectile flight: 720 px (22.5 tiles).").waitFor();
-    await preview.getByText("Projectile in flight").waitFor({ timeout: 60_000 });
-    await page.getByRole("button", { name: /^Dagger/ }).click();
-    await preview.getByText("Projectile flight").waitFor({ state: "detached" });
-    await page.getByRole("button", { name: /^Bow/ }).click();
-    await page.getByLabel("Projectile speed (px/s)").fill("500");
-    await preview.getByText("Projectile flight: 900 px (28.1 tiles).").waitFor();
-    const power = page.getByLabel("Base power");
-    await power.fill("");
-    await power.pressSequentially("-5.5");
-    await page.getByText("Enter a whole number.").waitFor();
-    expect(await power.inputValue()).toBe("-5.5");
-    await power.fill("60");
+  await createRecord(page, "Skills", "Thorn Bolt");
+  await page.getByRole("button", { name: /^Bow/ }).click();
+  const preview = page.getByRole("complementary", { name: "Action preview" });
+  await preview.getByRole("img", { name: "Starter Hero Thorn Bolt preview" }).waitFor();
+  await preview.getByText("Projectile flight: 720 px (22.5 tiles).").waitFor();
+  await preview.getByText("Projectile in flight").waitFor();
+  await page.getByRole("button", { name: /^Dagger/ }).click();
+  await preview.getByText("Projectile flight").waitFor({ state: "detached" });
+  await page.getByRole("button", { name: /^Bow/ }).click();
+  await page.getByLabel("Projectile speed (px/s)").fill("500");
+  await preview.getByText("Projectile flight: 900 px (28.1 tiles).").waitFor();
+  const power = page.getByLabel("Base power");
+  await power.fill("");
+  await power.pressSequentially("-5.5");
+  await page.getByText("Enter a whole number.").waitFor();
+  expect(await power.inputValue()).toBe("-5.5");
+  await power.fill("60");
 
-    await createRecord(page, "Items", "Thorn Sword");
-    await page.getByLabel("Category").selectOption("Weapon");
-    await page.getByText("Choose a slot so this item can be equipped.").waitFor();
-    await page.getByLabel("Equip slot").selectOption("Weapon");
-    await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
+  await createRecord(page, "Items", "Thorn Sword");
+  await page.getByLabel("Category").selectOption("Weapon");
+  await page.getByText("Choose a slot so this item can be equipped.").waitFor();
+  await page.getByLabel("Equip slot").selectOption("Weapon");
+  await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
-    const questId = await createRecord(page, "Quests", "Clear the Brambles");
-    await page.getByLabel("Experience reward").fill("500");
-    const objective = page.getByRole("group", { name: "Objective 1" });
-    await objective.getByLabel("Kind").selectOption("Defeat enemy");
-    await objective.getByLabel("Target").selectOption("Bramble");
+  const questId = await createRecord(page, "Quests", "Clear the Brambles");
+  await page.getByLabel("Experience reward").fill("500");
+  const objective = page.getByRole("group", { name: "Objective 1" });
+  await objective.getByLabel("Kind").selectOption("Defeat enemy");
+  await objective.getByLabel("Target").selectOption("Bramble");
 
-    await showCategory(page, "Actors");
-    await page.getByRole("combobox", { name: /^Weapon/ }).selectOption("Thorn Sword");
+  await showCategory(page, "Actors");
+  await page.getByRole("combobox", { name: /^Weapon/ }).selectOption("Thorn Sword");
 
-    await startPlaytest(page);
-    await page.waitForFunction(() => window.halvaneGame?.debug);
-    // What can be worn lies beside its slot, one key away.
-    await page.keyboard.press("Escape");
-    await page.getByRole("menuitem", { name: "Equip", exact: true }).press("Enter");
-    const worn = page.getByRole("menuitem", { name: /^Weapon/ });
-    await worn.press("Enter");
-    await worn.press("ArrowRight");
-    await page.getByRole("menuitem", { name: "(remove)" }).and(page.locator(":focus")).waitFor();
-    for (const _ of ["choices", "equipment", "menu"]) await page.keyboard.press("Escape");
-    await page.evaluate(
-      ([enemy, quest]) => {
-        const { runCommands } = window.halvaneGame!.debug!;
-        void runCommands([
-          { type: "startQuest", questId: quest! },
-          { type: "startBattle", enemyIds: [enemy!], battleMode: "on-map" },
-        ]);
-      },
-      [enemyId, questId],
-    );
-    await expect.poll(() => inGame(page, "inBattle")).toBe(true);
-    expect(await inGame(page, "enemyIds")).toEqual([enemyId]);
-    await expect
-      .poll(async () => {
-        await page.keyboard.press("q");
-        return inGame(page, "projectileCount");
-      })
-      .toBeGreaterThan(0);
-    await expect
-      .poll(async () => {
-        await page.keyboard.press("q");
-        await page.keyboard.press("Space");
-        return inGame(page, "inBattle");
-      })
-      .toBe(false);
-    // The quest has counted the bramble and paid.
-    await expect.poll(() => inGame(page, "playerExperience")).toBeGreaterThanOrEqual(500);
-    expect(complaints).toEqual([]);
-  },
-  LONGEST_MS,
-);
+  await startPlaytest(page);
+  await page.waitForFunction(() => window.halvaneGame?.debug);
+  // What can be worn lies beside its slot, one key away.
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Equip", exact: true }).press("Enter");
+  const worn = page.getByRole("menuitem", { name: /^Weapon/ });
+  await worn.press("Enter");
+  await worn.press("ArrowRight");
+  await page.getByRole("menuitem", { name: "(remove)" }).and(page.locator(":focus")).waitFor();
+  for (const _ of ["choices", "equipment", "menu"]) await page.keyboard.press("Escape");
+  const player = await createScriptedPlayer(page);
+  await page.evaluate(
+    ([enemy, quest]) => {
+      const { runCommands } = window.halvaneGame!.debug!;
+      void runCommands([
+        { type: "startQuest", questId: quest! },
+        { type: "startBattle", enemyIds: [enemy!], battleMode: "on-map" },
+      ]);
+    },
+    [enemyId, questId],
+  );
+  await expect.poll(() => afterFrames(page, "inBattle")).toBe(true);
+  expect(await afterFrames(page, "enemyIds")).toEqual([enemyId]);
+  await expect
+    .poll(async () => {
+      await page.keyboard.press("q");
+      return afterFrames(page, "projectileCount");
+    })
+    .toBeGreaterThan(0);
+  await player.goOn();
+  // The quest has counted the bramble and paid.
+  await expect.poll(() => afterFrames(page, "playerExperience")).toBeGreaterThanOrEqual(500);
+  expect(complaints).toEqual([]);
+});
 
 async function showCategory(page: Page, category: string) {
   const categories = page.getByRole("navigation", { name: "Database categories" });
@@ -134,5 +123,9 @@ async function createRecord(page: Page, category: string, name: string): Promise
 
 type Snapshot = ReturnType<NonNullable<NonNullable<typeof window.halvaneGame>["debug"]>["snapshot"]>;
 
-const inGame = <Key extends keyof Snapshot>(page: Page, key: Key) =>
-  page.evaluate((wanted) => window.halvaneGame!.debug!.snapshot()[wanted], key as Key);
+/** What the game says after the next frames: its clock stands still between them. */
+const afterFrames = <Key extends keyof Snapshot>(page: Page, key: Key) =>
+  page.evaluate(async (wanted) => {
+    await window.playFrames(4);
+    return window.halvaneGame!.debug!.snapshot()[wanted];
+  }, key as Key);

@@ -2,7 +2,7 @@ import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterEach, beforeEach, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
@@ -11,18 +11,18 @@ let editor: Editor;
 let page: Page;
 let parent: string;
 
-beforeAll(async () => {
+beforeEach(async () => {
   parent = await mkdtemp(join(tmpdir(), "halvane-frame-"));
   editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
   page = editor.page;
   await createProject(page, { template: "blank" });
-  await page.getByRole("button", { name: "Project guide" }).waitFor();
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
+  await page.getByLabel("Map name", { exact: true }).waitFor();
 });
-afterAll(() => editor?.close());
+afterEach(() => editor?.kill());
 
 it("tells which value keeps the project from being saved, until it is mended", async () => {
-  const panelButton = page.getByRole("button", { name: "Layers & settings" });
-  await panelButton.click();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
   await page.getByRole("button", { name: "Encounters" }).click();
   const regions = page.getByLabel("Encounter-free regions");
   await regions.fill(Array.from({ length: 65 }, (_, id) => id).join());
@@ -31,8 +31,6 @@ it("tells which value keeps the project from being saved, until it is mended", a
   await notice.getByText("encounterFreeRegionIds:").waitFor();
   await regions.fill("4, 5");
   await notice.waitFor({ state: "detached" });
-  await panelButton.click();
-  await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 });
@@ -78,7 +76,6 @@ it("opens menus as the pointer passes, and gives the focus back after what a men
 });
 
 it("finds and opens things by keyboard alone, and gives the focus back", async () => {
-  await page.getByRole("button", { name: "Redo" }).blur();
   await page.keyboard.press("Control+k");
   await page.keyboard.type("create map");
   await page.keyboard.press("Enter");
@@ -168,6 +165,7 @@ it("remembers the size of a panel, and puts the layout back", async () => {
 });
 
 it("asks before unsaved work is left, and opens projects one at a time", async () => {
+  await page.getByLabel("Map name", { exact: true }).fill("Moss Field");
   const questions: string[] = [];
   let answer = false;
   page.on("dialog", (question) => {

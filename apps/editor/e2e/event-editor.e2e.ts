@@ -9,128 +9,121 @@ import { type Editor, launchEditor } from "./driver";
 /** Beside the hero of a new project. */
 const PLACE = { x: 6, y: 10 };
 
-/** Writing, saving, opening and playing, on a machine that is busy with other things. */
-const LONGEST_MS = 300_000;
-
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
-it(
-  "writes a villager by keyboard, saves and reopens her, steps through her and meets her in play",
-  async () => {
-    const parent = await mkdtemp(join(tmpdir(), "halvane-villager-"));
-    editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
-    const { page } = editor;
-    const { keyboard } = page;
-    const complaints: string[] = [];
-    page.on("pageerror", (error) => complaints.push(error.message));
-    await createProject(page);
+it("writes a villager by keyboard, saves and reopens her, steps through her and meets her in play", async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-villager-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const { page } = editor;
+  const { keyboard } = page;
+  const complaints: string[] = [];
+  page.on("pageerror", (error) => complaints.push(error.message));
+  await createProject(page);
 
-    await page.getByRole("button", { name: "Event Editor", exact: true }).click();
-    await page.getByRole("button", { name: "Create event" }).click();
-    await keyboard.type("Aya");
-    await keyboard.press("Enter");
+  await page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  await page.getByRole("button", { name: "Create event" }).click();
+  await keyboard.type("Aya");
+  await keyboard.press("Enter");
 
-    // She speaks with her portrait, asks, and remembers that she has.
-    await keyboard.press("Enter");
-    await keyboard.type("You look tired.");
-    await keyboard.press("Tab");
-    await keyboard.type("Healer");
-    await keyboard.press("Control+Enter");
-    await keyboard.type("choices");
-    await keyboard.press("Enter");
-    await keyboard.type("Will you rest?");
-    // A click beside the fields changes nothing about the keys.
-    await page.getByRole("heading", { name: "Add Event Command" }).click();
-    await keyboard.press("Control+Enter");
-    await keyboard.type("set switch");
-    await keyboard.press("Enter");
-    await keyboard.press("Tab");
-    await keyboard.type("On");
-    await keyboard.press("Control+Enter");
+  // She speaks with her portrait, asks, and remembers that she has.
+  await keyboard.press("Enter");
+  await keyboard.type("You look tired.");
+  await keyboard.press("Tab");
+  await keyboard.type("Healer");
+  await keyboard.press("Control+Enter");
+  await keyboard.type("choices");
+  await keyboard.press("Enter");
+  await keyboard.type("Will you rest?");
+  // A click beside the fields changes nothing about the keys.
+  await page.getByRole("heading", { name: "Add Event Command" }).click();
+  await keyboard.press("Control+Enter");
+  await keyboard.type("set switch");
+  await keyboard.press("Enter");
+  await keyboard.press("Tab");
+  await keyboard.type("On");
+  await keyboard.press("Control+Enter");
+  await expect
+    .poll(() => writtenCommands(page))
+    .toEqual([
+      "You look tired.",
+      "Will you rest? (2 choices)",
+      "Selected: Yes",
+      "Selected: No",
+      "Spoke to Village Guide = ON",
+    ]);
+
+  // What was done wrong is taken back step by step.
+  await keyboard.press("Home");
+  await keyboard.press("Delete");
+  await keyboard.press("Control+a");
+  await keyboard.press("Control+x");
+  await page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus")).waitFor();
+  await keyboard.press("Control+z");
+  await keyboard.press("Control+z");
+  expect(await writtenCommands(page)).toHaveLength(5);
+
+  // Once she has, she sells.
+  await page.getByLabel("Graphic").selectOption({ label: "Healer Aya Sprite Sheet" });
+  await page.getByRole("button", { name: "Add event page" }).click();
+  await page.getByRole("button", { name: "Add Condition" }).click();
+  await page.getByRole("button", { name: "Spoke to Village Guide is ON ×" }).waitFor();
+  await page.getByRole("button", { name: "Add the first command" }).press("s");
+  await keyboard.type("hop");
+  await keyboard.press("Enter");
+  await keyboard.press("Tab");
+  await keyboard.type("Aya's Herbs");
+  await keyboard.press("Enter");
+  const shop = page.getByRole("tree", { name: "Commands" }).getByText("Aya's Herbs");
+  await shop.dblclick();
+  await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
+  await keyboard.press("Escape");
+  // The proposed speed lies between two steps of its field.
+  await keyboard.type("scroll map");
+  await keyboard.press("Enter");
+  await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await page.getByLabel("Tile X").fill(String(PLACE.x));
+  await page.getByLabel("Tile Y").fill(String(PLACE.y));
+
+  await keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Close Project" }).click();
+  await page.getByRole("button", { name: /^My Action RPG/ }).click();
+
+  await page.getByRole("button", { name: "Event Debugger" }).click();
+  await page.getByLabel("Event to step through").selectOption({ label: "Starter Field · Aya · page 1" });
+  const watch = page.getByRole("region", { name: "Touched so far" });
+  for (let step = 1; step < 5; step += 1) {
+    expect(await watch.textContent()).not.toContain("Spoke");
+    await page.getByRole("button", { name: "Step ▶" }).click();
+  }
+  await watch.getByText("Spoke to Village Guide").waitFor();
+  await page.getByText("5 / 5").waitFor();
+
+  await keyboard.press("F6");
+  const talk = page.locator(".runtime-dialogue");
+  const speak = async (answer: ReturnType<Page["locator"]>) => {
     await expect
-      .poll(() => writtenCommands(page))
-      .toEqual([
-        "You look tired.",
-        "Will you rest? (2 choices)",
-        "Selected: Yes",
-        "Selected: No",
-        "Spoke to Village Guide = ON",
-      ]);
-
-    // What was done wrong is taken back step by step.
-    await keyboard.press("Home");
-    await keyboard.press("Delete");
-    await keyboard.press("Control+a");
-    await keyboard.press("Control+x");
-    await page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus")).waitFor();
-    await keyboard.press("Control+z");
-    await keyboard.press("Control+z");
-    expect(await writtenCommands(page)).toHaveLength(5);
-
-    // Once she has, she sells.
-    await page.getByLabel("Graphic").selectOption({ label: "Healer Aya Sprite Sheet" });
-    await page.getByRole("button", { name: "Add event page" }).click();
-    await page.getByRole("button", { name: "Add Condition" }).click();
-    await page.getByRole("button", { name: "Spoke to Village Guide is ON ×" }).waitFor();
-    await page.getByRole("button", { name: "Add the first command" }).press("s");
-    await keyboard.type("hop");
-    await keyboard.press("Enter");
-    await keyboard.press("Tab");
-    await keyboard.type("Aya's Herbs");
-    await keyboard.press("Enter");
-    const shop = page.getByRole("tree", { name: "Commands" }).getByText("Aya's Herbs");
-    await shop.dblclick();
-    await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
-    await keyboard.press("Escape");
-    // The proposed speed lies between two steps of its field.
-    await keyboard.type("scroll map");
-    await keyboard.press("Enter");
-    await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
-    await page.getByRole("dialog").waitFor({ state: "detached" });
-    await page.getByLabel("Tile X").fill(String(PLACE.x));
-    await page.getByLabel("Tile Y").fill(String(PLACE.y));
-
-    await keyboard.press("Control+s");
-    await page.getByRole("button", { name: "Save", exact: true }).waitFor();
-    await page.getByRole("button", { name: "File", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Close Project" }).click();
-    await page.getByRole("button", { name: /^My Action RPG/ }).click();
-
-    await page.getByRole("button", { name: "Event Debugger" }).click();
-    await page.getByLabel("Event to step through").selectOption({ label: "Starter Field · Aya · page 1" });
-    const watch = page.getByRole("region", { name: "Touched so far" });
-    for (let step = 1; step < 5; step += 1) {
-      expect(await watch.textContent()).not.toContain("Spoke");
-      await page.getByRole("button", { name: "Step ▶" }).click();
-    }
-    await watch.getByText("Spoke to Village Guide").waitFor();
-    await page.getByText("5 / 5").waitFor();
-
-    await keyboard.press("F6");
-    const talk = page.locator(".runtime-dialogue");
-    const speak = async (answer: ReturnType<Page["locator"]>) => {
-      await expect
-        .poll(async () => {
-          await keyboard.press("e");
-          return answer.isVisible();
-        })
-        .toBe(true);
-    };
-    await speak(talk);
-    await talk.getByRole("img").waitFor();
-    await talk.getByText("You look tired.").waitFor();
-    await keyboard.press("Enter");
-    await talk.getByRole("button", { name: "Yes" }).click();
-    await talk.getByText("Selected: Yes").waitFor();
-    await keyboard.press("Enter");
-    await talk.waitFor({ state: "hidden" });
-    await speak(page.getByRole("dialog", { name: "Aya's Herbs" }));
-    expect(complaints).toEqual([]);
-  },
-  LONGEST_MS,
-);
+      .poll(async () => {
+        await keyboard.press("e");
+        return answer.isVisible();
+      })
+      .toBe(true);
+  };
+  await speak(talk);
+  await talk.getByRole("img").waitFor();
+  await talk.getByText("You look tired.").waitFor();
+  await keyboard.press("Enter");
+  await talk.getByRole("button", { name: "Yes" }).click();
+  await talk.getByText("Selected: Yes").waitFor();
+  await keyboard.press("Enter");
+  await talk.waitFor({ state: "hidden" });
+  await speak(page.getByRole("dialog", { name: "Aya's Herbs" }));
+  expect(complaints).toEqual([]);
+});
 
 function writtenCommands(page: Page): Promise<string[]> {
   return page.getByRole("tree", { name: "Commands" }).locator("strong").allTextContents();

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { launchApplication } from "@halvane/desktop-runtime/automation/launch-application";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterEach, beforeEach, expect, it } from "vitest";
 import { complaintsOf, openBrowser, type ServedGame, serveFolder } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 
@@ -15,7 +15,7 @@ let editor: Editor;
 let browser: Browser | undefined;
 let game: ServedGame | undefined;
 
-beforeAll(async () => {
+beforeEach(async () => {
   folder = await mkdtemp(join(tmpdir(), "halvane-exports-"));
   editor = await launchEditor();
   const { page } = editor;
@@ -29,9 +29,7 @@ beforeAll(async () => {
   await page.getByRole("button", { name: "Build Game" }).first().click(WAIT);
 });
 
-afterAll(async () => {
-  await Promise.all([editor?.close(), browser?.close(), game?.close()]);
-});
+afterEach(() => Promise.all([editor?.kill(), browser?.close(), game?.close()]));
 
 const dialog = () => editor.page.getByRole("dialog", { name: "Build Game" });
 

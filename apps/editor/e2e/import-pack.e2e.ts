@@ -1,4 +1,4 @@
-import { cp, mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
+import { cp, mkdir, mkdtemp, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
@@ -12,6 +12,7 @@ import { PNG } from "pngjs";
 import { build, type Plugin } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
+import { playOn } from "./game-frames";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { startPlaytest } from "./start-playtest";
 
@@ -23,8 +24,7 @@ beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), "halvane-pack-"));
 });
 afterAll(async () => {
-  await editor?.close();
-  await rm(folder, { recursive: true, force: true });
+  await editor?.kill();
 });
 
 it("imports a pack, plays in its room, and takes all of it back with one undo", async () => {
@@ -56,7 +56,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   await expect.poll(hero).toMatchObject({ x: 4, y: 5 });
   // The hut's door is shut until it is used.
   await page.keyboard.down("w");
-  await page.waitForTimeout(500);
+  await playOn(page, 60);
   expect((await hero()).y).toBeGreaterThan(4);
   await expect
     .poll(async () => {

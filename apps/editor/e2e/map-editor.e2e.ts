@@ -9,7 +9,7 @@ import {
 } from "@halvane/shared/fixtures/contour-tileset";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterEach, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 
@@ -18,9 +18,10 @@ type CellPosition = [x: number, y: number];
 let editor: Editor;
 let page: Page;
 let root: string;
-const failures: string[] = [];
+let failures: string[];
 
-beforeAll(async () => {
+beforeEach(async () => {
+  failures = [];
   const project = createMapProject();
   const contours = project.assets.find((asset) => asset.id === "asset-contour")!;
   project.assets.push({
@@ -37,7 +38,10 @@ beforeAll(async () => {
   page.on("pageerror", (error) => failures.push(error.message));
   await openProjectFolder(editor, root);
 });
-afterAll(() => editor?.kill());
+afterEach(async () => {
+  await editor?.kill();
+  expect(failures).toEqual([]);
+});
 
 const tool = (name: string) =>
   page.getByRole("toolbar", { name: "Map tools" }).getByRole("button", { name, exact: true }).click();
@@ -128,7 +132,6 @@ it("shows a map in plain colours and says so once when its tileset's picture can
   const message = page.getByText(/The tileset picture "Torn tiles" .* can't be shown/);
   await message.first().waitFor();
   expect(await message.count()).toBe(1);
-  await page.getByRole("button", { name: "Toggle output" }).click();
 });
 
 it("stamps a whole tree on a map without a foreground, in one step, and hides a layer from the list", async () => {
@@ -144,13 +147,10 @@ it("stamps a whole tree on a map without a foreground, in one step, and hides a 
   const { layers } = await saveAndRead("Meadow");
   expect(layers[2]).toMatchObject({ name: "Foreground", role: "foreground", visible: false });
   expect(layers[2]!.data[8 * 40 + 8]).toBeGreaterThanOrEqual(DIRT_TILE);
-  await page.getByRole("button", { name: "Layers & settings" }).click();
-  await tool("Pencil");
 });
 
 it("takes a tile and makes it a favourite by keys alone, and searches the next map's rooms afresh", async () => {
   const focused = page.locator(":focus");
-  await page.getByLabel("Search tiles").fill("");
   await page.getByLabel("Individual terrain joins").focus();
   for (const key of ["Tab", "End", "Enter"]) await page.keyboard.press(key);
   const taken = await focused.getAttribute("title");
@@ -167,8 +167,6 @@ it("takes a tile and makes it a favourite by keys alone, and searches the next m
   await page.getByRole("button", { name: "Willow Village" }).first().click();
   await page.getByLabel("Willow Village tile map").waitFor();
   expect(await page.getByLabel("Search stamps").inputValue()).toBe("");
-  await page.getByRole("tab", { name: "Meadow" }).click();
-  await tool("Pencil");
 });
 
 it("keeps a selected area from keys that mean a dialog, and the author's tools while another one is open", async () => {
@@ -199,12 +197,10 @@ it("keeps a selected area from keys that mean a dialog, and the author's tools w
   await page.keyboard.press("Delete");
   expect(await saveAndRead("Meadow")).toMatchObject({ events: [{ x: 15, y: 6 }] });
   expect((await saveAndRead("Meadow")).layers[0]!.data[2 * 40 + 20]).toBe(-1);
-  await page.keyboard.press("Escape");
-  await page.getByRole("button", { name: "Toggle inspector" }).click();
-  await tool("Pencil");
 });
 
 it("paints a map with every tool, takes it all back and brings it again, and finds it equal when reopened", async () => {
+  await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByRole("button", { name: "Create Map" }).first().click();
   const dialog = page.getByRole("dialog");
   await dialog.getByLabel("Name").fill("Valley");
@@ -292,5 +288,4 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   expect(await saveAndRead("Valley")).toEqual(resized);
   expect(cellOf(await saveAndRead("Meadow"), 0, 1, 1)).toBe(pathEdge(0, 3));
   expect(PATH_TILE).not.toBe(pathEdge(0, 3));
-  expect(failures).toEqual([]);
 });

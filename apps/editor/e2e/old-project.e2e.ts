@@ -14,7 +14,7 @@ const EDITED = "assets/sprites/crawler.png";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 /** The old sample as its author left it: with one picture painted over. */
 async function writeOldSample(): Promise<string> {
@@ -62,7 +62,7 @@ it("moves an old sample game to the current art and keeps what its author has ma
   await expect.poll(() => title.textContent()).toContain("Nerio vs Zombies");
   await page.keyboard.press("Control+y");
   await page.keyboard.press("Control+s");
-  await page.getByText("Project saved.").last().waitFor();
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
   await chooseFrom(editor, "File", /Close Project/);
   await openProjectFolder(editor, root);
   await expect.poll(() => title.textContent()).toContain("Tobble vs. Zombies");

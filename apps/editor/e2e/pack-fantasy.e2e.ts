@@ -4,7 +4,7 @@ import { progress, saveAndLoad, startPackGame } from "./pack-game";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("puts the Grey King of High Fantasy back to bed, and comes out of the barrow again", async () => {
   const game = await startPackGame("High Fantasy");

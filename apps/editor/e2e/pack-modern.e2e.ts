@@ -4,7 +4,7 @@ import { progress, saveAndLoad, startPackGame } from "./pack-game";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("stops the Foreman under Northgate, and comes up to the high street again", async () => {
   const game = await startPackGame("Northgate");

@@ -4,7 +4,7 @@ import { progress, saveAndLoad, startPackGame } from "./pack-game";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("relieves the Overseer of The Commons, and brings his key up into the daylight", async () => {
   const game = await startPackGame("The Commons");

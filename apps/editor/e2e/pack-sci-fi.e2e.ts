@@ -4,7 +4,7 @@ import { progress, saveAndLoad, startPackGame } from "./pack-game";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("answers Captain Ruane on the lower decks of Deep Station, and climbs out again", async () => {
   const game = await startPackGame("Deep Station");

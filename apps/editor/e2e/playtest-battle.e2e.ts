@@ -9,6 +9,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
+import { playOn } from "./game-frames";
 import { openProjectFolder } from "./map-project";
 import { startPlaytest } from "./start-playtest";
 
@@ -17,7 +18,7 @@ const HERO = "actor-hero";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 /** The starter project with a foe that shoots and a heal that the hero knows. */
 function createFight(): ProjectBundle {
@@ -72,7 +73,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
   );
   await page.keyboard.down("w");
   await expect.poll(async () => (await look(page)).y).toBeLessThan(top + 1);
-  await page.waitForTimeout(500);
+  await playOn(page, 60);
   expect((await look(page)).y).toBeGreaterThan(top - 1);
   await page.keyboard.up("w");
   const { hp: whole } = await look(page);
@@ -83,7 +84,8 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
     state.actorActionSkills[hero] = { melee: "skill-heal" };
     for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
   }, HERO);
-  await page.waitForTimeout(2000);
+  // Whatever is on its way to him lands.
+  await playOn(page, 120);
   const { hp: wounded } = await look(page);
   await expect
     .poll(async () => {

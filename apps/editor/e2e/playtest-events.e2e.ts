@@ -14,7 +14,7 @@ const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-acti
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("plays a village: talk, trade, a house, a scene, rain and an evening", async () => {
   const root = await mkdtemp(join(tmpdir(), "halvane-village-"));
@@ -44,7 +44,7 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await talk.getByRole("button", { name: "No" }).waitFor();
   await page.keyboard.press("ArrowDown");
   await page.keyboard.press("ArrowDown");
-  // An answer in the very moment of the question would be a press meant for the line before.
+  // An answer in the very moment of the question would be a press meant for the line before: he pauses.
   await page.waitForTimeout(400);
   await page.keyboard.press("Enter");
   await speakTo(page, 8, 12);

@@ -6,7 +6,7 @@ import { openProjectFolder, writeMapProject } from "./map-project";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("plays the map's music over and over, until the playtest ends", async () => {
   editor = await launchEditor();
@@ -25,7 +25,7 @@ it("plays the map's music over and over, until the playtest ends", async () => {
     return latest < previous;
   };
   await expect.poll(hasBegunAgain).toBe(true);
-  expect(await loudness(page)).toBeGreaterThan(0.05);
+  await expect.poll(() => loudness(page)).toBeGreaterThan(0.05);
 
   const context = await page.evaluateHandle(() => {
     const { sound } = window.halvaneGame!.game;

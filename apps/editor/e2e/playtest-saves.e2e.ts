@@ -6,7 +6,7 @@ import { openProjectFolder, writeMapProject } from "./map-project";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("keeps a player's saves through a full disk, damage, defeat and the end of the editor", async () => {
   const project = createSmallProject();
@@ -55,7 +55,7 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
 
   // He falls into the lava, looks at what he has, and goes on from the second slot.
   await page.keyboard.down("d");
-  await page.getByRole("dialog", { name: "Game over" }).waitFor({ timeout: 60_000 });
+  await page.getByRole("dialog", { name: "Game over" }).waitFor();
   await page.keyboard.up("d");
   await page.keyboard.press("F5");
   expect(await saved(page, 0)).toBe(before);
@@ -83,7 +83,7 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
 /** Starts the playtest and answers how to find its menus. */
 async function play(page: Page) {
   await page.keyboard.press("F6");
-  await page.locator("[data-runtime-status=running]").waitFor({ timeout: 60_000 });
+  await page.locator("[data-runtime-status=running]").waitFor();
   return (name: string) => page.getByRole("dialog", { name, exact: true });
 }
 

@@ -5,6 +5,7 @@ import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { playOn } from "./game-frames";
 import { startPlaytest } from "./start-playtest";
 
 const MAP = { columns: 30, rows: 20 };
@@ -14,7 +15,7 @@ const WALL = { column: 8, rows: [9, 10, 11] };
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("walks into a wall that the author has just painted, and gives the editor back", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-playtest-"));
@@ -34,7 +35,7 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   // However slow the machine, he stands before the wall in the end and gets no further.
   await page.keyboard.down("d");
   await expect.poll(() => heroColumn(page)).toBeGreaterThan(WALL.column - 1.6);
-  await page.waitForTimeout(1000);
+  await playOn(page, 60);
   expect(await heroColumn(page)).toBeLessThan(WALL.column - 0.6);
   await page.keyboard.up("d");
 

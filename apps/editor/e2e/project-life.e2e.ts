@@ -8,7 +8,7 @@ import { type Editor, launchEditor } from "./driver";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const inspectorTitle = (page: Page) => page.locator(".inspector-heading strong");

@@ -11,7 +11,7 @@ import { startPlaytest } from "./start-playtest";
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.close());
+afterAll(() => editor?.kill());
 
 it("sets up a game: settings, screens, languages, findings and a plugin, all of it seen in play", async () => {
   const plugin = await writeGiftPlugin();

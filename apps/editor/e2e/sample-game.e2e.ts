@@ -14,7 +14,7 @@ let editor: Editor | undefined;
 let browser: Browser | undefined;
 let game: ServedGame | undefined;
 
-afterAll(() => Promise.all([editor?.close(), browser?.close(), game?.close()]));
+afterAll(() => Promise.all([editor?.kill(), browser?.close(), game?.close()]));
 
 /** The sample game as its players get it, built for the web; open to the scripted player all the same. */
 async function buildSample(): Promise<string> {

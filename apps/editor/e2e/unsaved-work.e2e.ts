@@ -4,7 +4,7 @@ import { dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Page } from "playwright-core";
 import { PNG } from "pngjs";
-import { afterAll, expect, it } from "vitest";
+import { afterEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
@@ -15,7 +15,7 @@ import { FRAME_WIDTH, stroke } from "./paint-stroke";
 let editor: Editor | undefined;
 let secondEditor: Editor | undefined;
 
-afterAll(() => Promise.all([editor?.kill(), secondEditor?.kill()]));
+afterEach(() => Promise.all([editor?.kill(), secondEditor?.kill()]));
 
 const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const recoveryQuestion = (page: Page) => page.getByRole("dialog", { name: "Recovery Data Found" });
@@ -85,7 +85,6 @@ it("survives another editor's save, and the end of both", async () => {
     await mapName(page).fill(name);
     await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(copies + 1);
   };
-  await editor?.kill();
   editor = await open();
   secondEditor = await open();
   await renameMap(editor, "Older work");
@@ -128,7 +127,6 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   const before = PNG.sync.read(await readFile(sheetFile));
   const copies = () => paintedCopies(root);
 
-  await Promise.all([editor?.kill(), secondEditor?.kill()]);
   editor = await launchEditor();
   await openProjectFolder(editor, root);
   await openStudio(editor);
@@ -272,7 +270,6 @@ it("saves no sheet over a file that another program has written meanwhile", asyn
 it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {
   const root = await writeMapProject(createMapProject(110, 110));
   const open = async () => {
-    await editor?.kill();
     editor = await launchEditor();
     await openProjectFolder(editor, root);
     return editor.page;

@@ -1,23 +1,16 @@
-import { cp, mkdtemp, rm } from "node:fs/promises";
+import { cp, mkdtemp } from "node:fs/promises";
 import { createServer, type RequestListener } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { build } from "vite";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterEach, expect, test } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 
 const EDITOR_FOLDER = join(import.meta.dirname, "..");
 
-let folder: string;
 let editor: Editor | undefined;
-beforeAll(async () => {
-  folder = await mkdtemp(join(tmpdir(), "halvane-update-"));
-});
-afterAll(async () => {
-  await editor?.kill();
-  await rm(folder, { recursive: true, force: true });
-});
+afterEach(() => editor?.kill());
 
 test("an update check asks only with consent, and copes with any answer", async () => {
   const answers: RequestListener[] = [
@@ -59,6 +52,7 @@ test("an update check asks only with consent, and copes with any answer", async 
 });
 
 test("the browser engine itself finds no other computer, by name or by number", async () => {
+  editor = await launchEditor();
   const server = createServer();
   let visitors = 0;
   server.on("upgrade", (_request, socket) => {
@@ -87,7 +81,7 @@ test("the browser engine itself finds no other computer, by name or by number", 
 
 /** The feed's address is fixed when the editor is built, so this journey has a host script of its own. */
 async function buildEditorWithFeed(feedUrl: string): Promise<string> {
-  const application = join(folder, "editor");
+  const application = await mkdtemp(join(tmpdir(), "halvane-update-"));
   await cp(join(EDITOR_FOLDER, "dist"), join(application, "dist"), { recursive: true });
   await cp(join(EDITOR_FOLDER, "package.json"), join(application, "package.json"));
   process.env.VITE_UPDATE_FEED_URL = feedUrl;

@@ -11,7 +11,6 @@ import { colorDrawing } from "./colors";
 import { characterColors } from "./people/colors";
 import { drawCharacter } from "./people/draw-character";
 
-const SLOW_DRAWING_MS = 60_000;
 const RIM = 16;
 const VIEW = {
   width: HUMANOID_FRAME_WIDTH + 2 * RIM,
@@ -21,7 +20,7 @@ const VIEW = {
 };
 
 describe("designed figures", () => {
-  it("show every part of the catalogue", { timeout: SLOW_DRAWING_MS }, () => {
+  it("show every part of the catalogue", () => {
     const pictures = PART_VARIANTS.map(({ slot, id }) => {
       const design = defaultCharacterDesign();
       design.parts[slot] = id;

@@ -97,7 +97,7 @@ function createMixer() {
     loaded,
     async arrive(id: string) {
       arrivals.get(id)?.();
-      await vi.waitFor(() => expect(loaded.has(id)).toBe(true));
+      await expect.poll(() => loaded.has(id)).toBe(true);
       await new Promise((resolve) => setTimeout(resolve));
     },
     finishTweens() {

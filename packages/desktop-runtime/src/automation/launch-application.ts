@@ -24,6 +24,9 @@ export interface LaunchOptions {
   env?: NodeJS.ProcessEnv;
 }
 
+/** Long enough for any machine: only what hangs may fail by time. */
+const LONGEST_WAIT_MS = 120_000;
+
 function pipeTransport(pipe: Duplex): ConnectOverCDPTransport {
   const transport: ConnectOverCDPTransport = {
     send: (message) => writeZeroEndedMessage(pipe, message as ProtocolMessage),
@@ -39,6 +42,7 @@ function pipeTransport(pipe: Duplex): ConnectOverCDPTransport {
 async function firstPage(browser: Browser): Promise<Page> {
   const context = browser.contexts()[0];
   if (!context) throw new Error("The browser has no window.");
+  context.setDefaultTimeout(LONGEST_WAIT_MS);
   return context.pages()[0] ?? context.waitForEvent("page");
 }
 
@@ -56,7 +60,10 @@ export async function launchApplication({ command, env }: LaunchOptions): Promis
     });
   }
   const ended = new Promise<number | null>((resolve) => child.once("exit", (code) => resolve(code)));
-  const joined = chromium.connectOverCDP(pipeTransport(child.stdio[3] as Duplex), { noDefaults: true });
+  const joined = chromium.connectOverCDP(pipeTransport(child.stdio[3] as Duplex), {
+    noDefaults: true,
+    timeout: LONGEST_WAIT_MS,
+  });
   const browser = await Promise.race([
     joined,
     ended.then((code) => {

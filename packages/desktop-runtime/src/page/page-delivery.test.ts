@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { expect, it, vi } from "vitest";
+import { expect, it } from "vitest";
 import type { HostDelivery, HostMessage } from "./messages";
 import { PageDelivery } from "./page-delivery";
 
@@ -17,7 +17,7 @@ it("hands a long message over in files, which go once the page has read them", a
   const [first] = calls;
   if (!first || !("file" in first)) throw new Error("There is no file.");
   deliveries.delivered(first.delivery, true);
-  await vi.waitFor(() => expect(existsSync(addressOf(first)!)).toBe(false));
+  expect(existsSync(addressOf(first)!)).toBe(false);
 });
 
 it("sends a message once as a whole when the page can't read its files", async () => {

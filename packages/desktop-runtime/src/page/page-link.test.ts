@@ -22,7 +22,7 @@ test("a page that closes right after a long message has not sent it twice", asyn
   });
   const link = connectToHost("toHost", "fromHost", () => {});
   link.send({ kind: "invoke", id: "1", channel: "note", args: [["a".repeat(300_000)]] });
-  await vi.waitFor(() => expect(pieces).not.toEqual([]));
+  await expect.poll(() => pieces).not.toEqual([]);
   await new Promise((resolve) => setTimeout(resolve));
   expect(pieces.filter(({ last }) => last)).toHaveLength(1);
 });

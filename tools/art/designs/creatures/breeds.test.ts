@@ -15,7 +15,7 @@ function outlinesShared(a: readonly boolean[], b: readonly boolean[]): number {
   return both / either;
 }
 
-it("gives every creature of the packs an outline of its own", { timeout: 60_000 }, () => {
+it("gives every creature of the packs an outline of its own", () => {
   const figures = PACKS.flatMap((pack) =>
     pack.creatures.map(({ id, design }) => {
       const draw = drawCreature(design, breedOf(design, id));

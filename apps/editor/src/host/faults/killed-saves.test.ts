@@ -39,7 +39,7 @@ beforeAll(async () => {
       },
     },
   });
-}, 60_000);
+});
 // Editors that are still open renew their claims meanwhile.
 afterAll(() => rm(folder, { recursive: true, force: true, maxRetries: 5 }));
 
@@ -73,7 +73,7 @@ it(
       await new ProjectService().openProject(path.join(rootPath, ".halvane/backups", backup));
     }
   },
-  60_000 + ROUNDS * 5000,
+  ROUNDS * 60_000,
 );
 
 it(
@@ -108,7 +108,7 @@ it(
       lastWritten = restored;
     }
   },
-  60_000 + ROUNDS * 5000,
+  ROUNDS * 60_000,
 );
 
 it(
@@ -147,7 +147,7 @@ it(
         expect(await readFile(path.join(rootPath, file), "utf8")).toBe(file);
     }
   },
-  60_000 + ROUNDS * 5000,
+  ROUNDS * 60_000,
 );
 
 function start(name: "saving" | "recovering" | "creating", args: string[]): ChildProcess {

@@ -1,6 +1,6 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { objectiveProgress } from "@halvane/shared/rules/quests";
-import { expect, it, vi } from "vitest";
+import { expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
 import { equipItem } from "../equipment";
 import { loadSave, quickSave, saveGame } from "../save-slots";
@@ -158,11 +158,9 @@ it("the Warden is there when he is relieved, and the company before him", async 
   expect(relieved()).toMatchObject({ visible: true, body: { enable: true } });
   expect(scene.world.player!.y).toBe(relieved().y);
   // Events wait by the true clock.
-  await vi.waitFor(
-    async () => {
-      await play(1);
-      expect(scene.state.currentMapId).toBe("map-ending");
-    },
-    { timeout: 20_000 },
-  );
+  const mapAfterFrame = async () => {
+    await play(1);
+    return scene.state.currentMapId;
+  };
+  await expect.poll(mapAfterFrame).toBe("map-ending");
 });
