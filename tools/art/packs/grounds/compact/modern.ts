@@ -11,7 +11,7 @@ export const MODERN_COMPACT: CompactLooks = {
   "street-sign": excerpt("3-20 30-38 44-51", "5-22 47-62"),
   "shop-door": DOORWAY,
   roadworks: excerpt("12-28 36-52", "0-32"),
-  bed: excerpt("4-31 55-60", "33-36 46-58 68-79 85-91"),
+  bed: excerpt("4-31 55-60", "33-38 46-56 68-79 85-91"),
   sofa: excerpt("2-6 12-16 20-36 80-84 90-94", "6-9 15-33 40-45 50-56"),
   bookcase: joining("2-4 6-34 59-61", "8-10 21-36 38-53"),
   counter: instead(

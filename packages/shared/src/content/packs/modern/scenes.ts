@@ -132,7 +132,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       planter: "12,18",
     }),
     seenThrough: ["bookcase", "fire-door"],
-    closed: cells("1,2 2,2 7,2 8,2 1,17 2,17 4,17 6,17 14,17 15,17 18,17 20,17 18,18"),
+    closed: cells("7,2 8,2 1,17 2,17 4,17 6,17 14,17 15,17 18,17 20,17 18,18"),
     tops: feet({ "street-sign": "4,5 19,5 8,7" }),
   },
   "map-modern-precinct": {
@@ -219,7 +219,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
     closed: cells("5,3 6,3 31,3 32,3 28,23 29,23 21,3 25,5"),
     tops: feet({
       "server-rack":
-        "1,3 4,3 7,3 10,3 26,3 29,3 16,20 19,20 22,20 16,18 19,18 22,18 24,24 27,24 30,24 33,24 24,22 27,22 30,22 33,22",
+        "1,3 4,3 7,3 10,3 26,3 29,3 16,20 19,20 22,20 16,18 19,18 22,18 24,24 27,24 30,24 33,24 24,22 27,22 30,22",
     }),
     lighting: {
       ambientColor: "#071420",
