@@ -33,9 +33,9 @@ const NOTES = {
     file: "REPLACED-BY-A-GENRE-PACK.txt",
     text:
       "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\n" +
-      "This backup holds them as they were. It stays until a newer one of its kind is made.\n",
+      "This backup holds them as they were. It stays until you delete it.\n",
   },
-};
+} as const;
 type KeptWork = keyof typeof NOTES;
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
@@ -80,8 +80,10 @@ export async function planBackup(
 }
 
 /**
- * Five folders stay: the one just made, the last with each kind of note, and those whose names sort last. Folders that
- * the author placed here count, but are never deleted, nor are backups that the author has opened and worked on.
+ * Five folders stay: the one just made, the last that holds another program's changes, and those whose names sort last.
+ * Beside them stays whatever holds files that a genre pack replaced: each may have other pictures of the author's.
+ * Folders that the author placed here count, but are never deleted, nor are backups that the author has opened and
+ * worked on.
  */
 export async function pruneBackups(newest: BackupResult): Promise<void> {
   const { dir: backupsPath, base: newestName } = path.parse(newest.backupPath);
@@ -93,10 +95,11 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
       .map((entry) => entry.name)
       .sort()
       .reverse();
-    const noted = await Promise.all(
-      Object.values(NOTES).map((note) => findNoted(backupsPath, names, note.file)),
-    );
-    const kept = [...new Set([newestName, ...noted.flat(), ...names])].slice(0, MAX_BACKUPS);
+    const replacedByPacks = await withNote(backupsPath, names, "genre pack");
+    const othersWork = (await withNote(backupsPath, names, "other program")).slice(0, 1);
+    const others = names.filter((name) => !replacedByPacks.includes(name));
+    const newestFive = [...new Set([newestName, ...othersWork, ...others])].slice(0, MAX_BACKUPS);
+    const kept = [...newestFive, ...replacedByPacks];
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
       if (await pathExists(path.join(backupsPath, name, OWN_FOLDER))) continue;
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
@@ -110,10 +113,10 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
   }
 }
 
-/** The first of the backups with this note. */
-async function findNoted(backupsPath: string, names: readonly string[], note: string): Promise<string[]> {
-  for (const name of names) if (await pathExists(path.join(backupsPath, name, note))) return [name];
-  return [];
+async function withNote(backupsPath: string, names: readonly string[], work: KeptWork): Promise<string[]> {
+  const { file } = NOTES[work];
+  const noted = await Promise.all(names.map((name) => pathExists(path.join(backupsPath, name, file))));
+  return names.filter((_, index) => noted[index]);
 }
 
 /** Where to find the newest backup of a project that can't be opened; nothing when there is none. */

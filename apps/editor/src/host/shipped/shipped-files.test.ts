@@ -1,10 +1,11 @@
 import { createHash } from "node:crypto";
-import { mkdir, mkdtemp, readFile, rm, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { afterEach, beforeEach, expect, it } from "vitest";
+import { MAX_BACKUPS } from "../project/backups";
 import { ProjectService } from "../project/project-service";
 import { copyGenrePackIntoProject } from "./genre-pack-files";
 import type { ShippedContent } from "./shipped-files";
@@ -119,9 +120,14 @@ it("adds starter art and packs to an open project without replacing the author's
   expect([files, replaced?.files]).toEqual([0, 1]);
   expect(await read(rootPath, "assets/sprites/moon.png")).toBe("shipped moon");
   expect(await addPack("moon")).toEqual({ files: 0 });
-  // Later backups never push out the only place that still has it.
+
+  // Neither later backups nor a later import push out the only place that still has it.
+  await put(rootPath, { "assets/sprites/moon.png": "changed again" });
+  const again = (await addPack("moon")).replaced;
   for (let backups = 0; backups < 6; backups += 1) await service.createBackup();
   expect(await read(replaced!.backupPath, "assets/sprites/moon.png")).toBe("changed");
+  expect(await read(again!.backupPath, "assets/sprites/moon.png")).toBe("changed again");
+  expect(await readdir(path.dirname(again!.backupPath))).toHaveLength(2 + MAX_BACKUPS);
   await expect(addPack("sun")).rejects.toThrow('No genre pack "sun".');
 });
 
