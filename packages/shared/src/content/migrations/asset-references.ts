@@ -1,7 +1,7 @@
-import type { AnimationClip } from "../../model/animations";
 import type { ProjectBundle } from "../../model/bundle";
 import { ASSET_BINDING } from "../../model/gui";
 import { AnimationSets, type Replacements } from "./animation-sets";
+import { isShippedClip } from "./authors-clips";
 import { rewriteTexts, type TextField } from "./rewrite-texts";
 import type { VisualMigrationChange } from "./visual-report";
 
@@ -15,9 +15,6 @@ function inWords(key: string): string {
 }
 
 const fieldLabel = (key: string) => inWords(ASSET_FIELD.exec(key)?.[1] || "asset");
-
-/** The clips that came with a picture, in contrast to those that the author has cut from it. */
-export const isShippedClip = (clip: AnimationClip): boolean => clip.tags.includes("starter-art");
 
 /** The pictures of which the author's records name single cells. Another picture would show something else there. */
 export function picturesCutByAuthor({ tilesets, animations, database }: ProjectBundle): ReadonlySet<string> {

@@ -1,12 +1,16 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, describe, expect, it } from "vitest";
+import { withMirroredClip } from "../../animation/mirror-clip";
 import { createSmallProject } from "../../fixtures/small-project";
-import { clipOwnerKey } from "../../model/animations";
+import { type AnimationClip, clipOwnerKey } from "../../model/animations";
 import type { Asset } from "../../model/assets";
 import { type ProjectBundle, ProjectBundleSchema } from "../../model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "../../model/project-options";
 import { collectGameText, reviewGameText } from "../../text/game-text";
 import { validateProject } from "../../validation/validate-project";
 import { createProjectBundle } from "../new-project/new-project";
+import { createStarterAnimationClips } from "../starter/figures/starter-clips";
+import { createProductionPackClips } from "../starter/pictures/renaissance-art";
+import { unmarkAuthorsClips } from "./authors-clips";
 import { createOldSample } from "./fixtures/old-sample";
 import { inspectPlaceholderVisuals } from "./inspect-placeholder-visuals";
 import {
@@ -67,6 +71,75 @@ it("changes nothing when it is done a second time", () => {
   // The hero's old pictures are still there.
   expect(inspectPlaceholderVisuals(bundle).canMigrate).toBe(true);
   expect(migratePlaceholderVisuals(bundle, { verifiedAssetIds: shippedIds(bundle) }).bundle).toEqual(bundle);
+});
+
+describe("clips of old figures", () => {
+  const shippedOnly = createOldSample().animations.map(({ id }) => id.replace("nerio.", "tobble."));
+  /** Of another old figure; the hero's own picture is kept in any case. */
+  const brutesClips = () =>
+    old.animations
+      .filter(({ action }) => action === "walk")
+      .map((clip) => ({
+        ...structuredClone(clip),
+        id: clip.id.replace("nerio", "brute"),
+        assetId: "asset-brute",
+        ownerId: "brute",
+      }));
+  const edits: Record<string, (clips: AnimationClip[]) => AnimationClip> = {
+    "changed times": (clips) => {
+      clips[1]!.frames[0]!.durationMs = 400;
+      return clips[1]!;
+    },
+    "an added box": (clips) => {
+      const shape = { shape: "circle", x: 0, y: 0, radius: 9 } as const;
+      clips[2]!.frames[1]!.boxes.push({ id: "hit", kind: "attack", shape, damageMultiplier: 1 });
+      return clips[2]!;
+    },
+    "a mirrored clip in the place of a shipped one": (clips) => {
+      const { clips: mirroredClips, mirrored } = withMirroredClip(clips, clips[1]!)!;
+      clips.splice(0, clips.length, ...mirroredClips);
+      return mirrored;
+    },
+    "a copy": (clips) => {
+      clips.push({ ...structuredClone(clips[0]!), id: "clip-copy" });
+      return clips.at(-1)!;
+    },
+  };
+
+  it.each(Object.keys(edits))("stay with their picture for %s, also the next time", (edit) => {
+    const clips = brutesClips();
+    const { id, frames } = edits[edit]!(clips);
+    old.animations.push(...clips);
+    const verifiedAssetIds = shippedIds(old);
+    const { bundle, report } = migratePlaceholderVisuals(old, { verifiedAssetIds });
+    expect(report.preservedAssetIds).toContain("asset-brute");
+    expect(assetOf(bundle, "asset-brute")).toEqual(assetOf(old, "asset-brute"));
+    expect(bundle.animations.find((clip) => clip.id === id)?.frames).toEqual(frames);
+    expect(migratePlaceholderVisuals(bundle, { verifiedAssetIds }).bundle).toEqual(bundle);
+    expect(errorsOf(bundle)).toEqual([]);
+  });
+
+  it("are told from edited ones by what is true of all that ship today", () => {
+    const clips = [...createStarterAnimationClips(), ...createProductionPackClips()];
+    const asOnceShipped = clips.map((clip) => ({ ...clip, tags: ["starter-art"] }));
+    unmarkAuthorsClips(asOnceShipped);
+    expect(asOnceShipped.filter(({ tags }) => tags.length === 0)).toEqual([]);
+  });
+
+  it("go where they are as they came, beside an edited one of the same figure", () => {
+    old.animations.push(...brutesClips());
+    old.animations[0]!.frames[0]!.durationMs = 400;
+    const { bundle } = migratePlaceholderVisuals(old, { verifiedAssetIds: shippedIds(old) });
+    expect(assetOf(bundle, "asset-brute")).toBeUndefined();
+    const left = bundle.animations.filter(({ assetId }) =>
+      ["asset-brute", "asset-sprite-nerio"].includes(assetId),
+    );
+    expect(left.map(({ id }) => id)).toEqual([shippedOnly[0]]);
+    expect(migratePlaceholderVisuals(bundle, { verifiedAssetIds: shippedIds(bundle) }).bundle).toEqual(
+      bundle,
+    );
+    expect(errorsOf(bundle)).toEqual([]);
+  });
 });
 
 it("dresses the old hero as he looks today, clips and all", () => {

@@ -3,7 +3,8 @@ import type { ProjectBundle } from "../../model/bundle";
 import { DEFAULT_SAMPLE_TITLE } from "../../model/engine";
 import { STARTER_VISUAL_THEME } from "../starter/pictures/visual-theme";
 import type { Replacements } from "./animation-sets";
-import { isShippedClip, picturesCutByAuthor, replaceAssetReferences } from "./asset-references";
+import { picturesCutByAuthor, replaceAssetReferences } from "./asset-references";
+import { isShippedClip, unmarkAuthorsClips } from "./authors-clips";
 import { inspectPlaceholderVisuals } from "./inspect-placeholder-visuals";
 import { addCurrentAssets, addCurrentClips, addCurrentStamps } from "./install-current-art";
 import {
@@ -31,6 +32,8 @@ export function migratePlaceholderVisuals(
   const report = inspectPlaceholderVisuals(original);
   const { changes } = report;
 
+  const oldPictures = new Set(bundle.assets.filter(isKnownLegacyAsset).map(({ id }) => id));
+  unmarkAuthorsClips(bundle.animations.filter(({ assetId }) => oldPictures.has(assetId)));
   const replaced = replaceAssets(bundle, report, verifiedAssetIds);
   const isSample = isLegacyBundledSample(bundle);
   const retired = isSample ? new Map([...replaced, ...picturesOfSampleHero(bundle)]) : replaced;

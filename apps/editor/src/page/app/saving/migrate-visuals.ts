@@ -58,6 +58,12 @@ function reportMigration({ report, copiedFiles, replacedLegacyFiles, backupPath 
     `Visual migration completed: ${migrated} references migrated, ${copiedFiles} starter files installed, ${replacedLegacyFiles} verified placeholder files replaced.`,
   );
   addOutput("info", `Rollback backup: ${backupPath}`);
+  if (migrated > 0) {
+    addOutput(
+      "info",
+      "The animation clips that came with the replaced pictures are new as well. Should a change of yours be missing in them, the backup has it.",
+    );
+  }
   if (preserved > 0) {
     addOutput("info", `Preserved ${preserved} modified or unrecognized placeholder-tagged assets.`);
   }
