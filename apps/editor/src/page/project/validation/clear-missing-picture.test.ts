@@ -13,6 +13,7 @@ it("frees a project of pictures that no screen can choose again, and leaves the 
   bundle.mapStamps[0]!.events = [{ ...structuredClone(event!), x: 0, y: 0, spriteAssetId: "asset-lost" }];
   event!.spriteAssetId = "asset-lost";
   bundle.database.actors[0]!.portraitAssetId = "asset-gone";
+  bundle.animations.push({ ...bundle.animations[0]!, id: "clip-lost", assetId: "asset-lost" });
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const before = store().openedProject!.bundle;
   const missing = () => store().validationIssues.filter(({ message }) => /asset-(gone|lost)/.test(message));
@@ -25,6 +26,7 @@ it("frees a project of pictures that no screen can choose again, and leaves the 
     clear!();
   }
   expect(missing().map(clearMissingPicture).filter(Boolean)).toEqual([]);
+  expect(store().output.at(-1)?.message).toContain("The animation clip cut from the missing picture went");
   expect(missing().map(({ location }) => location)).toContain(`Actor: ${bundle.database.actors[0]!.name}`);
   store().undo();
   store().undo();

@@ -17,8 +17,12 @@ export function clearMissingPicture({ id, message }: ValidationIssue): (() => vo
   if (!isUnseen) return;
   // No identifier holds a colon.
   const assetId = id.slice(id.lastIndexOf(":") + 1);
-  return () =>
-    useEditorStore
-      .getState()
-      .mutateBundle("Clear missing picture", (bundle) => takeOutAsset(bundle, assetId));
+  return () => {
+    const { mutateBundle, addOutput, openedProject } = useEditorStore.getState();
+    const clips = openedProject!.bundle.animations.filter((clip) => clip.assetId === assetId).length;
+    mutateBundle("Clear missing picture", (bundle) => takeOutAsset(bundle, assetId));
+    if (clips === 0) return;
+    const gone = clips === 1 ? "The animation clip" : `The ${clips} animation clips`;
+    addOutput("info", `${gone} cut from the missing picture went with it. Undo brings everything back.`);
+  };
 }

@@ -133,7 +133,11 @@ function Issue({ issue }: { issue: ValidationIssue }) {
         <span className="muted">{issue.suggestion}</span>
       </div>
       {clear && (
-        <Button small onClick={clear}>
+        <Button
+          small
+          title="Takes it out of everything that names it, and removes the animation clips cut from it"
+          onClick={clear}
+        >
           Clear missing picture
         </Button>
       )}
