@@ -237,6 +237,42 @@ it("brings back only painted pixels, over what two editors and another program m
   expect(await paintedCopies(root)).toEqual([]);
 });
 
+/** Presses "Save sheet", and puts a dot on the canvas before the file can have been written. */
+const dotWhileSaving = ({ page }: Editor, x: number, y: number) =>
+  page.evaluate(
+    async ([column, row, frameWidth]) => {
+      const canvas = document.querySelector('[aria-label="Pixel canvas"]')!;
+      const shown = canvas.getBoundingClientRect();
+      const zoom = shown.width / frameWidth;
+      const [clientX, clientY] = [shown.left + (column + 0.5) * zoom, shown.top + (row + 0.5) * zoom];
+      document.querySelector<HTMLElement>('[data-action="paint-save"]')!.click();
+      // What the press has changed on the page is shown by then.
+      await null;
+      // The mouse is always pointer 1.
+      const event = { pointerId: 1, bubbles: true, clientX, clientY };
+      canvas.dispatchEvent(new PointerEvent("pointerdown", event));
+      canvas.dispatchEvent(new PointerEvent("lostpointercapture", event));
+    },
+    [x, y, FRAME_WIDTH] as const,
+  );
+
+it("loses nothing that is painted while the sheet is being saved", async () => {
+  await editor?.kill();
+  const root = await writeMapProject();
+  const sheet = await sheetOf(root);
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await openStudio(editor);
+  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(editor.page, [0, 1], [15, 1]);
+  await dotWhileSaving(editor, 4, 3);
+  await expect.poll(() => sheet.changedIn(1)).toBe(16);
+  expect(await sheet.changedIn(3)).toBe(0);
+  await editor.page.getByRole("button", { name: "Save sheet", disabled: false }).waitFor();
+  await saveSheet(editor);
+  expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([16, 1]);
+});
+
 it("saves no sheet over a file that another program has written meanwhile", async () => {
   await editor?.kill();
   const root = await writeMapProject();
