@@ -7,16 +7,17 @@ import { drum } from "./shapes";
 
 /** Mushrooms that glow from within. Those in the upper cells stand by themselves, and go without the others too. */
 export function glowCaps(paint: Paint): Surface {
+  // No cap grows across the middle: beside a wall, one half stands alone.
   const result = new Surface(64, 64);
   for (const [x, foot, height, cap] of [
-    [22, 27, 17, 10],
+    [20, 27, 17, 10],
     [44, 28, 13, 8],
-    [33, 30, 8, 6],
+    [38, 31, 8, 5],
     [9, 30, 6, 5],
     [55, 31, 5, 4],
-    [42, 57, 16, 12],
+    [46, 57, 16, 12],
     [19, 58, 15, 11],
-    [31, 60, 9, 7],
+    [26, 61, 8, 5],
     [7, 60, 7, 5],
     [56, 60, 8, 6],
   ] as const) {
@@ -30,7 +31,7 @@ export function glowCaps(paint: Paint): Surface {
       if (mushroom.solid(x + dx, top + dy)) mushroom.stamp(x + dx, top + dy, ["66", "66"], "bone");
     result.blit(mushroom.outline(), 0, 0);
   }
-  for (const [x, y] of corners("7,18 34,8 58,20 53,40 6,44"))
+  for (const [x, y] of corners("7,18 36,8 58,20 55,38 6,44"))
     result.stamp(x, y, [".5.", "565", ".5."], paint);
   return result.contact(34, 58, 28, 5);
 }

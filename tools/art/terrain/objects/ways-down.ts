@@ -1,6 +1,6 @@
 import type { Paint } from "../../drawing/paints";
 import { corners } from "../corners";
-import { hashUnit } from "../scatter";
+import { hashUnit, scatter } from "../scatter";
 import { Surface } from "../surface";
 import { stones } from "./facade";
 import { beforeHeap, dropped } from "./lying-things";
@@ -84,7 +84,7 @@ export function barrowSteps(paint: Paint): Surface {
 }
 
 /** A floor that somebody has broken up, from below. Its lowest row is the earth beside it, with the spade. */
-export function openedFloor(paint: Paint): Surface {
+export function openedFloor(paint: Paint, slabs: Paint): Surface {
   const result = new Surface(96, 128);
   const reach = (x: number, y: number) => {
     const turn = Math.atan2(y - 48, x - 48);
@@ -94,10 +94,12 @@ export function openedFloor(paint: Paint): Surface {
     for (let x = 0; x < 96; x++) {
       const edge = Math.hypot((x - 48) / 48, (y - 48) / 46) / reach(x, y);
       if (edge > 1 || (edge > 0.9 && hashUnit(x >> 1, y >> 1, 4) < 0.5)) continue;
-      const tone = hashUnit(x >> 2, y >> 1, 5);
-      result.put(x, y, paint, edge > 0.86 ? 2 : tone < 0.16 ? 2 : tone > 0.86 ? 4 : 3);
+      result.put(x, y, paint, edge > 0.86 ? 1 : 2);
     }
   }
+  const isEarth = (x: number, y: number) => result.level(x, y) === 2 && result.level(x + 4, y + 3) === 2;
+  for (const { x, y, r } of scatter(92, 92, 4, 6, { wrap: false, ok: isEarth }))
+    result.stamp(x, y, r < 0.5 ? [".34.", "3443", "2332"] : ["34.", "432", ".2."], paint);
   for (const slab of [
     "8,22 25,14 32,24 15,33",
     "66,10 84,17 79,29 63,22",
@@ -106,7 +108,7 @@ export function openedFloor(paint: Paint): Surface {
     "36,82 52,79 55,89 39,92",
   ])
     dropped(result, (thing) => {
-      thing.poly(corners(slab), "slab", (x, y) => ((x * 5 + y * 3) % 31 === 0 ? 2 : 4));
+      thing.poly(corners(slab), slabs, (x, y) => ((x * 5 + y * 3) % 31 === 0 ? 2 : 4));
     });
   const heap = new Surface(96, 128);
   heap.ball(46, 122, 34, 20, paint, (a, b, _c, light) =>

@@ -96,7 +96,7 @@ export interface MapScene {
   scenery: readonly SceneryPlacement[];
   /** Cells of walls into which pieces reach: the wall shows there, and the piece ends at it. */
   uncovered?: readonly Cell[];
-  /** Names of tall pieces of `scenery` that fade while somebody stands behind them. */
+  /** Names of tall or hung pieces that fade while somebody stands behind or below them. */
   seenThrough?: readonly string[];
   /** Cells that nobody enters although nothing in them blocks: a chair, the head of a bed, the place behind a shelf. */
   closed?: readonly Cell[];

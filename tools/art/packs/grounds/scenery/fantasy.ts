@@ -52,4 +52,6 @@ export const VILLAGE_LOOKS: SceneryLooks = {
   stairs: () => barrowSteps("stone"),
 };
 
-export const CRYPT_LOOKS: SceneryLooks = { "field-tree": () => openedFloor("#66564a") };
+export const CRYPT_LOOKS: SceneryLooks = {
+  "field-tree": () => openedFloor("ground #66564a", "ground #72747f"),
+};

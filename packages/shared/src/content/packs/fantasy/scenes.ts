@@ -84,6 +84,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       [4, 24],
       [6, 24],
     ],
+    seenThrough: ["well", "shrine"],
     // The herbalist's comfrey: the slimes have been at the rows.
     groundCover: feet({
       fern: "27,4 29,4 32,4 12,21 24,20 27,25 33,16 27,15 1,22",
@@ -157,7 +158,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       pillar: "15,6 23,6 16,15 23,15",
       // Laid for supper.
       table: "15,8 23,8 15,10 23,10",
-      grave: "23,22 25,22 27,22 29,22",
+      grave: "22,22 24,22 27,22 29,22",
       spikes: "11,17 13,18 15,19",
       rubble: "33,18 33,23",
     }),

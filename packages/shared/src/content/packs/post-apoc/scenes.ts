@@ -70,7 +70,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
   },
   "map-post-apoc-longhouse": {
-    joinedWalls: { sealed: [[9, 18]] },
+    joinedWalls: { sealed: [[9, 18]], glazed: true },
     scenery: feet({
       "long-table": "6,8 10,8 15,8",
       "salvage-shelf": "3,15 6,15 15,15 18,15",
@@ -140,7 +140,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       layout: drawing(`
         ........................
         .~~~~~~~~~~~,...........
-        .,,,~~~~~~,,,,..........
+        .,~~~~~~~~~~,,..........
         ..,~~~~~~~~~~,.......,,.
         ..,~,,,,,,,,,,......,,~.
         ..,~,...............,~~.
@@ -216,7 +216,14 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       cage: "6,20",
       "dead-tree": "26,8",
     }),
-    seenThrough: ["sump"],
+    // The fungus of the chamber grows up to its wall.
+    uncovered: [
+      [30, 2],
+      [30, 3],
+      [30, 5],
+      [30, 6],
+    ],
+    seenThrough: ["sump", "burnt-car"],
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",
       rubble: "33,14 10,1 28,2 36,20",

@@ -226,10 +226,18 @@ test("a wall goes on behind its windows when it is glazed", () => {
 });
 
 test("a piece that reaches into a wall ends where the wall is uncovered", () => {
-  const composed = compose({ scenery: feet({ crate: "2,3" }), uncovered: [[1, 3]] });
-  const [, details] = composed.layers;
-  const terrains = [1, 2].map((x) => tiles[details!.data[3 * composed.width + x]!]?.terrain);
-  expect(terrains).toEqual(["test-wall", "test-crate"]);
+  const composed = compose({
+    scenery: feet({ crate: "2,3" }),
+    uncovered: [
+      [1, 2],
+      [1, 3],
+    ],
+  });
+  const [, details, foreground] = composed.layers;
+  const terrainsOf = (layer: typeof details, y: number) =>
+    [1, 2].map((x) => tiles[layer!.data[y * composed.width + x]!]?.terrain);
+  expect(terrainsOf(foreground, 2)).toEqual([undefined, "test-crate"]);
+  expect(terrainsOf(details, 3)).toEqual(["test-wall", "test-crate"]);
 });
 
 test("patches replace drawn ground of their kind, only on open cells of their base", () => {

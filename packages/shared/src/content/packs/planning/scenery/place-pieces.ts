@@ -10,6 +10,11 @@ import { lowerWall } from "./join-walls";
 /** How much of a piece remains for whoever stands behind it. */
 const FADED = 0.35;
 
+interface PlacedThing {
+  readonly placement: SceneryPlacement;
+  readonly stamp: MapStamp;
+}
+
 /** Puts the scene's houses, furniture and whatever hangs or lies about onto a map whose grounds are laid. */
 export function placePieces(
   map: GameMap,
@@ -30,35 +35,30 @@ export function placePieces(
     [overhead, (stamp) => inFront(topOf(stamp))],
     [mounted, inFront],
   ];
-  const furnishedMap = pieces.reduce(
-    (furnished, [placements, asPlaced]) =>
-      placements.reduce(
-        (current, placement) => placeScenery(current, tileset.tiles, asPlaced(find(placement)), placement),
-        furnished,
-      ),
-    terrace ? placeTerrace(map, terrace, find) : map,
+  const things = pieces.flatMap(([placements, asPlaced]) =>
+    placements.map((placement) => ({ placement, stamp: asPlaced(find(placement)) })),
   );
-  const [walls, details] = [map, furnishedMap].map(({ layers }) =>
-    layers.find(({ role }) => role === "details"),
+  const furnishedMap = things.reduce(
+    (furnished, thing) => placeScenery(furnished, tileset.tiles, thing),
+    terrace ? placeTerrace(map, terrace, find) : map,
   );
   for (const [x, y] of scene.uncovered ?? []) {
     const index = mapIndex(map, x, y);
-    details!.data[index] = walls!.data[index]!;
+    for (const { id, data } of furnishedMap.layers) {
+      data[index] = map.layers.find((layer) => layer.id === id)!.data[index]!;
+    }
   }
   for (const [x, y] of scene.closed ?? []) furnishedMap.collision[mapIndex(map, x, y)] = true;
-  const seenThrough = scenery.filter(({ name }) => scene.seenThrough?.includes(name));
-  return fadeBefore(furnishedMap, seenThrough, find);
+  return fadeBefore(
+    furnishedMap,
+    things.filter(({ placement }) => scene.seenThrough?.includes(placement.name)),
+  );
 }
 
-/** Each of these pieces fades above its foot while somebody stands behind it. */
-function fadeBefore(
-  map: GameMap,
-  placements: readonly SceneryPlacement[],
-  find: (placement: SceneryPlacement) => MapStamp,
-): GameMap {
+/** What of each of these things is in front of people fades while somebody stands behind or below it. */
+function fadeBefore(map: GameMap, things: readonly PlacedThing[]): GameMap {
   const regions = [...map.regions];
-  const roofRegions = placements.map((placement, index) => {
-    const stamp = find(placement);
+  const roofRegions = things.map(({ stamp, placement }, index) => {
     const [left, top] = cornerOf(map, stamp, placement);
     const regionId = index + 1;
     for (const { x, y, layer } of stamp.cells) {
@@ -121,8 +121,7 @@ function placeTerrace(
 function placeScenery(
   map: GameMap,
   tiles: readonly TileDefinition[],
-  stamp: MapStamp,
-  placement: SceneryPlacement,
+  { stamp, placement }: PlacedThing,
 ): GameMap {
   const [left, top] = cornerOf(map, stamp, placement);
   for (const { x, y, layer } of stamp.cells) {
