@@ -69,7 +69,7 @@ export interface EnemyVisual {
   flankIndex: number;
   threat?: Map<string, number>;
   stunnedUntilMs?: number;
-  /** At the start of a fight; whoever is struck strikes back before. */
+  /** At the start of a random fight; whoever is struck strikes back before. */
   holdsBackUntilMs?: number;
   /** Stands firm until its next attack has ended. */
   hasLostPatience?: boolean;

@@ -1,4 +1,6 @@
-import { useState } from "react";
+import { clipOwnerKey } from "@halvane/shared/model/animations";
+import { inWords } from "@halvane/shared/text/in-words";
+import { Fragment, useState } from "react";
 import { TextInput } from "../form/controls";
 import { chooseClip } from "./choose-clip";
 import { nearestClip, type StudioChoice } from "./studio-choice";
@@ -9,8 +11,12 @@ type ActionListProps = Pick<StudioChoice, "clips" | "clip"> & { sheetId: string 
 export function ActionList({ sheetId, clips, clip }: ActionListProps) {
   const [search, setSearch] = useState("");
   const wanted = search.trim().toLowerCase();
-  const actions = [...new Set(clips.map(({ action }) => action))].sort();
-  const found = actions.filter((action) => action.toLowerCase().includes(wanted));
+  const sets = [...new Set(clips.map(clipOwnerKey))].flatMap((setId) => {
+    const ofSet = clips.filter((candidate) => clipOwnerKey(candidate) === setId);
+    const actions = [...new Set(ofSet.map(({ action }) => action))].sort();
+    const found = actions.filter((action) => action.toLowerCase().includes(wanted));
+    return found.length > 0 ? [{ setId, ofSet, found }] : [];
+  });
   return (
     <aside className="action-list">
       <h3>Actions</h3>
@@ -23,24 +29,29 @@ export function ActionList({ sheetId, clips, clip }: ActionListProps) {
         onChange={({ target }) => setSearch(target.value)}
       />
       <div className="action-names">
-        {found.map((action) => (
-          <button
-            key={action}
-            type="button"
-            className="list-item"
-            aria-current={action === clip?.action}
-            onClick={() =>
-              chooseClip(sheetId, nearestClip(clips, { action, direction: clip?.direction ?? "south" }))
-            }
-          >
-            <span className="ellipsis">{titleCase(action)}</span>
-            <span className="spacer" />
-            <span className="badge">
-              {clips.filter((candidate) => candidate.action === action).length} dir
-            </span>
-          </button>
+        {sets.map(({ setId, ofSet, found }) => (
+          <Fragment key={setId}>
+            {setId !== clipOwnerKey(clips[0]!) && <h4>{inWords(setId)}</h4>}
+            {found.map((action) => (
+              <button
+                key={action}
+                type="button"
+                className="list-item"
+                aria-current={clip && action === clip.action && setId === clipOwnerKey(clip)}
+                onClick={() =>
+                  chooseClip(sheetId, nearestClip(ofSet, { action, direction: clip?.direction ?? "south" }))
+                }
+              >
+                <span className="ellipsis">{titleCase(action)}</span>
+                <span className="spacer" />
+                <span className="badge">
+                  {ofSet.filter((candidate) => candidate.action === action).length} dir
+                </span>
+              </button>
+            ))}
+          </Fragment>
         ))}
-        {found.length === 0 && <p className="panel-note">No actions match this filter.</p>}
+        {sets.length === 0 && <p className="panel-note">No actions match this filter.</p>}
       </div>
     </aside>
   );

@@ -39,7 +39,7 @@ export function SpriteAnimationEditor() {
   useEffect(() => resetStudio, []);
   usePlayback(choice?.clip);
   if (!choice) return <div className="empty-state">No project is open.</div>;
-  const { sheet, clips, clip } = choice;
+  const { sheet, clips, clip, clipsOfSet } = choice;
   if (!sheet) {
     return <div className="empty-state">This project has no sprite sheets with frame metadata.</div>;
   }
@@ -48,7 +48,7 @@ export function SpriteAnimationEditor() {
       <StudioToolbar {...choice} />
       <div className="animation-studio" data-painting={isPainting}>
         <ActionList key={sheet.id} sheetId={sheet.id} clips={clips} clip={clip} />
-        <Stage sheet={sheet} clips={clips} clip={clip} />
+        <Stage sheet={sheet} clips={clips} clip={clip} clipsOfSet={clipsOfSet} />
         {!isPainting && (
           <aside className="frame-inspector" aria-label="Animation properties">
             <h3>Animation properties</h3>
@@ -67,7 +67,7 @@ interface ShownClip {
   clip: AnimationClip | undefined;
 }
 
-function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) {
+function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice, "clips" | "clipsOfSet">) {
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
   const painting = usePainting(sheet);
@@ -95,7 +95,7 @@ function Stage({ sheet, clips, clip }: ShownClip & Pick<StudioChoice, "clips">) 
           <p className="muted">This sheet has no clips yet. Cut one from it in the Asset Manager.</p>
         )}
         {comparesDirections && clip && !painting.isOn && (
-          <DirectionComparison clips={clips} action={clip.action} sheet={sheet} picture={picture} />
+          <DirectionComparison clips={clipsOfSet} action={clip.action} sheet={sheet} picture={picture} />
         )}
         {!comparesDirections && clip && picture && !painting.isOn && (
           <PreviewCanvas clip={clip} sheet={sheet} image={picture.image} />

@@ -29,3 +29,14 @@ it("keeps action and facing where the sheet has them", () => {
   expect(idAt("walk", "east")).toBe("clip-hero-walk-east");
   expect(idAt("idle", "south")).toBe("clip-hero-walk-west");
 });
+
+it("keeps to the set of the clip where figures share a sheet", () => {
+  const hers = animations.map((clip) => ({ ...clip, id: `her-${clip.id}`, ownerId: "heroine" }));
+  const shown = studioChoice(
+    { assets, animations: [...animations, ...hers] },
+    "her-clip-hero-idle-south",
+    "",
+  );
+  expect(shown.clip?.id).toBe("her-clip-hero-idle-south");
+  expect(shown.clipsOfSet).toEqual(hers.filter(({ assetId }) => assetId === hero.id));
+});

@@ -1,4 +1,4 @@
-import type { AnimationClip } from "@halvane/shared/model/animations";
+import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ENGINE_DIRECTIONS_8, type VisualDirection } from "@halvane/shared/model/directions";
@@ -18,6 +18,8 @@ export interface StudioChoice {
   /** Those cut from the sheet. */
   clips: AnimationClip[];
   clip: AnimationClip | undefined;
+  /** Those that belong to the same set as the clip: figures may share a sheet and move in their own ways. */
+  clipsOfSet: AnimationClip[];
 }
 
 type Look = Pick<AnimationClip, "action" | "direction">;
@@ -50,5 +52,7 @@ export function studioChoice(
   const sheet =
     sheets.find(({ id }) => id === wanted?.assetId) ?? sheets.find(({ id }) => id === sheetId) ?? sheets[0];
   const clips = animations.filter(({ assetId }) => assetId === sheet?.id);
-  return { sheets, sheet, clips, clip: nearestClip(clips, wanted ?? FIRST_LOOK) };
+  const clip = clips.find(({ id }) => id === clipId) ?? nearestClip(clips, wanted ?? FIRST_LOOK);
+  const clipsOfSet = clips.filter((other) => clip && clipOwnerKey(other) === clipOwnerKey(clip));
+  return { sheets, sheet, clips, clip, clipsOfSet };
 }

@@ -7,7 +7,7 @@ import { directionsOf, nearestClip, type StudioChoice } from "./studio-choice";
 import { useStudio } from "./studio-state";
 import { titleCase } from "./title-case";
 
-export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
+export function StudioToolbar({ sheets, sheet, clipsOfSet, clip }: StudioChoice) {
   const { isPlaying, isPainting } = useStudio();
   return (
     <header className="tool-header studio-toolbar">
@@ -25,12 +25,12 @@ export function StudioToolbar({ sheets, sheet, clips, clip }: StudioChoice) {
           value={clip?.direction ?? ""}
           disabled={!clip}
           onChange={({ target }) => {
-            const direction = directionsOf(clips, clip!.action).find((known) => known === target.value)!;
-            chooseClip(sheet!.id, nearestClip(clips, { action: clip!.action, direction }));
+            const direction = directionsOf(clipsOfSet, clip!.action).find((known) => known === target.value)!;
+            chooseClip(sheet!.id, nearestClip(clipsOfSet, { action: clip!.action, direction }));
           }}
         >
           {clip &&
-            directionsOf(clips, clip.action).map((direction) => (
+            directionsOf(clipsOfSet, clip.action).map((direction) => (
               <option key={direction} value={direction}>
                 {titleCase(direction)}
               </option>

@@ -4,14 +4,16 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { carelessFighter } from "../../fixtures/fighters";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { startTroopBattle } from "./battles";
 
 const SECOND = 62;
 
 /** A foe that outlasts any test, drawn and armed by its author. */
-async function startFight(superArmor: boolean, frameMs = 50) {
+async function startFight(superArmor: boolean, frameMs = 50, isRandom = false) {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const [skill] = bundle.database.skills;
   const [foe] = bundle.database.enemies;
+  const [troop] = bundle.database.troops;
   const blow = { ...skill!, id: "skill-foe", superArmor, animationAction: "attack" };
   bundle.database.skills.push(blow);
   Object.assign(foe!, { skillIds: [blow.id], stats: { ...foe!.stats, maxHp: 100_000 } });
@@ -22,7 +24,8 @@ async function startFight(superArmor: boolean, frameMs = 50) {
   const game = await startWithoutWindow(bundle);
   const { world, state } = game.scene;
   state.actorHp[state.controlledActorId] = 100_000;
-  void game.debug.startBattle([foe!.id], "on-map");
+  if (isRandom) void startTroopBattle(game.scene, { ...troop!, members: [{ enemyId: foe!.id, x: 0, y: 0 }] });
+  else void game.debug.startBattle([foe!.id], "on-map");
   await game.playUntil(() => world.combat !== undefined, SECOND);
   return { game, enemy: world.enemyVisuals[0]! };
 }
@@ -52,16 +55,18 @@ it("lets a foe strike as early as its pictures do", async () => {
   expect(Math.abs(game.scene.world.combat!.timeMs - startedAt - wait)).toBeLessThan(40);
 });
 
-it("gives the player time to look before the first blow, unless he strikes first", async () => {
-  const firstAttack = async (hasStruck: boolean) => {
-    const { game, enemy } = await startFight(true);
-    const play = carelessFighter();
-    await game.playUntil(() => {
-      if (hasStruck) play(game);
-      return enemy.attack !== undefined;
-    }, 10 * SECOND);
-    return game.scene.world.combat!.timeMs;
-  };
-  expect(await firstAttack(false)).toBeGreaterThan(2000);
-  expect(await firstAttack(true)).toBeLessThan(2000);
+it.each([
+  ["at once where the author lets him fight", false, false, [0, 900]],
+  ["a second later when nobody has chosen the fight", true, false, [1000, 1100]],
+  ["earlier when he is struck", true, true, [0, 999]],
+])("lets a foe attack %s", async (_when, isRandom, hasStruck, [earliest, latest]) => {
+  const { game, enemy } = await startFight(true, 50, isRandom);
+  const play = carelessFighter();
+  await game.playUntil(() => {
+    if (hasStruck) play(game);
+    return enemy.attack !== undefined;
+  }, 10 * SECOND);
+  const { timeMs } = game.scene.world.combat!;
+  expect(timeMs).toBeGreaterThanOrEqual(earliest!);
+  expect(timeMs).toBeLessThanOrEqual(latest!);
 });

@@ -2,6 +2,7 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { failureText } from "../../core/failure-text";
 import type { BattleMode, BattleOutcome } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
+import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/picture-file";
 import { resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
@@ -43,7 +44,7 @@ export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Pro
   const mode = ofMap === "inherit" ? scene.bundle.manifest.settings.gameplay.combatMode : ofMap;
   const enemyIds = troop.members.map(({ enemyId }) => enemyId);
   try {
-    await runBattle(scene, `encounter:${troop.id}`, enemyIds, mode, troop);
+    await runBattle(scene, RANDOM_FIGHT + troop.id, enemyIds, mode, troop);
   } catch (error) {
     scene.ui.showToast(failureText(error), "error");
   }

@@ -5,10 +5,18 @@ import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/s
 import { seededRandom } from "@halvane/shared/fixtures/seeded-random";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { expect, it } from "vitest";
 import type { BattleMode } from "../../core/game-world";
-import { carefulFighter, carelessFighter, type Fighter, releaseKeys } from "../../fixtures/fighters";
+import {
+  carefulFighter,
+  carelessFighter,
+  type Fighter,
+  releaseKeys,
+  stubbornFighter,
+} from "../../fixtures/fighters";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { startTroopBattle } from "./battles";
 
 const SECOND = 62;
 const LONGEST_FIGHT = 100 * SECOND;
@@ -20,6 +28,8 @@ interface Fight {
   place: { x: number; y: number };
   enemyIds: readonly string[];
   mode: BattleMode;
+  /** For those who roam: they attack by chance. */
+  troop?: EnemyTroop;
 }
 
 interface Adventure {
@@ -45,6 +55,9 @@ const sample: Adventure = {
   companions: ["actor-lyra", "actor-orin"],
 };
 
+/** Where nobody else joins in. */
+const FARMLAND = { mapId: "map-farmland", place: { x: 12, y: 14 } };
+
 /** The event that waits for the hero. */
 function bossFight({ bundle, bossId }: Adventure): Fight {
   for (const { id, events } of bundle.maps) {
@@ -61,7 +74,7 @@ function bossFight({ bundle, bossId }: Adventure): Fight {
 /** Answers how much health the hero has kept, from 0 to 1. */
 async function fight(
   game: GameWithoutWindow,
-  { mapId, place, enemyIds, mode }: Fight,
+  { mapId, place, enemyIds, mode, troop }: Fight,
   level: number,
   play: Fighter,
 ) {
@@ -70,11 +83,13 @@ async function fight(
   // Whoever has nothing noted is well.
   state.actorHp = {};
   state.actorMp = {};
+  state.actorStatusEffectIds = {};
   // Whoever has won has learned from it.
   for (const actorId of state.partyActorIds) state.actorLevel[actorId] = level;
   debug.transfer(mapId, place.x, place.y);
   let won = false;
-  void debug.startBattle(enemyIds, mode).then(() => {
+  const battle = troop ? startTroopBattle(scene, troop) : debug.startBattle(enemyIds, mode);
+  void battle.then(() => {
     won = true;
   });
   await playUntil(() => world.combat !== undefined, 5 * SECOND);
@@ -97,53 +112,56 @@ async function begin({ bundle, companions }: Adventure) {
   return { game, random };
 }
 
-it.each([...packs, sample])(
-  "The boss of $name beats the careless, and not the careful",
-  async (adventure) => {
-    const { game, random } = await begin(adventure);
-    const boss = bossFight(adventure);
-    const careless = await fight(game, boss, adventure.level, carelessFighter());
-    const careful = [];
-    for (let tries = 0; tries < 3; tries += 1)
-      careful.push(await fight(game, boss, adventure.level, carefulFighter(random)));
-    expect({ careless, lost: careful.filter((kept) => kept === 0).length }).toEqual({
-      careless: 0,
-      lost: expect.toSatisfy((lost) => lost <= 1),
-    });
-  },
-);
-
-it.each(packs)("What roams in $name can be survived, but not for nothing", async (adventure) => {
-  const { game } = await begin(adventure);
-  const { mapId, place } = bossFight(adventure);
-  const { encounters } = adventure.bundle.maps.find(({ id }) => id === mapId)!;
-  const kept = [];
-  for (const { troopId } of encounters) {
-    const troop = adventure.bundle.database.troops.find(({ id }) => id === troopId)!;
-    const enemyIds = troop.members.map(({ enemyId }) => enemyId);
-    kept.push(await fight(game, { mapId, place, enemyIds, mode: "on-map" }, 1, carelessFighter()));
+it.each([...packs, sample])("The boss of $name falls to care, and to nothing else", async (adventure) => {
+  const { game, random } = await begin(adventure);
+  const boss = bossFight(adventure);
+  const against = (play: Fighter) => fight(game, boss, adventure.level, play);
+  const won: string[] = [];
+  for (const key of ["attack", "guard", "none"] as const)
+    if (await against(stubbornFighter(key))) won.push(`holding ${key}`);
+  for (let tries = 0; tries < 4; tries += 1) {
+    if (await against(carelessFighter())) won.push("careless");
+    if (await against(carefulFighter(random))) won.push("careful");
   }
-  expect(Math.min(...kept)).toBeGreaterThan(0);
-  expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
+  expect(won).toEqual(Array(4).fill("careful"));
 });
 
+/** What a beginner meets: whoever roams, and whoever stands about there. */
+function firstFights({ bundle }: Adventure): Omit<Fight, "mapId" | "place">[] {
+  const { troops, enemies } = bundle.database;
+  const bosses = new Set(enemies.flatMap(({ id, boss }) => (boss ? [id] : [])));
+  const dangerous = bundle.maps.filter(({ encounters }) => encounters.length > 0);
+  const roaming = dangerous.flatMap(({ encounters }) =>
+    encounters.map(({ troopId }) => ({
+      enemyIds: [],
+      mode: "on-map" as const,
+      troop: troops.find(({ id }) => id === troopId)!,
+    })),
+  );
+  const waiting = dangerous
+    .flatMap(({ events }) => events.flatMap(({ pages }) => pages.flatMap(({ commands }) => commands)))
+    .flatMap((command) =>
+      command.type === "startBattle" && !command.enemyIds.some((id) => bosses.has(id))
+        ? [{ enemyIds: command.enemyIds, mode: command.battleMode }]
+        : [],
+    );
+  return [...roaming, ...waiting];
+}
+
 it.each([...packs, { ...sample, companions: [] }])(
-  "A beginner in $name who reads for three seconds survives the first fight",
+  "Whoever just strikes survives the first fights of $name, but not for nothing",
   async (adventure) => {
     const { game } = await begin(adventure);
-    const { mapId, place } = bossFight(adventure);
-    const [first] = adventure.bundle.maps.flatMap(({ encounters }) => encounters);
-    const troop = adventure.bundle.database.troops.find(({ id }) => id === first!.troopId)!;
-    const enemyIds = troop.members.map(({ enemyId }) => enemyId);
-    const play = carelessFighter();
-    const kept = await fight(game, { mapId, place, enemyIds, mode: "on-map" }, 1, (current) => {
-      if (current.scene.world.combat!.timeMs > 3000) play(current);
-    });
-    expect(kept).toBeGreaterThan(0);
+    const ground = adventure.name === sample.name ? FARMLAND : bossFight(adventure);
+    const kept = [];
+    for (const first of firstFights(adventure))
+      kept.push(await fight(game, { ...ground, ...first }, 1, carelessFighter()));
+    expect(Math.min(...kept)).toBeGreaterThan(0);
+    expect(kept.reduce((sum, share) => sum + 1 - share, 0)).toBeGreaterThan(1 / 5);
   },
 );
 
-/** Whoever waits on the maps of the sample game or roams there, fought where nobody else joins in. */
+/** Whoever waits on the maps of the sample game or roams there. */
 const sampleFights = sample.bundle.maps
   .flatMap(({ events, encounters }) => [
     ...events
@@ -158,8 +176,7 @@ const sampleFights = sample.bundle.maps
   ])
   .map(
     ({ enemyIds, battleMode }): Fight => ({
-      mapId: "map-farmland",
-      place: { x: 12, y: 14 },
+      ...FARMLAND,
       enemyIds,
       mode: battleMode,
     }),
@@ -170,11 +187,7 @@ it.each(["attack", "guard"] as const)("Holding %s wins no fight of the sample ga
   const { game } = await begin({ ...sample, companions: ["actor-rosa", "actor-mateo"] });
   const won = [];
   for (const one of sampleFights) {
-    const kept = await fight(game, one, 1, ({ scene }) => {
-      const held = scene.world.keys![key];
-      if (key === "attack" && !held.isDown) scene.actionQueue.push("attack");
-      held.isDown = true;
-    });
+    const kept = await fight(game, one, 1, stubbornFighter(key));
     if (kept > 0) won.push(one.enemyIds);
   }
   expect(won).toEqual([]);

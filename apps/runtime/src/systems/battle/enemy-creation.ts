@@ -9,8 +9,10 @@ import { updateYDepth } from "../../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../../visual/figures/entity-sprite";
 import type { RecordLookups } from "../callbacks";
 
-/** Whoever is attacked on his way has to see first by whom, and read what he is told. */
-const GRACE = { firstMs: 2500, eachNextMs: 700 } as const;
+/** How the sources of fights begin that nobody has chosen; the id of the troop follows. */
+export const RANDOM_FIGHT = "encounter:";
+/** Whoever is attacked on his way has to see first by whom. */
+const GRACE_MS = 1000;
 const COLUMN = { aside: 56, stagger: 34, spacing: 32 } as const;
 
 /** A column beside the player, from the row above him down; every second enemy stands further out. */
@@ -43,7 +45,7 @@ export function createEnemyVisual(
     object,
     direction: "west",
     nextAttackAt: 0,
-    holdsBackUntilMs: GRACE.firstMs + index * GRACE.eachNextMs,
+    ...(world.battleSourceEventId.startsWith(RANDOM_FIGHT) && { holdsBackUntilMs: GRACE_MS }),
     phase: 1,
     flankIndex: index,
     misses: 0,

@@ -45,7 +45,9 @@ export class AnimationCatalog {
     for (const clip of this.#clips) {
       this.#byKey.set(indexKey(clipOwnerKey(clip), clip.action, clip.direction), clip);
       this.#byId.set(clip.id, clip);
-      this.#ownerBySheet.set(clip.assetId, clipOwnerKey(clip));
+      // The sheet's own clips are what it stands for; others may borrow its pictures.
+      if (this.#ownerBySheet.get(clip.assetId) !== clip.assetId)
+        this.#ownerBySheet.set(clip.assetId, clipOwnerKey(clip));
     }
   }
 

@@ -12,7 +12,6 @@ import { creatureClips } from "../designs/creatures/creature-clips";
 import { characterClips } from "../designs/people/character-clips";
 import { audioEntryFor, planGenreAudio } from "../starter/audio/track-plan";
 import { withFinishedClips } from "./finished-art";
-import { withFoesToWatch } from "./foe-clips";
 import { packAssets } from "./pack-assets";
 import {
   packCharacterSheetAssetId,
@@ -69,7 +68,7 @@ export function* expandInSteps(pack: GenrePack): Steps<GenrePackContribution> {
   const visualTheme = pack.visualTheme ?? (pack.themeSpec && planGenreTheme(pack.themeSpec).theme);
   const contribution: GenrePackContribution = {
     assets,
-    animations: withFoesToWatch(withFinishedClips(animations, assets), pack),
+    animations: withFinishedClips(animations, assets),
     tilesets: [
       ...structuredClone(pack.tilesets),
       ...[...tilesetPlans.values()].map(({ tileset }) => tileset),

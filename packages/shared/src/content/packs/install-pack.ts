@@ -2,6 +2,7 @@ import type { ProjectBundle } from "../../model/bundle";
 import type { Database } from "../../model/database";
 import type { ProjectManifest } from "../../model/manifest";
 import { expandGenrePack, type GenrePackContribution } from "./expand-pack";
+import { withFoesToWatch } from "./foe-clips";
 import type { GenrePack } from "./pack-record";
 
 interface GenrePackInstallOptions {
@@ -48,7 +49,7 @@ export function installGenrePack(
   pack: GenrePack,
   options: GenrePackInstallOptions = {},
 ): GenrePackInstallResult {
-  const added = expandGenrePack(pack);
+  const added = withFoesToWatch(pack, expandGenrePack(pack));
   const conflicts = packConflicts(bundle, added);
   const nothing: GenrePackInstallReport = {
     packId: pack.id,

@@ -2,7 +2,9 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { describe, expect, test } from "vitest";
+import { figureOf } from "../../animation/animation-sets";
 import { createSmallProject } from "../../fixtures/small-project";
+import { clipOwnerKey } from "../../model/animations";
 import { ProjectBundleSchema } from "../../model/bundle";
 import { finish } from "../../model/steps";
 import { validateProject } from "../../validation/validate-project";
@@ -61,5 +63,20 @@ describe.each(PACKS)("$name", (pack) => {
     });
     expect(ProjectBundleSchema.parse(bundle)).toEqual(bundle);
     expect(validateProject(bundle).filter(({ severity }) => severity === "error")).toEqual([]);
+  });
+
+  test("lets only its foes draw back for long, whoever else wears their sheets", () => {
+    const { animations, database } = installGenrePack(createSmallProject(), pack).bundle;
+    const firstFrames = (setId: string) =>
+      animations
+        .filter((clip) => clipOwnerKey(clip) === setId && clip.action === "attack")
+        .map(({ frames }) => frames[0]!.durationMs);
+    const foes = database.enemies.filter(({ animationSetId }) => animationSetId?.endsWith("-foe"));
+    expect(foes.length).toBeGreaterThan(4);
+    for (const { spriteAssetId, animationSetId } of foes) {
+      expect(firstFrames(spriteAssetId!)).toEqual(Array(8).fill(70));
+      expect(Math.min(...firstFrames(animationSetId!))).toBeGreaterThan(400);
+      expect(figureOf(spriteAssetId!, animations)).toBeUndefined();
+    }
   });
 });

@@ -77,7 +77,7 @@ const PEOPLE = [
     character: "dark-knight",
     color: "#757b8c",
     level: 8,
-    stats: stats(980, 60, 10, 12, 14, 12, 12, 96),
+    stats: stats(980, 60, 14, 12, 14, 12, 12, 96),
     skillIds: ["ruinous-blow", "cutpurse-slash"],
     experienceReward: 260,
     currencyReward: 200,

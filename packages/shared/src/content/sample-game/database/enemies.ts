@@ -108,7 +108,7 @@ export const createEnemies = (): Enemy[] => [
     "Nobody told this one that it has time.",
     "runner",
     ["skill-zombie-claw"],
-    { maxHp: 170, attack: 22, defense: 4, movementSpeed: 118, agility: 16 },
+    { maxHp: 150, attack: 16, defense: 4, movementSpeed: 118, agility: 16 },
     { experience: 16, currency: 7 },
     ["runner", "fast"],
   ),
