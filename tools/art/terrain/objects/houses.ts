@@ -24,7 +24,14 @@ const LEFT = 7;
 const RIGHT_MARGIN = 8;
 
 /** Five by five map cells, with a step before the door. */
-const SMALL: HousePlan = { width: 160, height: 160, ridge: 20, eave: 88, foot: 149, windows: [28, 118] };
+export const SMALL: HousePlan = {
+  width: 160,
+  height: 160,
+  ridge: 20,
+  eave: 88,
+  foot: 149,
+  windows: [28, 118],
+};
 /** Seven by six map cells. The door stands on the lower edge, where the door of a map event covers it. */
 export const LARGE: HousePlan = {
   width: 224,

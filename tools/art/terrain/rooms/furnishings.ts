@@ -58,6 +58,7 @@ const DRAWINGS: Readonly<Record<Furnishing, () => Surface>> = {
   "scout-banner": outside.scoutBanner,
   tomb,
   "faded-notice": outside.fadedNotice,
+  "house-door": outside.houseDoor,
 };
 
 /** Each piece in its frame: the event's own cell is the middle one of three. */

@@ -1,6 +1,8 @@
 import { createRandom } from "../../drawing/random";
 import { corners } from "../corners";
 import { crate } from "../objects/containers";
+import { door } from "../objects/facade";
+import { SMALL } from "../objects/houses";
 import { banner } from "../objects/street";
 import { grave } from "../objects/tombs";
 import type { Surface } from "../surface";
@@ -110,4 +112,11 @@ export function fadedNotice(): Surface {
   result.rect(7, 48, 17, 2, "rust", 4).rect(7, 52, 14, 1, "bone", 2).rect(7, 55, 15, 1, "bone", 2);
   result.stamp(9, 60, ["1.11.1..1", ".1..1.11."], "ink");
   return result.stamp(3, 86, ["4..5", ".44.", "2121"], "moor").contact(17, 88, 13, 3);
+}
+
+/** Covers the door that is painted on a house of five by five cells. */
+export function houseDoor(): Surface {
+  const result = across(1);
+  door(result, 4, result.h - SMALL.height + SMALL.foot - 38, { height: 36 });
+  return result;
 }

@@ -6,6 +6,7 @@ import type { EventCommand } from "../../model/commands";
 import { validateProject } from "../../validation/validate-project";
 import { createSampleAssets } from "./furnishings/pictures";
 import { createSampleProjectBundle } from "./sample-game";
+import { STEPPED_OVER } from "./writing/scenery";
 
 const bundle = createSampleProjectBundle();
 /** Commands hold lists of commands. */
@@ -53,7 +54,9 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
   const solid = new Set([
-    ...tiles.flatMap(({ id, collisionKind }) => (collisionKind === "blocked" ? [id] : [])),
+    ...tiles.flatMap(({ id, name, collisionKind }) =>
+      collisionKind === "blocked" && !STEPPED_OVER.has(name) ? [id] : [],
+    ),
     ...stamps.flatMap(({ cells, collisionCells }) =>
       cells
         .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))

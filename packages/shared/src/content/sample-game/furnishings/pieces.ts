@@ -33,7 +33,7 @@ export const FURNISHINGS = {
   "work-bench": { width: 3 },
   "armor-stand": { width: 1 },
   "watch-book": { width: 1 },
-  "relief-shelf": { width: 3 },
+  "relief-shelf": { width: 3, deep: true },
   "wall-chains": { width: 1 },
   "fallen-spears": { width: 3 },
   "torn-banner": { width: 1 },
@@ -47,6 +47,7 @@ export const FURNISHINGS = {
   "scout-banner": { width: 1 },
   tomb: { width: 2, deep: true },
   "faded-notice": { width: 1 },
+  "house-door": { width: 1 },
 } as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; deep?: true }>>;
 
 export type Furnishing = keyof typeof FURNISHINGS;

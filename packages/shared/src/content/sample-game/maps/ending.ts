@@ -7,7 +7,7 @@ import { says, tells } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle } from "../writing/map-builders";
 import { villager } from "../writing/people";
-import { dress } from "../writing/scenery";
+import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 
 /** The night is painted while the screen is black, so that only the dawn is seen to change. */
@@ -139,7 +139,7 @@ function paint(painter: MapPainter): void {
 
 export const ending: SamplePlace = {
   build: buildEnding,
-  recipe: { paint },
+  recipe: { paint, closed: cells("14,7 15,7 16,7") },
   entering: [{ type: "enableSave", enabled: true }],
   mood: { music: "ending", backdrop: "village", ambience: "wind", ambienceVolume: 0.15 },
   company: () => [

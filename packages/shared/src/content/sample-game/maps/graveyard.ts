@@ -189,7 +189,7 @@ export const graveyard: SamplePlace = {
   recipe: {
     paint,
     edges: { dirtStays: true, underneath: () => "dirt" },
-    closed: [...underFurniture(FURNITURE), ...cells("9,12")],
+    closed: [...underFurniture(FURNITURE), ...cells("9,12 13,10 14,10 15,10")],
   },
   mood: {
     music: "sad",

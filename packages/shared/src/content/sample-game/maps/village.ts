@@ -2,8 +2,8 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { goTo, hears, says, tells, turnOn } from "../writing/commands";
-import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
-import { type Furniture, furnishings, underFurniture } from "../writing/furnish";
+import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import {
   addBoundary,
   createBuilding,
@@ -51,13 +51,17 @@ function layOut(map: GameMap): void {
 }
 
 const door = (key: string, name: string, [x, y]: [number, number], mapId: string): MapEvent =>
-  mapEvent(
-    `event-${key}-door`,
-    name,
-    x,
-    y,
-    [eventPage(`page-${key}-door`, [...(key === "home" ? [hears("door", 0.8)] : []), goTo(mapId, 9, 11)])],
-    { spriteAssetId: "asset-object-door", animationAction: "closed" },
+  drawnAs(
+    mapEvent(
+      `event-${key}-door`,
+      name,
+      x,
+      y,
+      [eventPage(`page-${key}-door`, [...(key === "home" ? [hears("door", 0.8)] : []), goTo(mapId, 9, 11)])],
+      { spriteAssetId: "asset-object-door", animationAction: "closed" },
+    ),
+    // The very door that is painted on the house, or there would be two.
+    looksLike("house-door"),
   );
 
 const opening = (): MapEvent =>
@@ -328,7 +332,7 @@ const SCENERY = {
   beans: "17,23 19,23",
   "log-barricade": "37,16",
   "Market Stall": "23,9",
-  Barrels: "15,7 12,24 33,25",
+  Barrels: "15,7 12,24 33,24",
   Crates: "22,8 14,7",
   Sacks: "22,9 24,25",
   "Wood Cart": "15,22",
@@ -357,7 +361,10 @@ function paint(painter: MapPainter): void {
 
 export const village: SamplePlace = {
   build: buildVillage,
-  recipe: { paint, closed: [...underFurniture(FURNITURE), ...cells("6,26 0,13 1,13 0,15 1,15")] },
+  recipe: {
+    paint,
+    closed: [...underFurniture(FURNITURE), ...cells("6,26 0,13 1,13 0,15 1,15 28,18 29,18 30,18")],
+  },
   mood: {
     music: "town",
     battleMusic: "battle",

@@ -7,12 +7,29 @@ export const cells = (text: string): Point[] =>
     return [x!, y!];
   });
 
+/** Too low to stop anybody, whatever their tiles tell. */
+export const STEPPED_OVER: ReadonlySet<string> = new Set(["Mushrooms", "Wild Herbs"]);
+
+/** Cells that a thing stands on although its tiles leave them open, counted from its upper left. */
+const ALSO_CLOSED: Readonly<Record<string, string>> = {
+  "Grave Marker": "0,0",
+  "interior Detail 57": "0,0",
+  "interior Detail 58": "0,0",
+  "interior Detail 59": "0,0",
+  "fallen-log": "0,0 1,0 2,0",
+  well: "0,1 1,1",
+};
+
 /** Puts scenery on the map, a kind at a time: stamps by their key ("oak"), single tiles by their name ("Barrels"). */
 export function dress(painter: MapPainter, scenery: Readonly<Record<string, string>>): void {
   for (const [kind, places] of Object.entries(scenery)) {
+    const alsoClosed = ALSO_CLOSED[kind] ? cells(ALSO_CLOSED[kind]) : [];
     for (const [x, y] of cells(places)) {
+      const wasClosed = painter.isBlocked(x, y);
       if (painter.hasStamp(kind)) painter.stamp(kind, x, y);
       else painter.piece(kind, x, y);
+      if (STEPPED_OVER.has(kind)) painter.block(x, y, wasClosed);
+      for (const [right, down] of alsoClosed) painter.block(x + right, y + down);
     }
   }
 }
