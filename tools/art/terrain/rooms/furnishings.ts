@@ -5,6 +5,7 @@ import {
   type Furnishing,
 } from "@halvane/shared/content/sample-game/furnishings/pieces";
 import { tomb } from "../objects/tombs";
+import { PLANTS } from "../small/plants";
 import { Surface } from "../surface";
 import * as clinic from "./clinic";
 import * as crypt from "./crypt";
@@ -59,6 +60,8 @@ const DRAWINGS: Readonly<Record<Furnishing, () => Surface>> = {
   tomb,
   "faded-notice": outside.fadedNotice,
   "house-door": outside.houseDoor,
+  toadstools: PLANTS.Mushrooms!,
+  "wild-herbs": PLANTS["Wild Herbs"]!,
 };
 
 /** Each piece in its frame: the event's own cell is the middle one of three. */

@@ -6,7 +6,6 @@ import type { EventCommand } from "../../model/commands";
 import { validateProject } from "../../validation/validate-project";
 import { createSampleAssets } from "./furnishings/pictures";
 import { createSampleProjectBundle } from "./sample-game";
-import { STEPPED_OVER } from "./writing/scenery";
 
 const bundle = createSampleProjectBundle();
 /** Commands hold lists of commands. */
@@ -54,9 +53,7 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
   const solid = new Set([
-    ...tiles.flatMap(({ id, name, collisionKind }) =>
-      collisionKind === "blocked" && !STEPPED_OVER.has(name) ? [id] : [],
-    ),
+    ...tiles.flatMap(({ id, collisionKind }) => (collisionKind === "blocked" ? [id] : [])),
     ...stamps.flatMap(({ cells, collisionCells }) =>
       cells
         .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))

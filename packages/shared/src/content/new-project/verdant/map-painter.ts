@@ -72,10 +72,6 @@ export class MapPainter {
     for (let y = top; y < top + height; y++) for (let x = left; x < left + width; x++) this.put(x, y, kind);
   }
 
-  isBlocked(x: number, y: number): boolean {
-    return !this.contains(x, y) || this.map.collision[y * this.width + x] === true;
-  }
-
   blockRect(left: number, top: number, width: number, height: number, blocked = true): void {
     for (let y = top; y < top + height; y++)
       for (let x = left; x < left + width; x++) this.block(x, y, blocked);

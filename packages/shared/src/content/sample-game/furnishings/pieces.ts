@@ -48,6 +48,8 @@ export const FURNISHINGS = {
   tomb: { width: 2, deep: true },
   "faded-notice": { width: 1 },
   "house-door": { width: 1 },
+  toadstools: { width: 1 },
+  "wild-herbs": { width: 1 },
 } as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; deep?: true }>>;
 
 export type Furnishing = keyof typeof FURNISHINGS;

@@ -3,7 +3,7 @@ import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { gives, goTo, tells } from "../writing/commands";
 import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
-import { looksLike } from "../writing/furnish";
+import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit, villager } from "../writing/people";
 import { prowler } from "../writing/prowler";
@@ -125,12 +125,16 @@ const LANDMARKS = {
   lantern: "26,21 3,12",
   "pond-bean": "3,10",
   "pond-teardrop": "32,20",
-  Mushrooms: "8,18 9,9 16,19 27,21 12,20 5,20 34,9",
-  "Wild Herbs": "5,18 18,12 28,20 10,23",
   Bramble: "31,16 25,18 14,12",
   "Hollow Tree": "9,22 25,7",
   "Ancient Stone": "20,20 26,24 16,4 17,3 19,3 20,3",
   "Corrupted Roots": "34,16 36,13 38,17 35,25 37,24 32,19 39,12",
+};
+
+/** As tiles they would stop whoever steps on them. */
+const UNDERFOOT: Furniture = {
+  toadstools: "8,18 9,9 16,19 27,21 12,20 5,20 34,9",
+  "wild-herbs": "5,18 18,12 28,20 10,23",
 };
 
 function paint(painter: MapPainter): void {
@@ -165,6 +169,7 @@ export const forest: SamplePlace = {
     lighting: { ambientColor: "#16382c", ambientOpacity: 0.2 },
   },
   company: () => [
+    ...furnishings("map-forest", UNDERFOOT),
     firstArrival("forest", {
       lyra: ["Lyra", "Listen. No birds. Birds don’t mind the dead. It’s the living they fly from."],
     }),

@@ -127,7 +127,7 @@ const SCENERY = {
   "leaf-drift": "1,6 30,18 5,22 22,3",
   "worn-stones": "4,17",
   "Tall Headstone": "3,6 3,9 3,21 7,21 9,21 30,17 32,17 30,20 32,20 24,7 26,7",
-  "Grave Marker": "3,4 17,25 30,24 34,20 34,23 10,25 28,7 5,24",
+  "Grave Marker": "3,4 17,25 30,24 34,20 34,23 10,25 28,7 7,24",
   "Mossy Tomb": "16,20 23,20 29,25",
   "Stone Angel": "22,8 17,8 35,7 5,3 6,3",
   "Guardian Statue": "30,8 34,8 1,12 1,17",
@@ -150,10 +150,10 @@ const WALLED: ReadonlySet<string> = new Set(
 /** Spears before and behind, low walls at the sides, and a gap for the road. */
 function fence(painter: MapPainter): void {
   const { width, height } = painter;
-  for (let x = 1; x < width - 1; x++) {
+  for (let x = 2; x < width - 2; x++) {
     for (const y of [1, height - 2]) if (!WALLED.has(`${x},${y}`)) painter.piece("Iron Fence", x, y);
   }
-  for (let y = 2; y < height - 1; y++) {
+  for (let y = 1; y < height - 1; y++) {
     for (const x of [1, width - 2]) {
       if (x === 1 && y >= 12 && y <= 17) continue;
       painter.piece("graveyard Detail 61", x, y);
@@ -170,6 +170,9 @@ function paint(painter: MapPainter): void {
   painter.path(cells("12,14 12,21 20,23 28,21 28,14"), 0.85, "stone");
   painter.path(cells("5.5,13 5.5,4"), 0.6, "stone");
   painter.oval(20, 12, 4.5, 3.8, "stone");
+  // The discs of the paths leave a notch at one bend, and a stub before the crypt.
+  painter.rect(20, 22, 1, 1, "stone");
+  painter.rect(33, 9, 1, 1, "dirt");
   fence(painter);
   dress(painter, SCENERY);
 }

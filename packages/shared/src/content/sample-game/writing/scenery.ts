@@ -7,9 +7,6 @@ export const cells = (text: string): Point[] =>
     return [x!, y!];
   });
 
-/** Too low to stop anybody, whatever their tiles tell. */
-export const STEPPED_OVER: ReadonlySet<string> = new Set(["Mushrooms", "Wild Herbs"]);
-
 /** Cells that a thing stands on although its tiles leave them open, counted from its upper left. */
 const ALSO_CLOSED: Readonly<Record<string, string>> = {
   "Grave Marker": "0,0",
@@ -25,10 +22,8 @@ export function dress(painter: MapPainter, scenery: Readonly<Record<string, stri
   for (const [kind, places] of Object.entries(scenery)) {
     const alsoClosed = ALSO_CLOSED[kind] ? cells(ALSO_CLOSED[kind]) : [];
     for (const [x, y] of cells(places)) {
-      const wasClosed = painter.isBlocked(x, y);
       if (painter.hasStamp(kind)) painter.stamp(kind, x, y);
       else painter.piece(kind, x, y);
-      if (STEPPED_OVER.has(kind)) painter.block(x, y, wasClosed);
       for (const [right, down] of alsoClosed) painter.block(x + right, y + down);
     }
   }
