@@ -19,13 +19,13 @@ const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 
 /**
  * An open field with an event in its middle, which counts how often it has run, and others like it. The event has no
- * picture; with `inWall` it stands in a blocked cell and blocks nothing itself.
+ * picture, and blocks nothing itself where it stands in a wall.
  */
 function startField(
   look: Partial<MapEvent>,
   commands: EventCommand[] = [],
   others: readonly Partial<MapEvent>[] = [],
-  inWall = false,
+  isWall = (_column: number, _row: number) => false,
 ) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
@@ -34,7 +34,7 @@ function startField(
     ...example.pages[0]!,
     trigger: "player-touch" as const,
     conditions: [],
-    collision: !inWall,
+    collision: !isWall(12, 12),
   };
   const event: MapEvent = {
     ...example,
@@ -48,7 +48,7 @@ function startField(
   const field = {
     ...map!,
     events: [event, ...others.map((other) => ({ ...event, ...other }))],
-    collision: map!.collision.map((_, cell) => inWall && cell === event.y * map!.width + event.x),
+    collision: map!.collision.map((_, cell) => isWall(cell % map!.width, Math.floor(cell / map!.width))),
   };
   return startWithoutWindow({ ...starter, maps: [field] });
 }
@@ -77,13 +77,34 @@ it.each<[KeyBinding, number, number]>([
   ["down", 12, 9],
   ["right", 9, 12],
 ])("a door without a picture in a blocked cell opens to whoever walks %s against it", async (key, x, y) => {
-  const { scene, debug, playUntil, play } = await startField({}, [], [], true);
+  const isWall = (column: number, row: number) => column === 12 && row === 12;
+  const { scene, debug, playUntil, play } = await startField({}, [], [], isWall);
   const ran = () => scene.state.inventory["item-herb"] ?? 0;
   debug.transfer(scene.state.currentMapId, x, y);
   await play(SECOND);
   expect(ran()).toBe(0);
   scene.world.keys![key].isDown = true;
   expect(await playUntil(() => ran() > 0, 4 * SECOND)).toBe(true);
+});
+
+it("a door in a wall opens only to whoever walks against it, and anew each time", async () => {
+  const isWall = (_: number, row: number) => row === 12;
+  const { scene, debug, play } = await startField({}, [], [], isWall);
+  const ran = () => scene.state.inventory["item-herb"] ?? 0;
+  const walk = async (key: KeyBinding, frames: number) => {
+    scene.world.keys![key].isDown = true;
+    await play(frames);
+    scene.world.keys![key].isDown = false;
+    await play(2);
+  };
+  debug.transfer(scene.state.currentMapId, 11, 14);
+  await walk("up", SECOND);
+  while (scene.state.playerPosition.x < 12) await walk("right", 2);
+  expect(ran()).toBe(0);
+  await walk("up", SECOND);
+  expect(ran()).toBe(1);
+  await walk("up", SECOND);
+  expect(ran()).toBe(2);
 });
 
 it("runs each of two touched neighbours once for whoever stands between them", async () => {

@@ -1,3 +1,5 @@
+import { mapIndex } from "@halvane/shared/maps/cells";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
@@ -11,10 +13,21 @@ type TriggerCallbacks = Pick<EventSystemCallbacks, "currentMap" | "reportQuestEv
 const TOUCH_REACH = 0.72;
 /** Bodies that rest against each other may be a fraction apart. */
 const CONTACT_PIXELS = 2;
+const SIDES: readonly Point[] = [
+  { x: 0, y: -1 },
+  { x: 1, y: 0 },
+  { x: 0, y: 1 },
+  { x: -1, y: 0 },
+];
 /** The engine's notice, followed by the name of the animation. */
 const GESTURE_ENDS = "animationcomplete-";
 const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
 const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
+
+/** The number of the cell at a pixel of the map; −1 off the map. */
+function cellAt(map: GameMap, x: number, y: number): number {
+  return mapIndex(map, Math.floor(x / map.tileWidth), Math.floor(y / map.tileHeight));
+}
 
 /** Starts the pages of events: those spoken to, those walked into, and those that a map begins with. */
 export class EventTriggers {
@@ -52,9 +65,10 @@ export class EventTriggers {
   checkTouchEvents(): void {
     const world = this.#world;
     if (!world.player || world.busy || world.battleMode) return;
+    const ahead = this.#sidesAhead();
     for (const visual of world.eventVisuals) {
       const { event } = visual;
-      if (!this.#isTouched(visual)) {
+      if (!this.#isTouched(visual, ahead)) {
         world.touchedEventIds.delete(event.id);
         continue;
       }
@@ -69,7 +83,8 @@ export class EventTriggers {
   /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
   arrive(): void {
     const touched = this.#world.eventVisuals.filter(
-      (visual) => this.#isTouched(visual) && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
+      (visual) =>
+        this.#isTouched(visual, SIDES) && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
     );
     this.#world.touchedEventIds = new Set(touched.map(({ event }) => event.id));
   }
@@ -118,32 +133,39 @@ export class EventTriggers {
 
   /**
    * The feet are near each other, or the bodies are: those of large figures keep the player further off. So does a
-   * blocked cell, such as that of a door in a wall.
+   * blocked cell, such as that of a door in a wall: it has to lie right beside him, on one of these sides.
    */
-  #isTouched(visual: RuntimeEventVisual): boolean {
-    if (this.#distanceTo(visual) <= TOUCH_REACH * this.#callbacks.currentMap().tileWidth) return true;
+  #isTouched(visual: RuntimeEventVisual, sides: readonly Point[]): boolean {
+    const map = this.#callbacks.currentMap();
+    if (this.#distanceTo(visual) <= TOUCH_REACH * map.tileWidth) return true;
     const own = entryBody(this.#world.player!);
-    const body = entryBody(visual.object);
-    const other = body?.enable ? body : this.#blockedCellOf(visual);
-    if (!own || !other) return false;
-    return (
+    if (!own) return false;
+    const other = entryBody(visual.object);
+    if (
+      other?.enable &&
       Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
       Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
+    ) {
+      return true;
+    }
+    // Feet stand on the lower edge of their cell.
+    const cell = cellAt(map, visual.object.x, visual.object.y - 1);
+    if (!map.collision[cell]) return false;
+    const { center, halfWidth, halfHeight } = own;
+    return sides.some(
+      ({ x, y }) =>
+        cellAt(
+          map,
+          center.x + x * (halfWidth + CONTACT_PIXELS),
+          center.y + y * (halfHeight + CONTACT_PIXELS),
+        ) === cell,
     );
   }
 
-  #blockedCellOf({ object }: RuntimeEventVisual) {
-    const { width, tileWidth, tileHeight, collision } = this.#callbacks.currentMap();
-    const column = Math.floor(object.x / tileWidth);
-    // Feet stand on the lower edge of their cell.
-    const row = Math.floor((object.y - 1) / tileHeight);
-    if (!collision[row * width + column]) return undefined;
-    return {
-      left: column * tileWidth,
-      top: row * tileHeight,
-      right: (column + 1) * tileWidth,
-      bottom: (row + 1) * tileHeight,
-    };
+  /** Where the player walks, also if something stops him; none while he stands. */
+  #sidesAhead(): Point[] {
+    const { x, y } = entryBody(this.#world.player!)?.velocity ?? { x: 0, y: 0 };
+    return SIDES.filter((side) => side.x * x + side.y * y > 0);
   }
 
   #distanceTo({ object }: RuntimeEventVisual): number {
