@@ -6,6 +6,7 @@ import { nameOf } from "./actors";
 import type { GameScene } from "./game-scene";
 import { useItemOn } from "./item-use";
 import { createFollowers, rebuildPlayer } from "./spawning";
+import { vitalsOf } from "./vitals";
 
 export function assignHotbarSlot(scene: GameScene, index: number, itemId: string | null): void {
   if (index < 0 || index >= HOTBAR_SIZE) return;
@@ -13,14 +14,15 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
   scene.dependencies.onStateChanged(scene.state);
 }
 
-/** Hands the controls to the next member of the party, who goes on where the last one stood. */
+/** Hands the controls to the next member of the party who still stands; he goes on where the last one stood. */
 export function switchCharacter(scene: GameScene): void {
   const { world, state, records, bundle, battle } = scene;
   const { partyActorIds } = state;
-  const { characterSwitching } = bundle.manifest.settings.gameplay;
-  if (!characterSwitching || partyActorIds.length < 2 || !world.player) return;
-  const next = (partyActorIds.indexOf(world.controlledActorId) + 1) % partyActorIds.length;
-  const actor = records.actors.get(partyActorIds[next]!);
+  if (!bundle.manifest.settings.gameplay.characterSwitching || !world.player) return;
+  const following = partyActorIds.indexOf(world.controlledActorId) + 1;
+  const actor = [...partyActorIds.slice(following), ...partyActorIds.slice(0, following)]
+    .flatMap((actorId) => records.actors.get(actorId) ?? [])
+    .find((member) => member.id !== world.controlledActorId && vitalsOf(scene, member).hp > 0);
   if (!actor) return;
   state.controlledActorId = actor.id;
   world.controlledActorId = actor.id;

@@ -1,0 +1,28 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../fixtures/game-without-window";
+
+it("hands the controls round among those who still stand, also in a fight", async () => {
+  const { scene, debug, notices, play } = await startWithoutWindow(createSampleProjectBundle());
+  const { state, world } = scene;
+  debug.recruit(["actor-lyra", "actor-orin"]);
+  state.actorHp["actor-lyra"] = 0;
+  const switchOver = async () => {
+    scene.actionQueue.push("switch");
+    await play(2);
+    return world.controlledActorId;
+  };
+  await play(2);
+  expect(state.partyActorIds).toEqual(["actor-tobble", "actor-lyra", "actor-orin"]);
+  expect(await switchOver()).toBe("actor-orin");
+  expect(await switchOver()).toBe("actor-tobble");
+
+  void debug.startBattle([scene.bundle.database.enemies[0]!.id], "on-map");
+  await play(10);
+  expect(await switchOver()).toBe("actor-orin");
+  expect(world.combat?.combatants[0]).toMatchObject({ id: "actor-orin", alive: true });
+  state.actorHp["actor-tobble"] = 0;
+  notices.length = 0;
+  expect(await switchOver()).toBe("actor-orin");
+  expect(notices).toEqual([]);
+});
