@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import Phaser from "phaser";
 import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
+import { hiddenBySpeech, type WidgetArea } from "./hidden-by-speech";
 import type { HudBindingSource } from "./hud-bindings";
 import { LETTERING } from "./letters";
 import { PictureLine } from "./picture-line";
@@ -42,8 +43,8 @@ export class HudSystem {
   /** With their own opacity. */
   readonly #objects = new Map<HudObject, number>();
   #widgets: CreatedWidget[] = [];
-  /** With the lower end of each, as a share of the picture. */
-  readonly #lowerEnds = new Map<CreatedWidget, number>();
+  /** Where each of them is. */
+  #areas: WidgetArea[] = [];
   #layoutId: string | undefined;
   #source: (() => HudBindingSource) | undefined;
   /** Where the layout's widgets are on the screen. */
@@ -85,7 +86,12 @@ export class HudSystem {
         const created = createWidget(this.#scene, widget, { bundle });
         if (!created) return [];
         created.object.setPosition(widget.x, widget.y);
-        this.#lowerEnds.set(created, (widget.y + widget.height) / layout.height);
+        this.#areas.push({
+          left: widget.x / layout.width,
+          top: widget.y / layout.height,
+          right: (widget.x + widget.width) / layout.width,
+          bottom: (widget.y + widget.height) / layout.height,
+        });
         return created;
       });
       const scaleX = width / layout.width;
@@ -135,9 +141,12 @@ export class HudSystem {
     for (const [object, alpha] of this.#objects) object.setAlpha(covered ? alpha * SEEN_THROUGH : alpha);
   }
 
-  /** What reaches further down makes room for whoever speaks there: half a health bar would look broken. */
+  /** Makes room for whoever speaks below this share of the picture's height. */
   showDownTo(shareOfHeight: number): void {
-    for (const [{ object }, lowerEnd] of this.#lowerEnds) object.setVisible(lowerEnd <= shareOfHeight);
+    const hidden = hiddenBySpeech(this.#areas, shareOfHeight);
+    this.#widgets.forEach(({ object }, index) => {
+      object.setVisible(!hidden[index]);
+    });
   }
 
   setDebugVisible(visible: boolean): void {
@@ -148,7 +157,7 @@ export class HudSystem {
     for (const object of this.#objects.keys()) object.destroy();
     this.#objects.clear();
     this.#widgets = [];
-    this.#lowerEnds.clear();
+    this.#areas = [];
     this.#debug?.remove();
     this.#prompt?.remove();
   }
