@@ -82,13 +82,37 @@ async function serve(
   });
 }
 
+/** Only what hangs may fail by time. */
+const PATIENCE_MS = 60_000;
+
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error("There is no Chromium, Chrome or Edge on this machine.");
   return chromium.launch({
     executablePath,
-    args: ["--no-sandbox", "--use-gl=angle", "--use-angle=swiftshader", "--enable-unsafe-swiftshader"],
+    args: [
+      "--no-sandbox",
+      "--use-gl=angle",
+      "--use-angle=swiftshader",
+      "--enable-unsafe-swiftshader",
+      // It would report to its maker. Names lead nowhere; the games come from this computer.
+      "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1",
+    ],
   });
+}
+
+/** A page that remembers nothing of the others: it has saves, settings and files of its own. */
+export async function openPage(browser: Browser, viewport = { width: 1280, height: 720 }): Promise<Page> {
+  const page = await browser.newPage({ viewport });
+  page.setDefaultTimeout(PATIENCE_MS);
+  return page;
+}
+
+/** Lets the game draw this many frames, however long they take. */
+export function passFrames(page: Page, count: number): Promise<void> {
+  return page.evaluate(async (frames) => {
+    for (let frame = 0; frame < frames; frame += 1) await new Promise(requestAnimationFrame);
+  }, count);
 }
 
 export async function beginNewGame(page: Page, { url }: ServedGame): Promise<void> {

@@ -14,7 +14,7 @@ const LONGEST_LAST_WRITES_MS = 30_000;
 
 // The browser engine would look for updates of its own. Names lead nowhere for it; only the page that is being
 // developed comes from a server, on this computer. The host is free to ask for the editor's updates.
-app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND, EXCLUDE localhost");
+app.commandLine.appendSwitch("host-resolver-rules", "MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1");
 
 const projectService = new ProjectService(templatesPath());
 const builds = new Builds();

@@ -4,6 +4,7 @@ import type { Overlay, OverlayLayer } from "./overlay-layer";
 import { TextReveal } from "./text-reveal";
 import "./dialogue-box.css";
 
+/** For themes. */
 const PORTRAIT_CLASS = "runtime-dialogue--portrait";
 
 /** What is said and asked at the lower edge of the screen, one thing at a time. */
@@ -18,10 +19,7 @@ export class DialogueBox {
   readonly #continue = element("button", "runtime-dialogue__continue", t("ui.dialogue.continue", "Continue"));
   readonly #box = element("div", "runtime-dialogue", [
     this.#portrait,
-    this.#speaker,
-    this.#message,
-    this.#choices,
-    this.#continue,
+    element("div", "runtime-dialogue__words", [this.#speaker, this.#message, this.#choices, this.#continue]),
   ]);
   readonly #reveal = new TextReveal(this.#message, () => this.#followText());
   #overlay: Overlay | undefined;
