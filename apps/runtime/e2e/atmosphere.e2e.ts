@@ -1,13 +1,14 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Browser, Page } from "playwright-core";
 import { PNG } from "pngjs";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
 import {
   beginNewGame,
   complaintsOf,
   exportedFiles,
   openBrowser,
+  passFrames,
   type ServedGame,
   serveGame,
 } from "./served-game";
@@ -43,22 +44,21 @@ beforeAll(async () => {
   project.manifest.settings.startingPosition = { x: 50, y: 50 };
   game = await serveGame(exportedFiles(project));
   browser = await openBrowser();
+});
+beforeEach(async () => {
   page = await browser.newPage({ viewport: VIEW });
   complaints = complaintsOf(page);
   await beginNewGame(page, game);
   // The debug text would cover the middle of so small a picture.
   await page.keyboard.press("F3");
 });
+afterEach(() => page.close());
 afterAll(async () => {
   await browser.close();
   await game.close();
 });
 
-async function untilDrawn(): Promise<void> {
-  for (let frame = 0; frame < 3; frame += 1) {
-    await page.evaluate(() => new Promise((done) => requestAnimationFrame(done)));
-  }
-}
+const untilDrawn = () => passFrames(page, 3);
 
 /** Brightness of the picture at points of the screen, from 0 to 255. */
 async function brightnessAt(points: readonly (readonly [number, number])[]): Promise<number[]> {

@@ -1,13 +1,14 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { ActorTarget, MoveTarget } from "@halvane/shared/model/event-values";
 import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
 import {
   beginNewGame,
   complaintsOf,
   exportedFiles,
   openBrowser,
+  passFrames,
   type ServedGame,
   serveGame,
 } from "./served-game";
@@ -25,11 +26,12 @@ let game: ServedGame;
 beforeAll(async () => {
   game = await serveGame(exportedFiles());
   browser = await openBrowser();
-  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
 });
 beforeEach(async () => {
+  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
   await beginNewGame(page, game);
 });
+afterEach(() => page.close());
 afterAll(async () => {
   await browser.close();
   await game.close();
@@ -241,7 +243,8 @@ it("says nothing any more once it has been closed", async () => {
   );
   await expect.poll(async () => (await look()).busy).toBe(true);
   await page.evaluate(() => window.halvaneGame!.destroy());
-  await page.waitForTimeout(500);
+  // Longer than the wait, on any machine.
+  await passFrames(page, 40);
   expect(await page.locator(".runtime-dialogue, .runtime-toast").count()).toBe(0);
   expect(complaints).toEqual([]);
 });

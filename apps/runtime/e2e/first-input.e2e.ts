@@ -12,15 +12,17 @@ afterAll(async () => {
 
 /** Starts the game without a person, and tells what becomes of its music. Questions from outside count as input. */
 const WATCH_MUSIC = `
-  let told;
-  setInterval(() => {
+  let waited = 0;
+  const look = () => {
+    requestAnimationFrame(look);
     const [newGame] = document.querySelectorAll(".title-screen button");
     if (newGame) newGame.click();
     const track = window.halvaneGame?.debug?.snapshot().audio?.mapTrack;
-    const news = track && (track.seekSeconds > 0 ? "music plays" : "music waits");
-    if (news && news !== told) console.log(news);
-    told = news;
-  }, 50);
+    if (!track) return;
+    if (track.seekSeconds > 0) console.log("music plays");
+    else if (++waited === 30) console.log("music waits");
+  };
+  look();
 `;
 
 it("begins the music with the player's first key", async () => {
@@ -32,7 +34,6 @@ it("begins the music with the player's first key", async () => {
   await page.addInitScript(WATCH_MUSIC);
   await page.goto(game.url);
   await expect.poll(() => heard).toContain("music waits");
-  await new Promise((resolve) => setTimeout(resolve, 300));
   expect(heard).not.toContain("music plays");
   await page.keyboard.press("ArrowLeft");
   await expect.poll(() => heard).toContain("music plays");

@@ -2,9 +2,16 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Browser, Page } from "playwright-core";
 import { PNG } from "pngjs";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
-import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  beginNewGame,
+  exportedFiles,
+  openBrowser,
+  passFrames,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 
 const TILE = 16;
 const SIZE = 600;
@@ -44,10 +51,13 @@ beforeAll(async () => {
   project.maps[0] = createField(project.maps[0]!);
   game = await serveGame(exportedFiles(project));
   browser = await openBrowser();
+});
+beforeEach(async () => {
   // As large as the game, so that its pixels are the page's.
   page = await browser.newPage({ viewport: { width: 320, height: 180 } });
   await beginNewGame(page, game);
 });
+afterEach(() => page.close());
 afterAll(async () => {
   await browser.close();
   await game.close();
@@ -63,8 +73,7 @@ async function colorOf(x: number, y: number): Promise<string> {
     },
     [(x - 2) * TILE, (y - 2) * TILE] as const,
   );
-  const next = () => page.evaluate(() => new Promise((done) => requestAnimationFrame(done)));
-  for (let frame = 0; frame < 3; frame += 1) await next();
+  await passFrames(page, 3);
   const view = await page.evaluate(() => {
     const { scrollX, scrollY } = window.halvaneGame!.game.scene.scenes[0]!.cameras.main;
     return { x: scrollX, y: scrollY };

@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Quest } from "@halvane/shared/model/quests";
 import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import { DEPTH } from "../src/visual/figures/depths";
 import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
@@ -36,10 +36,13 @@ let game: ServedGame;
 
 beforeAll(async () => {
   browser = await openBrowser();
-  page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   game = await serveGame(exportedFiles(projectWithQuestAndWideDisplay()));
+});
+beforeEach(async () => {
+  page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   await beginNewGame(page, game);
 });
+afterEach(() => page.close());
 afterAll(async () => {
   await browser?.close();
   await game?.close();
@@ -48,7 +51,9 @@ afterAll(async () => {
 function projectWithQuestAndWideDisplay(): ProjectBundle {
   const project = createSmallProject();
   const [display] = project.gui;
-  Object.assign(display!.widgets[0]!, { x: 0, y: 0, width: 110, height: 180 });
+  const [name, health] = display!.widgets;
+  Object.assign(name!, { x: 0, y: 0, width: 110, height: 180 });
+  display!.widgets.push({ ...health!, id: "widget-low", y: 160 });
   return { ...project, database: { ...project.database, quests: [QUEST] } };
 }
 
@@ -60,7 +65,7 @@ const beyondPicture = () =>
   page.evaluate(() => {
     const picture = document.querySelector("canvas")!.getBoundingClientRect();
     const parts = document.querySelectorAll(
-      ".runtime-dialogue, .runtime-toast, .runtime-menu, .runtime-menu-layer, .runtime-picture-line",
+      ".runtime-dialogue, .runtime-dialogue__continue, .runtime-toast, .runtime-menu, .runtime-menu-layer, .runtime-picture-line",
     );
     return Array.from(parts)
       .filter((part) => part.getClientRects().length > 0)
@@ -76,6 +81,32 @@ const beyondPicture = () =>
       .map(({ className }) => className);
   });
 
+/** Gives the window another shape, and waits until the picture has followed it. */
+async function reshape(width: number, height: number): Promise<void> {
+  await page.setViewportSize({ width, height });
+  const pictureWidth = Math.min(width, (height * 16) / 9);
+  await expect
+    .poll(() =>
+      page.evaluate(() => {
+        const picture = document.querySelector("canvas")!.getBoundingClientRect();
+        return [innerWidth, innerHeight, picture.width, picture.left + picture.right].map(Math.round);
+      }),
+    )
+    .toEqual([width, height, closeTo(pictureWidth), closeTo(width)]);
+}
+
+/** Bars beside the picture are whole pixels. */
+const closeTo = (size: number) => expect.closeTo(size, -0.7);
+
+const display = () =>
+  page.evaluate((depth) => {
+    const objects = window.halvaneGame!.game.scene.scenes[0]!.children.list as Phaser.GameObjects.Container[];
+    const { alpha, list } = objects.find((object) => object.depth === depth)!;
+    return { opacity: alpha, shown: (list as Phaser.GameObjects.Image[]).map(({ visible }) => visible) };
+  }, DEPTH.hudPanel);
+
+const speaking = () => page.locator(".runtime-dialogue");
+
 it("keeps all that lies over the game within its picture, whatever shape the window takes meanwhile", async () => {
   const inEveryShape = async () => {
     for (const [width, height] of [
@@ -84,7 +115,7 @@ it("keeps all that lies over the game within its picture, whatever shape the win
       [1600, 500],
       [320, 240],
     ] as const) {
-      await page.setViewportSize({ width, height });
+      await reshape(width, height);
       await expect.poll(beyondPicture).toEqual([]);
     }
   };
@@ -93,15 +124,23 @@ it("keeps all that lies over the game within its picture, whatever shape the win
   await page.keyboard.press("F5");
   await page.getByText("Saved to slot 1.").waitFor();
   await inEveryShape();
-  while (await page.locator(".runtime-dialogue").isVisible()) await page.keyboard.press("Enter");
+  while (await speaking().isVisible()) await page.keyboard.press("Enter");
   await page.keyboard.press("Escape");
   await page.getByRole("dialog", { name: "Paused" }).waitFor();
   await inEveryShape();
   await page.keyboard.press("Escape");
+
+  await page.evaluate(() => window.halvaneGame!.debug!.accessibility.update({ uiScale: 2 }));
+  const choices = Array.from({ length: 9 }, (_, way) => ({
+    text: `Along the road number ${way}`,
+    commands: [],
+  }));
+  await run([{ type: "showChoices", prompt: "The road is long. ".repeat(12), choices }]);
+  await speaking().waitFor();
+  await inEveryShape();
 });
 
 it("hides the pause menu behind whatever has opened from it, also in the frame of a theme", async () => {
-  await page.setViewportSize({ width: 1280, height: 720 });
   await page.keyboard.press("Escape");
   for (const name of ["Quests", "Status"]) {
     await page.getByRole("menuitem", { name }).click();
@@ -111,7 +150,6 @@ it("hides the pause menu behind whatever has opened from it, also in the frame o
     expect(heights[1]).toBeGreaterThanOrEqual(heights[0]!);
     await page.keyboard.press("Escape");
   }
-  await page.keyboard.press("Escape");
 });
 
 it("tells the news of a scene once it is over", async () => {
@@ -131,33 +169,21 @@ it("tells the news of a scene once it is over", async () => {
 });
 
 it("lets the hero be seen where he walks beneath the display", async () => {
-  const opacityAt = (x: number) =>
-    page.evaluate(
-      async ([column, depth]) => {
-        const { debug, game: engine } = window.halvaneGame!;
-        await debug!.transfer("map-village", column, 4);
-        await new Promise((resolve) => setTimeout(resolve, 300));
-        const objects = engine.scene.scenes[0]!.children.list as Phaser.GameObjects.Container[];
-        return objects.find((object) => object.depth === depth)!.alpha;
-      },
-      [x, DEPTH.hudPanel] as const,
-    );
-  await expect.poll(() => opacityAt(1)).toBeLessThan(0.5);
-  await expect.poll(() => opacityAt(9)).toBe(1);
+  const goTo = (x: number) =>
+    page.evaluate((column) => window.halvaneGame!.debug!.transfer("map-village", column, 4), x);
+  const opacity = async () => (await display()).opacity;
+  await goTo(1);
+  await expect.poll(opacity).toBeLessThan(0.5);
+  await goTo(9);
+  await expect.poll(opacity).toBe(1);
 });
 
 it("shows no half of what lies where somebody speaks, and all of it afterwards", async () => {
-  const shown = () =>
-    page.evaluate((depth) => {
-      const objects = window.halvaneGame!.game.scene.scenes[0]!.children
-        .list as Phaser.GameObjects.Container[];
-      const widgets = objects.find((object) => object.depth === depth)!.list as Phaser.GameObjects.Image[];
-      return widgets.map(({ visible }) => visible);
-    }, DEPTH.hudPanel);
-  // The first reaches down to the lower edge, the second lies at the upper one.
-  expect(await shown()).toEqual([true, true]);
+  const shown = async () => (await display()).shown;
+  // The first reaches from the upper edge to the lower one, the last lies at the lower one.
+  expect(await shown()).toEqual([true, true, true]);
   await run([{ type: "showText", speaker: "Willow", text: "Listen." }]);
-  await expect.poll(shown).toEqual([false, true]);
-  while (await page.locator(".runtime-dialogue").isVisible()) await page.keyboard.press("Enter");
-  await expect.poll(shown).toEqual([true, true]);
+  await expect.poll(shown).toEqual([true, true, false]);
+  while (await speaking().isVisible()) await page.keyboard.press("Enter");
+  await expect.poll(shown).toEqual([true, true, true]);
 });

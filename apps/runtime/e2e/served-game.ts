@@ -12,6 +12,8 @@ import { type Browser, chromium, type Page } from "playwright-core";
 export type GameFiles = Record<string, string | Uint8Array>;
 
 export const RUNTIME = join(import.meta.dirname, "../dist");
+/** Only what hangs may fail by time. */
+const PATIENCE_MS = 120_000;
 const CONTENT_TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript",
@@ -82,13 +84,11 @@ async function serve(
   });
 }
 
-/** Only what hangs may fail by time. */
-const PATIENCE_MS = 60_000;
-
+/** Each of its pages has saves and settings of its own (`newPage`), so tests that each open one share nothing. */
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findBrowser();
   if (!executablePath) throw new Error("There is no Chromium, Chrome or Edge on this machine.");
-  return chromium.launch({
+  const browser = await chromium.launch({
     executablePath,
     args: [
       "--no-sandbox",
@@ -99,13 +99,8 @@ export async function openBrowser(): Promise<Browser> {
       "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1",
     ],
   });
-}
-
-/** A page that remembers nothing of the others: it has saves, settings and files of its own. */
-export async function openPage(browser: Browser, viewport = { width: 1280, height: 720 }): Promise<Page> {
-  const page = await browser.newPage({ viewport });
-  page.setDefaultTimeout(PATIENCE_MS);
-  return page;
+  browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS));
+  return browser;
 }
 
 /** Lets the game draw this many frames, however long they take. */

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
 
 let browser: Browser;
@@ -9,10 +9,13 @@ let game: ServedGame;
 
 beforeAll(async () => {
   browser = await openBrowser();
-  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
   game = await serveGame(exportedFiles());
+});
+beforeEach(async () => {
+  page = await browser.newPage({ viewport: { width: 640, height: 360 } });
   await beginNewGame(page, game);
 });
+afterEach(() => page.close());
 afterAll(async () => {
   await browser?.close();
   await game?.close();
@@ -59,6 +62,8 @@ it("leaves no notice of the game over the title of its end", async () => {
 it("keeps what is said, and every way on from the end, within the screen in the largest letters", async () => {
   const isWhole = (box: { y: number; height: number } | null) =>
     box !== null && box.y >= 0 && box.y + box.height <= 360;
+  // A game that is saved can also be continued.
+  await page.keyboard.press("F5");
   await page.evaluate(() => {
     const { debug } = window.halvaneGame!;
     debug!.accessibility.update({ uiScale: 2 });

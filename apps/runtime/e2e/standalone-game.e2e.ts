@@ -2,7 +2,7 @@ import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Browser, Page } from "playwright-core";
-import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
 import { countLiving } from "./living-objects";
 import {
@@ -15,7 +15,7 @@ import {
   serveGame,
 } from "./served-game";
 
-// One page for all: starting a browser takes longer than everything else here. Each game has its own address.
+// One browser for all: starting it takes longer than everything else here.
 let browser: Browser;
 let page: Page;
 let complaints: string[];
@@ -23,10 +23,13 @@ let game: ServedGame | undefined;
 
 beforeAll(async () => {
   browser = await openBrowser();
+});
+beforeEach(async () => {
   page = await browser.newPage({ viewport: { width: 960, height: 540 } });
   complaints = complaintsOf(page);
 });
 afterEach(async () => {
+  await page.close();
   await game?.close();
 });
 afterAll(() => browser.close());
