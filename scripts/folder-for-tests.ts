@@ -3,20 +3,25 @@ import { once } from "node:events";
 import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import type { TestProject } from "vitest/node";
 
 /** Waits until whoever started it has ended or says so. Browsers may be writing there for a moment longer. */
 const REMOVE_AT_THE_END = `
-  process.stdin.resume().on("close", () =>
-    require("node:fs/promises").rm(process.argv[1], { recursive: true, force: true, maxRetries: 20 }));
+  const { rm } = require("node:fs/promises");
+  process.stdin.resume().on("close", () => {
+    for (const folder of process.argv.slice(1)) rm(folder, { recursive: true, force: true, maxRetries: 20 });
+  });
 `;
 
 /**
  * Gives a test run a temporary folder of its own: for the tests, for the applications that they start and for their
  * browsers. Another process removes it, so that nothing stays after Ctrl+C or a crash either.
  */
-export default async function setup(): Promise<() => Promise<void>> {
+export default async function setup({ vitest }: TestProject): Promise<() => Promise<void>> {
   const folder = await mkdtemp(join(tmpdir(), "halvane-tests-"));
-  const remover = spawn(process.execPath, ["--eval", REMOVE_AT_THE_END, folder], {
+  // Those that vitest has made for itself would stay where it is interrupted.
+  const folders = [folder, ...vitest.projects.map(({ tmpDir }) => tmpDir)];
+  const remover = spawn(process.execPath, ["--eval", REMOVE_AT_THE_END, ...folders], {
     detached: true,
     stdio: ["pipe", "ignore", "ignore"],
     windowsHide: true,
