@@ -1,8 +1,9 @@
 import { createHash } from "node:crypto";
 import { existsSync } from "node:fs";
 import { mkdir, readdir, readFile, rename, rm, writeFile } from "node:fs/promises";
-import { dirname, join, relative } from "node:path";
+import { dirname, join, normalize, relative, sep } from "node:path";
 import { stripVTControlCharacters } from "node:util";
+import type { Plugin } from "vite";
 import { Failure } from "./failure";
 import { ROOT_FOLDER } from "./root-folder";
 
@@ -33,7 +34,7 @@ const BUILD_STEPS: BuildStep[] = [
   {
     name: "editor host",
     config: "apps/editor/vite.host.config.ts",
-    inputs: ["apps/editor/src/host", "apps/editor/src/bridge", "packages/shared/src"],
+    inputs: ["apps/editor/src/host", "apps/editor/src/bridge", "apps/runtime/src", "packages/shared/src"],
     output: "apps/editor/dist/host",
   },
   {
@@ -55,6 +56,20 @@ const BUILD_STEPS: BuildStep[] = [
     output: "apps/runtime/dist",
   },
 ];
+
+/** Fails a build that takes in a file which is none of its inputs: a change of it would go unnoticed. */
+function onlyKnownInputs({ inputs }: BuildStep): Plugin {
+  const known = [...inputs, "node_modules"].map((input) => join(ROOT_FOLDER, input));
+  const isKnown = (file: string) => known.some((input) => file === input || file.startsWith(input + sep));
+  return {
+    name: "only-known-inputs",
+    moduleParsed({ id }) {
+      const file = normalize(id.replace(/[?#].*$/, ""));
+      if (!file.startsWith(ROOT_FOLDER + sep) || isKnown(file)) return;
+      this.error(`expected ${relative(ROOT_FOLDER, file)} among the step's inputs in scripts/build.ts`);
+    },
+  };
+}
 
 async function listFiles(path: string): Promise<string[]> {
   const entries = await readdir(path, { withFileTypes: true }).catch(() => undefined);
@@ -90,6 +105,7 @@ async function runStep(step: BuildStep): Promise<void> {
         configFile: join(ROOT_FOLDER, step.config),
         mode,
         logLevel: "silent",
+        plugins: [onlyKnownInputs(step)],
         build: { outDir: fresh, emptyOutDir: false },
       });
     }
