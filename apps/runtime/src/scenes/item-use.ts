@@ -1,6 +1,7 @@
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
+import { takeItem } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
 import { t } from "../core/runtime-text";
 import { nameOf, setKeyOf, statsOf } from "./actors";
@@ -29,8 +30,7 @@ export function useItemOn(scene: GameScene, itemId: string, actorId?: string): b
     if (result.refusedBecause) scene.ui.showToast(describeRefusal(item, result.refusedBecause));
     return false;
   }
-  if (carried > 1) state.inventory[itemId] = carried - 1;
-  else delete state.inventory[itemId];
+  takeItem(state.inventory, itemId, 1);
   setVitals(scene, actor, result.vitals);
   presentUse(scene, item, actor, result);
   scene.dependencies.onStateChanged(state);

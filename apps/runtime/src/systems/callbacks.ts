@@ -9,12 +9,12 @@ import type { Skill } from "@halvane/shared/model/skills";
 import type { Stats } from "@halvane/shared/model/stats";
 import type { EnemyVisual, EntitySprite } from "../core/game-world";
 
-/** The scene's operations that several systems call. Each system's record picks what it needs. */
 export interface AnimatedRecord {
   animationSetId?: string | undefined;
   spriteAssetId?: string | undefined;
 }
 
+/** The scene's operations that several systems call. Each system's record picks what it needs. */
 export interface RecordLookups {
   actorById(actorId: string): Actor | undefined;
   skillById(skillId: string): Skill | undefined;

@@ -192,5 +192,7 @@ export function runHostCommand(
       return;
     case "gatherFollowers":
       return host.gatherFollowers?.();
+    default:
+      return command satisfies never;
   }
 }

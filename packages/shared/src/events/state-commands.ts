@@ -1,6 +1,7 @@
 import type { CommandOfType } from "../model/commands";
 import { type MapTileChange, selfSwitchKey } from "../model/event-values";
 import { ownValue } from "../model/own-value";
+import { takeItem } from "../rules/inventory";
 import type { Completion, EventHost } from "./host";
 import type { EventState } from "./state";
 import { applyOperation, applyVariable } from "./values";
@@ -14,12 +15,6 @@ export interface CommandContext {
   readonly homeMapId: string | undefined;
   /** Asked after an answer of the player: by then the state may belong to a loaded game. */
   readonly isCancelled: () => boolean;
-}
-
-function removeItem({ itemId, amount }: CommandOfType<"removeItem">, { inventory }: EventState): void {
-  const left = (ownValue(inventory, itemId) ?? 0) - amount;
-  if (left > 0) inventory[itemId] = left;
-  else delete inventory[itemId];
 }
 
 function setSelfSwitch(command: CommandOfType<"setSelfSwitch">, context: CommandContext): void {
@@ -104,7 +99,8 @@ export function runStateCommand(command: StateCommand, context: CommandContext):
       host.onItemGained?.(command.itemId, command.amount);
       return;
     case "removeItem":
-      return removeItem(command, state);
+      takeItem(state.inventory, command.itemId, command.amount);
+      return;
     case "changeGold": {
       const currency = applyOperation(state.currency ?? 0, command.operation, command.amount);
       state.currency = Math.max(0, Math.round(currency));

@@ -1,4 +1,5 @@
 import { ownValue } from "@halvane/shared/model/own-value";
+import { takeItem } from "@halvane/shared/rules/inventory";
 import { sharedAccessibilitySettingsStore } from "../../core/accessibility-settings";
 import { slotSummary } from "../../saves/saved-games";
 import { sharedAudioSettingsStore } from "../../sound/audio-settings";
@@ -34,9 +35,7 @@ export function openInventory(scene: GameScene): void {
 }
 
 function discardItem({ state, dependencies }: GameScene, itemId: string, amount: number): void {
-  const left = (ownValue(state.inventory, itemId) ?? 0) - amount;
-  if (left > 0) state.inventory[itemId] = left;
-  else delete state.inventory[itemId];
+  takeItem(state.inventory, itemId, amount);
   dependencies.onStateChanged(state);
 }
 

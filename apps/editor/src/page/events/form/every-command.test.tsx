@@ -39,7 +39,7 @@ const OPTIONAL_FIELDS: { [Type in EventCommandType]?: object } = {
 };
 
 const stored = TYPES.map((type) => {
-  const [given, filled] = COMMAND_FIELDS[type]!;
+  const [given, filled] = COMMAND_FIELDS[type];
   return { type, ...given, ...filled, ...OPTIONAL_FIELDS[type] } as EventCommand;
 });
 
