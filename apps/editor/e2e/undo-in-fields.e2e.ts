@@ -98,3 +98,22 @@ it("brings back what a smaller size cut off when the author thinks better of it"
   await type("Height", "30");
   await expectFerryman(true);
 });
+
+it("brings back a text that was deleted whole, also where the field was empty before", async () => {
+  await page.getByRole("button", { name: "Create Map" }).click();
+  const name = page.getByRole("dialog").getByRole("textbox").first();
+  await name.fill("");
+  await page.keyboard.press("Tab");
+  await name.click();
+  await page.keyboard.type("Harbour");
+  await page.keyboard.press("Control+a");
+  await page.keyboard.press("Delete");
+  expect(await name.inputValue()).toBe("");
+  await page.keyboard.press("Control+z");
+  expect(await name.inputValue()).toBe("Harbour");
+  await press("Control+z");
+  expect(await name.inputValue()).toBe("");
+  await page.keyboard.press("Control+y");
+  expect(await name.inputValue()).toBe("Harbour");
+  await page.keyboard.press("Escape");
+});

@@ -1,9 +1,10 @@
 /** The typing that can be taken back: all since the field got the focus. */
 interface Typing {
   field: EventTarget;
-  textBefore: string;
-  text: string;
-  begun: boolean;
+  /** Every text that the field has had since, in order. */
+  texts: string[];
+  /** Which of them it shows: undo leads to those before it, redo to those behind it. */
+  shown: number;
 }
 
 /**
@@ -24,17 +25,24 @@ export function keepUndoInFields(): void {
     const isHistory = event.inputType.startsWith("history");
     if (isHistory && field !== document.activeElement) return event.preventDefault();
     // A text that was changed otherwise, as the arrows of a number do, is a new beginning.
-    if (typing?.field !== field || typing.text !== field.value) {
-      typing = { field, textBefore: field.value, text: field.value, begun: false };
+    if (typing?.field !== field || typing.texts[typing.shown] !== field.value) {
+      typing = { field, texts: [field.value], shown: 0 };
     }
-    if (!isHistory) typing.begun = true;
-    else if (!typing.begun || (event.inputType === "historyUndo" && field.value === typing.textBefore)) {
-      event.preventDefault();
-    }
+    const end = event.inputType === "historyUndo" ? 0 : typing.texts.length - 1;
+    if (isHistory && typing.shown === end) event.preventDefault();
   });
 
   document.addEventListener("input", (event) => {
     const isTyped = event instanceof InputEvent && event.inputType !== "";
-    if (typing && isTyped) typing.text = (event.target as HTMLInputElement).value;
+    if (!typing || !isTyped) return;
+    const { texts, shown } = typing;
+    const { value } = event.target as HTMLInputElement;
+    // The browser takes several letters for one step.
+    if (event.inputType === "historyUndo") typing.shown = texts.lastIndexOf(value, shown - 1);
+    else if (event.inputType === "historyRedo") typing.shown = texts.indexOf(value, shown + 1);
+    else {
+      typing.texts = [...texts.slice(0, shown + 1), value];
+      typing.shown += 1;
+    }
   });
 }
