@@ -7,7 +7,14 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
 import { stopClock } from "./game-clock";
-import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  beginNewGame,
+  exportedFiles,
+  noticesOn,
+  openBrowser,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 
 const STARTER_ART = join(import.meta.dirname, "../../../templates/sample-action-rpg");
 const HERO = "actor-hero";
@@ -129,7 +136,6 @@ function look(page: Page) {
       })),
       events: world.eventVisuals.filter(({ object }) => object.visible).map(({ event }) => event.id),
       statuses: state.actorStatusEffectIds["actor-hero"] ?? [],
-      toasts: Array.from(document.querySelectorAll(".runtime-toast"), (toast) => toast.textContent),
     };
   });
 }
@@ -161,9 +167,8 @@ it("wins, flees and loses fights; a healer helps, poison bites, and what is beat
   // Three cuts that go into each other fell it.
   expect(await strikeUntilOver(page)).toContain(3);
   await playUntil(page, { battle: "none", level: 2 });
-  const { toasts, events } = await look(page);
-  expect(toasts).toEqual(expect.arrayContaining(["Victory! +60 EXP, +5 currency"]));
-  expect(events).not.toContain("event-encounter");
+  expect(await noticesOn(page)).toContain("Victory! +60 EXP, +5 currency");
+  expect((await look(page)).events).not.toContain("event-encounter");
   await page.keyboard.press("F5");
   await page.keyboard.press("F9");
   await play(page, 6);

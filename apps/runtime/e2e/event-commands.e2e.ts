@@ -7,6 +7,7 @@ import {
   beginNewGame,
   complaintsOf,
   exportedFiles,
+  noticesOn,
   openBrowser,
   passFrames,
   type ServedGame,
@@ -42,8 +43,8 @@ function run(...commands: EventCommand[]): Promise<void> {
 }
 
 /** What an author would look at after his commands. */
-function look() {
-  return page.evaluate(() => {
+async function look() {
+  const seen = await page.evaluate(() => {
     const { state, world, cameras, map, cameraDetached } = window.halvaneGame!.game.scene
       .scenes[0] as GameScene;
     const elderVisual = world.eventVisuals.find(({ event }) => event.id === "event-elder");
@@ -65,9 +66,9 @@ function look() {
       },
       zoom: cameras.main.zoom,
       cameraDetached,
-      toasts: Array.from(document.querySelectorAll(".runtime-toast"), (toast) => toast.textContent),
     };
   });
+  return { ...seen, notices: await noticesOn(page) };
 }
 
 it.each<[string, EventCommand[], object]>([
@@ -141,7 +142,7 @@ it.each<[string, EventCommand[], object]>([
       { type: "addActor", actorId: TOREN },
       { type: "gatherFollowers" },
     ],
-    { followers: [{ actorId: TOREN, shown: false }], toasts: ["Toren joined the party!"] },
+    { followers: [{ actorId: TOREN, shown: false }], notices: ["Toren joined the party!"] },
   ],
   [
     "places people and lets them jump",
@@ -187,7 +188,7 @@ it.each<[string, EventCommand[], object]>([
       mapId: "map-village",
       busy: false,
       state: { currentMapId: "map-village", currency: 0 },
-      toasts: ['Map "map-nowhere" does not exist.'],
+      notices: ['Map "map-nowhere" does not exist.'],
     },
   ],
   [

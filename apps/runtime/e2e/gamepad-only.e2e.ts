@@ -3,7 +3,15 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { complaintsOf, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  complaintsOf,
+  exportedFiles,
+  noticesOn,
+  openBrowser,
+  rememberNotices,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 import { SimulatedPad } from "./simulated-pad";
 
 let browser: Browser;
@@ -77,6 +85,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
     await pad.release(side);
   };
   await pad.connect();
+  await rememberNotices(page);
   await page.goto(game.url);
   await choose("New Game");
   await running();
@@ -102,7 +111,7 @@ it("is played from title to title with nothing but a gamepad", async () => {
 
   await choose("Save");
   await choose("Slot 2");
-  await page.getByText("Saved to slot 2.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Saved to slot 2.");
 
   // Into the pit, a look at the other saves, and on from the last one.
   const place = (await state()).playerPosition;

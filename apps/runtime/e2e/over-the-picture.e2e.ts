@@ -5,7 +5,14 @@ import type { Quest } from "@halvane/shared/model/quests";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import { DEPTH } from "../src/visual/figures/depths";
-import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  beginNewGame,
+  exportedFiles,
+  noticesOn,
+  openBrowser,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 
 const QUEST: Quest = {
   id: "quest-bell",
@@ -122,7 +129,7 @@ it("keeps all that lies over the game within its picture, whatever shape the win
   await run([{ type: "showText", speaker: "Willow", text: "The road is long. ".repeat(12) }]);
   await page.getByText("The road is long.").waitFor();
   await page.keyboard.press("F5");
-  await page.getByText("Saved to slot 1.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
   await inEveryShape();
   while (await speaking().isVisible()) await page.keyboard.press("Enter");
   await page.keyboard.press("Escape");
@@ -159,13 +166,13 @@ it("tells the news of a scene once it is over", async () => {
     { type: "wait", durationMs: 300 },
     { type: "showText", speaker: "Willow", text: "It rings." },
   ]);
-  const news = page.getByText("Quest complete: The Bell");
+  const news = expect.stringContaining("Quest complete: The Bell");
   for (const text of ["Listen.", "It rings."]) {
     await page.getByText(text).waitFor();
-    expect(await news.count()).toBe(0);
+    expect(await noticesOn(page)).not.toContainEqual(news);
     while (await page.getByText(text).isVisible()) await page.keyboard.press("Enter");
   }
-  await news.waitFor();
+  await expect.poll(() => noticesOn(page)).toContainEqual(news);
 });
 
 it("lets the hero be seen where he walks beneath the display", async () => {

@@ -110,7 +110,26 @@ export function passFrames(page: Page, count: number): Promise<void> {
   }, count);
 }
 
+/** Remembers what the notices of the game say from the next load on: each is gone after a moment. */
+export async function rememberNotices(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const notices: string[] = [];
+    Object.assign(window, { notices });
+    new MutationObserver((changes) => {
+      for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes])) {
+        if (node instanceof Element && node.matches(".runtime-toast")) notices.push(node.textContent ?? "");
+      }
+    }).observe(document, { childList: true, subtree: true });
+  });
+}
+
+/** All that they have said, the oldest first. */
+export function noticesOn(page: Page): Promise<string[]> {
+  return page.evaluate(() => (window as unknown as { notices: string[] }).notices);
+}
+
 export async function beginNewGame(page: Page, { url }: ServedGame): Promise<void> {
+  await rememberNotices(page);
   await page.goto(url);
   await page.getByRole("button", { name: "New Game" }).click();
   await page.locator("[data-runtime-status=running]").waitFor();

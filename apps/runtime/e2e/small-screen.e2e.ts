@@ -1,7 +1,14 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
-import { beginNewGame, exportedFiles, openBrowser, type ServedGame, serveGame } from "./served-game";
+import {
+  beginNewGame,
+  exportedFiles,
+  noticesOn,
+  openBrowser,
+  type ServedGame,
+  serveGame,
+} from "./served-game";
 
 let browser: Browser;
 let page: Page;
@@ -50,11 +57,10 @@ it("shows the whole pause menu, and closes a screen with one click whatever is c
 
 it("leaves no notice of the game over the title of its end", async () => {
   await page.keyboard.press("F5");
-  const notice = page.getByText("Saved to slot 1.");
-  await notice.waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
   await page.evaluate(() => void window.halvaneGame!.debug!.runCommands([{ type: "gameOver" }]));
   await menu("Game over").waitFor();
-  expect(await notice.count()).toBe(0);
+  expect(await page.getByText("Saved to slot 1.").count()).toBe(0);
   await menu("Game over").getByRole("button", { name: "Continue from slot 1" }).click();
   await menu("Game over").waitFor({ state: "detached" });
 });
