@@ -21,6 +21,17 @@ const mapName = (page: Page) => page.getByLabel("Map name", { exact: true });
 const recoveryQuestion = (page: Page) => page.getByRole("dialog", { name: "Recovery Data Found" });
 const recentProject = (page: Page) => page.getByRole("button", { name: /^Willow/ });
 
+/** Neither a save nor a recovery copy can be written then. The editor may be writing there while this is done. */
+async function blockCopies(root: string): Promise<void> {
+  const folder = join(root, ".halvane");
+  const block = async () => {
+    await rm(folder, { recursive: true, force: true });
+    await writeFile(folder, "");
+    return true;
+  };
+  await expect.poll(() => block().catch(() => false)).toBe(true);
+}
+
 /** Stays in the window, and answers what kind of question came. */
 async function questionOnClosing(page: Page): Promise<string> {
   const asked = page.waitForEvent("dialog");
@@ -58,9 +69,7 @@ it("is there again after the window closed, unless the author discarded it or wa
     .waitFor();
   expect(await recoveryQuestion(page).count()).toBe(0);
 
-  // Neither a save nor a recovery copy can be written now.
-  await rm(join(root, ".halvane"), { recursive: true });
-  await writeFile(join(root, ".halvane"), "");
+  await blockCopies(root);
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(page).fill("Only here");
   await page.getByText("Keep the editor open until it is saved").waitFor();
@@ -159,8 +168,7 @@ it("holds painted pixels when the editor is killed, until their sheet is saved",
   await expect.poll(copies).toEqual([]);
 
   // Now nothing can hold what is painted.
-  await rm(join(root, ".halvane"), { recursive: true });
-  await writeFile(join(root, ".halvane"), "");
+  await blockCopies(root);
   await stroke(page, [2, 8], [13, 8]);
   await page.getByText("Your latest changes are not on the disk.").waitFor();
   expect(await questionOnClosing(page)).toBe("beforeunload");

@@ -29,7 +29,10 @@ export function nameMover(target: MoveTarget, runningEventId: string): NamedMove
   return target.kind === "this-event" ? { kind: "event", eventId: runningEventId } : target;
 }
 
-type RouteCallbacks = Pick<EventSystemCallbacks, "currentMap" | "isBlocked" | "currentActor" | "setKeyOf">;
+type RouteCallbacks = Pick<
+  EventSystemCallbacks,
+  "random" | "currentMap" | "isBlocked" | "currentActor" | "setKeyOf"
+>;
 
 const PLAYER_KEY = "player";
 const PIXELS_PER_SECOND = 90;
@@ -141,7 +144,14 @@ export class EventRoutes {
     target.x = object.x;
     target.y = object.y;
     this.#target = target;
-    const effect = route.update(target, deltaMs, player, map.tileWidth, Math.random, this.#canMove);
+    const effect = route.update(
+      target,
+      deltaMs,
+      player,
+      map.tileWidth,
+      this.#callbacks.random,
+      this.#canMove,
+    );
     if (effect.kind === "move") {
       object.setPosition(object.x + effect.dx, object.y + effect.dy);
     } else if (effect.kind === "jump") {

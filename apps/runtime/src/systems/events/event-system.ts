@@ -9,6 +9,7 @@ import type { MoveRouteStep } from "@halvane/shared/model/event-values";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
+import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
@@ -29,6 +30,7 @@ import { WanderingEvents } from "./wandering-events";
 export type EventOwner = Pick<MapEvent, "id" | "name">;
 
 export interface EventSystemCallbacks {
+  random: RandomSource;
   state: RuntimeState;
   bundle: ProjectBundle;
   ui: RuntimeUi;

@@ -7,7 +7,10 @@ import type { EventSystemCallbacks } from "./event-system";
 import { SteadyClip } from "./steady-clip";
 import { type Surroundings, Wanderer } from "./wandering";
 
-type WanderingCallbacks = Pick<EventSystemCallbacks, "bundle" | "currentMap" | "isBlocked" | "terrainCost">;
+type WanderingCallbacks = Pick<
+  EventSystemCallbacks,
+  "random" | "bundle" | "currentMap" | "isBlocked" | "terrainCost"
+>;
 
 interface Motion {
   wanderer: Wanderer;
@@ -38,7 +41,7 @@ export class WanderingEvents {
       player: { x: 0, y: 0 },
       eightWay: callbacks.bundle.manifest.settings.gameplay.movementMode === "eight-direction",
       terrainCost: (x, y) => callbacks.terrainCost(x, y),
-      random: Math.random,
+      random: callbacks.random,
     };
   }
 
