@@ -202,14 +202,17 @@ export function bayMarker(paint: Paint): Surface {
   return result.contact(34, 59, 27, 3);
 }
 
-/** A desk as wide as its cell, which fills the gap beside a hatch: whoever steps behind it looks over it. */
+/** A panel as wide as its cell and as high as the hatch beside it: together they close a passage of two cells. */
 export function hatchControls(paint: Paint, light: Paint): Surface {
-  const result = new Surface(TILE, 18);
-  result.rect(0, 1, TILE, 7, paint, (i, j) => (j === 0 ? 6 : i === 0 ? 5 : i === TILE - 1 ? 2 : 4));
-  result.rect(0, 8, TILE, 10, paint, (i, j) => (j === 0 ? 1 : j === 9 ? 0 : i > 28 ? 1 : 2));
+  const result = new Surface(TILE, 43);
+  result.rect(0, 1, TILE, 4, paint, (_, j) => (j === 0 ? 4 : 2));
+  result.rect(0, 5, TILE, 38, paint, (i, j) =>
+    j === 0 || j === 23 ? 1 : i === 0 || j === 24 ? 6 : i === TILE - 1 ? 2 : j < 23 ? 4 : 3,
+  );
   result.outline();
-  result.rect(3, 2, 12, 5, "night", 1).rect(5, 3, 7, 1, light, 5).rect(5, 5, 4, 1, light, 4);
+  result.rect(4, 9, 24, 12, "night", 1);
+  for (const [row, length] of [13, 18, 9].entries()) result.rect(7, 11 + row * 3, length, 1, light, 5 - row);
   for (const [at, lamp] of (["ruby", "gold", light] as const).entries())
-    result.rect(18 + at * 4, 3, 3, 3, lamp, 5);
-  return result.rect(6, 12, 20, 2, light, (i) => (i === 0 || i === 19 ? 3 : 5));
+    result.rect(6 + at * 8, 23, 4, 3, lamp, 5);
+  return result.rect(6, 35, 20, 2, light, (i) => (i === 0 || i === 19 ? 3 : 5));
 }

@@ -98,14 +98,16 @@ export interface MapScene {
   uncovered?: readonly Cell[];
   /** Names of tall or hung pieces that fade while somebody stands behind or below them. */
   seenThrough?: readonly string[];
-  /** Cells that nobody enters although nothing in them blocks: a chair, the head of a bed, the place behind a shelf. */
+  /** Cells that nobody enters although nothing in them blocks: a chair, the head of a bed, the place behind a shelf or door. */
   closed?: readonly Cell[];
   /**
    * Pieces without their lowest row: a board on a wall instead of on its post, the scraps around a heap. They close no
    * cell, and people walk in front of them.
    */
   tops?: readonly SceneryPlacement[];
-  /** The same, hung above people and furniture: awnings, strings of lights. */
+  /** What fills a way out beside its door: people stand in front of it, and it closes no cell. */
+  doorLeaves?: readonly SceneryPlacement[];
+  /** Like tops, but hung above people and furniture: awnings, strings of lights. */
   overhead?: readonly SceneryPlacement[];
   /** The walls of rooms and of the map run into each other instead of standing side by side. */
   joinedWalls?: JoinedWalls;

@@ -1,4 +1,3 @@
-import type { Paint } from "../../../drawing/paints";
 import * as dailyLife from "../../../terrain/objects/daily-life";
 import * as doors from "../../../terrain/objects/doorways";
 import { cargoCrate, metalDrum } from "../../../terrain/objects/drums";
@@ -10,7 +9,7 @@ import * as underworks from "../../../terrain/objects/underworks";
 import * as waysDown from "../../../terrain/objects/ways-down";
 import { boulder } from "../../../terrain/objects/wilds";
 import * as wreckage from "../../../terrain/objects/wreckage";
-import { Surface } from "../../../terrain/surface";
+import type { Surface } from "../../../terrain/surface";
 import { DOOR } from "../../objects/doors";
 import type { SceneryLooks } from "../scenery-pictures";
 
@@ -76,7 +75,7 @@ export const COMMONS_LOOKS: SceneryLooks = {
 export const COMMONS_YARD_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, sump: waysDown.plankHatch };
 
 /** The Longhouse's way out is two cells wide: its door has a leaf that stays shut, drawn like the one that opens. */
-function secondLeaf(paint: Paint): Surface {
+function secondLeaf(): Surface {
   const door = {
     width: 48,
     height: 64,
@@ -86,9 +85,7 @@ function secondLeaf(paint: Paint): Surface {
     glow: 0,
     phase: 0,
   } as const;
-  return new Surface(32, 96)
-    .blit(wreckage.brokenColumn(paint).crop(0, 64, 32, 32), 0, 64)
-    .blit(DOOR["post-apocalyptic"](door).crop(8, 0, 32, 60), 0, 4);
+  return DOOR["post-apocalyptic"](door).crop(8, 0, 32, 60);
 }
 
 export const SHELTER_LOOKS: SceneryLooks = { ...COMMONS_LOOKS, column: secondLeaf };

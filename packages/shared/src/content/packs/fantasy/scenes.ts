@@ -1,6 +1,6 @@
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
-import { feet } from "../writing/scenery-pieces";
+import { cells, feet } from "../writing/scenery-pieces";
 import { CRYPT, INTERIOR, VILLAGE } from "./legends";
 
 const FLAME = "#ffc070";
@@ -80,10 +80,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       // Somebody has lit a candle beside the way down.
       shrine: "10,24",
     }),
-    closed: [
-      [4, 24],
-      [6, 24],
-    ],
+    closed: cells("4,24 5,24 6,24"),
     seenThrough: ["well", "shrine"],
     // The herbalist's comfrey: the slimes have been at the rows.
     groundCover: feet({
@@ -123,6 +120,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       bed: "23,11",
       chest: "21,9",
     }),
+    closed: cells("12,12"),
     lighting: { ambientColor: "#ff9a3c", ambientOpacity: 0.1, followTimeOfDay: false },
   },
   "map-fantasy-forge": {
@@ -136,6 +134,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       barrel: "2,7 4,10",
       crate: "8,10",
     }),
+    closed: cells("6,11"),
     lighting: { ambientColor: "#ff7a2c", ambientOpacity: 0.14, followTimeOfDay: false },
   },
   "map-fantasy-barrow": {
@@ -163,6 +162,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       rubble: "33,18 33,23",
     }),
     seenThrough: ["pillar"],
+    closed: cells("19,26"),
     // He did not leave by the gate, the first time.
     tops: feet({ "field-tree": "19,8" }),
     lighting: {

@@ -79,7 +79,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       ramp: "10,23",
     }),
     seenThrough: ["column"],
-    closed: cells("28,4 30,4 13,13 15,13 17,14 19,14 4,20 6,20"),
+    closed: cells("10,24 28,4 30,4 13,13 15,13 17,14 19,14 4,20 6,20"),
     weather: { kind: "rain", intensity: 0.5 },
   },
   // Three bedrooms and a sitting room for everybody, above two flats: the caretaker's and the student's.
@@ -132,7 +132,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       planter: "12,18",
     }),
     seenThrough: ["bookcase", "fire-door"],
-    closed: cells("7,2 8,2 1,17 2,17 4,17 6,17 14,17 15,17 18,17 20,17 18,18"),
+    closed: cells("10,20 7,2 8,2 1,17 2,17 4,17 6,17 14,17 15,17 18,17 20,17 18,18"),
     tops: feet({ "street-sign": "4,5 19,5 8,7" }),
   },
   "map-modern-precinct": {
@@ -186,7 +186,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       bin: "7,19",
     }),
     seenThrough: ["aisle", "column"],
-    closed: cells("2,8 3,8 4,8 5,8 6,8 7,8"),
+    closed: cells("10,17 2,8 3,8 4,8 5,8 6,8 7,8"),
   },
   "map-modern-car-park": {
     joinedWalls: { sealed: [], goOn: "beside" },
@@ -216,7 +216,7 @@ export const MODERN_SCENES: Readonly<Record<string, MapScene>> = {
       ramp: "34,7",
     }),
     seenThrough: ["concrete-pillar"],
-    closed: cells("5,3 6,3 31,3 32,3 28,23 29,23 21,3 25,5"),
+    closed: cells("19,25 5,3 6,3 31,3 32,3 28,23 29,23 21,3 25,5"),
     tops: feet({
       "server-rack":
         "1,3 4,3 7,3 10,3 26,3 29,3 16,20 19,20 22,20 16,18 19,18 22,18 24,24 27,24 30,24 33,24 24,22 27,22 30,22",

@@ -14,7 +14,7 @@ const WARM = "#ff9a3c";
 /** By map id. */
 export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
   "map-post-apoc-commons": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: { sealed: [], goOn: "beside" },
     scenery: feet({
       watchpost: "3,3 32,3 32,24 4,24",
       sandbags: "3,6 32,6 32,15 32,19",
@@ -70,7 +70,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: WARM, ambientOpacity: 0.1 },
   },
   "map-post-apoc-longhouse": {
-    joinedWalls: { sealed: [[9, 18]], glazed: true },
+    joinedWalls: { sealed: [[9, 18]], goOn: "beside", glazed: true },
     scenery: feet({
       "long-table": "6,8 10,8 15,8",
       "salvage-shelf": "3,15 6,15 15,15 18,15",
@@ -82,8 +82,8 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       notice: "8,1 12,1",
       bunk: "13,14",
       marker: "16,17",
-      column: "11,18",
     }),
+    doorLeaves: feet({ column: "11,18" }),
     seenThrough: ["salvage-shelf", "stove"],
     overhead: feet({ barricade: "10,4" }),
     laidFloors: {
@@ -112,7 +112,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     lighting: { ambientColor: WARM, ambientOpacity: 0.14 },
   },
   "map-post-apoc-old-town": {
-    joinedWalls: { sealed: [] },
+    joinedWalls: { sealed: [], goOn: "beside" },
     scenery: feet({
       grave: "14,2 17,2 20,2 14,4 17,4 20,4 6,14 9,14 13,14",
       rubble: "6,4 15,16",
@@ -134,9 +134,9 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       sump: "12,20",
     }),
     seenThrough: ["burnt-car", "ruin-door"],
-    // The wind leaves it where the walls stop it.
+    // The wind leaves the dust where the walls stop it, and nothing grows where it ends.
     laidFloors: {
-      legend: { ".": {}, ",": RUINS["."], "~": RUINS["~"] },
+      legend: { ".": {}, ",": RUINS["."], "~": RUINS["~"], '"': RUINS['"'] },
       layout: drawing(`
         ........................
         .~~~~~~~~~~~,...........
@@ -155,10 +155,11 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
         ....................,,~.
         ..,~,.............,~,~~.
         ..,~,.............,~,,~.
-        ..,,..............,,.,,.
-        ............,,,,,.......
-        ...........,,~~~,.......
-        ...........,~~~~~,......
+        .,,,,,,,.........,,,,,,.
+        .,""""",,...,,,,,,"""",.
+        .,,,"""",..,,~~~,""",,,.
+        ...,,"",,..,~~~~~,"",...
+        ....,,,,.........,,,,...
         `),
     },
     weather: { kind: "ash", intensity: 1 },
@@ -207,7 +208,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
     ],
   },
   "map-post-apoc-deep": {
-    joinedWalls: { sealed: [[34, 1]] },
+    joinedWalls: { sealed: [[34, 1]], goOn: "beside" },
     scenery: feet({
       "hung-lantern": "34,2 5,17 29,17 16,24",
       fungus: "31,3 37,3 31,6 6,10 27,20",
@@ -249,8 +250,8 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
         ........................................
         ........................................
         .....,,,,...............................
-        ...,,,ss,,,.............................
-        ..,,ssssss,,............................
+        ...,,,,,,,,.............................
+        ..,,,,,sss,,............................
         ..,ssssssss,............................
         ..,ssssssss,............................
         ..,ssssssss,............................

@@ -111,6 +111,16 @@ test("what is mounted on a wall leaves the wall, and closes nothing", () => {
   expect(tiles[details!.data[3 * composed.width + 1]!]?.terrain).toBe("test-wall");
 });
 
+test("a door leaf stands whole behind people, and closes nothing", () => {
+  const composed = compose({ doorLeaves: feet({ crate: "5,4" }) });
+  const [, details] = composed.layers;
+  const cells = [3, 4].flatMap((y) =>
+    [4, 5].map((x) => tiles[details!.data[y * composed.width + x]!]?.terrain),
+  );
+  expect(cells).toEqual(Array(4).fill("test-crate"));
+  expect(walls(composed)).toEqual(walls(compose({})));
+});
+
 test("the top of a piece hangs before a wall that stays, and closes nothing", () => {
   const composed = compose({ tops: feet({ crate: "1,3 5,0" }) });
   expect(seen(composed)).toEqual(["....cc", "...O..", ".===..", "ccO...", "......"]);

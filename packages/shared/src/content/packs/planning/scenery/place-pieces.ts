@@ -22,7 +22,15 @@ export function placePieces(
   packId: string,
   scene: MapScene,
 ): GameMap {
-  const { terrace, scenery, groundCover = [], tops = [], overhead = [], mounted = [] } = scene;
+  const {
+    terrace,
+    scenery,
+    groundCover = [],
+    tops = [],
+    doorLeaves = [],
+    overhead = [],
+    mounted = [],
+  } = scene;
   const find = ({ name }: SceneryPlacement) => {
     const stamp = sceneryStamps.find(({ tags }) => tags.includes(`${packId}-${name}`));
     if (!stamp) throw new Error(`${map.id}: unknown scenery ${name}`);
@@ -32,6 +40,7 @@ export function placePieces(
     [scenery, (stamp) => stamp],
     [groundCover, (stamp) => stamp],
     [tops, topOf],
+    [doorLeaves, behindPeople],
     [overhead, (stamp) => inFront(topOf(stamp))],
     [mounted, inFront],
   ];
@@ -81,14 +90,18 @@ const inFront = (stamp: MapStamp): MapStamp => ({
   collisionCells: [],
 });
 
-const topOf = (stamp: MapStamp): MapStamp => ({
+const behindPeople = (stamp: MapStamp): MapStamp => ({
   ...stamp,
-  height: stamp.height - 1,
-  cells: stamp.cells
-    .filter(({ y }) => y < stamp.height - 1)
-    .map((cell) => ({ ...cell, layer: "details" as const })),
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
   collisionCells: [],
 });
+
+const topOf = (stamp: MapStamp): MapStamp =>
+  behindPeople({
+    ...stamp,
+    height: stamp.height - 1,
+    cells: stamp.cells.filter(({ y }) => y < stamp.height - 1),
+  });
 
 /** The upper left cell of a piece that stands wholly on the map. */
 function cornerOf(

@@ -16,6 +16,7 @@ test.each(scenes)("no piece on $mapId cuts into another", ({ packId, scenery, sc
     ...on(undefined, [...scene.scenery, ...(scene.groundCover ?? [])]),
     ...on("details", scene.terrace?.houses),
     ...on("details", scene.tops, 0),
+    ...on("details", scene.doorLeaves),
     ...on("foreground", scene.overhead, 0),
     ...on("foreground", scene.mounted),
   ];
