@@ -59,6 +59,50 @@ it("goes on with the event and the page that the author was writing", async () =
   expect(otherPage).not.toBe(addedPage);
 });
 
+it("comes back to what was chosen or changed last, not to what merely showed", async () => {
+  const showMapProperties = async () => {
+    await page.getByRole("button", { name: "Map", exact: true }).click();
+    await page.getByRole("menuitem", { name: "Map Properties" }).click();
+  };
+  const comeBack = async () => {
+    await openTool(page, "Database");
+    await tab("Event Editor");
+    return (await written())[0];
+  };
+  await tab("Event Editor");
+  const events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
+  await events.nth(0).click();
+  const [first] = await written();
+  await events.nth(1).click();
+  const [second] = await written();
+  expect(second).not.toBe(first);
+
+  await showMapProperties();
+  await expect.poll(async () => (await written())[0]).toBe(first);
+  expect(await comeBack()).toBe(second);
+
+  await showMapProperties();
+  await expect.poll(async () => (await written())[0]).toBe(first);
+  await page.getByLabel("Event name").fill("Gatekeeper");
+  expect(await comeBack()).toBe("Gatekeeper");
+});
+
+it("goes on with the record that the author was filling in", async () => {
+  const recordName = page.getByLabel("Name", { exact: true });
+  await openTool(page, "Database");
+  const categories = page.getByRole("navigation", { name: "Database categories" });
+  await categories.getByRole("button", { name: /^Actors/ }).click();
+  await page.getByRole("listbox", { name: "Actors" }).getByText("Toren", { exact: true }).click();
+  await expect.poll(() => recordName.inputValue()).toBe("Toren");
+  await categories.getByRole("button", { name: /^Skills/ }).click();
+  await expect.poll(() => recordName.inputValue()).not.toBe("Toren");
+  await categories.getByRole("button", { name: /^Actors/ }).click();
+  await expect.poll(() => recordName.inputValue()).toBe("Toren");
+  await tab("Event Editor");
+  await tab("Database");
+  expect(await recordName.inputValue()).toBe("Toren");
+});
+
 it("opens what a finding is about, and tells what the editor does beside the findings", async () => {
   await page.getByRole("button", { name: /^Validation \d/ }).click();
   const findings = page.getByRole("list", { name: "Validation issues" });

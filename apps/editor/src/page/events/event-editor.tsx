@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
 import { deleteSelection } from "../project-tree/editing-actions";
@@ -25,12 +25,6 @@ export function EventEditor() {
   return <MapEvents key={map.id} bundle={project.bundle} rootPath={project.rootPath} map={map} />;
 }
 
-/** Where the author goes on in the event: on the page that he left, if he wrote it last. */
-function pageLeft(map: GameMap, event: MapEvent | undefined): number {
-  const left = useEditorStore.getState().lastWritten[map.id];
-  return left && left.eventId === event?.id && event.pages[left.pageIndex] ? left.pageIndex : 0;
-}
-
 interface MapEventsProps {
   bundle: ProjectBundle;
   rootPath: string;
@@ -40,26 +34,24 @@ interface MapEventsProps {
 function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
   const selection = useEditorStore((state) => state.inspectorSelection);
   const event = writtenEvent(map, selection);
-  const [pageIndex, setPageIndex] = useState(() => pageLeft(map, event));
+  const lastWritten = useEditorStore((state) => state.lastWritten[map.id]);
+  const pageLeft = lastWritten?.eventId === event?.id ? lastWritten?.pageIndex : undefined;
+  const pageIndex = pageLeft && event?.pages[pageLeft] ? pageLeft : 0;
   const nameField = useRef<HTMLInputElement>(null);
+  useRememberWritten(map.id, event, selection?.type === "event" && selection.mapId === map.id);
 
-  const eventId = event?.id;
-  useEffect(() => {
-    if (eventId) useEditorStore.getState().rememberWritten(map.id, { eventId, pageIndex });
-  }, [map.id, eventId, pageIndex]);
-
-  function select(id: string) {
+  function select(id: string, pageIndex = 0) {
     useEditorStore.getState().setInspectorSelection({ type: "event", mapId: map.id, id });
+    useEditorStore.getState().rememberWritten(map.id, { eventId: id, pageIndex });
   }
 
-  function add(label: string, added: MapEvent) {
+  function add(label: string, added: MapEvent, shownPage = 0) {
     editRecord("maps", map.id, label, ({ events }) => events.push(added));
-    select(added.id);
+    select(added.id, shownPage);
   }
 
   function create() {
     flushSync(() => add("Create event", newEvent()));
-    setPageIndex(0);
     // A new event is named first.
     nameField.current?.select();
   }
@@ -71,10 +63,7 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
         map={map}
         shownId={event?.id}
         onCreate={create}
-        onChoose={(id) => {
-          select(id);
-          setPageIndex(0);
-        }}
+        onChoose={(id) => select(id)}
       />
       {event ? (
         <div className="event-detail">
@@ -82,13 +71,16 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
             map={map}
             event={event}
             nameField={nameField}
-            onDuplicate={() => add("Duplicate event", copyOfEvent(event, map))}
+            onDuplicate={() => add("Duplicate event", copyOfEvent(event, map), pageIndex)}
             onDelete={() => {
-              select(event.id);
+              select(event.id, pageIndex);
               deleteSelection();
             }}
           />
-          <EventPages {...{ bundle, rootPath, map, event, pageIndex }} onShowPage={setPageIndex} />
+          <EventPages
+            {...{ bundle, rootPath, map, event, pageIndex }}
+            onShowPage={(index) => select(event.id, index)}
+          />
         </div>
       ) : (
         <div className="empty-state">
@@ -98,4 +90,21 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
       )}
     </div>
   );
+}
+
+/**
+ * The author comes back to the event that he chose or changed last, not to one that merely shows because nothing is
+ * selected.
+ */
+function useRememberWritten(mapId: string, event: MapEvent | undefined, isChosen: boolean) {
+  const shown = useRef(event);
+  useEffect(() => {
+    const isChanged = shown.current !== event && shown.current?.id === event?.id;
+    shown.current = event;
+    const { lastWritten, rememberWritten } = useEditorStore.getState();
+    const isKnown = lastWritten[mapId]?.eventId === event?.id;
+    if (event && !isKnown && (isChosen || isChanged)) {
+      rememberWritten(mapId, { eventId: event.id, pageIndex: 0 });
+    }
+  }, [mapId, event, isChosen]);
 }

@@ -8,7 +8,7 @@ import type { OpenedProject } from "../../bridge/operations";
 import { checkProject } from "./check-project";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
-import { type InspectorSelection, selectionToWrite, type WrittenPage } from "./selection";
+import { type InspectorSelection, selectionToEdit, selectionToWrite, type WrittenPage } from "./selection";
 import {
   defaultTabs,
   mapTab,
@@ -42,6 +42,8 @@ interface EditorState extends History {
   inspectorSelection: InspectorSelection | null;
   /** By map. */
   lastWritten: Readonly<Record<string, WrittenPage>>;
+  /** The ids of what was selected last, by kind. */
+  lastRecords: Readonly<Partial<Record<InspectorSelection["type"], string>>>;
   dirty: boolean;
   /** A save or a migration of the project is under way. */
   saving: boolean;
@@ -94,6 +96,7 @@ const NO_PROJECT = {
   activeTabId: null,
   inspectorSelection: null,
   lastWritten: {},
+  lastRecords: {},
   dirty: false,
   ...EMPTY_HISTORY,
   validationIssues: [],
@@ -133,6 +136,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
         activeTabId: openTabs[0]?.id ?? null,
         inspectorSelection: map ? { type: "map", id: map.id } : null,
         lastWritten: {},
+        lastRecords: {},
         dirty: false,
         saving: false,
         validationIssues: checkProject(bundle),
@@ -216,7 +220,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       set((state) => ({
         openTabs: withTab(state.openTabs, tab),
         activeTabId: tab.id,
-        ...(tab.kind === "events" && comeToEvents(state)),
+        ...comeToTool(state, tab),
       })),
 
     closeTab(tabId) {
@@ -232,7 +236,12 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       set({ activeTabId: tabId, ...placeOfTab(get(), tab) });
     },
 
-    setInspectorSelection: (inspectorSelection) => set({ inspectorSelection }),
+    setInspectorSelection: (selection) =>
+      set(({ lastRecords }) => ({
+        inspectorSelection: selection,
+        ...(selection &&
+          "id" in selection && { lastRecords: { ...lastRecords, [selection.type]: selection.id } }),
+      })),
     rememberWritten: (mapId, page) =>
       set(({ lastWritten }) => ({ lastWritten: { ...lastWritten, [mapId]: page } })),
 
@@ -276,15 +285,19 @@ function mapOnShow(bundle: ProjectBundle, mapId: string | null, selectedTileId: 
   };
 }
 
-const comeToEvents = (state: EditorState) => ({ inspectorSelection: selectionToWrite(state) });
+/** The author goes on with what he was writing there. */
+function comeToTool(state: EditorState, { kind }: WorkspaceTab) {
+  if (kind === "events") return { inspectorSelection: selectionToWrite(state) };
+  return kind === "database" ? { inspectorSelection: selectionToEdit(state) } : {};
+}
 
 /** What else changes when the tab comes forward. */
 function placeOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
-  return tab?.kind === "events" ? comeToEvents(state) : mapOfTab(state, tab);
+  return tab ? { ...mapOfTab(state, tab), ...comeToTool(state, tab) } : {};
 }
 
 /** A tool's tab leaves the active map as it is. */
-function mapOfTab({ openedProject, selectedTileId }: EditorState, tab: WorkspaceTab | undefined) {
-  if (!openedProject || tab?.kind !== "map" || !tab.resourceId) return {};
+function mapOfTab({ openedProject, selectedTileId }: EditorState, tab: WorkspaceTab) {
+  if (!openedProject || tab.kind !== "map" || !tab.resourceId) return {};
   return mapOnShow(openedProject.bundle, tab.resourceId, selectedTileId);
 }

@@ -1,5 +1,6 @@
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { DATABASE_CATEGORIES } from "./database-categories";
 import type { EditorStore } from "./editor-store";
 
 /** A database record, by the kind that the database editor gives it. */
@@ -24,7 +25,7 @@ export type InspectorSelection =
   | { type: "tile"; mapId: string; x: number; y: number }
   | { type: "asset" | "gui-widget" | RecordKind; id: string };
 
-/** The page that the event editor showed last of a map's events. */
+/** The page of a map's event on which the author was writing. */
 export interface WrittenPage {
   eventId: string;
   pageIndex: number;
@@ -69,6 +70,25 @@ export function selectionToWrite(state: Left): InspectorSelection | null {
   const written = map?.events.find(({ id }) => id === lastWritten[map.id]?.eventId);
   if (!map || !written || (selection?.type === "event" && writtenEvent(map, selection))) return selection;
   return { type: "event", mapId: map.id, id: written.id };
+}
+
+type LeftDatabase = Pick<
+  EditorStore,
+  "openedProject" | "inspectorSelection" | "activeDatabaseCategory" | "lastRecords"
+>;
+
+/**
+ * The selection with which the author comes to a category of the database: a record of it that he has selected
+ * elsewhere, else the one that he had selected there last.
+ */
+export function selectionToEdit(state: LeftDatabase): InspectorSelection | null {
+  const { openedProject, inspectorSelection: selection, activeDatabaseCategory, lastRecords } = state;
+  const category = DATABASE_CATEGORIES.find(({ id }) => id === activeDatabaseCategory);
+  if (!openedProject || !category || selection?.type === category.selection) return selection;
+  const last = openedProject.bundle.database[category.id].find(
+    ({ id }) => id === lastRecords[category.selection],
+  );
+  return last ? { type: category.selection, id: last.id } : selection;
 }
 
 function mapOf(selection: InspectorSelection): string | undefined {
