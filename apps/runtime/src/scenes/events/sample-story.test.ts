@@ -6,6 +6,7 @@ import { equipItem } from "../equipment";
 import { loadSave, quickSave, saveGame } from "../save-slots";
 
 const SECOND = 62;
+const QUARTER = 15;
 const sample = createSampleProjectBundle();
 sample.manifest.settings.display.mapTransition.style = "none";
 const [quest] = sample.database.quests;
@@ -153,14 +154,34 @@ it("the Warden is there when he is relieved, and the company before him", async 
   expect(await playUntil(() => scene.world.combat !== undefined, 10 * SECOND)).toBe(true);
   expect(relieved().visible).toBe(false);
   debug.defeatEnemies();
-  expect(await playUntil(() => texts.at(-1)?.includes("sits down") === true, 10 * SECOND)).toBe(true);
-  await play(SECOND);
+  expect(await playUntil(() => relieved().visible, 10 * SECOND)).toBe(true);
+  // Events wait by the true clock.
+  const afterPlay = <T>(look: () => T) =>
+    expect.poll(async () => {
+      await play(QUARTER);
+      return look();
+    });
+  await afterPlay(() => texts.at(-1)).toContain("sits down");
   expect(relieved()).toMatchObject({ visible: true, body: { enable: true } });
   expect(scene.world.player!.y).toBe(relieved().y);
-  // Events wait by the true clock.
-  const mapAfterFrame = async () => {
-    await play(1);
-    return scene.state.currentMapId;
-  };
-  await expect.poll(mapAfterFrame).toBe("map-ending");
+  await afterPlay(() => scene.state.currentMapId).toBe("map-ending");
+  // The village is never seen in daylight before its dawn.
+  expect(scene.state.screenTint.opacity).toBeGreaterThan(0.5);
+});
+
+it.each([
+  ["event-return-village", "map-village"],
+  ["event-forest-road", "map-forest"],
+  ["event-forest-return", "map-farmland"],
+  ["event-graveyard-road", "map-graveyard"],
+  ["event-graveyard-return", "map-forest"],
+])("%s is in reach from both sides of its road", async (eventId, leadsTo) => {
+  const { scene, debug, play, playUntil } = await startWithoutWindow(sample);
+  const { mapId, x, y } = placeOf(eventId);
+  for (const side of [-1, 1]) {
+    debug.transfer(mapId, x, y + side);
+    await play(SECOND);
+    void scene.eventSystem.interact();
+    expect(await playUntil(() => scene.state.currentMapId === leadsTo, SECOND), `${side}`).toBe(true);
+  }
 });

@@ -10,6 +10,8 @@ import { villager } from "../writing/people";
 import { cells, dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 
+export const NIGHT = { color: "#1b2440", opacity: 0.55 };
+
 /** The night is painted while the screen is black, so that only the dawn is seen to change. */
 const dawn = (): MapEvent =>
   mapEvent(
@@ -22,7 +24,7 @@ const dawn = (): MapEvent =>
         "page-ending",
         [
           { type: "fadeOut", durationMs: 500 },
-          { type: "tintScreen", color: "#1b2440", opacity: 0.55, durationMs: 0 },
+          { type: "tintScreen", ...NIGHT, durationMs: 0 },
           { type: "setWeather", weather: "fog", intensity: 0.35, durationMs: 0 },
           { type: "fadeIn", durationMs: 900 },
           says(

@@ -203,7 +203,8 @@ function paint(painter: MapPainter): void {
 
 export const farmland: SamplePlace = {
   build: buildFarmland,
-  recipe: { paint },
+  // Nobody stands in the cottage’s door, which stays shut.
+  recipe: { paint, closed: cells("33,19") },
   mood: {
     music: "field",
     battleMusic: "battle",

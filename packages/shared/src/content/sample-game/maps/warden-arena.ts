@@ -1,3 +1,4 @@
+import type { EventCommand } from "../../../model/commands";
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
@@ -8,6 +9,7 @@ import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-build
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
 import { addBoundary, createVisualMap, setTile } from "../writing/map-builders";
 import { cells, dress } from "../writing/scenery";
+import { NIGHT } from "./ending";
 import type { SamplePlace } from "./sample-place";
 
 /** The plan that the hall was first drawn on; the recipe below paints over it. */
@@ -19,7 +21,11 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 14, 10, 45, false);
 }
 
-const toTheDawn = () => goTo("map-ending", 10, 9);
+/** Night falls here already, or the village would lie in daylight for a moment before its dawn. */
+const toTheDawn = (): EventCommand[] => [
+  { type: "tintScreen", ...NIGHT, durationMs: 900 },
+  goTo("map-ending", 10, 9),
+];
 
 const warden = (): MapEvent =>
   mapEvent(
@@ -45,12 +51,14 @@ const warden = (): MapEvent =>
           // Before the screen opens again, the company stands in front of him.
           { type: "setEventLocation", target: { kind: "player" }, x: 15, y: 11, direction: "east" },
           { type: "gatherFollowers" },
+          // Nobody reads of him before he is seen.
+          { type: "wait", durationMs: 700 },
           tells(
             "The Warden looks at your name on the roster for a long time. Then he looks at the door. “Relieved,” he says, as if it were a word for something warm, and sits down.",
           ),
           // Who reads fast sees him sit down all the same.
           { type: "wait", durationMs: 1800 },
-          toTheDawn(),
+          ...toTheDawn(),
         ],
         { trigger: "automatic" },
       ),
@@ -75,7 +83,7 @@ const relievedWarden = (): MapEvent =>
     [
       eventPage(
         "page-warden-relieved",
-        [tells("He is asleep. It is the first time in forty years."), toTheDawn()],
+        [tells("He is asleep. It is the first time in forty years."), ...toTheDawn()],
         {
           conditions: [{ type: "switch", switchId: "switch-warden-defeated", value: true }],
         },
