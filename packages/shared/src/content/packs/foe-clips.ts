@@ -5,7 +5,7 @@ import { packCharacterSheetAssetId, packCharacterSlug } from "./pack-paths";
 import type { GenrePack } from "./pack-record";
 
 /** A human notices a blow after a quarter of a second, and needs as long again to have done something about it. */
-const DRAWS_BACK_MS = 520;
+const DRAWS_BACK_MS = 500;
 /** The moment to strike back. */
 const CATCHES_BREATH_MS = 800;
 /** All that a fight shows of a foe. */

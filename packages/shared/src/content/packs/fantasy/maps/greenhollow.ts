@@ -84,7 +84,7 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
         "greenhollow-guard",
         "Keep Guard",
         "guard",
-        "I stood watch in the barrow once. There's a cell off the east passage with a dry bed in it. I slept off many a wound there.",
+        "I stood watch in the barrow once. When an arm goes back, hold F. Strike when it has come down. If you forget, there's a cell off the east passage with a dry bed in it.",
       ),
     ),
     e: cell(

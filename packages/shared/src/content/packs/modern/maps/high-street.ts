@@ -83,7 +83,7 @@ export const HIGH_STREET_MAP: GenreMapSpec = {
         "street-police",
         "Police Officer",
         "police",
-        "Car park's closed. I went down to tell the Foreman so, and he swung at me. I should have kept my guard up, and hit him when he stopped to read his spirit level. In my report, I did.",
+        "Car park's closed. I went down to tell the Foreman so, and he swung at me. I should have held F while he swung, and hit him when he stopped to read his spirit level. In my report, I did.",
       ),
     ),
     F: {

@@ -108,7 +108,7 @@ export const COMMONS_MAP: GenreMapSpec = {
         "Ines",
         "watcher",
         "The night of the frost, something came up through Old Town. It walked right round our wall, shutting every " +
-          "gate we'd left open. I could hear its keys. Nobody should go looking tired. I sleep on the nights when I can't hear them.",
+          "gate we'd left open. I could hear its keys. Nobody should go looking tired. And when an arm goes back, hold F.",
       ),
     ),
   },

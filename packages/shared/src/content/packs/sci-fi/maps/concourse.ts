@@ -102,7 +102,7 @@ export const CONCOURSE_MAP: GenreMapSpec = {
         "Teague",
         "marine",
         "Something came up the middle hatch on Tuesday. It had Lindqvist's name on its chest, and didn't answer to " +
-          "it. Mind your head on the way down. That hatch gave us both the same scar.",
+          "it. When its arm went back, I held F, and I'm still here. Mind your head on the way down: F doesn't help with the hatch.",
       ),
     ),
     N: cell(
