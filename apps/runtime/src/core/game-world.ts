@@ -71,6 +71,8 @@ export interface EnemyVisual {
   stunnedUntilMs?: number;
   /** At the start of a random fight; whoever is struck strikes back before. */
   holdsBackUntilMs?: number;
+  /** Until then a shooter who would miss walks instead. */
+  linesUpUntilMs?: number;
   /** Stands firm until its next attack has ended. */
   hasLostPatience?: boolean;
   /** Blows in a row that have missed although the victim stood within reach. */

@@ -70,3 +70,24 @@ it.each([
   expect(timeMs).toBeGreaterThanOrEqual(earliest!);
   expect(timeMs).toBeLessThanOrEqual(latest!);
 });
+
+it("lets a foe that shoots without a pause line up with whoever stands aside", async () => {
+  const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+  const { skills, enemies } = bundle.database;
+  const shot = {
+    animationAction: "release",
+    projectileAssetId: "asset-projectile-corruption",
+    cooldownMs: 0,
+  };
+  skills.push({ ...skills[0]!, id: "skill-shot", ...shot });
+  Object.assign(enemies[0]!, { animationSetId: "spitter", skillIds: ["skill-shot"] });
+  const { scene, debug, playUntil } = await startWithoutWindow(bundle);
+  const { world } = scene;
+  void debug.startBattle([enemies[0]!.id], "on-map");
+  await playUntil(() => world.combat !== undefined, SECOND);
+  const [enemy] = world.enemyVisuals;
+  enemy!.object.setPosition(world.player!.x + 150, world.player!.y + 50);
+  const [hero] = world.combat!.combatants;
+  const { hp } = hero!;
+  expect(await playUntil(() => hero!.hp < hp, 10 * SECOND)).toBe(true);
+});

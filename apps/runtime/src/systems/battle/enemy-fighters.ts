@@ -41,6 +41,8 @@ interface BattleFrame {
 }
 
 const SHOOTING_DISTANCE = 170;
+/** After a shot, whose pictures may outlast the pause until the next: nobody shoots past a victim for ever. */
+const LINES_UP_FOR_MS = 600;
 /** After as many it tries from further away again. */
 const MOST_MISSES = 5;
 /** Further away than this beyond its reach, an enemy comes from the side that it was given. */
@@ -124,16 +126,17 @@ export class EnemyFighters {
       const angle = Math.atan2(dy, dx) + Math.min(WIDEST_SWERVE, Math.max(-WIDEST_SWERVE, swerve));
       const step = Math.min(distance - reach, this.#stepOf(enemy, deltaMs));
       this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
-    } else if (skill && mayAttack && this.#isReady(enemy)) {
+      return;
+    }
+    const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
+    const linesUp = aside && this.#fight.world.combat!.timeMs < (enemy.linesUpUntilMs ?? 0);
+    if (skill && mayAttack && !linesUp && this.#isReady(enemy)) {
       this.#startAttack(enemy, action, skill, goal, reach);
+    } else if (aside) {
+      const share = Math.min(1, this.#stepOf(enemy, deltaMs) / Math.hypot(aside.x, aside.y));
+      this.#walk(enemy, aside.x * share, aside.y * share);
     } else {
-      const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
-      if (aside) {
-        const share = Math.min(1, this.#stepOf(enemy, deltaMs) / Math.hypot(aside.x, aside.y));
-        this.#walk(enemy, aside.x * share, aside.y * share);
-      } else {
-        this.#play(enemy, "idle");
-      }
+      this.#play(enemy, "idle");
     }
   }
 
@@ -193,6 +196,7 @@ export class EnemyFighters {
     if (interrupted || (ended && !attack.release)) {
       endAttack(enemy);
       if (!interrupted) delete enemy.hasLostPatience;
+      if (skill.projectileAssetId) enemy.linesUpUntilMs = timeMs + LINES_UP_FOR_MS;
       if (!interrupted && !attack.resolved && !skill.projectileAssetId)
         this.#learnFromMiss(enemy, attack, target);
       return;
