@@ -103,6 +103,19 @@ it("goes on with the record that the author was filling in", async () => {
   expect(await recordName.inputValue()).toBe("Toren");
 });
 
+it("keeps the tileset that the author has chosen, in place of the one that his map uses", async () => {
+  const tileset = page.getByRole("combobox", { name: "Tileset", exact: true });
+  const shown = () => tileset.locator("option:checked").textContent();
+  await openTool(page, "Tileset Editor");
+  const ofMap = await shown();
+  await tileset.selectOption({ index: 0 });
+  expect(await shown()).not.toBe(ofMap);
+  const chosen = await shown();
+  await tab("Event Editor");
+  await tab("Tileset Editor");
+  expect(await shown()).toBe(chosen);
+});
+
 it("opens what a finding is about, and tells what the editor does beside the findings", async () => {
   await page.getByRole("button", { name: /^Validation \d/ }).click();
   const findings = page.getByRole("list", { name: "Validation issues" });

@@ -2,6 +2,7 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect, useState } from "react";
 import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
+import { openTool, useOpenedRecord } from "../store/open-tool";
 import { TilePanel } from "./tile-panel";
 import { TileSheet } from "./tile-sheet";
 import { TilesetSidebar } from "./tileset-sidebar";
@@ -12,35 +13,31 @@ const DEFAULT_ZOOM = 2;
 
 export function TilesetEditor() {
   const tilesets = useEditorStore((state) => state.openedProject?.bundle.tilesets);
-  const wantedId = useEditorStore(
-    ({ openTabs, activeTabId }) => openTabs.find((tab) => tab.id === activeTabId)?.resourceId,
-  );
-  const [chosenId, setChosenId] = useState(tilesetOfActiveMap);
+  const chosenId = useOpenedRecord("tileset");
+  const [idOfMap] = useState(tilesetOfActiveMap);
   const [selectedIds, setSelectedIds] = useState(NO_TILES);
   const [zoom, setZoom] = useState(DEFAULT_ZOOM);
-
-  const choose = (id: string) => {
-    setChosenId(id);
-    setSelectedIds(NO_TILES);
-  };
-  // Only a newly opened tileset takes the place of the author's own choice.
-  useEffect(() => {
-    if (wantedId && tilesets?.some((tileset) => tileset.id === wantedId)) choose(wantedId);
-  }, [wantedId]);
+  useEffect(() => setSelectedIds(NO_TILES), [chosenId]);
 
   if (!tilesets) return <div className="empty-state">Open a project first.</div>;
-  const tileset = tilesets.find((candidate) => candidate.id === chosenId) ?? tilesets[0];
+  const withId = (wanted?: string) => tilesets.find(({ id }) => id === wanted);
+  const tileset = withId(chosenId) ?? withId(idOfMap) ?? tilesets[0];
   if (!tileset) return <div className="empty-state">This project has no tilesets.</div>;
   return (
     <div className="tileset-editor">
-      <TilesetSidebar tileset={tileset} onChoose={choose} zoom={zoom} onZoom={setZoom} />
+      <TilesetSidebar
+        tileset={tileset}
+        onChoose={(id) => openTool("tileset", id)}
+        zoom={zoom}
+        onZoom={setZoom}
+      />
       <Sheet tileset={tileset} zoom={zoom} selectedIds={selectedIds} onSelect={setSelectedIds} />
       <TilePanel tileset={tileset} selectedIds={selectedIds} />
     </div>
   );
 }
 
-/** An author who comes from a map means the tiles that it is made of. */
+/** An author who has chosen none yet means the tiles that his map is made of. */
 function tilesetOfActiveMap(): string {
   const { openedProject, activeMapId } = useEditorStore.getState();
   return openedProject?.bundle.maps.find((map) => map.id === activeMapId)?.tilesetId ?? "";
