@@ -8,8 +8,6 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { complaintsOf, openBrowser, type ServedGame, serveFolder } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 
-const WAIT = { timeout: 60_000 };
-
 let folder: string;
 let editor: Editor;
 let browser: Browser | undefined;
@@ -26,7 +24,7 @@ beforeEach(async () => {
   await page.getByRole("button", { name: "Continue" }).click();
   await page.getByRole("button", { name: "Continue" }).click();
   await page.getByRole("button", { name: "Create Project" }).click();
-  await page.getByRole("button", { name: "Build Game" }).first().click(WAIT);
+  await page.getByRole("button", { name: "Build Game" }).first().click();
 });
 
 afterEach(() => Promise.all([editor?.kill(), browser?.close(), game?.close()]));
@@ -49,10 +47,10 @@ it("builds a game for the web that plays below any address and keeps its saves",
   const output = join(folder, "sites/web");
   await mkdir(output, { recursive: true });
   await build("Web", output);
-  await dialog().getByText("Build completed").waitFor(WAIT);
+  await dialog().getByText("Build completed").waitFor();
   // The same folder again: the first build stays.
   await dialog().getByRole("button", { name: "Build Web Game" }).click();
-  await dialog().getByText("The output folder must be empty.").waitFor(WAIT);
+  await dialog().getByText("The output folder must be empty.").waitFor();
 
   const licences = await readFile(join(output, "THIRD_PARTY_LIBRARIES.md"), "utf8");
   for (const library of await librariesInGame()) {
@@ -72,7 +70,7 @@ it("builds a game for the web that plays below any address and keeps its saves",
 
   await page.reload();
   await page.getByRole("button", { name: "Continue" }).click();
-  await page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  await page.locator("[data-runtime-status=running]").waitFor();
   expect(await quickSave(page)).toMatchObject({
     playerPosition,
     defeatedPersistentEnemies: ["event-encounter"],
@@ -84,8 +82,8 @@ it("builds a game for the web that plays below any address and keeps its saves",
 it("builds a game for this desktop that finds its save again", async () => {
   const output = join(folder, "linux");
   await build("Linux", output);
-  await dialog().getByRole("progressbar").waitFor(WAIT);
-  await dialog().getByText("Run './Salt & Iron Dawn' from the folder").waitFor(WAIT);
+  await dialog().getByRole("progressbar").waitFor();
+  await dialog().getByText("Run './Salt & Iron Dawn' from the folder").waitFor();
   expect(await readdir(output)).toContain("build-manifest.json");
 
   const playerFolder = join(folder, "player");
@@ -95,7 +93,7 @@ it("builds a game for this desktop that finds its save again", async () => {
       env: { XDG_CONFIG_HOME: playerFolder },
     });
   const first = await start();
-  await first.page.getByRole("button", { name: "New Game" }).click(WAIT);
+  await first.page.getByRole("button", { name: "New Game" }).click();
   await speakToGuide(first.page);
   const { playerPosition } = await quickSave(first.page);
   await first.page.keyboard.press("F11");
@@ -103,8 +101,8 @@ it("builds a game for this desktop that finds its save again", async () => {
   expect(await first.close()).toBe(0);
 
   const second = await start();
-  await second.page.getByRole("button", { name: "Continue" }).click(WAIT);
-  await second.page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  await second.page.getByRole("button", { name: "Continue" }).click();
+  await second.page.locator("[data-runtime-status=running]").waitFor();
   expect((await quickSave(second.page)).playerPosition).toEqual(playerPosition);
   const [, { name }] = await Promise.all([
     second.close(),
@@ -146,7 +144,7 @@ async function walk(page: Page, key: string, isThere: (save: SaveData) => boolea
 
 /** He stands three steps east of where the game begins, and two north. */
 async function speakToGuide(page: Page): Promise<void> {
-  await page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  await page.locator("[data-runtime-status=running]").waitFor();
   await walk(page, "d", ({ playerPosition }) => playerPosition.x > 7.7);
   await walk(page, "w", ({ playerPosition }) => playerPosition.y < 9.2);
   const speech = page.locator(".runtime-dialogue");
@@ -156,10 +154,10 @@ async function speakToGuide(page: Page): Promise<void> {
     return false;
   };
   await expect.poll(speak, { interval: 500 }).toBe(true);
-  await speech.getByText("The road ahead is dangerous.").waitFor(WAIT);
+  await speech.getByText("The road ahead is dangerous.").waitFor();
   await page.keyboard.press("Enter");
   await page.keyboard.press("Enter");
-  await speech.waitFor({ ...WAIT, state: "hidden" });
+  await speech.waitFor({ state: "hidden" });
 }
 
 /** It waits farther down the road, and draws near by itself once it was touched. */

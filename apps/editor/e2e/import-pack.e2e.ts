@@ -11,8 +11,8 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { PNG } from "pngjs";
 import { build, type Plugin } from "vite";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { passFrames } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
-import { playOn } from "./game-frames";
 import { openProjectFolder, writeMapProject } from "./map-project";
 import { startPlaytest } from "./start-playtest";
 
@@ -56,7 +56,7 @@ it("imports a pack, plays in its room, and takes all of it back with one undo", 
   await expect.poll(hero).toMatchObject({ x: 4, y: 5 });
   // The hut's door is shut until it is used.
   await page.keyboard.down("w");
-  await playOn(page, 60);
+  await passFrames(page, 60);
   expect((await hero()).y).toBeGreaterThan(4);
   await expect
     .poll(async () => {

@@ -7,9 +7,9 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { passFrames } from "../../runtime/e2e/served-game";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
-import { playOn } from "./game-frames";
 import { openProjectFolder } from "./map-project";
 import { startPlaytest } from "./start-playtest";
 
@@ -73,7 +73,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
   );
   await page.keyboard.down("w");
   await expect.poll(async () => (await look(page)).y).toBeLessThan(top + 1);
-  await playOn(page, 60);
+  await passFrames(page, 60);
   expect((await look(page)).y).toBeGreaterThan(top - 1);
   await page.keyboard.up("w");
   const { hp: whole } = await look(page);
@@ -85,7 +85,7 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
     for (const enemy of world.enemyVisuals) enemy.nextAttackAt = Number.POSITIVE_INFINITY;
   }, HERO);
   // Whatever is on its way to him lands.
-  await playOn(page, 120);
+  await passFrames(page, 120);
   const { hp: wounded } = await look(page);
   await expect
     .poll(async () => {

@@ -5,12 +5,15 @@ import type { RuntimeState } from "@halvane/runtime/core/runtime-state";
 import type { GameScene } from "@halvane/runtime/scenes/game-scene";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { passFrames } from "../../runtime/e2e/served-game";
 import { saveProject } from "../src/host/project/save-project";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder } from "./map-project";
 import { createVillageWithScenes } from "./village-scenes";
 
 const STARTER_ASSETS = join(import.meta.dirname, "../../../templates/sample-action-rpg/assets");
+/** Whatever was pressed before has been heard by then. */
+const HEARD_FRAMES = 2;
 
 let editor: Editor | undefined;
 
@@ -139,13 +142,6 @@ async function until(page: Page, seen: Partial<Look>): Promise<void> {
   await expect.poll(() => look(page)).toMatchObject(seen);
 }
 
-/** Two frames: whatever was pressed before has been heard. */
-function nextFrames(page: Page): Promise<void> {
-  return page.evaluate(
-    () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
-  );
-}
-
 async function placeHero(page: Page, x: number, y: number): Promise<void> {
   await page.evaluate(
     ([column, row]) => {
@@ -155,7 +151,7 @@ async function placeHero(page: Page, x: number, y: number): Promise<void> {
     },
     [x, y] as const,
   );
-  await nextFrames(page);
+  await passFrames(page, HEARD_FRAMES);
 }
 
 /** Steps up to the event and speaks to it, until it answers: a slow machine may miss a short press. */
@@ -165,7 +161,7 @@ async function speakTo(page: Page, x: number, y: number): Promise<void> {
   const heard = page.locator(".runtime-dialogue:visible, .runtime-prompt, .runtime-toast--error");
   for (let presses = 0; presses < 20; presses += 1) {
     await page.keyboard.press("e");
-    await nextFrames(page);
+    await passFrames(page, HEARD_FRAMES);
     if ((await look(page)).busy || (await heard.count()) > 0) return;
   }
   throw new Error(`Nobody answers at ${x}, ${y}.`);

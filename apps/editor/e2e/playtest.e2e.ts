@@ -3,9 +3,9 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { passFrames } from "../../runtime/e2e/served-game";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
-import { playOn } from "./game-frames";
 import { startPlaytest } from "./start-playtest";
 
 const MAP = { columns: 30, rows: 20 };
@@ -35,7 +35,7 @@ it("walks into a wall that the author has just painted, and gives the editor bac
   // However slow the machine, he stands before the wall in the end and gets no further.
   await page.keyboard.down("d");
   await expect.poll(() => heroColumn(page)).toBeGreaterThan(WALL.column - 1.6);
-  await playOn(page, 60);
+  await passFrames(page, 60);
   expect(await heroColumn(page)).toBeLessThan(WALL.column - 0.6);
   await page.keyboard.up("d");
 

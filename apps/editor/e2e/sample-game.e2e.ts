@@ -8,8 +8,6 @@ import { type Editor, launchEditor } from "./driver";
 import { progress } from "./pack-game";
 import { createScriptedPlayer, type ScriptedPlayer } from "./scripted-player/scripted-player";
 
-const WAIT = { timeout: 60_000 };
-
 let editor: Editor | undefined;
 let browser: Browser | undefined;
 let game: ServedGame | undefined;
@@ -25,7 +23,7 @@ async function buildSample(): Promise<string> {
   const { page, answerDialog } = editor;
   await answerDialog([folder]);
   await page.getByText("Open Sample Project").click();
-  await page.getByRole("button", { name: "Build Game" }).first().click(WAIT);
+  await page.getByRole("button", { name: "Build Game" }).first().click();
   const dialog = page.getByRole("dialog", { name: "Build Game" });
   await dialog.getByRole("button", { name: /^Web/ }).click();
   await answerDialog([site]);
@@ -33,14 +31,14 @@ async function buildSample(): Promise<string> {
   await dialog.getByLabel("Development build").check();
   await dialog.getByLabel("Include runtime debug tools").check();
   await dialog.getByRole("button", { name: "Build Web Game" }).click();
-  await dialog.getByText("Build completed").waitFor(WAIT);
+  await dialog.getByText("Build completed").waitFor();
   return site;
 }
 
 async function start(page: Page, button: "New Game" | "Continue"): Promise<ScriptedPlayer> {
   await page.goto(game!.url);
   await page.getByRole("button", { name: button }).click();
-  await page.locator("[data-runtime-status=running]").waitFor(WAIT);
+  await page.locator("[data-runtime-status=running]").waitFor();
   const player = await createScriptedPlayer(page);
   await player.goOn();
   return player;
