@@ -47,6 +47,22 @@ export const pumpkins = () =>
     target.rect(x - 1, y - 11, 3, 3, "leaf", 3);
   });
 
+/** Half out of the ground, with their shoulders in the sun. */
+export const turnips = () =>
+  cropBed((target, x, y, index) => {
+    target.ball(x, y - 1, 6, 5, "cream", (a, b) => (a + b < -0.3 ? 5 : a + b > 0.6 ? 2 : 4));
+    target.ball(x, y - 3, 5, 3, "plum", (a, b) => (a + b < -0.4 ? 5 : a + b > 0.6 ? 2 : 3));
+    for (const [dx, height] of [
+      [-5, 7],
+      [-2, 10],
+      [2, 11],
+      [5, 8],
+    ] as const) {
+      target.line(x, y - 5, x + dx, y - height - (index % 2), "leaf", 3, 2);
+      target.rect(x + dx - 1, y - height - 2 - (index % 2), 3, 3, "leaf", (i, j) => 5 - i - j);
+    }
+  });
+
 export const beans = () =>
   cropBed((target, x, y, index) => {
     target.line(x, y, x, y - 17, "wood", 4, 2);

@@ -4,6 +4,7 @@ import {
   FURNISHINGS,
   type Furnishing,
 } from "@halvane/shared/content/sample-game/furnishings/pieces";
+import { turnips } from "../objects/crops";
 import { tomb } from "../objects/tombs";
 import { PLANTS } from "../small/plants";
 import { Surface } from "../surface";
@@ -62,6 +63,7 @@ const DRAWINGS: Readonly<Record<Furnishing, () => Surface>> = {
   "house-door": outside.houseDoor,
   toadstools: PLANTS.Mushrooms!,
   "wild-herbs": PLANTS["Wild Herbs"]!,
+  "turnip-bed": turnips,
 };
 
 /** Each piece in its frame: the event's own cell is the middle one of three. */

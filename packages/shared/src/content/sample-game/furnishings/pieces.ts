@@ -1,7 +1,8 @@
 /**
  * What stands and hangs in the rooms of the sample game, beside the stamps of the starter tilesets. Each piece is one
  * frame of one sheet; its place in this list numbers the frame. `width` counts the cells that it takes up: one or two
- * from its event's cell to the right, three around it. What is deep also fills the cells behind those.
+ * from its event's cell to the right, three around it. What is deep also fills the cells behind those,
+ * and what is flat lies under whoever walks there.
  */
 export const FURNISHINGS = {
   window: { width: 1 },
@@ -50,7 +51,8 @@ export const FURNISHINGS = {
   "house-door": { width: 1 },
   toadstools: { width: 1 },
   "wild-herbs": { width: 1 },
-} as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; deep?: true }>>;
+  "turnip-bed": { width: 2, deep: true, flat: true },
+} as const satisfies Readonly<Record<string, { width: 1 | 2 | 3; deep?: true; flat?: true }>>;
 
 export type Furnishing = keyof typeof FURNISHINGS;
 

@@ -3,6 +3,7 @@ import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { gives, goTo, hears, says, tells, turnOn } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
+import { furnishings } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
@@ -153,10 +154,13 @@ const toma = (): MapEvent =>
 /** Furrowed squares, each with one kind of plant. */
 const PLOTS = {
   wheat: "3,2 23,2 8,7",
-  cabbage: "8,2 18,7",
+  cabbage: "8,2",
   pumpkins: "18,2 20,19",
   beans: "3,7 23,7",
 };
+
+/** What Red Spring lives on has a plot of its own, on the way to the chest. */
+const TURNIPS = { x: 18, y: 7, beds: { "turnip-bed": "18,8 20,8 18,10 20,10" } } as const;
 
 const SCENERY = {
   cottage: "31,15",
@@ -198,6 +202,7 @@ function paint(painter: MapPainter): void {
       painter.stamp(crop, x + 2, y + 2);
     }
   }
+  painter.rect(TURNIPS.x, TURNIPS.y, 4, 4, "dirt");
   dress(painter, SCENERY);
 }
 
@@ -214,5 +219,9 @@ export const farmland: SamplePlace = {
     weather: { kind: "rain", intensity: 0.55 },
     lighting: { ambientColor: "#2c3a52", ambientOpacity: 0.16 },
   },
-  company: () => [firstArrival("farmland", {}, PARTING_GIFT), toma()],
+  company: () => [
+    firstArrival("farmland", {}, PARTING_GIFT),
+    toma(),
+    ...furnishings("map-farmland", TURNIPS.beds),
+  ],
 };

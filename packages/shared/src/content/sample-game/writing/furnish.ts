@@ -34,8 +34,10 @@ const placesOf = (furniture: Furniture) =>
 /** Events that only stand there. Walked behind and in front of, unlike tiles, and as wide as they are drawn. */
 export const furnishings = (mapId: string, furniture: Furniture): MapEvent[] =>
   placesOf(furniture).map(({ piece, place: [x, y] }) => {
+    const { flat }: { width: number; flat?: true } = FURNISHINGS[piece];
+    const priority = flat ? "below" : "same";
     const id = `${mapId.replace("map-", "scenery-")}-${piece}-${x}-${y}`;
-    return mapEvent(id, inWords(piece), x, y, [eventPage(`${id}-page`, [], { collision: false })], {
+    return mapEvent(id, inWords(piece), x, y, [eventPage(`${id}-page`, [], { collision: false, priority })], {
       ...looksLike(piece),
       interactionRange: NO_REACH,
     });
