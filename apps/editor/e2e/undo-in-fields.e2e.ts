@@ -117,3 +117,18 @@ it("brings back a text that was deleted whole, also where the field was empty be
   expect(await name.inputValue()).toBe("Harbour");
   await page.keyboard.press("Escape");
 });
+
+it("drops a word that an input method composes, not the dialog around it", async () => {
+  const inputMethod = await page.context().newCDPSession(page);
+  await page.getByRole("button", { name: "Create Map" }).click();
+  const dialog = page.getByRole("dialog");
+  const name = dialog.getByRole("textbox").first();
+  await name.fill("Harbour");
+  await inputMethod.send("Input.imeSetComposition", { text: "みな", selectionStart: 2, selectionEnd: 2 });
+  await page.keyboard.press("Escape");
+  expect(await dialog.count()).toBe(1);
+  await inputMethod.send("Input.insertText", { text: "港" });
+  expect(await name.inputValue()).toBe("Harbour港");
+  await page.keyboard.press("Escape");
+  await dialog.waitFor({ state: "detached" });
+});

@@ -12,6 +12,7 @@ import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
+import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
 import { keepUndoInFields } from "./form/undo-in-fields";
 
 const root = document.getElementById("root");
@@ -19,6 +20,7 @@ if (!root) throw new Error("Editor root element is missing.");
 
 window.addEventListener("beforeunload", secureWorkOnLeaving);
 keepUndoInFields();
+leaveKeysToInputMethod();
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>
