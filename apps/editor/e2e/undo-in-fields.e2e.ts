@@ -132,3 +132,18 @@ it("drops a word that an input method composes, not the dialog around it", async
   await page.keyboard.press("Escape");
   await dialog.waitFor({ state: "detached" });
 });
+
+it("undoes a written text in a few steps, also where it has several lines", async () => {
+  await page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  await page.getByRole("button", { name: "Add Command" }).click();
+  const text = page.getByRole("dialog").locator("textarea").first();
+  await page.keyboard.type("Mind the step.");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("It is loose.");
+  await press("Control+z");
+  expect(await text.inputValue()).toBe("");
+  await press("Control+y");
+  expect(await text.inputValue()).toBe("Mind the step.\nIt is loose.");
+  await page.keyboard.press("Control+Enter");
+  await page.getByRole("tree", { name: "Commands" }).getByText("Mind the step.").waitFor();
+});

@@ -3,6 +3,7 @@ import {
   type PointerEvent,
   type ReactNode,
   useEffect,
+  useLayoutEffect,
   useRef,
   type WheelEvent,
 } from "react";
@@ -30,8 +31,18 @@ function leaveToScroll({ currentTarget }: WheelEvent<HTMLInputElement>) {
   currentTarget.blur();
 }
 
+/**
+ * Several lines of text. React would write its default text anew with every letter, and the browser then takes each
+ * letter for a step of its own to undo; so the text is only written where it differs.
+ */
 export function TextArea(props: ComponentProps<"textarea">) {
-  return <textarea {...props} {...useTypedText<HTMLTextAreaElement>(props)} />;
+  const { value, ...area } = { ...props, ...useTypedText<HTMLTextAreaElement>(props) };
+  const control = useRef<HTMLTextAreaElement>(null);
+  useLayoutEffect(() => {
+    const text = String(value ?? "");
+    if (control.current && control.current.value !== text) control.current.value = text;
+  }, [value]);
+  return <textarea {...area} ref={control} />;
 }
 
 export function Select(props: ComponentProps<"select">) {
