@@ -2,6 +2,8 @@ import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
+import { expect } from "vitest";
+import { noticesOn, rememberNotices } from "../../runtime/e2e/served-game";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 import { createScriptedPlayer, type ScriptedPlayer } from "./scripted-player/scripted-player";
@@ -28,10 +30,11 @@ export async function startPackGame(pack: string): Promise<PackGame> {
 
 /** Saves with the key for it, and goes on from there as someone does who comes back the next day. */
 export async function saveAndLoad(page: Page, player: ScriptedPlayer): Promise<void> {
+  await rememberNotices(page);
   await page.keyboard.press("F5");
-  await page.getByText("Saved to slot 1.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
   await page.keyboard.press("F9");
-  await page.getByText("Loaded slot 1.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Loaded slot 1.");
   await player.goOn();
 }
 

@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
+import { noticesOn, rememberNotices } from "../../runtime/e2e/served-game";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder, writeMapProject } from "./map-project";
 
@@ -28,10 +29,10 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
   await page.keyboard.press("Escape");
   await menu("Paused").getByRole("menuitem", { name: "Save" }).click();
   await menu("Save Game").getByRole("menuitem", { name: "Slot 2" }).click();
-  await page.getByText("Saved to slot 2.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Saved to slot 2.");
 
   await page.keyboard.press("F5");
-  await page.getByText("Saved to slot 1.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Saved to slot 1.");
   const before = await saved(page, 0);
   const storage = await page.evaluateHandle(() => {
     const { setItem } = Storage.prototype;
@@ -41,7 +42,9 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
     return { setItem };
   });
   await page.keyboard.press("F5");
-  await page.getByText("The save could not be written; the previous save is still intact.").waitFor();
+  await expect
+    .poll(() => noticesOn(page))
+    .toContain("The save could not be written; the previous save is still intact.");
   expect(await saved(page, 0)).toBe(before);
 
   await storage.evaluate(({ setItem }) => {
@@ -65,7 +68,7 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
   await slot(4).getByText("Damaged — saved by a newer version (7)").waitFor();
   await slot(5).getByText("Damaged — saved by another game").waitFor();
   await slot(2).click();
-  await page.getByText("Loaded slot 2.").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Loaded slot 2.");
   await page.keyboard.press("Escape");
   await menu("Paused").waitFor();
   expect(complaints).toEqual([]);
@@ -77,11 +80,12 @@ it("keeps a player's saves through a full disk, damage, defeat and the end of th
   await editor.page.keyboard.press("Escape");
   await menuAgain("Paused").getByRole("menuitem", { name: "Load" }).click();
   await menuAgain("Load Game").getByRole("menuitem", { name: "Slot 2" }).click();
-  await editor.page.getByText("Loaded slot 2.").waitFor();
+  await expect.poll(() => noticesOn(editor!.page)).toContain("Loaded slot 2.");
 });
 
 /** Starts the playtest and answers how to find its menus. */
 async function play(page: Page) {
+  await rememberNotices(page);
   await page.keyboard.press("F6");
   await page.locator("[data-runtime-status=running]").waitFor();
   return (name: string) => page.getByRole("dialog", { name, exact: true });

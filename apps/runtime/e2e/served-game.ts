@@ -110,17 +110,20 @@ export function passFrames(page: Page, count: number): Promise<void> {
   }, count);
 }
 
-/** Remembers what the notices of the game say from the next load on: each is gone after a moment. */
+/** Remembers from now on what the notices of the game say, also after the next load: each is gone after a moment. */
 export async function rememberNotices(page: Page): Promise<void> {
-  await page.addInitScript(() => {
-    const notices: string[] = [];
-    Object.assign(window, { notices });
-    new MutationObserver((changes) => {
-      for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes])) {
-        if (node instanceof Element && node.matches(".runtime-toast")) notices.push(node.textContent ?? "");
-      }
-    }).observe(document, { childList: true, subtree: true });
-  });
+  await page.addInitScript(listenToNotices);
+  await page.evaluate(listenToNotices);
+}
+
+function listenToNotices(): void {
+  const notices: string[] = [];
+  Object.assign(window, { notices });
+  new MutationObserver((changes) => {
+    for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes])) {
+      if (node instanceof Element && node.matches(".runtime-toast")) notices.push(node.textContent ?? "");
+    }
+  }).observe(document, { childList: true, subtree: true });
 }
 
 /** All that they have said, the oldest first. */

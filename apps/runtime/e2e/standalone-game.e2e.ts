@@ -9,8 +9,10 @@ import {
   complaintsOf,
   exportedFiles,
   type GameFiles,
+  noticesOn,
   openBrowser,
   RUNTIME,
+  rememberNotices,
   type ServedGame,
   serveGame,
 } from "./served-game";
@@ -179,9 +181,11 @@ it("names the files that are gone or cannot be read, and plays on", async () => 
   delete files["assets/sprites/hero.png"];
   files["assets/sounds/chime.wav"] = "no sound";
   await open(files);
+  await rememberNotices(page);
   await page.getByRole("button", { name: "New Game" }).click();
-  const notice = page.getByText(/^Some files are missing and were replaced: /);
-  expect((await notice.textContent())?.split(": ")[1]?.split(", ").sort()).toEqual(["Chime", "Hero sheet"]);
+  await expect
+    .poll(() => noticesOn(page))
+    .toContainEqual(expect.stringMatching(/: (Chime, Hero sheet|Hero sheet, Chime)$/));
   await running();
 });
 
@@ -192,9 +196,10 @@ it("shows nothing of an earlier build that the browser has kept", async () => {
   await running();
   delete files["assets/sprites/hero.png"];
   game!.lastModified = new Date("2024-01-01");
+  await rememberNotices(page);
   await page.goto(game!.url);
   await page.getByRole("button", { name: "New Game" }).click();
-  await page.getByText("Some files are missing and were replaced: Hero sheet").waitFor();
+  await expect.poll(() => noticesOn(page)).toContain("Some files are missing and were replaced: Hero sheet");
 });
 
 it.each<[string, (files: GameFiles) => void, string]>([
