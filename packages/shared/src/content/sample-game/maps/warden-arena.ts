@@ -21,9 +21,9 @@ function layOut(map: GameMap): void {
   setTile(map, "details", 14, 10, 45, false);
 }
 
-/** Night falls here already, or the village would lie in daylight for a moment before its dawn. */
+/** Night falls here while the screen closes, or the village would lie in daylight for a moment before its dawn. */
 const toTheDawn = (): EventCommand[] => [
-  { type: "tintScreen", ...NIGHT, durationMs: 900 },
+  { type: "tintScreen", ...NIGHT, durationMs: 250 },
   goTo("map-ending", 10, 9),
 ];
 
