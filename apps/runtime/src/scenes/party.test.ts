@@ -26,3 +26,17 @@ it("hands the controls round among those who still stand, also in a fight", asyn
   expect(await switchOver()).toBe("actor-orin");
   expect(notices).toEqual([]);
 });
+
+it("lets whoever has the controls fight, also when they change hands while the screen closes", async () => {
+  const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
+  const { state, world } = scene;
+  debug.recruit(["actor-lyra"]);
+  void debug.startBattle([scene.bundle.database.enemies[0]!.id], "separate-arena");
+  await play(2);
+  expect(world.combat).toBeUndefined();
+  scene.actionQueue.push("switch");
+  await play(2);
+  state.actorHp["actor-lyra"] = 33;
+  expect(await playUntil(() => world.combat !== undefined, 300)).toBe(true);
+  expect(world.combat?.combatants[0]).toMatchObject({ id: "actor-lyra", hp: 33 });
+});

@@ -120,7 +120,8 @@ export class BattleSystem {
     const world = this.#fight.world;
     if (world.battleMode) throw new Error("Another battle is still being fought.");
     if (!world.player) return "victory";
-    const leader = this.#createLeader();
+    // Fails before anything has changed.
+    this.#controlledActor();
     const { enemies } = recordsOf(this.#fight.callbacks.bundle);
     const definitions = enemyIds.flatMap((id) => enemies.get(id) ?? []);
     if (definitions.length === 0) {
@@ -140,12 +141,11 @@ export class BattleSystem {
       world.returnPosition = { mapId: this.#fight.callbacks.state.currentMapId, x, y };
       if (!(await this.#closeScreen(battle))) return outcome;
       this.#begin(
-        leader,
         definitions,
         enterArena(this.#fight.scene, world, this.#fight.callbacks, definitions.length, troop),
       );
     } else {
-      this.#begin(leader, definitions, placesBesidePlayer(world.player, definitions.length));
+      this.#begin(definitions, placesBesidePlayer(world.player, definitions.length));
       battle.hiddenSource = hideEvent(world, sourceId);
     }
     this.#announce(mode, troop);
@@ -259,11 +259,16 @@ export class BattleSystem {
     return false;
   }
 
-  #createLeader(): Combatant {
-    const { state, actorById, nameOf, statsOf, bundle } = this.#fight.callbacks;
-    const { controlledActorId, player } = this.#fight.world;
-    const actor = actorById(controlledActorId);
+  #controlledActor(): Actor {
+    const actor = this.#fight.callbacks.actorById(this.#fight.world.controlledActorId);
     if (!actor) throw new Error(t("battle.error.noControlledActor", "Controlled actor does not exist."));
+    return actor;
+  }
+
+  #createLeader(): Combatant {
+    const { state, nameOf, statsOf, bundle } = this.#fight.callbacks;
+    const { player } = this.#fight.world;
+    const actor = this.#controlledActor();
     const { id, elementRates } = actor;
     const stats = statsOf(actor);
     const leader = createCombatant(id, nameOf(actor), "party", stats, player?.x, player?.y, elementRates);
@@ -283,12 +288,10 @@ export class BattleSystem {
     actorMp[id] = mp;
   }
 
-  #begin(
-    leader: Combatant,
-    definitions: readonly Enemy[],
-    places: readonly { x: number; y: number }[],
-  ): void {
+  /** The player may have handed over the controls, or drunk something, while the screen closed. */
+  #begin(definitions: readonly Enemy[], places: readonly { x: number; y: number }[]): void {
     const world = this.#fight.world;
+    const leader = this.#createLeader();
     world.enemyVisuals = definitions.map((definition, index) =>
       createEnemyVisual(this.#fight.scene, world, this.#fight.callbacks, definition, index, places[index]!),
     );
