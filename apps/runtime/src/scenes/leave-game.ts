@@ -5,6 +5,7 @@ import type { GameScene } from "./game-scene";
 export function leaveGame(scene: GameScene): void {
   const { world, layers, ui } = scene;
   scene.menus.closeAll();
+  scene.actionQueue.clear();
   scene.pluginHooks.abandon();
   scene.gameSerial += 1;
   scene.eventSystem.abandonRuns();

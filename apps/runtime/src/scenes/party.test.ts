@@ -1,6 +1,7 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
+import { loadSave, saveGame } from "./save-slots";
 
 it("hands the controls round among those who still stand, also in a fight", async () => {
   const { scene, debug, notices, play } = await startWithoutWindow(createSampleProjectBundle());
@@ -39,4 +40,18 @@ it("lets whoever has the controls fight, also when they change hands while the s
   state.actorHp["actor-lyra"] = 33;
   expect(await playUntil(() => world.combat !== undefined, 300)).toBe(true);
   expect(world.combat?.combatants[0]).toMatchObject({ id: "actor-lyra", hp: 33 });
+});
+
+it("takes no press from the game before into the one that is loaded", async () => {
+  const sample = createSampleProjectBundle();
+  // No event begins at once and takes the press.
+  const maps = sample.maps.map((map) => ({ ...map, events: [] }));
+  const { scene, debug, play } = await startWithoutWindow({ ...sample, maps });
+  debug.recruit(["actor-lyra"]);
+  await play(2);
+  saveGame(scene, 0);
+  scene.actionQueue.push("switch");
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(2);
+  expect(scene.world.controlledActorId).toBe("actor-tobble");
 });
