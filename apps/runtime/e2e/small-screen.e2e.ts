@@ -88,3 +88,30 @@ it("keeps what is said, and every way on from the end, within the screen in the 
     expect(await part.boundingBox()).toSatisfy(isWhole);
   }
 });
+
+it("shows how an answer begins, also one that is longer than the screen has room for", async () => {
+  await page.evaluate(() => {
+    const { debug } = window.halvaneGame!;
+    debug!.accessibility.update({ uiScale: 2 });
+    const choices = ["First", "Second", "Third"].map((word) => ({
+      text: `${word}, the road is long. `.padEnd(200, "The road is long. "),
+      commands: [],
+    }));
+    void debug!.runCommands([{ type: "showChoices", prompt: "Which way?", choices }]);
+  });
+  await page.locator(".runtime-dialogue").waitFor();
+  const seenOfFocused = () =>
+    page.evaluate(() => {
+      const choice = document.activeElement!;
+      const above = choice.parentElement!.getBoundingClientRect().top - choice.getBoundingClientRect().top;
+      return { word: choice.textContent!.split(",")[0], beginsInSight: above <= 1 };
+    });
+  for (const [key, word] of [
+    ["ArrowDown", "Second"],
+    ["ArrowDown", "Third"],
+    ["ArrowUp", "Second"],
+  ] as const) {
+    await page.keyboard.press(key);
+    await expect.poll(seenOfFocused).toEqual({ word, beginsInSight: true });
+  }
+});

@@ -16,7 +16,17 @@ export function walkFocus(scope: Element, step: 1 | -1): void {
   const controls = padFocusable(scope);
   const current = controls.indexOf(document.activeElement as HTMLElement);
   const next = current < 0 ? 0 : (current + step + controls.length) % controls.length;
-  controls[next]?.focus();
+  const control = controls[next];
+  if (!control) return;
+  control.focus();
+  showBeginning(control);
+}
+
+/** Of a control that is longer than the list around it, browsers show the middle. */
+function showBeginning(control: HTMLElement): void {
+  const { parentElement: list, offsetHeight } = control;
+  if (!list || offsetHeight <= list.clientHeight) return;
+  list.scrollTop += control.getBoundingClientRect().top - list.getBoundingClientRect().top;
 }
 
 export function stepOf(direction: PadDirection): 1 | -1 {
