@@ -244,9 +244,15 @@ export interface HalvaneBridge {
   readAssetDataUrl(relativePath: string): Promise<string>;
   /**
    * Takes the file's bytes or their Base64 text, which takes longer to send. `replaced` is the SHA-256 digest of the
-   * file that the picture was made from; while another one lies there, the host refuses with `SHEET_CHANGED`.
+   * file that was painted on; while another one lies there, the host refuses with `SHEET_CHANGED`. Without it, what the
+   * recovery copy holds of the sheet stays there.
    */
-  writeAssetPng(relativePath: string, png: string | Uint8Array, replaced?: string): Promise<void>;
+  writeAssetPng(
+    relativePath: string,
+    png: string | Uint8Array,
+    replaced?: string,
+    expectedRootPath?: string,
+  ): Promise<void>;
   createAssetPng(
     category: "sprites" | "portraits",
     fileStem: string,

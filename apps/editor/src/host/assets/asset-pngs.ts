@@ -3,25 +3,29 @@ import { SHEET_CHANGED } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
-import { newFile, replaceFilesTogether } from "../files/replace-files-together";
+import { type NewEntry, newFile, replaceFilesTogether } from "../files/replace-files-together";
 import { extensionOf } from "./file-formats";
 import { decodePng, MAX_SHEET_BYTES } from "./png-payload";
 
 const MAX_STEM_LENGTH = 48;
 const MAX_NUMBER = 999;
 
-/** Replaces a PNG that the project already has; with a digest, only the file that it belongs to. */
+/**
+ * Replaces a PNG that the project already has; with a digest, only the file that it belongs to. What is given
+ * alongside comes into the project in the same step.
+ */
 export async function writeAssetPng(
   rootPath: string,
   relativePath: string,
   png: string | Uint8Array,
   replaced?: string,
+  alongside: readonly NewEntry[] = [],
 ): Promise<void> {
   const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
   if (extensionOf(filePath) !== ".png") throw new Error("Only PNG assets can be written.");
   if (!(await pathExists(filePath))) throw new Error("That asset does not exist in this project.");
   if (replaced !== undefined && (await hashFile(filePath)) !== replaced) throw new Error(SHEET_CHANGED);
-  await replaceFilesTogether(rootPath, [newFile(relativePath, decodePng(png))]);
+  await replaceFilesTogether(rootPath, [...alongside, newFile(relativePath, decodePng(png))]);
 }
 
 /** Adds a PNG under a name made from the stem; an existing file is never replaced. */

@@ -8,6 +8,7 @@ import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
+import { newFile } from "../files/replace-files-together";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
@@ -23,19 +24,24 @@ vi.mock("node:fs/promises", async (importOriginal) => {
   return disk.powerCut.watched();
 });
 
+const hero = Buffer.from(createSmallProjectFiles()["assets/sprites/hero.png"]!);
+
 let folder: string;
 beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
 });
 afterEach(() => rm(folder, { recursive: true }));
 
+/** The editor that was at work ended with the power; here it is this process. */
+async function removeClaims(claimsFolder: string): Promise<void> {
+  const claims = (await readdir(claimsFolder).catch(() => [])).filter((name) => name.endsWith(".editor"));
+  for (const claim of claims) await rm(path.join(claimsFolder, claim));
+}
+
 /** Opens what a power cut left of a project. */
-async function openAfterRestart(root: string): Promise<ProjectBundle> {
-  const saves = path.join(root, ".halvane/saves");
-  // The editor that was at work ended with the power; here it is this process.
-  const claims = (await readdir(saves).catch(() => [])).filter((name) => name.endsWith(".editor"));
-  for (const claim of claims) await rm(path.join(saves, claim));
-  return (await new ProjectService().openProject(root)).bundle;
+async function openAfterRestart(root: string, service = new ProjectService()): Promise<ProjectBundle> {
+  await removeClaims(path.join(root, ".halvane/saves"));
+  return (await service.openProject(root)).bundle;
 }
 
 async function contentsOf(root: string): Promise<Record<string, string>> {
@@ -46,7 +52,6 @@ async function contentsOf(root: string): Promise<Record<string, string>> {
 }
 
 it("leaves everything whole that was reported as done", async () => {
-  const hero = Buffer.from(createSmallProjectFiles()["assets/sprites/hero.png"]!);
   const content: ShippedContent = {
     ...SHIPPED_CONTENT,
     starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
@@ -116,4 +121,35 @@ it("leaves the old state or the new one, whenever it comes during a save", async
     }
   }
   expect([...found]).toEqual(["2", "3"]);
+});
+
+it("leaves painted pixels or the sheet that was saved with them, whenever it comes during that save", async () => {
+  const rootPath = path.join(folder, "project");
+  const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
+  const alongside = [newFile(sheet.path, "old")];
+  await saveProject(rootPath, numberedProject(2), { backup: false, alongside });
+  const service = new ProjectService();
+  await service.openProject(rootPath);
+  const pixel = new Uint8Array(4);
+  const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: pixel, before: pixel };
+  await service.writePaintedSquare(square);
+  const moments = await disk.powerCut.momentsOf(() =>
+    service.savePaintedSheet(sheet.path, (root, mark) =>
+      writeAssetPng(root, sheet.path, hero, undefined, mark),
+    ),
+  );
+
+  const found = new Set<string>();
+  for (const [number, moment] of moments.entries()) {
+    const left = path.join(folder, `left-${number}`);
+    await disk.powerCut.restore(rootPath, left, moment);
+    await removeClaims(path.join(left, ".halvane/recovery"));
+    const next = new ProjectService();
+    await openAfterRestart(left, next);
+    const { squares } = await next.restoreRecoveryRest();
+    await next.end();
+    const file = (await readFile(path.join(left, sheet.path))).equals(hero) ? "new" : "old";
+    found.add(`${file} sheet, ${squares.length} painted`);
+  }
+  expect([...found].sort()).toEqual(["new sheet, 0 painted", "old sheet, 1 painted"]);
 });

@@ -8,7 +8,7 @@ import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
 import type { ProjectService } from "../project/project-service";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
-import { parseArgument, text, type UncheckedHandlers } from "./arguments";
+import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
 
 const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
@@ -41,18 +41,20 @@ export function assetHandlers(projects: ProjectService) {
       const checked = parseArgument(text(), relativePath);
       return readAssetDataUrl(projects.requireRoot(), checked, projects.shipped);
     },
-    async writeAssetPng(relativePath, png, replaced) {
+    async writeAssetPng(relativePath, png, replaced, expectedRoot) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);
       const digest = parseArgument(DigestSchema, replaced);
-      const root = await projects.change(async (rootPath) => {
-        await writeAssetPng(rootPath, file, payload, digest);
-        return rootPath;
-      });
-      // After a crash in the next moment, what was painted before would lie over what is saved.
-      await projects
-        .discardPaintedSheet(file, root)
-        .catch((error) => console.warn("Saved pixels are still in the recovery copy.", error));
+      const root = parseArgument(ExpectedRootSchema, expectedRoot);
+      // A picture from elsewhere has none of the pixels that were painted here.
+      if (digest === undefined) {
+        return projects.change((rootPath) => writeAssetPng(rootPath, file, payload), root);
+      }
+      await projects.savePaintedSheet(
+        file,
+        (rootPath, alongside) => writeAssetPng(rootPath, file, payload, digest, alongside),
+        root,
+      );
     },
     async createAssetPng(category, fileStem, base64) {
       const folder = parseArgument(CreatedPngCategorySchema, category);

@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
@@ -147,14 +148,17 @@ it("imports the files chosen in the dialog; a cancelled dialog is no failure", a
   expect(await request("importAssets", "music")).toMatchObject([{ relativePath: "assets/music/tune.wav" }]);
 });
 
-it("offers no painted pixels from before a sheet was saved", async () => {
+it("offers no painted pixels from before a sheet was saved, but those under a picture from elsewhere", async () => {
   const { rootPath } = await createProject();
   const file = "assets/sprites/hero.png";
-  const png = PNG.sync.write(new PNG({ width: 1, height: 1 }));
+  const png = new Uint8Array(PNG.sync.write(new PNG({ width: 1, height: 1 })));
   await writeFile(path.join(rootPath, file), png);
   const sheet = { path: file, width: 1, height: 1 };
   await request("writePaintedSquare", { sheet, x: 0, y: 0, width: 1, height: 1, pixels: new Uint8Array(4) });
+  await request("writeAssetPng", file, png);
   expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: true });
-  await request("writeAssetPng", file, new Uint8Array(png));
+  const digest = createHash("sha256").update(png).digest("hex");
+  await expect(request("writeAssetPng", file, png, digest, folder)).rejects.toThrow("Another project");
+  await request("writeAssetPng", file, png, digest, rootPath);
   expect(await request("openProjectPath", rootPath)).toMatchObject({ recoveryAvailable: false });
 });

@@ -7,10 +7,14 @@ import { z } from "zod";
 import type { PaintedSquare, RecoveredRest } from "../../bridge/operations";
 import { atomicWrite } from "../files/atomic-write";
 import { flushFolder } from "../files/flush";
+import { pathExists } from "../files/path-exists";
+import { type NewEntry, newFile } from "../files/replace-files-together";
 
 /** In an editor's recovery copy: a folder for each painted sheet, with a file for each square that was painted on. */
 const PAINTED_FOLDER = "painted";
 const SQUARE_NAME = /^\d+-\d+\.gz$/;
+/** Comes beside a sheet's squares with the save of that sheet: they count no longer, and wait to be removed. */
+const SAVED_NAME = "saved";
 
 /** Much more than any square takes; what is not ours must not fill the memory. */
 const MOST_BYTES = 64 * 1024 * 1024;
@@ -50,8 +54,24 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
   );
 }
 
+/** What has to come into the project in the same step as the sheet, so that its squares never outlast a save. */
+export async function markAsSaved(
+  rootPath: string,
+  copyFolder: string,
+  sheetPath: string,
+): Promise<NewEntry[]> {
+  const folder = sheetFolder(copyFolder, sheetPath);
+  if (!(await pathExists(folder))) return [];
+  return [newFile(path.relative(rootPath, path.join(folder, SAVED_NAME)), "")];
+}
+
 export async function removePaintedSheet(copyFolder: string, sheetPath: string): Promise<void> {
   const folder = sheetFolder(copyFolder, sheetPath);
+  // Before the mark that makes them harmless.
+  for (const name of await namesIn(folder)) {
+    if (SQUARE_NAME.test(name)) await rm(path.join(folder, name), { recursive: true, force: true });
+  }
+  await flushFolder(folder);
   await rm(folder, { recursive: true, force: true, maxRetries: 5 });
   await flushFolder(path.dirname(folder));
   if ((await sheetFolders(copyFolder)).length > 0) return;
@@ -118,6 +138,8 @@ export function sheetFolder(copyFolder: string, sheetPath: string): string {
   return path.join(copyFolder, PAINTED_FOLDER, name);
 }
 
+const namesIn = (folder: string) => readdir(folder).catch(() => []);
+
 /** Links are left out: they could lead anywhere. */
 async function sheetFolders(copyFolder: string): Promise<string[]> {
   const folder = path.join(copyFolder, PAINTED_FOLDER);
@@ -139,7 +161,9 @@ async function squareFiles(copyFolder: string): Promise<string[]> {
 }
 
 async function filesOf(folder: string): Promise<string[]> {
-  return (await readdir(folder, { withFileTypes: true }))
+  const entries = await readdir(folder, { withFileTypes: true });
+  if (entries.some(({ name }) => name === SAVED_NAME)) return [];
+  return entries
     .filter((entry) => entry.isFile() && SQUARE_NAME.test(entry.name))
     .map(({ name }) => path.join(folder, name))
     .sort();

@@ -12,7 +12,7 @@ import type {
   VisualMigrationResult,
 } from "../../bridge/operations";
 import { pathExists } from "../files/path-exists";
-import { finishInterruptedReplacements } from "../files/replace-files-together";
+import { finishInterruptedReplacements, type NewEntry } from "../files/replace-files-together";
 import { TaskQueue } from "../files/task-queue";
 import { migrateLegacyPlaceholderVisuals } from "../shipped/legacy-visual-migration";
 import { SHIPPED_CONTENT, type ShippedContent, type ShippedFiles } from "../shipped/shipped-files";
@@ -144,6 +144,21 @@ export class ProjectService {
 
   async writePaintedSquare(square: PaintedSquare, expectedRootPath?: string): Promise<void> {
     await this.#changeRecoveryCopy((copy) => copy.writePainted(square), expectedRootPath);
+  }
+
+  /** Writes a painted sheet; what was painted on it leaves the recovery copy in the same step. */
+  async savePaintedSheet(
+    sheetPath: string,
+    write: (rootPath: string, alongside: readonly NewEntry[]) => Promise<void>,
+    expectedRootPath?: string,
+  ): Promise<void> {
+    await this.change(async (rootPath) => {
+      const copy = this.#recoveryCopyIn(rootPath);
+      await write(rootPath, await copy.markPaintedAsSaved(sheetPath));
+      await copy
+        .discardPainted(sheetPath)
+        .catch((error) => console.warn("Saved pixels are still in the recovery copy.", error));
+    }, expectedRootPath);
   }
 
   async discardPaintedSheet(sheetPath: string, expectedRootPath?: string): Promise<void> {

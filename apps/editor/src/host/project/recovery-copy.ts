@@ -15,9 +15,11 @@ import { makeFolder } from "../files/make-folder";
 import { pathExists } from "../files/path-exists";
 import { readJson } from "../files/read-json";
 import { renamePatiently } from "../files/rename-patiently";
+import type { NewEntry } from "../files/replace-files-together";
 import { EditorClaim } from "./editor-claim";
 import { mendRecovered } from "./mend-recovered";
 import {
+  markAsSaved,
   paintedAtMs,
   readPaintedSquares,
   removePaintedSheet,
@@ -119,6 +121,11 @@ export class RecoveryCopy {
   async writePainted(square: PaintedSquare): Promise<void> {
     await this.#prepareFolder(sheetFolder(this.#folder, square.sheet.path));
     await writePaintedSquare(this.#folder, square);
+  }
+
+  /** Goes with the save of a sheet, and lets its painted pixels count no longer. */
+  markPaintedAsSaved(sheetPath: string): Promise<NewEntry[]> {
+    return markAsSaved(this.#rootPath, this.#folder, sheetPath);
   }
 
   /** For a sheet that was saved, or whose painting the author has dropped. */

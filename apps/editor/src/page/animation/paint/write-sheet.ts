@@ -3,6 +3,7 @@ import type { Steps } from "@halvane/shared/model/steps";
 import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
 import { SHEET_CHANGED } from "../../../bridge/operations";
 import { assetImage, pictureWritten, readImageAnew } from "../../images/asset-image";
+import { useEditorStore } from "../../store/editor-store";
 import { runInTurns } from "../../store/run-in-turns";
 import type { SheetStrip } from "./encode-sheet.worker";
 import type { PaintSession } from "./paint-session";
@@ -15,11 +16,13 @@ const STRIP_PIXELS = 256 * 1024;
  */
 export async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { painting } = session;
+  // Another project can be opened while the picture is made.
+  const rootPath = useEditorStore.getState().openedProject?.rootPath;
   painting.beginFile();
   try {
     const png = await encodeBesideThePage(painting);
     const bytes = new Uint8Array(await png.arrayBuffer());
-    await window.halvane.writeAssetPng(sheet.path, bytes, await digestOf(session.file));
+    await window.halvane.writeAssetPng(sheet.path, bytes, await digestOf(session.file), rootPath);
     session.saved(png, pictureWritten(sheet.path, png));
   } catch (failure) {
     painting.endFile(false);
