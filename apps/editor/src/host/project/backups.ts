@@ -35,13 +35,19 @@ const NOTES = {
       "A genre pack was imported again and replaced pictures or sounds that had been changed in this project.\n" +
       "This backup holds them as they were. It stays until you delete it.\n",
   },
+  migration: {
+    file: "BEFORE-THE-VISUAL-MIGRATION.txt",
+    text:
+      "This backup was made before old pictures and their animation clips gave way to the current art.\n" +
+      "It holds the project as it was, and stays until you delete it.\n",
+  },
 } as const;
 type KeptWork = keyof typeof NOTES;
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
-export async function createBackup(rootPath: string): Promise<BackupResult> {
+export async function createBackup(rootPath: string, keptWork?: KeptWork): Promise<BackupResult> {
   await finishInterruptedReplacements(rootPath);
-  const backup = await planBackup(rootPath, []);
+  const backup = await planBackup(rootPath, [], keptWork);
   await replaceFilesTogether(rootPath, [backup.entry]);
   await pruneBackups(backup.result);
   return backup.result;
@@ -81,7 +87,7 @@ export async function planBackup(
 
 /**
  * Five folders stay: the one just made, the last that holds another program's changes, and those whose names sort last.
- * Beside them stays whatever holds files that a genre pack replaced: each may have other pictures of the author's.
+ * Beside them stays whatever holds what a genre pack or a migration replaced: each may have other work of the author's.
  * Folders that the author placed here count, but are never deleted, nor are backups that the author has opened and
  * worked on.
  */
@@ -95,11 +101,14 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
       .map((entry) => entry.name)
       .sort()
       .reverse();
-    const replacedByPacks = await withNote(backupsPath, names, "genre pack");
+    const replacedWork = [
+      ...(await withNote(backupsPath, names, "genre pack")),
+      ...(await withNote(backupsPath, names, "migration")),
+    ];
     const othersWork = (await withNote(backupsPath, names, "other program")).slice(0, 1);
-    const others = names.filter((name) => !replacedByPacks.includes(name));
+    const others = names.filter((name) => !replacedWork.includes(name));
     const newestFive = [...new Set([newestName, ...othersWork, ...others])].slice(0, MAX_BACKUPS);
-    const kept = [...newestFive, ...replacedByPacks];
+    const kept = [...newestFive, ...replacedWork];
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
       if (await pathExists(path.join(backupsPath, name, OWN_FOLDER))) continue;
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.

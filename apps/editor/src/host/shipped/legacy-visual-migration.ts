@@ -37,7 +37,7 @@ export async function migrateLegacyPlaceholderVisuals(
     inspection.detectedPlaceholderAssetIds,
     legacyArt,
   );
-  const { backupPath } = await createBackup(rootPath);
+  const { backupPath } = await createBackup(rootPath, "migration");
   const { copies, ...counts } = await planStarterArt(rootPath, new Set(verified.values()), shipped);
   const migration = legacyArt.migrate(bundle, [...verified.keys()]);
   // Old records with new pictures could not be migrated again: the pictures would pass for the author's own.

@@ -153,6 +153,8 @@ it("migrates legacy art only where the author left it untouched, after a backup"
   });
   expect(await read(rootPath, "assets/sprites/hero.png")).toBe("shipped hero");
   expect(await read(rootPath, "assets/sprites/elf.png")).toBe("my elf");
+  // Also long after it, when the author misses something.
+  for (let backups = 0; backups < 6; backups += 1) await service.createBackup();
   expect(await read(result.backupPath, hero!.path)).toBe(LEGACY_TEXT);
   // The migration itself is no other program's work.
   expect(await service.saveProject(result.bundle)).toBeUndefined();
