@@ -59,7 +59,7 @@ test("the browser engine itself finds no other computer, by name or by number", 
     visitors += 1;
     socket.destroy();
   });
-  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  await new Promise<void>((resolve) => server.listen(0, "0.0.0.0", resolve));
   const { port } = server.address() as AddressInfo;
   const knock = (host: string) =>
     editor!.page.evaluate(
@@ -70,12 +70,13 @@ test("the browser engine itself finds no other computer, by name or by number", 
         }),
       `ws://${host}:${port}/`,
     );
-  // Every name below "localhost" leads to this computer, without any name server.
+  // These stand for other computers, though they lead to this one without any name server.
   await knock("another.localhost");
-  await knock("127.0.0.1");
+  await knock("127.0.0.2");
   expect(visitors).toBe(0);
   await knock("localhost");
-  expect(visitors).toBe(1);
+  await knock("127.0.0.1");
+  expect(visitors).toBe(2);
   server.close();
 });
 
