@@ -48,10 +48,11 @@ export async function writePaintedSquare(copyFolder: string, square: PaintedSqua
     ...(before ? [before] : []),
   ]);
   const file = await promisify(gzip)(content, { level: constants.Z_BEST_SPEED });
-  await atomicWrite(
-    path.join(sheetFolder(copyFolder, square.sheet.path), `${square.x}-${square.y}.gz`),
-    file,
-  );
+  const folder = sheetFolder(copyFolder, square.sheet.path);
+  // Squares of an earlier save that could not be removed then. What is painted now must count.
+  if (await pathExists(path.join(folder, SAVED_NAME)))
+    await removePaintedSheet(copyFolder, square.sheet.path);
+  await atomicWrite(path.join(folder, `${square.x}-${square.y}.gz`), file);
 }
 
 /** What has to come into the project in the same step as the sheet, so that its squares never outlast a save. */

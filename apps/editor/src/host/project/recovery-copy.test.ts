@@ -97,3 +97,22 @@ it("writes and deletes no painted pixels behind a link that came with an earlier
   expect(await readdir(home)).toEqual([]);
   await rm(home, { recursive: true });
 });
+
+it("keeps what is painted after a save, also when the pixels saved then could not be removed", async () => {
+  const { editor } = await openEditor();
+  const sheet = { path: "assets/hero.png", width: 2, height: 1 };
+  const paint = (x: number) =>
+    editor.writePaintedSquare({ sheet, x, y: 0, width: 1, height: 1, pixels: new Uint8Array(4).fill(x + 1) });
+  await paint(0);
+  const recovery = path.join(rootPath, ".halvane/recovery");
+  const places = await readdir(recovery, { recursive: true });
+  const painted = places.find((place) => place.endsWith("0-0.gz"))!;
+  await writeFiles(path.join(recovery, path.dirname(painted)), { saved: "" });
+  await paint(1);
+  await editor.end();
+
+  const { editor: next } = await openEditor();
+  const { squares } = await next.restoreRecoveryRest();
+  expect(squares.map(({ x }) => x)).toEqual([1]);
+  await next.end();
+});
