@@ -238,11 +238,12 @@ it("brings back only painted pixels, over what two editors and another program m
     await openStudio(editor);
     await saveSheet(editor);
     expect([await sheet.changedIn(row), await sheet.colorAt(0, 5)]).toEqual([16, "ff0000ff"]);
+    // A copy that was under way during the save goes a moment after it.
+    await expect.poll(() => paintedCopies(root)).toHaveLength(row === 3 ? 1 : 0);
     await editor.kill();
   }
   expect(await sheet.changedIn(3)).toBe(16);
   expect(await sheet.colorAt(0, 1)).toBe("ffffffff");
-  expect(await paintedCopies(root)).toEqual([]);
 });
 
 /** Presses "Save sheet", and puts a dot on the canvas before the file can have been written. */
@@ -264,6 +265,21 @@ const dotWhileSaving = ({ page }: Editor, x: number, y: number) =>
     [x, y, FRAME_WIDTH] as const,
   );
 
+/** Lets the next save of a sheet wait before its file is written, until the answered function is called. */
+async function holdSave(page: Page): Promise<() => Promise<void>> {
+  const held = await page.evaluateHandle(() => {
+    const digest = crypto.subtle.digest.bind(crypto.subtle);
+    const gate = new EventTarget();
+    const opened = new Promise((resolve) => gate.addEventListener("open", resolve));
+    crypto.subtle.digest = async (...data) => {
+      await opened;
+      return digest(...data);
+    };
+    return gate;
+  });
+  return () => held.evaluate((gate) => void gate.dispatchEvent(new Event("open")));
+}
+
 it("loses nothing that is painted while the sheet is being saved", async () => {
   await editor?.kill();
   const root = await writeMapProject();
@@ -279,6 +295,23 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   await editor.page.getByRole("button", { name: "Save sheet", disabled: false }).waitFor();
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([16, 1]);
+
+  // Whoever looks at another tool meanwhile finds the same save still going on.
+  const { page } = editor;
+  await stroke(page, [0, 5], [15, 5]);
+  const goOn = await holdSave(page);
+  await page.getByRole("button", { name: "Save sheet" }).click();
+  await page.getByRole("button", { name: "Saving…", disabled: true }).waitFor();
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByRole("button", { name: "Saving…" }).waitFor({ state: "detached" });
+  await openStudio(editor);
+  await page.getByRole("button", { name: "Saving…", disabled: true }).waitFor();
+  await stroke(page, [0, 7], [15, 7]);
+  await goOn();
+  await page.getByRole("button", { name: "Save sheet", disabled: false }).waitFor();
+  expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 0]);
+  await saveSheet(editor);
+  expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 16]);
 });
 
 it("saves no sheet over a file that another program has written meanwhile", async () => {

@@ -2,7 +2,7 @@ import { onionSkinFrames } from "@halvane/shared/animation/onion-skin";
 import { cellPosition, spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import { type ReactNode, useMemo, useState } from "react";
+import { type ReactNode, useMemo } from "react";
 import { useStore } from "zustand";
 import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
@@ -30,18 +30,17 @@ interface PaintPanelProps {
 /** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
 export function PaintPanel({ sheet, clip, picture, session, onRevert, children }: PaintPanelProps) {
   const { frame, onionSkins } = usePaintedCells(sheet, picture, clip);
-  const [isSaving, setSaving] = useState(false);
-  const [failure, setFailure] = useState("");
+  const isSaving = useStore(session.progress, (progress) => progress.isSaving);
 
   async function save() {
-    setSaving(true);
-    setFailure("");
+    const { setState } = session.progress;
+    setState({ isSaving: true, failure: "" });
     try {
       await writeSheet(sheet, session);
     } catch (error) {
-      setFailure(failureMessage(error, "The sheet could not be saved."));
+      setState({ failure: failureMessage(error, "The sheet could not be saved.") });
     }
-    setSaving(false);
+    setState({ isSaving: false });
   }
 
   return (
@@ -53,7 +52,7 @@ export function PaintPanel({ sheet, clip, picture, session, onRevert, children }
         <BrushSettings />
         <PalettePanel session={session} frame={frame} disabled={isSaving} />
       </div>
-      <SaveBar session={session} isSaving={isSaving} failure={failure} onSave={save} onRevert={onRevert}>
+      <SaveBar session={session} onSave={save} onRevert={onRevert}>
         {children}
       </SaveBar>
     </div>
@@ -94,15 +93,13 @@ function PaintedPreview({
 
 interface SaveBarProps {
   session: PaintSession;
-  isSaving: boolean;
-  failure: string;
   onSave: () => void;
   onRevert: () => void;
   children: ReactNode;
 }
 
-function SaveBar({ session, isSaving, failure, onSave, onRevert, children }: SaveBarProps) {
-  const isDirty = useStore(session.progress, (progress) => progress.isDirty);
+function SaveBar({ session, onSave, onRevert, children }: SaveBarProps) {
+  const { isDirty, isSaving, failure } = useStore(session.progress);
   return (
     <div className="paint-save">
       <Button small look="primary" data-action="paint-save" disabled={!isDirty || isSaving} onClick={onSave}>

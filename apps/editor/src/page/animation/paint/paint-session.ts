@@ -13,6 +13,10 @@ interface PaintProgress {
   /** There are pixels that the file does not have. */
   isDirty: boolean;
   seamReport: string;
+  /** Its file is being written, also while the author looks at another tool. */
+  isSaving: boolean;
+  /** Why the last save failed. */
+  failure: string;
 }
 
 /** A sheet on which the author paints: its pixels, and a canvas that always shows them. */
@@ -70,6 +74,8 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     pixels: 0,
     steps: 0,
     isDirty: false,
+    isSaving: false,
+    failure: "",
     seamReport: "",
   }));
   const show = (regions: readonly PixelRegion[]) => {
