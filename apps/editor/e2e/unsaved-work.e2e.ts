@@ -296,7 +296,7 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([16, 1]);
 
-  // Whoever looks at another tool meanwhile finds the same save still going on.
+  // Whoever looks at another tool meanwhile, or closes the painting, finds the same save still going on.
   const { page } = editor;
   await stroke(page, [0, 5], [15, 5]);
   const goOn = await holdSave(page);
@@ -305,6 +305,8 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   await page.getByRole("tab", { name: "Meadow" }).click();
   await page.getByRole("button", { name: "Saving…" }).waitFor({ state: "detached" });
   await openStudio(editor);
+  await page.getByRole("button", { name: "Close painting" }).click();
+  await page.getByRole("button", { name: "Paint pixels" }).click();
   await page.getByRole("button", { name: "Saving…", disabled: true }).waitFor();
   await stroke(page, [0, 7], [15, 7]);
   await goOn();

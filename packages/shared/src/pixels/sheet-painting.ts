@@ -10,7 +10,7 @@ const UNDO_LIMIT = 50;
 type Step = TilePixels;
 
 /** Four bytes a pixel, row by row. Where both lists agree, nothing was painted. */
-export interface PaintedPixels {
+interface PaintedPixels {
   pixels: Uint8Array;
   /** What the sheet's file has in their place. */
   before: Uint8Array;

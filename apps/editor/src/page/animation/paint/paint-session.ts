@@ -172,6 +172,8 @@ export const paintingKey = (rootPath: string | undefined, sheetPath: string) => 
 
 export const hasUnsavedPixels = (key: string) => sessions.get(key)?.progress.getState().isDirty ?? false;
 
+export const isBeingSaved = (key: string) => sessions.get(key)?.progress.getState().isSaving ?? false;
+
 export function dropSession(key: string): void {
   sessions.delete(key);
   tellChange();

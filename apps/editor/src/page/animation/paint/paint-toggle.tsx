@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
-import { dropSession, hasUnsavedPixels, leaveSession, paintingKey } from "./paint-session";
+import { dropSession, hasUnsavedPixels, isBeingSaved, leaveSession, paintingKey } from "./paint-session";
 
 interface Painting {
   isOn: boolean;
@@ -33,7 +33,8 @@ export function PaintToggle({
 }: Painting & { sheet: Asset; isReady: boolean }) {
   const isPng = canBePainted(sheet);
   function toggle() {
-    dropSession(sessionKey);
+    // The sheet begins anew when its save has ended, and would take with it what a fresh painting has by then.
+    if (!isBeingSaved(sessionKey)) dropSession(sessionKey);
     useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
   }
   return (
