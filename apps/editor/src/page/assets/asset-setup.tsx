@@ -7,6 +7,7 @@ import {
   type SetupChange,
 } from "@halvane/shared/assets/asset-setup";
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import { counted } from "@halvane/shared/text/counted";
 import { useRef, useState } from "react";
 import { Button } from "../form/button";
 import { Select } from "../form/controls";
@@ -97,8 +98,8 @@ function FrameFields({ asset }: { asset: Asset }) {
         />
       </div>
       <p className="panel-note">
-        {amount(columns, "column")} × {amount(rows, "row")} · {amount(columns * rows, "frame")}. Frame numbers
-        start at 0. Set the origin at the character’s feet.
+        {counted(columns, "column")} × {counted(rows, "row")} · {counted(columns * rows, "frame")}. Frame
+        numbers start at 0. Set the origin at the character’s feet.
       </p>
       {leavesPixelsOver(metadata) && (
         <p className="notice notice-warning" role="alert">
@@ -108,5 +109,3 @@ function FrameFields({ asset }: { asset: Asset }) {
     </fieldset>
   );
 }
-
-const amount = (count: number, noun: string) => `${count} ${noun}${count === 1 ? "" : "s"}`;

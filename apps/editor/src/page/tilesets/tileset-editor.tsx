@@ -1,4 +1,5 @@
 import type { Tileset } from "@halvane/shared/model/tilesets";
+import { counted } from "@halvane/shared/text/counted";
 import { useEffect, useState } from "react";
 import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
@@ -61,7 +62,7 @@ function Sheet({ tileset, zoom, selectedIds, onSelect }: SheetProps) {
         <span className="muted">
           {count === 0
             ? "Click a tile to edit it · Ctrl-click to add to the selection"
-            : `${count} tile${count === 1 ? "" : "s"} selected`}
+            : `${counted(count, "tile")} selected`}
         </span>
       </header>
       <TileSheet

@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { BATTLE_ANIMATION_ANCHORS, type BattleAnimation } from "@halvane/shared/model/battle-animations";
 import { newAnimationFrame } from "@halvane/shared/rules/new-database-records";
+import { counted } from "@halvane/shared/text/counted";
 import { useMemo } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
@@ -47,7 +48,7 @@ export function BattleAnimationForm({ entry, update, faults }: RecordForm<Battle
           />
           <Field label="Total length">
             <output>
-              {length} ms across {frames.length === 1 ? "1 frame" : `${frames.length} frames`}
+              {length} ms across {counted(frames.length, "frame")}
             </output>
           </Field>
         </div>

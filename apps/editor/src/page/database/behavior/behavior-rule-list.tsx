@@ -1,4 +1,5 @@
 import { createId } from "@halvane/shared/model/record-ids";
+import { counted } from "@halvane/shared/text/counted";
 import { useMemo } from "react";
 import { Button } from "../../form/button";
 import { useProject } from "../fields/record-form";
@@ -50,9 +51,7 @@ export function BehaviorRuleList<Rule extends BehaviorRule>({
     <div className="stack">
       <div className="row">
         <span className="muted">
-          {maxRules === undefined
-            ? `${rules.length} ${rules.length === 1 ? "rule" : "rules"}`
-            : `${rules.length} / ${maxRules} rules`}
+          {maxRules === undefined ? counted(rules.length, "rule") : `${rules.length} / ${maxRules} rules`}
         </span>
         <span className="spacer" />
         <Button small disabled={isFull} onClick={addRule}>

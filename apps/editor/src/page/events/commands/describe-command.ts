@@ -1,5 +1,6 @@
 import type { CommandOfType, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { ActorTarget, MoveTarget, ValueOperation } from "@halvane/shared/model/event-values";
+import { counted } from "@halvane/shared/text/counted";
 import type { NameOf } from "./command-records";
 
 type Summaries = {
@@ -10,7 +11,7 @@ type Summaries = {
 const SUMMARIES: Summaries = {
   showText: ({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text),
   showChoices: ({ prompt, choices }) => `${prompt} (${choices.length} choices)`,
-  scrollingText: ({ lines }) => `Scrolling text · ${count(lines.length, "line")}`,
+  scrollingText: ({ lines }) => `Scrolling text · ${counted(lines.length, "line")}`,
   comment: ({ text }) => text || "(empty comment)",
 
   setSwitch: ({ switchId, value }, nameOf) => `${nameOf("switches", switchId)} = ${onOff(value)}`,
@@ -21,7 +22,7 @@ const SUMMARIES: Summaries = {
 
   conditional: ({ condition }) => `If ${condition.type} condition is true`,
   loop: ({ maximumIterations }) => `Repeat up to ${maximumIterations} times`,
-  whileLoop: ({ commands }) => `While … · ${count(commands.length, "command")}`,
+  whileLoop: ({ commands }) => `While … · ${counted(commands.length, "command")}`,
   wait: ({ durationMs }) => `${durationMs} ms`,
   label: ({ name }) => `Label: ${name}`,
   jumpToLabel: ({ name }) => `Jump to ${name}`,
@@ -31,7 +32,7 @@ const SUMMARIES: Summaries = {
 
   transferPlayer: ({ mapId, x, y }, nameOf) => `${nameOf("maps", mapId)} (${x}, ${y})`,
   setMoveRoute: ({ target, steps, repeat }, nameOf) =>
-    `${describeTarget(target, nameOf)} · ${count(steps.length, "step")}${repeat ? " · repeating" : ""}`,
+    `${describeTarget(target, nameOf)} · ${counted(steps.length, "step")}${repeat ? " · repeating" : ""}`,
   waitForMovement: () => "Wait until movement finishes",
   setEventLocation: ({ target, x, y }, nameOf) => `${describeTarget(target, nameOf)} to (${x}, ${y})`,
   jumpToPosition: ({ target, x, y }, nameOf) => `${describeTarget(target, nameOf)} jumps to (${x}, ${y})`,
@@ -157,10 +158,6 @@ export function clockLabel(value: number): string {
   const minutes = Math.round(value * 1440) % 1440;
   const digits = (part: number) => String(part).padStart(2, "0");
   return `${digits(Math.floor(minutes / 60))}:${digits(minutes % 60)}`;
-}
-
-function count(amount: number, noun: string): string {
-  return `${amount} ${noun}${amount === 1 ? "" : "s"}`;
 }
 
 function onOff(value: boolean): string {

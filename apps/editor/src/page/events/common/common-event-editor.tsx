@@ -1,5 +1,6 @@
 import type { CommonEvent } from "@halvane/shared/model/common-events";
 import { LONGEST_NAME } from "@halvane/shared/model/record-names";
+import { counted } from "@halvane/shared/text/counted";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
@@ -54,7 +55,7 @@ export function CommonEventEditor() {
               <span className="event-entry-text">
                 <span className="ellipsis">{name}</span>
                 <small className="muted ellipsis">
-                  {id} · {commands.length} {commands.length === 1 ? "command" : "commands"}
+                  {id} · {counted(commands.length, "command")}
                 </small>
               </span>
             </button>

@@ -1,4 +1,5 @@
 import type { Item } from "@halvane/shared/model/items";
+import { counted } from "@halvane/shared/text/counted";
 import { CommandRecordField, type FormField, firstId } from "./form-field";
 
 const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
@@ -63,8 +64,7 @@ export const SHOP_NOTE_FIELD: FormField = {
     if (others.length === 0) return null;
     return (
       <p className="panel-note">
-        {others.length} more shop {others.length === 1 ? "item" : "items"} kept:{" "}
-        {others.map((id) => nameOf("items", id)).join(", ")}
+        {counted(others.length, "more shop item")} kept: {others.map((id) => nameOf("items", id)).join(", ")}
       </p>
     );
   },

@@ -1,5 +1,6 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
+import { counted } from "@halvane/shared/text/counted";
 import { inWords } from "@halvane/shared/text/in-words";
 import type { CommandFormPlans } from "./command-form-types";
 import {
@@ -105,7 +106,7 @@ export const STAGE_FORMS = {
         if (edited?.type !== "setMoveRoute") {
           return "A one-step route (move forward) is created; step editing arrives with the route editor.";
         }
-        return `${edited.steps.length} ${edited.steps.length === 1 ? "step" : "steps"} kept.`;
+        return `${counted(edited.steps.length, "step")} kept.`;
       }),
     ],
     kept: ({ steps }) => ({ steps }),

@@ -1,6 +1,7 @@
+import { cells } from "../../written-cells";
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
-import { cells, feet } from "../writing/scenery-pieces";
+import { feet } from "../writing/scenery-pieces";
 import { FLAT, PRECINCT, STREET } from "./legends";
 
 /** By map id. */

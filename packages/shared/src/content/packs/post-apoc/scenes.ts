@@ -1,3 +1,4 @@
+import { cells } from "../../written-cells";
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
 import { feet } from "../writing/scenery-pieces";
@@ -218,12 +219,7 @@ export const POST_APOC_SCENES: Readonly<Record<string, MapScene>> = {
       "dead-tree": "26,8",
     }),
     // The fungus of the chamber grows up to its wall.
-    uncovered: [
-      [30, 2],
-      [30, 3],
-      [30, 5],
-      [30, 6],
-    ],
+    uncovered: cells("30,2 30,3 30,5 30,6"),
     seenThrough: ["sump", "burnt-car"],
     tops: feet({
       "hung-lantern": "6,5 30,12 18,22 17,25 21,25",

@@ -1,6 +1,7 @@
+import { cells } from "../../written-cells";
 import type { MapScene } from "../scenery-specs";
 import { drawing } from "../writing/drawing";
-import { cells, feet } from "../writing/scenery-pieces";
+import { feet } from "../writing/scenery-pieces";
 import { DECK, DERELICT, DOCK, HABITAT } from "./legends";
 
 /** By map id. */
@@ -144,13 +145,7 @@ export const SCI_FI_SCENES: Readonly<Record<string, MapScene>> = {
     doorLeaves: feet({ strut: "11,17" }),
   },
   "map-sci-fi-lower-decks": {
-    joinedWalls: {
-      sealed: [
-        [33, 1],
-        [35, 1],
-      ],
-      goOn: "beside",
-    },
+    joinedWalls: { sealed: cells("33,1 35,1"), goOn: "beside" },
     scenery: feet({
       "emergency-light": "33,2 36,2 16,24",
       debris: "31,6 8,11 27,11",

@@ -1,3 +1,4 @@
+import { cells } from "../../written-cells";
 import type { SceneryObject, SceneryPlacement } from "../scenery-specs";
 
 type Changes = Partial<
@@ -32,13 +33,6 @@ export const sceneryPieces =
 
 const wallCells = (walls: string) =>
   walls.split(" ").flatMap((row, y) => [...row].flatMap((cell, x) => (cell === "#" ? [{ x, y }] : [])));
-
-/** Reads "x,y x,y". */
-export const cells = (places: string) =>
-  places.split(" ").map((place) => {
-    const [x = Number.NaN, y = Number.NaN] = place.split(",").map(Number);
-    return [x, y] as const;
-  });
 
 /** Where the pieces of a map stand: the cells "x,y" of their feet, by piece. */
 export const feet = (placesOf: Readonly<Record<string, string>>): SceneryPlacement[] =>

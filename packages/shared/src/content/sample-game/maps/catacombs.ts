@@ -1,6 +1,7 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { cells } from "../../written-cells";
 import { SEAL_SHEET } from "../furnishings/pictures";
 import { gives, goTo, hears, tells, turnOn } from "../writing/commands";
 import { drawnAs, eventPage, litProp, mapEvent, themedProp } from "../writing/event-builders";
@@ -8,7 +9,7 @@ import { type Furniture, furnishings, looksLike, underFurniture } from "../writi
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
-import { cells, dress } from "../writing/scenery";
+import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { wayOut } from "./way-out";
 

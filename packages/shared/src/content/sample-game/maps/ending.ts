@@ -3,11 +3,12 @@ import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
 import { paintTreeLine } from "../../new-project/verdant/open-country";
+import { cells } from "../../written-cells";
 import { says, tells } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { addBoundary, createVisualMap, paintRectangle } from "../writing/map-builders";
 import { villager } from "../writing/people";
-import { cells, dress } from "../writing/scenery";
+import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 
 export const NIGHT = { color: "#1b2440", opacity: 0.55 };

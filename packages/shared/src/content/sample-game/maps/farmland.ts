@@ -1,13 +1,14 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { cells } from "../../written-cells";
 import { gives, goTo, hears, says, tells, turnOn } from "../writing/commands";
 import { eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { furnishings } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit } from "../writing/people";
 import { prowler } from "../writing/prowler";
-import { cells, dress } from "../writing/scenery";
+import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { wayOut } from "./way-out";
 

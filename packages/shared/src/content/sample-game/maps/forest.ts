@@ -1,13 +1,14 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { cells } from "../../written-cells";
 import { gives, goTo, tells } from "../writing/commands";
 import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike } from "../writing/furnish";
 import { addBoundary, createVisualMap, paintRectangle, setTile } from "../writing/map-builders";
 import { firstArrival, recruit, villager } from "../writing/people";
 import { prowler } from "../writing/prowler";
-import { cells, dress } from "../writing/scenery";
+import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 import { wayOut } from "./way-out";
 

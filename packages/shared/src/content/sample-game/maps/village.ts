@@ -1,6 +1,7 @@
 import type { MapEvent } from "../../../model/map-events";
 import type { GameMap } from "../../../model/maps";
 import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { cells } from "../../written-cells";
 import { goTo, hears, says, tells, turnOn } from "../writing/commands";
 import { drawnAs, eventPage, mapEvent, themedProp } from "../writing/event-builders";
 import { type Furniture, furnishings, looksLike, underFurniture } from "../writing/furnish";
@@ -12,7 +13,7 @@ import {
   setTile,
 } from "../writing/map-builders";
 import { villager } from "../writing/people";
-import { cells, dress } from "../writing/scenery";
+import { dress } from "../writing/scenery";
 import { elder } from "./elder";
 import { openNikosShop } from "./field-supplies";
 import { marchingOrder } from "./marching-order";

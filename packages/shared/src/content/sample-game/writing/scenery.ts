@@ -1,11 +1,5 @@
-import type { MapPainter, Point } from "../../new-project/verdant/map-painter";
-
-/** "3,4 12,-1" are two cells. Hundreds of them stay readable only in a line. */
-export const cells = (text: string): Point[] =>
-  text.split(" ").map((pair) => {
-    const [x, y] = pair.split(",").map(Number);
-    return [x!, y!];
-  });
+import type { MapPainter } from "../../new-project/verdant/map-painter";
+import { cells } from "../../written-cells";
 
 /** Cells that a thing stands on although its tiles leave them open, counted from its upper left. */
 const ALSO_CLOSED: Readonly<Record<string, string>> = {
