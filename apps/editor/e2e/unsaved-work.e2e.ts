@@ -202,26 +202,28 @@ async function sheetOf(root: string) {
   };
 }
 
+/** Opens the project, and paints across the first frame of its sheet. */
+async function paintRow(opened: Editor, root: string, row: number): Promise<void> {
+  await openProjectFolder(opened, root);
+  await openStudio(opened);
+  await opened.page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(opened.page, [0, row], [15, row]);
+}
+
 async function saveSheet({ page }: Editor): Promise<void> {
   await page.getByRole("button", { name: "Save sheet" }).click();
   await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
 }
 
 it("brings back only painted pixels, over what two editors and another program made of the sheet", async () => {
-  await Promise.all([editor?.kill(), secondEditor?.kill()]);
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
-  const paintRow = async (row: number, copies: number) => {
-    const opened = await launchEditor();
-    await openProjectFolder(opened, root);
-    await openStudio(opened);
-    await opened.page.getByRole("button", { name: "Paint pixels" }).click();
-    await stroke(opened.page, [0, row], [15, row]);
-    await expect.poll(() => paintedCopies(root)).toHaveLength(copies);
-    return opened;
-  };
-  editor = await paintRow(1, 1);
-  secondEditor = await paintRow(3, 2);
+  editor = await launchEditor();
+  await paintRow(editor, root, 1);
+  await expect.poll(() => paintedCopies(root)).toHaveLength(1);
+  secondEditor = await launchEditor();
+  await paintRow(secondEditor, root, 3);
+  await expect.poll(() => paintedCopies(root)).toHaveLength(2);
   await Promise.all([editor.kill(), secondEditor.kill()]);
   await sheet.paintOver(5, 0xff0000ff);
 
@@ -281,14 +283,10 @@ async function holdSave(page: Page): Promise<() => Promise<void>> {
 }
 
 it("loses nothing that is painted while the sheet is being saved", async () => {
-  await editor?.kill();
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
-  await openProjectFolder(editor, root);
-  await openStudio(editor);
-  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
-  await stroke(editor.page, [0, 1], [15, 1]);
+  await paintRow(editor, root, 1);
   await dotWhileSaving(editor, 4, 3);
   await expect.poll(() => sheet.changedIn(1)).toBe(16);
   expect(await sheet.changedIn(3)).toBe(0);
@@ -317,14 +315,10 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
 });
 
 it("saves no sheet over a file that another program has written meanwhile", async () => {
-  await editor?.kill();
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
   editor = await launchEditor();
-  await openProjectFolder(editor, root);
-  await openStudio(editor);
-  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
-  await stroke(editor.page, [0, 1], [15, 1]);
+  await paintRow(editor, root, 1);
   await sheet.paintOver(5, 0xff0000ff);
   await editor.page.getByRole("button", { name: "Save sheet" }).click();
   await editor.page.getByRole("alert").getByText("Another program has changed this sheet").waitFor();
