@@ -349,13 +349,13 @@ it("comes back from a damaged copy as far as it is whole, and a copy that can't 
   };
   const texts = async () => {
     const folder = dirname((await recoveryCopyFiles(root))[0]!);
-    const names = (await readdir(folder)).filter((name) => name.startsWith("project-bundle."));
+    const names = (await readdir(folder)).filter((name) => /^project-bundle\..*json$/.test(name));
     return names.map((name) => join(folder, name));
   };
   let page = await open();
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await mapName(page).fill("Half there");
-  await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
+  await expect.poll(() => texts().catch(() => [])).toHaveLength(2);
   await editor!.kill();
   const [text] = await texts();
   const { maps } = JSON.parse(await readFile(text!, "utf8"));
