@@ -8,6 +8,8 @@ let page: Page;
 
 beforeAll(async () => {
   const project = createMapProject(40, 30);
+  // Only the author saves.
+  project.manifest.settings.autosaveIntervalSeconds = 3600;
   const [meadow, village] = project.maps;
   meadow!.events = [{ ...village!.events[0]!, name: "Ferryman", x: 35, y: 25 }];
   editor = await launchEditor();
@@ -131,6 +133,18 @@ it("drops a word that an input method composes, not the dialog around it", async
   expect(await name.inputValue()).toBe("Harbour港");
   await page.keyboard.press("Escape");
   await dialog.waitFor({ state: "detached" });
+});
+
+it("saves by its keys while an input method composes a word, and the word goes on", async () => {
+  const inputMethod = await page.context().newCDPSession(page);
+  await field("Map name").click();
+  await page.keyboard.press("Control+a");
+  await inputMethod.send("Input.imeSetComposition", { text: "하", selectionStart: 1, selectionEnd: 1 });
+  await page.getByRole("button", { name: "Save*", exact: true }).waitFor();
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  await inputMethod.send("Input.insertText", { text: "한" });
+  expect(await field("Map name").inputValue()).toBe("한");
 });
 
 it("undoes a written text in a few steps, also where it has several lines", async () => {

@@ -39,5 +39,11 @@ it("tells of other records from a map, and of maps from other tools", () => {
   redo();
   undo();
   undo();
-  expect(messages()).toEqual(["Undone: Rename actor", `Undone: Paint tile (${maps[0]!.name})`]);
+  // A line that is on show is taken back, although its step is seen.
+  expect(messages()).toEqual([
+    "Undone: Rename actor",
+    "Redone: Rename actor",
+    "Undone: Rename actor",
+    `Undone: Paint tile (${maps[0]!.name})`,
+  ]);
 });

@@ -6,16 +6,17 @@ const store = useEditorStore.getState;
 /** Undo and redo follow the whole project: the output names what they changed where the author isn't looking. */
 export function undo(): void {
   const label = store().historyPast.at(-1)?.label;
-  tellOutOfSight(`Undone: ${label}`, store().undo);
+  tellOutOfSight(`Undone: ${label}`, `Redone: ${label}`, store().undo);
 }
 
 export function redo(): void {
   const label = store().historyFuture[0]?.label;
-  tellOutOfSight(`Redone: ${label}`, store().redo);
+  tellOutOfSight(`Redone: ${label}`, `Undone: ${label}`, store().redo);
 }
 
-function tellOutOfSight(message: string, step: () => void): void {
-  const before = store().openedProject?.bundle;
+function tellOutOfSight(message: string, opposite: string, step: () => void): void {
+  const { openedProject: projectBefore, output } = store();
+  const before = projectBefore?.bundle;
   step();
   const { openedProject, activeMapId, activeTabId, openTabs, addOutput } = store();
   if (!before || !openedProject || openedProject.bundle === before) return;
@@ -23,7 +24,8 @@ function tellOutOfSight(message: string, step: () => void): void {
   const kind = openTabs.find((tab) => tab.id === activeTabId)?.kind;
   const showsMap = kind === "map" || kind === "events";
   const inSight = showsMap ? maps.some((map) => map.id === activeMapId) : maps.length === 0;
-  if (inSight) return;
+  // The latest line stays on show, and must not say the opposite of what is seen.
+  if (inSight && !output.at(-1)?.message.startsWith(opposite)) return;
   addOutput("info", maps.length ? `${message} (${maps.map((map) => map.name).join(", ")})` : message);
 }
 
