@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
@@ -6,6 +6,8 @@ import { openTool } from "./open-tool";
 
 let editor: Editor;
 let page: Page;
+let events: Locator;
+let pages: Locator;
 
 beforeAll(async () => {
   const project = createMapProject();
@@ -26,24 +28,27 @@ beforeAll(async () => {
   });
   editor = await launchEditor();
   page = editor.page;
+  events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
+  pages = page.getByRole("navigation", { name: "Event pages" }).locator(".event-page-tab");
   await openProjectFolder(editor, await writeMapProject(project));
 });
 afterAll(() => editor?.kill());
 
 const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
 
+const addPage = () => page.getByRole("button", { name: "Add event page" }).click();
+
 /** The event and the page that the event editor shows. */
 const written = async () => [
   await page.getByLabel("Event name").inputValue(),
-  await page.getByRole("navigation", { name: "Event pages" }).locator("[aria-current=true]").textContent(),
+  await pages.and(page.locator("[aria-current=true]")).textContent(),
 ];
 
 it("goes on with the event and the page that the author was writing", async () => {
   await openTool(page, "Event Editor");
-  const events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
   await events.nth(1).click();
   const name = await page.getByLabel("Event name").inputValue();
-  await page.getByRole("button", { name: "Add event page" }).click();
+  await addPage();
   const [, addedPage] = await written();
 
   await openTool(page, "Database");
@@ -59,30 +64,66 @@ it("goes on with the event and the page that the author was writing", async () =
   expect(otherPage).not.toBe(addedPage);
 });
 
+it("comes back to each map's own event, on its page", async () => {
+  const chooseMap = (name: string) =>
+    page.getByRole("complementary", { name: "Project" }).getByRole("button", { name, exact: true }).click();
+  await tab("Event Editor");
+  await events.nth(1).click();
+  await addPage();
+  const ofMeadow = await written();
+  await chooseMap("Willow Village");
+  await tab("Event Editor");
+  await events.nth(2).click();
+  const ofVillage = await written();
+  await chooseMap("Slime Cave");
+  await openTool(page, "Event Editor");
+  await events.nth(1).click();
+
+  await tab("Meadow");
+  await tab("Event Editor");
+  expect(await written()).toEqual(ofMeadow);
+  await tab("Willow Village");
+  await openTool(page, "Event Editor");
+  expect(await written()).toEqual(ofVillage);
+  await tab("Meadow");
+});
+
+it("shows the properties of the map beside it, and leaves the event that is being written alone", async () => {
+  await tab("Event Editor");
+  await events.nth(1).click();
+  await addPage();
+  const left = await written();
+  await page.getByRole("button", { name: "Map", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Map Properties" }).click();
+  const inspector = page.getByRole("complementary", { name: "Inspector" });
+  await expect.poll(() => inspector.getByLabel("Map name").inputValue()).toBe("Meadow");
+  await tab("Event Editor");
+  expect(await written()).toEqual(left);
+});
+
 it("comes back to what was chosen or changed last, not to what merely showed", async () => {
-  const showMapProperties = async () => {
-    await page.getByRole("button", { name: "Map", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Map Properties" }).click();
-  };
   const comeBack = async () => {
     await openTool(page, "Database");
     await tab("Event Editor");
     return (await written())[0];
   };
+  const deleteAndUndo = async () => {
+    page.once("dialog", (question) => question.accept());
+    await page.getByRole("button", { name: "Delete", exact: true }).click();
+    await expect.poll(async () => (await written())[0]).toBe(first);
+    await page.getByRole("button", { name: "Undo", exact: true }).click();
+  };
   await tab("Event Editor");
-  const events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
   await events.nth(0).click();
   const [first] = await written();
   await events.nth(1).click();
   const [second] = await written();
   expect(second).not.toBe(first);
 
-  await showMapProperties();
-  await expect.poll(async () => (await written())[0]).toBe(first);
+  await deleteAndUndo();
   expect(await comeBack()).toBe(second);
 
-  await showMapProperties();
-  await expect.poll(async () => (await written())[0]).toBe(first);
+  await deleteAndUndo();
   await page.getByLabel("Event name").fill("Gatekeeper");
   expect(await comeBack()).toBe("Gatekeeper");
 });
