@@ -12,6 +12,8 @@ let pages: Locator;
 beforeAll(async () => {
   const project = createMapProject();
   project.maps[0]!.events = project.maps[1]!.events;
+  const sheet = project.assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
+  project.assets.push({ ...sheet, id: "asset-uncut", name: "Uncut sheet" });
   project.database.actors[1]!.shadowAssetId = "asset-gone";
   project.commonEvents.push({
     ...project.commonEvents[0]!,
@@ -155,6 +157,15 @@ it("keeps the tileset that the author has chosen, in place of the one that his m
   await tab("Event Editor");
   await tab("Tileset Editor");
   expect(await shown()).toBe(chosen);
+});
+
+it("keeps the sheet that the author has chosen in the animation studio, also one without clips", async () => {
+  await openTool(page, "Sprite & Animation Studio");
+  const sheet = page.getByRole("combobox").filter({ hasText: "Uncut sheet" });
+  await sheet.selectOption("Uncut sheet");
+  await tab("Event Editor");
+  await tab("Sprite & Animation Studio");
+  expect(await sheet.locator("option:checked").textContent()).toBe("Uncut sheet");
 });
 
 it("opens what a finding is about, and tells what the editor does beside the findings", async () => {
