@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { openTool } from "./open-tool";
 import { startPlaytest } from "./start-playtest";
 
 let editor: Editor | undefined;
@@ -19,6 +20,9 @@ it("makes a character from the illustrated cast, and lets the hero walk in its l
   await page.getByRole("button", { name: "Tools", exact: true }).click();
   await page.getByRole("menuitem", { name: "Character Studio" }).click();
   await page.getByRole("button", { name: /^Lyra · Ranger/ }).click();
+  await openTool(page, "Event Editor");
+  await page.getByRole("tab", { name: "Character Studio" }).click();
+  await page.getByRole("heading", { name: "Lyra · Ranger" }).waitFor();
   await page.getByLabel("New character name").fill("Marla");
   await page.getByRole("button", { name: "Add playable character" }).click();
   await page.getByText(/^Marla added to Actors with /).waitFor();

@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
@@ -6,10 +6,14 @@ import { openTool } from "./open-tool";
 
 let editor: Editor;
 let page: Page;
+let events: Locator;
+let pages: Locator;
 
 beforeAll(async () => {
   const project = createMapProject();
   project.maps[0]!.events = project.maps[1]!.events;
+  const sheet = project.assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
+  project.assets.push({ ...sheet, id: "asset-uncut", name: "Uncut sheet" });
   project.database.actors[1]!.shadowAssetId = "asset-gone";
   project.commonEvents.push({
     ...project.commonEvents[0]!,
@@ -26,24 +30,27 @@ beforeAll(async () => {
   });
   editor = await launchEditor();
   page = editor.page;
+  events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
+  pages = page.getByRole("navigation", { name: "Event pages" }).locator(".event-page-tab");
   await openProjectFolder(editor, await writeMapProject(project));
 });
 afterAll(() => editor?.kill());
 
 const tab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
 
+const addPage = () => page.getByRole("button", { name: "Add event page" }).click();
+
 /** The event and the page that the event editor shows. */
 const written = async () => [
   await page.getByLabel("Event name").inputValue(),
-  await page.getByRole("navigation", { name: "Event pages" }).locator("[aria-current=true]").textContent(),
+  await pages.and(page.locator("[aria-current=true]")).textContent(),
 ];
 
 it("goes on with the event and the page that the author was writing", async () => {
   await openTool(page, "Event Editor");
-  const events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
   await events.nth(1).click();
   const name = await page.getByLabel("Event name").inputValue();
-  await page.getByRole("button", { name: "Add event page" }).click();
+  await addPage();
   const [, addedPage] = await written();
 
   await openTool(page, "Database");
@@ -59,30 +66,66 @@ it("goes on with the event and the page that the author was writing", async () =
   expect(otherPage).not.toBe(addedPage);
 });
 
+it("comes back to each map's own event, on its page", async () => {
+  const chooseMap = (name: string) =>
+    page.getByRole("complementary", { name: "Project" }).getByRole("button", { name, exact: true }).click();
+  await tab("Event Editor");
+  await events.nth(1).click();
+  await addPage();
+  const ofMeadow = await written();
+  await chooseMap("Willow Village");
+  await tab("Event Editor");
+  await events.nth(2).click();
+  const ofVillage = await written();
+  await chooseMap("Slime Cave");
+  await openTool(page, "Event Editor");
+  await events.nth(1).click();
+
+  await tab("Meadow");
+  await tab("Event Editor");
+  expect(await written()).toEqual(ofMeadow);
+  await tab("Willow Village");
+  await openTool(page, "Event Editor");
+  expect(await written()).toEqual(ofVillage);
+  await tab("Meadow");
+});
+
+it("shows the properties of the map beside it, and leaves the event that is being written alone", async () => {
+  await tab("Event Editor");
+  await events.nth(1).click();
+  await addPage();
+  const left = await written();
+  await page.getByRole("button", { name: "Map", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Map Properties" }).click();
+  const inspector = page.getByRole("complementary", { name: "Inspector" });
+  await expect.poll(() => inspector.getByLabel("Map name").inputValue()).toBe("Meadow");
+  await tab("Event Editor");
+  expect(await written()).toEqual(left);
+});
+
 it("comes back to what was chosen or changed last, not to what merely showed", async () => {
-  const showMapProperties = async () => {
-    await page.getByRole("button", { name: "Map", exact: true }).click();
-    await page.getByRole("menuitem", { name: "Map Properties" }).click();
-  };
   const comeBack = async () => {
     await openTool(page, "Database");
     await tab("Event Editor");
     return (await written())[0];
   };
+  const deleteAndUndo = async () => {
+    page.once("dialog", (question) => question.accept());
+    await page.getByRole("button", { name: "Delete", exact: true }).click();
+    await expect.poll(async () => (await written())[0]).toBe(first);
+    await page.getByRole("button", { name: "Undo", exact: true }).click();
+  };
   await tab("Event Editor");
-  const events = page.getByRole("complementary", { name: "Map events" }).locator(".event-entry");
   await events.nth(0).click();
   const [first] = await written();
   await events.nth(1).click();
   const [second] = await written();
   expect(second).not.toBe(first);
 
-  await showMapProperties();
-  await expect.poll(async () => (await written())[0]).toBe(first);
+  await deleteAndUndo();
   expect(await comeBack()).toBe(second);
 
-  await showMapProperties();
-  await expect.poll(async () => (await written())[0]).toBe(first);
+  await deleteAndUndo();
   await page.getByLabel("Event name").fill("Gatekeeper");
   expect(await comeBack()).toBe("Gatekeeper");
 });
@@ -114,6 +157,15 @@ it("keeps the tileset that the author has chosen, in place of the one that his m
   await tab("Event Editor");
   await tab("Tileset Editor");
   expect(await shown()).toBe(chosen);
+});
+
+it("keeps the sheet that the author has chosen in the animation studio, also one without clips", async () => {
+  await openTool(page, "Sprite & Animation Studio");
+  const sheet = page.getByRole("combobox").filter({ hasText: "Uncut sheet" });
+  await sheet.selectOption("Uncut sheet");
+  await tab("Event Editor");
+  await tab("Sprite & Animation Studio");
+  expect(await sheet.locator("option:checked").textContent()).toBe("Uncut sheet");
 });
 
 it("opens what a finding is about, and tells what the editor does beside the findings", async () => {

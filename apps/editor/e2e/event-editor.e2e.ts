@@ -36,6 +36,12 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.type("choices");
   await keyboard.press("Enter");
   await keyboard.type("Will you rest?");
+  // What another search finds takes the place of these fields only while it is looked at.
+  const search = page.getByPlaceholder("Search commands");
+  await search.fill("item");
+  await page.getByRole("dialog").getByLabel("Amount").waitFor();
+  await search.fill("");
+  expect(await page.getByLabel("Prompt").inputValue()).toBe("Will you rest?");
   // A click beside the fields changes nothing about the keys.
   await page.getByRole("heading", { name: "Add Event Command" }).click();
   await keyboard.press("Control+Enter");
@@ -53,6 +59,14 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
       "Selected: No",
       "Spoke to Village Guide = ON",
     ]);
+
+  // The button adds the command that is marked.
+  await page.getByRole("button", { name: "＋ Add Command" }).click();
+  await search.fill("item");
+  await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
+  await expect.poll(async () => (await writtenCommands(page))[5]).toMatch(/ × 1$/);
+  await keyboard.press("Control+z");
+  await expect.poll(() => writtenCommands(page)).toHaveLength(5);
 
   // What was done wrong is taken back step by step.
   await keyboard.press("Home");

@@ -24,9 +24,8 @@ function useStudioChoice(): StudioChoice | undefined {
   const clipId = useEditorStore(
     ({ openTabs, activeTabId }) => openTabs.find(({ id }) => id === activeTabId)?.resourceId,
   );
-  const sheetId = useEditorStore(({ inspectorSelection: selection }) =>
-    selection?.type === "asset" ? selection.id : undefined,
-  );
+  // A sheet without clips can't be named by the tab.
+  const sheetId = useEditorStore(({ lastRecords }) => lastRecords.asset);
   return useMemo(
     () => assets && animations && studioChoice({ assets, animations }, clipId, sheetId),
     [assets, animations, clipId, sheetId],

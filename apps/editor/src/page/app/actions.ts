@@ -13,7 +13,7 @@ import {
 import { deleteSelection, duplicateCurrentMap } from "../project-tree/editing-actions";
 import { useEditorStore } from "../store/editor-store";
 import { selectionOnShow } from "../store/selection";
-import { type ToolKind, toolTab } from "../store/workspace-tabs";
+import { mapTab, type ToolKind, toolTab } from "../store/workspace-tabs";
 import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
 import { migrateVisuals, migrationAvailable } from "./saving/migrate-visuals";
@@ -200,8 +200,12 @@ export function toggleInspectorBesideMap() {
   frame().setShowInspector(true);
 }
 
+/** Beside the map: the inspector of the event editor shows the event that is written there. */
 function showMapProperties() {
-  store().setInspectorSelection({ type: "map", id: store().activeMapId ?? "" });
+  const { openedProject, activeMapId, setInspectorSelection, openTab } = store();
+  const map = openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
+  setInspectorSelection({ type: "map", id: activeMapId ?? "" });
+  if (map) openTab(mapTab(map));
   frame().setShowInspector(true);
 }
 

@@ -27,7 +27,10 @@ export async function importAssets(category: AssetCategory): Promise<boolean> {
       });
     });
     const first = store().openedProject!.bundle.assets.find(({ path }) => path === files[0]!.relativePath);
-    if (first) store().setInspectorSelection({ type: "asset", id: first.id });
+    // The author may have gone elsewhere meanwhile.
+    if (first && store().activeTabId === "assets") {
+      store().setInspectorSelection({ type: "asset", id: first.id });
+    }
     store().addOutput("success", `Imported ${files.length} asset(s).`);
     return true;
   } catch (failure) {

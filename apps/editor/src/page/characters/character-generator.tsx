@@ -7,6 +7,7 @@ import type { VisualDirection } from "@halvane/shared/model/directions";
 import { useState } from "react";
 import { Button } from "../form/button";
 import { useEditorStore } from "../store/editor-store";
+import { openTool, useOpenedRecord } from "../store/open-tool";
 import { assetTab } from "../store/workspace-tabs";
 import { CharacterForm, type Outcome } from "./character-form";
 import { ClipPreview } from "./clip-preview";
@@ -17,14 +18,14 @@ import "./character-studio.css";
 
 export function CharacterGenerator() {
   const found = useCollections();
-  const [chosenKey, setChosenKey] = useState("tobble");
+  const chosenKey = useOpenedRecord("character") ?? "tobble";
   const [outcome, setOutcome] = useState<Outcome>();
   if (!found) return <div className="empty-state">Open a project to create characters.</div>;
 
   const { collections, available } = found;
   const collection = collections.find(({ key }) => key === chosenKey) ?? collections[0];
   const choose = (key: string) => {
-    setChosenKey(key);
+    openTool("character", key);
     setOutcome(undefined);
   };
   return (

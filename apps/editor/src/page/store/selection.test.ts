@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import type { OpenedProject } from "../../bridge/operations";
 import { useEditorStore } from "./editor-store";
-import { type InspectorSelection, selectionOnShow } from "./selection";
+import { type InspectorSelection, selectionOnShow, selectionToWrite } from "./selection";
 import { toolTab } from "./workspace-tabs";
 
 const village = { id: "map:village", kind: "map", title: "Village", resourceId: "village" } as const;
@@ -32,6 +32,21 @@ it.each<[string, InspectorSelection | null, string, InspectorSelection | null]>(
 ])("%s", (_, inspectorSelection, activeTabId, shown) => {
   const state = { openedProject, inspectorSelection, openTabs, activeTabId, activeMapId: "village" };
   expect(selectionOnShow(state)).toEqual(shown);
+});
+
+it.each<[string, InspectorSelection | null, InspectorSelection]>([
+  ["the event that was written last on the map, with nothing selected", null, smith],
+  ["it, whatever event is selected on another map", keeper, smith],
+  ["it, also when that event has the id of one of this map", { ...guide, mapId: "cave" }, smith],
+  ["it, in place of an event that is gone", { ...guide, id: "gone" }, smith],
+  ["the event that the author has selected on the map itself", guide, guide],
+])("comes to the event editor with %s", (_, inspectorSelection, shown) => {
+  const lastWritten = {
+    village: { eventId: "smith", pageIndex: 1 },
+    cave: { eventId: "keeper", pageIndex: 0 },
+  };
+  const state = { openedProject, inspectorSelection, activeMapId: "village", lastWritten };
+  expect(selectionToWrite(state)).toEqual(shown);
 });
 
 it("comes back to the event that was written last on the map, if it is still there", () => {

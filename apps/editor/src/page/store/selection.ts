@@ -54,8 +54,14 @@ export function selectionOnShow(state: Shown): InspectorSelection | null {
 
 /** The map's event that the event editor shows: the selected one, else the first. */
 export function writtenEvent(map: GameMap, selection: InspectorSelection | null): MapEvent | undefined {
-  const isSelected = selection?.type === "event" && selection.mapId === map.id;
-  return isSelected ? map.events.find(({ id }) => id === selection.id) : map.events[0];
+  return isEventOf(map, selection) ? map.events.find(({ id }) => id === selection.id) : map.events[0];
+}
+
+function isEventOf(
+  map: GameMap,
+  selection: InspectorSelection | null,
+): selection is Extract<InspectorSelection, { type: "event" }> {
+  return selection?.type === "event" && selection.mapId === map.id;
 }
 
 type Left = Pick<EditorStore, "openedProject" | "inspectorSelection" | "activeMapId" | "lastWritten">;
@@ -68,7 +74,7 @@ export function selectionToWrite(state: Left): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId, lastWritten } = state;
   const map = state.openedProject?.bundle.maps.find(({ id }) => id === activeMapId);
   const written = map?.events.find(({ id }) => id === lastWritten[map.id]?.eventId);
-  if (!map || !written || (selection?.type === "event" && writtenEvent(map, selection))) return selection;
+  if (!map || !written || (isEventOf(map, selection) && writtenEvent(map, selection))) return selection;
   return { type: "event", mapId: map.id, id: written.id };
 }
 

@@ -1,8 +1,8 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
-import { type FormEvent, useEffect, useRef, useState } from "react";
-import { flushSync } from "react-dom";
+import { type FormEvent, useEffect, useMemo, useRef, useState } from "react";
 import { Button } from "../../form/button";
+import { bestMatch } from "../commands/command-picker";
 import { useCommandRecords } from "../commands/command-records";
 import { NEW_DIALOGUE } from "../event-records";
 import { pressByEnter } from "../press-by-enter";
@@ -27,12 +27,20 @@ export interface CommandFormProps {
 export function CommandForm(props: CommandFormProps) {
   const { bundle, command, depth, onCancel, onApply } = props;
   const records = useCommandRecords(bundle);
-  const [values, setValues] = useState(() => initialValues(command, records.lists));
+  const [written, setWritten] = useState(() => initialValues(command, records.lists));
   const [loopCommands, setLoopCommands] = useState(command?.type === "loop" ? command.commands : []);
   const [editingChild, setEditingChild] = useState<NestedCommand>();
   const [search, setSearch] = useState(props.search ?? "");
+  const [isFinding, setIsFinding] = useState(true);
   const [error, setError] = useState("");
   const form = useRef<HTMLFormElement>(null);
+
+  // While the author types a search, its best match shows. What he has written before waits until he takes that.
+  const found = isFinding && search.trim() ? bestMatch(search) : undefined;
+  const values = useMemo(
+    () => (found && found !== written.type ? newValues(found) : written),
+    [found, written],
+  );
 
   // Who has begun to search goes on there; everybody else writes, also after a command of the loop is done.
   const searches = useRef(search !== "");
@@ -45,13 +53,19 @@ export function CommandForm(props: CommandFormProps) {
   }, [showsFields]);
 
   function set(change: Record<string, unknown>) {
-    setValues((current) => ({ ...current, ...change }));
+    setWritten((current) => ({ ...(current.type === values.type ? current : values), ...change }));
+    setIsFinding(false);
     if (values.type === "loop" && change.commands) setLoopCommands(change.commands as EventCommand[]);
   }
 
-  function chooseKind(type: EventCommandType) {
+  function newValues(type: EventCommandType) {
     const chosen = chooseDefaultId(type, records.lists, command);
-    setValues(type === "loop" ? { ...chosen, commands: loopCommands } : chosen);
+    return type === "loop" ? { ...chosen, commands: loopCommands } : chosen;
+  }
+
+  function take(taken: typeof values) {
+    setWritten(taken);
+    setIsFinding(false);
   }
 
   function apply() {
@@ -105,11 +119,14 @@ export function CommandForm(props: CommandFormProps) {
       <CommandPickerFields
         type={values.type}
         search={search}
-        onSearch={setSearch}
-        onChoose={chooseKind}
-        onDone={(type) => {
-          // The fields have to be there before the next letter.
-          if (type !== values.type) flushSync(() => chooseKind(type));
+        onSearch={(text) => {
+          setSearch(text);
+          setIsFinding(true);
+        }}
+        onBrowse={() => take(values)}
+        onChoose={(type) => take(newValues(type))}
+        onDone={() => {
+          take(values);
           focusFields(form.current);
         }}
       />

@@ -1,8 +1,8 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { type KeyboardEvent, useRef, useState } from "react";
+import { type KeyboardEvent, useRef } from "react";
 import { Select, TextInput } from "../../form/controls";
 import { Field } from "../../form/field";
-import { bestMatch, COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
+import { COMMAND_COUNT, filterCommands, groupCommands } from "../commands/command-picker";
 
 const LIST_ROWS = 12;
 
@@ -10,25 +10,31 @@ interface CommandPickerProps {
   type: EventCommandType;
   search: string;
   onSearch: (search: string) => void;
+  /** The author goes through the list. */
+  onBrowse: () => void;
   onChoose: (type: EventCommandType) => void;
   /** The author has found the kind and goes on to its fields. */
-  onDone: (type: EventCommandType) => void;
+  onDone: () => void;
 }
 
 /** Finds a kind of command by its name, or by what it has to do with. */
-export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }: CommandPickerProps) {
+export function CommandPickerFields({
+  type,
+  search,
+  onSearch,
+  onBrowse,
+  onChoose,
+  onDone,
+}: CommandPickerProps) {
   const list = useRef<HTMLSelectElement>(null);
-  const [hasBrowsed, setHasBrowsed] = useState(false);
-  // Until the author goes through the list, it shows what Enter will take.
-  const shown = (!hasBrowsed && search.trim() && bestMatch(search)) || type;
   const matches = filterCommands(search);
   const groups = groupCommands(matches, type);
   const rowCount = groups.reduce((count, { commands }) => count + 1 + commands.length, 0);
 
-  const goOn = (found: EventCommandType | undefined) => (event: KeyboardEvent) => {
+  const goOn = (isFound: boolean) => (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.ctrlKey) return;
     event.preventDefault();
-    if (found) onDone(found);
+    if (isFound) onDone();
   };
 
   return (
@@ -37,12 +43,9 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
         <TextInput
           placeholder="Search commands"
           value={search}
-          onChange={({ target }) => {
-            setHasBrowsed(false);
-            onSearch(target.value);
-          }}
+          onChange={({ target }) => onSearch(target.value)}
           onKeyDown={(event) => {
-            goOn(search.trim() ? bestMatch(search) : type)(event);
+            goOn(matches.length > 0)(event);
             if (event.key === "ArrowDown") {
               event.preventDefault();
               list.current?.focus();
@@ -54,13 +57,10 @@ export function CommandPickerFields({ type, search, onSearch, onChoose, onDone }
         <Select
           ref={list}
           size={search ? Math.min(LIST_ROWS, rowCount) : undefined}
-          value={shown}
-          onFocus={() => {
-            setHasBrowsed(true);
-            if (shown !== type) onChoose(shown);
-          }}
+          value={type}
+          onFocus={onBrowse}
           onChange={({ target }) => onChoose(target.value as EventCommandType)}
-          onKeyDown={search ? goOn(type) : undefined}
+          onKeyDown={search ? goOn(true) : undefined}
         >
           {groups.map(({ name, commands }) => (
             <optgroup key={name} label={name}>
