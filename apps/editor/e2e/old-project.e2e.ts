@@ -42,11 +42,24 @@ it("moves an old sample game to the current art and keeps what its author has ma
   const { page } = editor;
   const failures: string[] = [];
   page.on("pageerror", (error) => failures.push(error.message));
-  page.on("dialog", (dialog) => void dialog.accept());
+  const messages: string[] = [];
+  page.on("dialog", (dialog) => {
+    messages.push(dialog.message());
+    void dialog.accept();
+  });
   const title = page.locator(".project-title");
   await openProjectFolder(editor, root);
   await page.getByRole("button", { name: "Toggle inspector" }).click();
   await page.getByLabel("Map name", { exact: true }).fill("Old Meadow");
+
+  // The backup could not hold what is only painted.
+  await chooseFrom(editor, "Tools", /Sprite & Animation Studio/);
+  await page.getByRole("button", { name: "Paint pixels" }).click();
+  await page.getByRole("img", { name: "Pixel canvas" }).click();
+  await chooseFrom(editor, "Tools", /Migrate Legacy Placeholder Visuals/);
+  await expect.poll(() => messages).toEqual([expect.stringContaining('Press "Save sheet"')]);
+  await page.getByRole("button", { name: "Revert" }).click();
+  await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
 
   await chooseFrom(editor, "Tools", /Migrate Legacy Placeholder Visuals/);
   await page.getByRole("button", { name: "Toggle output" }).click();

@@ -1,8 +1,8 @@
-import { mkdtemp, readdir, readFile, rm, truncate, writeFile } from "node:fs/promises";
+import { copyFile, mkdtemp, readdir, readFile, rm, truncate, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { PNG } from "pngjs";
 import { afterEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
@@ -248,23 +248,25 @@ it("brings back only painted pixels, over what two editors and another program m
   expect(await sheet.colorAt(0, 1)).toBe("ffffffff");
 });
 
-/** Presses "Save sheet", and puts a dot on the canvas before the file can have been written. */
-const dotWhileSaving = ({ page }: Editor, x: number, y: number) =>
+/** Presses buttons, and puts a dot on the canvas before a file can have been written. */
+const dotRightAfter = ({ page }: Editor, buttons: string[], x: number, y: number) =>
   page.evaluate(
-    async ([column, row, frameWidth]) => {
+    async ([names, column, row, frameWidth]) => {
+      for (const name of names) {
+        [...document.querySelectorAll("button")].find(({ textContent }) => textContent === name)!.click();
+        // What the press has changed on the page is shown by then.
+        await null;
+      }
       const canvas = document.querySelector('[aria-label="Pixel canvas"]')!;
       const shown = canvas.getBoundingClientRect();
       const zoom = shown.width / frameWidth;
       const [clientX, clientY] = [shown.left + (column + 0.5) * zoom, shown.top + (row + 0.5) * zoom];
-      document.querySelector<HTMLElement>('[data-action="paint-save"]')!.click();
-      // What the press has changed on the page is shown by then.
-      await null;
       // The mouse is always pointer 1.
       const event = { pointerId: 1, bubbles: true, clientX, clientY };
       canvas.dispatchEvent(new PointerEvent("pointerdown", event));
       canvas.dispatchEvent(new PointerEvent("lostpointercapture", event));
     },
-    [x, y, FRAME_WIDTH] as const,
+    [buttons, x, y, FRAME_WIDTH] as const,
   );
 
 /** Lets the next save of a sheet wait before its file is written, until the answered function is called. */
@@ -287,7 +289,7 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   const sheet = await sheetOf(root);
   editor = await launchEditor();
   await paintRow(editor, root, 1);
-  await dotWhileSaving(editor, 4, 3);
+  await dotRightAfter(editor, ["Save sheet"], 4, 3);
   await expect.poll(() => sheet.changedIn(1)).toBe(16);
   expect(await sheet.changedIn(3)).toBe(0);
   await editor.page.getByRole("button", { name: "Save sheet", disabled: false }).waitFor();
@@ -338,6 +340,56 @@ it("saves no sheet over a file that another program has written meanwhile", asyn
   await editor.page.getByRole("button", { name: "Revert" }).click();
   await editor.page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
   expect(PNG.sync.read(await readFile(join(root, SHEET))).width).toBe(8);
+});
+
+it("keeps what was painted when its save fails out of sight, and when the sheet is replaced", async () => {
+  const root = await writeMapProject();
+  const sheet = await sheetOf(root);
+  const edited = join(await mkdtemp(join(tmpdir(), "halvane-edited-")), "edited.png");
+  await copyFile(join(root, SHEET), edited);
+  editor = await launchEditor();
+  const { page, answerDialog } = editor;
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const told = (text: string) => page.getByRole("alert").getByText(text).waitFor();
+  const chooseEdited = async () => {
+    await answerDialog([edited]);
+    await button("Replace from file…").click();
+    await button("Replace sheet").waitFor();
+  };
+  /** Another program is quicker than the save, and the author presses something meanwhile. */
+  const failSave = async (row: number, meanwhile: Locator) => {
+    const goOn = await holdSave(page);
+    await button("Save sheet").click();
+    await meanwhile.click();
+    await sheet.paintOver(row, 0xff0000ff);
+    await goOn();
+  };
+  await paintRow(editor, root, 1);
+
+  await failSave(5, button("Close painting"));
+  await told("What you painted is not saved.");
+  await chooseEdited();
+  await button("Replace sheet").click();
+  await told('Press "Paint pixels", then save or revert it');
+  await button("Paint pixels").click();
+  await failSave(7, page.getByRole("tab", { name: "Meadow" }));
+  await told('What you painted on "Hero sheet" is not saved.');
+  await button("Show it").click();
+  await saveSheet(editor);
+  expect([await sheet.changedIn(1), await sheet.colorAt(0, 5), await sheet.colorAt(0, 7)]).toEqual([
+    16,
+    "ff0000ff",
+    "ff0000ff",
+  ]);
+
+  await button("Close painting").click();
+  await chooseEdited();
+  await dotRightAfter(editor, ["Replace sheet", "Paint pixels"], 4, 3);
+  await expect.poll(() => sheet.changedIn(1)).toBe(0);
+  await button("Save sheet").click();
+  await told("What you painted lies over it now");
+  await saveSheet(editor);
+  expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
 });
 
 it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {

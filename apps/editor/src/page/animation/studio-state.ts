@@ -39,6 +39,8 @@ interface StudioState {
   comparesDirections: boolean;
   onionDepth: number;
   isPainting: boolean;
+  /** The path of the sheet in the studio; empty while the author looks at another tool. */
+  sheetOnShow: string;
   switches: OverlaySwitches;
 }
 
@@ -50,6 +52,7 @@ const initialState: StudioState = {
   comparesDirections: false,
   onionDepth: 0,
   isPainting: false,
+  sheetOnShow: "",
   switches: {
     ...NO_MARKS,
     origin: true,

@@ -13,6 +13,7 @@ import { TopMenu } from "./menus/top-menu";
 import { rememberMaps } from "./opening/last-map";
 import { CommandPalette } from "./palette/command-palette";
 import { SaveFailureNotice } from "./saving/save-failure-notice";
+import { SheetFailureNotices } from "./saving/sheet-failure-notices";
 import { startSafekeeping } from "./saving/start-safekeeping";
 import { Workspace } from "./workspace/workspace";
 import "./main-editor.css";
@@ -43,6 +44,7 @@ export function MainEditor() {
       <TopMenu />
       <MainToolbar />
       <SaveFailureNotice />
+      <SheetFailureNotices />
       <div
         className={`editor-grid ${inspectorVisible ? "with-inspector" : ""} ${showOutput ? "with-output" : ""}`}
         style={sizes}

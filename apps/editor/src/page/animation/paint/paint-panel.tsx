@@ -99,7 +99,7 @@ interface SaveBarProps {
 }
 
 function SaveBar({ session, onSave, onRevert, children }: SaveBarProps) {
-  const { isDirty, isSaving, failure } = useStore(session.progress);
+  const { isDirty, isSaving } = useStore(session.progress);
   return (
     <div className="paint-save">
       <Button small look="primary" data-action="paint-save" disabled={!isDirty || isSaving} onClick={onSave}>
@@ -109,11 +109,6 @@ function SaveBar({ session, onSave, onRevert, children }: SaveBarProps) {
         Revert
       </Button>
       {isDirty && <span className="muted">Unsaved pixel changes</span>}
-      {failure && (
-        <span className="field-error" role="alert">
-          {failure}
-        </span>
-      )}
       <span className="spacer" />
       {children}
     </div>

@@ -78,13 +78,13 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     failure: "",
     seamReport: "",
   }));
+  progress.subscribe(tellChange);
   const show = (regions: readonly PixelRegion[]) => {
     for (const region of regions) {
       context.putImageData(sheet, 0, 0, region.x, region.y, region.width, region.height);
       session.uncopied.add(region);
     }
     progress.setState(({ pixels }) => ({ pixels: pixels + 1, isDirty: true }));
-    tellChange();
   };
   const stepDone = (regions: readonly PixelRegion[]) => {
     show(regions);
@@ -105,7 +105,6 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
       const { painted } = painting;
       for (const region of painted) session.uncopied.add(region);
       progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painted.length > 0, seamReport: "" }));
-      tellChange();
     },
     layOver(parts) {
       const { image, clashes } = withPainted(painting.image, parts);
@@ -126,15 +125,18 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
 /** By project and file: unsaved pixels outlast a look at another sheet or tool. */
 const sessions = new Map<string, PaintSession>();
 
-/** Counts whatever changes the pixels that are in no file. */
+/** Counts whatever changes the pixels that are in no file, or their way into one. */
 export const paintingChanges = createStore(() => ({ count: 0 }));
 const tellChange = () => paintingChanges.setState(({ count }) => ({ count: count + 1 }));
 
-/** Goes on painting the picture, or begins to; another file in its place is a fresh start. */
+/**
+ * Goes on painting the picture, or begins to. Another file in its place is a fresh start, unless there are unsaved
+ * pixels: saving lays them over it.
+ */
 export function paintSession(key: string, picture: AssetImage): PaintSession {
   const known = sessions.get(key);
   // It is ahead of the picture while the file that it was saved as is still being read.
-  if (known && known.revision >= picture.revision) return known;
+  if (known && (known.revision >= picture.revision || hasUnsavedPixels(key))) return known;
   const session = startSession(picture);
   sessions.set(key, session);
   return session;
@@ -161,6 +163,14 @@ export function paintedSheets(rootPath: string): Map<string, PaintSession> {
   return new Map(painted.map(([key, session]) => [key.slice(prefix.length), session]));
 }
 
+/** Why the last saves of painted sheets failed, by path. */
+export function failedSheets(rootPath: string): Map<string, string> {
+  const failures = [...paintedSheets(rootPath)].map(
+    ([path, { progress }]) => [path, progress.getState().failure] as const,
+  );
+  return new Map(failures.filter(([, failure]) => failure));
+}
+
 export const hasPaintedSheets = (rootPath: string) => paintedSheets(rootPath).size > 0;
 
 /** For pixels that the author has agreed to lose, or that the recovery copy keeps. */
@@ -173,6 +183,9 @@ export const paintingKey = (rootPath: string | undefined, sheetPath: string) => 
 export const hasUnsavedPixels = (key: string) => sessions.get(key)?.progress.getState().isDirty ?? false;
 
 export const isBeingSaved = (key: string) => sessions.get(key)?.progress.getState().isSaving ?? false;
+
+/** Why the last save of the sheet failed. */
+export const saveFailure = (key: string) => sessions.get(key)?.progress.getState().failure;
 
 export function dropSession(key: string): void {
   sessions.delete(key);

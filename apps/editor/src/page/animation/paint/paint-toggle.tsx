@@ -1,9 +1,18 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect } from "react";
+import { useStore } from "zustand";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { useStudio } from "../studio-state";
-import { dropSession, hasUnsavedPixels, isBeingSaved, leaveSession, paintingKey } from "./paint-session";
+import {
+  dropSession,
+  hasUnsavedPixels,
+  isBeingSaved,
+  leaveSession,
+  paintingChanges,
+  paintingKey,
+  saveFailure,
+} from "./paint-session";
 
 interface Painting {
   isOn: boolean;
@@ -16,9 +25,13 @@ export function usePainting(sheet: Asset): Painting {
   const sessionKey = paintingKey(rootPath, sheet.path);
   const isOn = useStudio((state) => state.isPainting);
   useEffect(() => {
+    useStudio.setState({ sheetOnShow: sheet.path });
     if (hasUnsavedPixels(sessionKey)) useStudio.setState({ isPainting: true, isPlaying: false });
-    return () => leaveSession(sessionKey);
-  }, [sessionKey]);
+    return () => {
+      useStudio.setState({ sheetOnShow: "" });
+      leaveSession(sessionKey);
+    };
+  }, [sessionKey, sheet.path]);
   return { isOn: isOn && canBePainted(sheet), sessionKey };
 }
 
@@ -32,20 +45,29 @@ export function PaintToggle({
   sessionKey,
 }: Painting & { sheet: Asset; isReady: boolean }) {
   const isPng = canBePainted(sheet);
+  const failure = useStore(paintingChanges, () => saveFailure(sessionKey));
   function toggle() {
-    // The sheet begins anew when its save has ended, and would take with it what a fresh painting has by then.
-    if (!isBeingSaved(sessionKey)) dropSession(sessionKey);
+    // A save that is under way can fail: its pixels are there again when the painting is opened.
+    if (isOn && !isBeingSaved(sessionKey)) dropSession(sessionKey);
     useStudio.setState(isOn ? { isPainting: false } : { isPainting: true, isPlaying: false });
   }
   return (
-    <Button
-      small
-      aria-pressed={isOn}
-      disabled={!isReady || !isPng}
-      title={isPng ? undefined : "Only PNG sheets can be painted. Import this one as a PNG."}
-      onClick={toggle}
-    >
-      {isOn ? "Close painting" : "Paint pixels"}
-    </Button>
+    <>
+      {failure && (
+        <span className="field-error" role="alert">
+          {!isOn && "What you painted is not saved. "}
+          {failure}
+        </span>
+      )}
+      <Button
+        small
+        aria-pressed={isOn}
+        disabled={!isReady || !isPng}
+        title={isPng ? undefined : "Only PNG sheets can be painted. Import this one as a PNG."}
+        onClick={toggle}
+      >
+        {isOn ? "Close painting" : "Paint pixels"}
+      </Button>
+    </>
   );
 }

@@ -10,6 +10,8 @@ import type { Asset } from "@halvane/shared/model/assets";
 import type { ExternalSheet } from "../../../bridge/operations";
 import { assetImage, loadImage, pictureWritten } from "../../images/asset-image";
 import { editRecord } from "../../store/edit-record";
+import { useEditorStore } from "../../store/editor-store";
+import { hasUnsavedPixels, paintingKey } from "../paint/paint-session";
 import { type DecodedSheet, measureSheet } from "./decode-sheet";
 
 export interface Replacement {
@@ -62,6 +64,11 @@ export async function reviewReplacement(
 
 /** Puts the file in the sheet's place, byte for byte, and waits until it is shown. */
 export async function replaceSheet(asset: Asset, { file, plan }: Replacement): Promise<void> {
+  if (hasUnsavedPixels(paintingKey(useEditorStore.getState().openedProject?.rootPath, asset.path))) {
+    throw new Error(
+      'What you painted on this sheet is not saved yet. Press "Paint pixels", then save or revert it, and replace the sheet after that.',
+    );
+  }
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);
   await window.halvane.writeAssetPng(asset.path, base64);
   recordNewSheet(asset.id, plan.grid);

@@ -51,7 +51,7 @@ function agreesToLoseWork(question: string): boolean {
   const { openedProject } = useEditorStore.getState();
   const pixels =
     openedProject && hasPaintedSheets(openedProject.rootPath)
-      ? '\n\nYou have painted pixels and not yet pressed "Save sheet".'
+      ? '\n\nYou have painted pixels that are not saved yet. "Save sheet" saves them.'
       : "";
   return window.confirm(question + pixels);
 }

@@ -1,6 +1,7 @@
 import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/inspect-placeholder-visuals";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject, VisualMigrationResult } from "../../../bridge/operations";
+import { paintedSheets } from "../../animation/paint/paint-session";
 import { useFrame } from "../../frame/frame-store";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
@@ -20,15 +21,31 @@ export function migrationAvailable(): boolean {
 
 /** Moves the open project to the current art. */
 export async function migrateVisuals(): Promise<void> {
-  if (store().saving || !window.confirm(QUESTION)) return;
+  if (store().saving || !paintingIsSaved() || !window.confirm(QUESTION)) return;
+  const { openDialog, closeDialog } = useFrame.getState();
+  // From here on nothing can be edited or painted.
+  openDialog("migration");
+  await saveAndMigrate();
+  if (useFrame.getState().dialog === "migration") closeDialog();
+}
+
+/** The backup can't hold painted pixels that are in no file, and their sheet may leave the project. */
+function paintingIsSaved(): boolean {
+  const { rootPath, bundle } = store().openedProject!;
+  const painted = paintedSheets(rootPath);
+  const sheet = bundle.assets.find(({ path }) => painted.has(path));
+  if (!sheet) return true;
+  window.alert(
+    `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" in the Sprite & Animation Studio, and migrate once it is saved.`,
+  );
+  return false;
+}
+
+async function saveAndMigrate(): Promise<void> {
   // The backup holds what is on the disk: unsaved work belongs into it.
   if (store().dirty && !(await save())) return;
   const { openedProject, saving } = store();
-  if (!openedProject || saving) return;
-  const { openDialog, closeDialog } = useFrame.getState();
-  openDialog("migration");
-  await withoutSaves(() => migrate(openedProject));
-  if (useFrame.getState().dialog === "migration") closeDialog();
+  if (openedProject && !saving) await withoutSaves(() => migrate(openedProject));
 }
 
 async function migrate({ rootPath, bundle }: OpenedProject): Promise<void> {
