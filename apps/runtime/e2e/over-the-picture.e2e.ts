@@ -59,7 +59,7 @@ function projectWithQuestAndWideDisplay(): ProjectBundle {
   const project = createSmallProject();
   const [display] = project.gui;
   const [name, health] = display!.widgets;
-  Object.assign(name!, { x: 0, y: 0, width: 110, height: 180 });
+  Object.assign(name!, { x: 0, y: 0, width: 116, height: 180 });
   display!.widgets.push({ ...health!, id: "widget-low", y: 160 });
   return { ...project, database: { ...project.database, quests: [QUEST] } };
 }
@@ -179,10 +179,13 @@ it("lets the hero be seen where he walks beneath the display", async () => {
   const goTo = (x: number) =>
     page.evaluate((column) => window.halvaneGame!.debug!.transfer("map-village", column, 4), x);
   const opacity = async () => (await display()).opacity;
-  await goTo(1);
-  await expect.poll(opacity).toBeLessThan(0.5);
-  await goTo(9);
-  await expect.poll(opacity).toBe(1);
+  const ONLY_HIS_SIDE = 3;
+  for (const beneath of [1, ONLY_HIS_SIDE]) {
+    await goTo(beneath);
+    await expect.poll(opacity).toBeLessThan(0.5);
+    await goTo(9);
+    await expect.poll(opacity).toBe(1);
+  }
 });
 
 it("shows no half of what lies where somebody speaks, and all of it afterwards", async () => {

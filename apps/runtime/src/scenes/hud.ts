@@ -1,13 +1,17 @@
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
+import type { StandingHero } from "../ui/covered-hero";
 import type { HudBindingSource } from "../ui/hud-bindings";
 import { currentActor, nameOf, statsOf, statusesOf } from "./actors";
 import { debugWarnings, drawDebugOverlay, showDebugOverlay } from "./debug-overlay";
+import { headOf } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
 import { currentMap, placeAt } from "./places";
 
 const FLEE_MARKS = 10;
+/** Written anew in every frame. */
+const heroOnScreen: StandingHero = { x: 0, feetY: 0, height: 0 };
 
 export function createHud(scene: GameScene): void {
   const { bundle, debug } = scene.dependencies;
@@ -46,10 +50,12 @@ export function updateHud(scene: GameScene): void {
   drawDebugOverlay(scene);
 }
 
-function showHeroBeneathHud({ cameras, hud }: GameScene, hero: EntitySprite): void {
-  const { worldView, zoom } = cameras.main;
-  const { x, y } = hero.getCenter();
-  hud.showHeroAt((x - worldView.x) * zoom, (y - worldView.y) * zoom);
+function showHeroBeneathHud(scene: GameScene, hero: EntitySprite): void {
+  const { worldView, zoom } = scene.cameras.main;
+  heroOnScreen.x = (hero.x - worldView.x) * zoom;
+  heroOnScreen.feetY = (hero.y - worldView.y) * zoom;
+  heroOnScreen.height = (hero.y - headOf(scene, hero).y) * zoom;
+  scene.hud.showHero(heroOnScreen);
 }
 
 export function setDebugVisible(scene: GameScene, visible: boolean): void {

@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import Phaser from "phaser";
 import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
+import { coversHero, type StandingHero } from "./covered-hero";
 import { hiddenBySpeech, type WidgetArea } from "./hidden-by-speech";
 import type { HudBindingSource } from "./hud-bindings";
 import { LETTERING } from "./letters";
@@ -49,6 +50,7 @@ export class HudSystem {
   #source: (() => HudBindingSource) | undefined;
   /** Where the layout's widgets are on the screen. */
   #widgetAreas: Phaser.Geom.Rectangle[] = [];
+  #coversHero = false;
   #status: Phaser.GameObjects.Text | undefined;
   #debug: PictureLine | undefined;
   #prompt: PictureLine | undefined;
@@ -131,14 +133,13 @@ export class HudSystem {
     if (debug !== undefined && this.#debug) this.#debug.text = debug;
   }
 
-  /** The corners of a map lie under the display. `x` and `y`: where the hero is on the screen. */
-  showHeroAt(x: number, y: number): void {
-    const { width, height } = this.#scene.scale.gameSize;
-    const covered = this.#widgetAreas.some(
-      // Where he usually stands, whatever covers him is meant to.
-      (area) => area.contains(x, y) && !area.contains(width / 2, height / 2),
-    );
-    for (const [object, alpha] of this.#objects) object.setAlpha(covered ? alpha * SEEN_THROUGH : alpha);
+  /** The corners of a map lie under the display. */
+  showHero(hero: Readonly<StandingHero>): void {
+    const { gameSize } = this.#scene.scale;
+    const isCovered = this.#widgetAreas.some((area) => coversHero(area, hero, gameSize, this.#coversHero));
+    if (isCovered === this.#coversHero) return;
+    this.#coversHero = isCovered;
+    for (const [object, alpha] of this.#objects) object.setAlpha(isCovered ? alpha * SEEN_THROUGH : alpha);
   }
 
   /** Makes room for whoever speaks below this share of the picture's height. */

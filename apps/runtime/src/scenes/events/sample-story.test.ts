@@ -1,10 +1,13 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { objectiveProgress } from "@halvane/shared/rules/quests";
-import { expect, it } from "vitest";
+import type Phaser from "phaser";
+import { expect, it, onTestFinished, vi } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { DEPTH } from "../../visual/figures/depths";
 import { equipItem } from "../equipment";
 import { loadSave, quickSave, saveGame } from "../save-slots";
 
+const FRAME_MS = 16;
 const SECOND = 62;
 const QUARTER = 15;
 const sample = createSampleProjectBundle();
@@ -107,12 +110,29 @@ it("the player chooses who fights beside him, and nobody loses anything by it", 
   expect(state.actorEquipment["actor-rosa"]).toEqual(gear);
 });
 
-it("dawn comes once", async () => {
+it("dawn comes once, without a jump, and nobody saves himself into the middle of it", async () => {
   const game = await startWithoutWindow(sample);
-  const { debug, play, texts } = game;
+  const { scene, debug, play, texts } = game;
+  const tintCover = scene.children.list.find(
+    (object): object is Phaser.GameObjects.Rectangle => "depth" in object && object.depth === DEPTH.tint,
+  )!;
+  // Events wait by the true clock, tints by the game's: here both go on together.
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  scene.state.saveEnabled = false;
   debug.transfer("map-ending", 10, 9);
-  await play(8 * SECOND);
+  let strengthAtChange = 0;
+  for (let frame = 0; frame < 12 * SECOND; frame += 1) {
+    const { fillColor, alpha } = tintCover;
+    await play(1);
+    vi.advanceTimersByTime(FRAME_MS);
+    if (tintCover.fillColor !== fillColor) strengthAtChange = Math.max(strengthAtChange, alpha);
+    if (texts.length < 2) expect(scene.state.saveEnabled).toBe(false);
+  }
   expect(texts.at(-1)).toContain("ends here");
+  expect(scene.state).toMatchObject({ saveEnabled: true, screenTint: { color: "#ffd7a0" } });
+  expect(strengthAtChange).toBeLessThan(0.01);
+
   texts.length = 0;
   await sleepAndGoOn(game);
   await play(8 * SECOND);

@@ -12,6 +12,7 @@ import { dress } from "../writing/scenery";
 import type { SamplePlace } from "./sample-place";
 
 export const NIGHT = { color: "#1b2440", opacity: 0.55 };
+const DAWN = { color: "#ffd7a0", opacity: 0.14 };
 
 /** The night is painted while the screen is black, so that only the dawn is seen to change. */
 const dawn = (): MapEvent =>
@@ -33,12 +34,19 @@ const dawn = (): MapEvent =>
             "They lay down, all of them at once, like people who have finally been told that they may. What did you say to him?",
             "elder",
           ),
-          { type: "tintScreen", color: "#ffd7a0", opacity: 0.14, durationMs: 4000 },
           { type: "setWeather", weather: "none", intensity: 0, durationMs: 3500 },
+          // A tint takes its new colour at once: the night has to be gone before the dawn's can grow from nothing.
+          { type: "tintScreen", ...NIGHT, opacity: 0, durationMs: 2000 },
+          { type: "wait", durationMs: 2000 },
+          // The wait goes on while a hidden page stands still.
+          { type: "tintScreen", ...DAWN, opacity: 0, durationMs: 0 },
+          { type: "tintScreen", ...DAWN, durationMs: 2000 },
           tells(
             `“${DEFAULT_SAMPLE_TITLE}” ends here. The sample adventure is complete. Stay for breakfast, then take it apart and build your own.`,
           ),
           { type: "setSelfSwitch", key: "A", value: true },
+          // Not before: whoever loaded a game in the middle of the dawn would see the village in daylight first.
+          { type: "enableSave", enabled: true },
         ],
         { trigger: "map-enter", collision: false },
       ),
@@ -143,7 +151,6 @@ function paint(painter: MapPainter): void {
 export const ending: SamplePlace = {
   build: buildEnding,
   recipe: { paint, closed: cells("14,7 15,7 16,7") },
-  entering: [{ type: "enableSave", enabled: true }],
   mood: { music: "ending", backdrop: "village", ambience: "wind", ambienceVolume: 0.15 },
   company: () => [
     villager(
