@@ -40,6 +40,8 @@ export interface RuntimeEventVisual {
   setKey?: string;
   direction: VisualDirection;
   light?: WorldLight;
+  /** Of doors alone: from 0, as drawn, to 1, when somebody behind it is seen. */
+  seenThrough?: number;
 }
 
 export interface EnemyAttack {

@@ -10,6 +10,7 @@ import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
 import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from "./actors";
 import { followMover } from "./camera";
+import { isDoor } from "./figures/closed-doors";
 import type { GameScene } from "./game-scene";
 import { currentMap, feetOf } from "./places";
 import { lightOf } from "./sky";
@@ -96,7 +97,16 @@ function createEventVisual(
   object.setVisible(page !== undefined);
   shadow?.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;
-  return { event, pageIndex, object, direction, assetId: spriteId, setKey, ...(shadow && { shadow }) };
+  return {
+    event,
+    pageIndex,
+    object,
+    direction,
+    assetId: spriteId,
+    setKey,
+    ...(shadow && { shadow }),
+    ...(isDoor(scene.bundle, event, spriteId) && { seenThrough: 0 }),
+  };
 }
 
 function firstLoadedSprite(scene: GameScene, event: MapEvent): string | undefined {

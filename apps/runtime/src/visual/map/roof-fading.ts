@@ -1,6 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
+import { cellUnder } from "../../core/cell-under";
 import { LastingTween } from "../screen/lasting-tween";
 import type { RoofTiles } from "./map-renderer";
 
@@ -21,14 +22,8 @@ interface Roof {
 
 const FADE_MS = 200;
 
-/** The region under somebody's feet; on the line between two rows they stand in the upper one. */
-export function regionUnder(
-  { regions, width, height, tileWidth, tileHeight }: GameMap,
-  feet: Readonly<Point>,
-): number {
-  const x = Math.floor(feet.x / tileWidth);
-  const y = Math.ceil(feet.y / tileHeight) - 1;
-  return x < 0 || y < 0 || x >= width || y >= height ? 0 : (regions[y * width + x] ?? 0);
+export function regionUnder(map: GameMap, feet: Readonly<Point>): number {
+  return map.regions[cellUnder(map, feet)] ?? 0;
 }
 
 /** Lets the party be seen under the roofs it stands below. */

@@ -1,0 +1,140 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import type { KeyBinding } from "../../input/game-keys";
+import { loadSave, saveGame } from "../save-slots";
+
+const SECOND = 62;
+const FOE = "enemy-crawler";
+const COMPANION = "actor-companion";
+const PLACE = { x: 12, y: 12 };
+const SEEN_THROUGH = 0.3;
+
+const starter = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, maxActiveParty: 2 });
+
+/** An open field in whose middle something stands in the way. Each page after the first has a switch to wait for. */
+async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], isObject = false) {
+  const [map] = starter.maps;
+  const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
+  const event: MapEvent = {
+    ...example,
+    ...PLACE,
+    id: "event-middle",
+    movement: "stationary",
+    spriteAssetId: "asset-object-door",
+    ...look,
+    pages: pages.map((page, index) => ({
+      ...example.pages[0]!,
+      id: `page-${index}`,
+      conditions: index === 0 ? [] : [{ type: "self-switch", key: "A", value: true }],
+      trigger: "interaction",
+      priority: "same",
+      collision: true,
+      commands: [],
+      ...page,
+    })),
+  };
+  const walker: MapEvent = {
+    ...event,
+    x: 4,
+    y: 4,
+    id: "event-walker",
+    spriteAssetId: "asset-sprite-guard",
+    pages: [{ ...event.pages[0]!, conditions: [], collision: false, commands: [] }],
+  };
+  const { database } = starter;
+  const collision = map!.collision.map(() => false);
+  const assets = starter.assets.map((asset) =>
+    isObject && asset.id === event.spriteAssetId
+      ? { ...asset, metadata: { ...asset.metadata, role: "object" as const } }
+      : asset,
+  );
+  const game = await startWithoutWindow({
+    ...starter,
+    assets,
+    database: { ...database, actors: [...database.actors, { ...database.actors[0]!, id: COMPANION }] },
+    maps: [{ ...map!, events: [event, walker], collision }],
+  });
+  const { scene, debug, play } = game;
+  const visualOf = (id: string) => scene.world.eventVisuals.find((visual) => visual.event.id === id)!;
+  return {
+    ...game,
+    walker: () => visualOf(walker.id).object,
+    /** How much of what stands there is drawn, in the end. */
+    async opacity() {
+      await play(SECOND);
+      const { object } = visualOf(event.id);
+      expect(object.alpha).toBe(1);
+      return "alphaTopLeft" in object ? object.alphaTopLeft : undefined;
+    },
+    async walk(key: KeyBinding, x: number, y: number) {
+      debug.transfer(scene.state.currentMapId, x, y);
+      scene.world.keys![key].isDown = true;
+      await play(2 * SECOND);
+      scene.world.keys![key].isDown = false;
+    },
+  };
+}
+
+const leads = {
+  commands: [{ type: "transferPlayer", mapId: "map-start", x: 2, y: 2 }],
+} as Partial<EventPage>;
+const opensLater = [{}, { priority: "below", collision: false }] as Partial<EventPage>[];
+
+it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], boolean?]>([
+  ["a door to another place", SEEN_THROUGH, {}, [leads]],
+  ["a door that opens later", SEEN_THROUGH, {}, opensLater],
+  ["an object whose clips have bodies", SEEN_THROUGH, { spriteAssetId: "asset-sprite-guard" }, [leads], true],
+  ["a ferryman", 1, { spriteAssetId: "asset-sprite-guard" }, [leads]],
+  ["a chest", 1, { spriteAssetId: "asset-object-chest" }, [{}, {}]],
+])("whoever comes from behind sees himself through %s: %d", async (_, expected, look, pages, isObject) => {
+  const { scene, opacity, walk } = await startField(look, pages, isObject);
+  await walk("up", PLACE.x, PLACE.y + 3);
+  expect(scene.state.playerPosition.y).toBeGreaterThan(PLACE.y);
+  expect(await opacity(), "from before it").toBe(1);
+  await walk("down", PLACE.x, PLACE.y - 3);
+  const { y } = scene.state.playerPosition;
+  expect(y, "in its cell").toBeGreaterThan(PLACE.y - 1);
+  expect(y, "held back by it").toBeLessThan(PLACE.y);
+  expect(await opacity(), "from behind").toBeCloseTo(expected);
+});
+
+it("a door shows all who stand in its cell, also after a load, until it opens or they go", async () => {
+  const { scene, debug, play, opacity, walker, notices } = await startField({}, opensLater);
+  const { state, world } = scene;
+  const inDoor = () => ({ x: world.eventVisuals[0]!.object.x, y: world.eventVisuals[0]!.object.y - 12 });
+  expect(await opacity()).toBe(1);
+
+  walker().setPosition(inDoor().x, inDoor().y);
+  expect(await opacity(), "somebody on the map").toBeCloseTo(SEEN_THROUGH);
+  walker().setPosition(0, 0);
+  expect(await opacity()).toBe(1);
+
+  debug.recruit([COMPANION]);
+  world.partyFollowers[0]!.object.setPosition(inDoor().x, inDoor().y);
+  await play(2);
+  expect(world.eventVisuals[0]!.seenThrough, "a companion").toBeGreaterThan(0);
+
+  debug.transfer(state.currentMapId, PLACE.x, PLACE.y);
+  expect(await opacity(), "who arrives on its very spot").toBeCloseTo(SEEN_THROUGH);
+  saveGame(scene, 0);
+  debug.transfer(state.currentMapId, 4, 4);
+  expect(await opacity()).toBe(1);
+  expect(loadSave(scene, 0), notices.join()).toBe(true);
+  expect(await opacity(), "whose game is loaded there").toBeCloseTo(SEEN_THROUGH);
+
+  await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: true }], "event-middle");
+  expect(await opacity(), "open").toBe(1);
+  await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: false }], "event-middle");
+  expect(await opacity(), "closed on him").toBeCloseTo(SEEN_THROUGH);
+
+  debug.transfer(state.currentMapId, 4, 4);
+  void debug.startBattle([FOE], "on-map");
+  await play(2);
+  const [foe] = world.enemyVisuals;
+  foe!.stunnedUntilMs = Number.POSITIVE_INFINITY;
+  foe!.object.setPosition(inDoor().x, inDoor().y);
+  expect(await opacity(), "a foe").toBeCloseTo(SEEN_THROUGH);
+});
