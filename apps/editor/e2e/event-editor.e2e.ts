@@ -60,10 +60,16 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
       "Spoke to Village Guide = ON",
     ]);
 
-  // The button adds the command that is marked.
+  // The button adds the command that is marked, or tells what that one lacks.
   await page.getByRole("button", { name: "＋ Add Command" }).click();
+  const dialog = page.getByRole("dialog");
+  await search.fill("remove item");
+  await dialog.getByRole("combobox", { name: "Item" }).selectOption("");
+  await dialog.getByRole("button", { name: "Add Command" }).click();
+  await dialog.getByRole("alert").waitFor();
   await search.fill("item");
-  await page.getByRole("dialog").getByRole("button", { name: "Add Command" }).click();
+  await dialog.getByRole("alert").waitFor({ state: "detached" });
+  await dialog.getByRole("button", { name: "Add Command" }).click();
   await expect.poll(async () => (await writtenCommands(page))[5]).toMatch(/ × 1$/);
   await keyboard.press("Control+z");
   await expect.poll(() => writtenCommands(page)).toHaveLength(5);

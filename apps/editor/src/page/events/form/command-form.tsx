@@ -32,7 +32,7 @@ export function CommandForm(props: CommandFormProps) {
   const [editingChild, setEditingChild] = useState<NestedCommand>();
   const [search, setSearch] = useState(props.search ?? "");
   const [isFinding, setIsFinding] = useState(true);
-  const [error, setError] = useState("");
+  const [refused, setRefused] = useState<typeof written>();
   const form = useRef<HTMLFormElement>(null);
 
   // While the author types a search, its best match shows. What he has written before waits until he takes that.
@@ -71,7 +71,7 @@ export function CommandForm(props: CommandFormProps) {
   function apply() {
     const built = build(values, command);
     if (built) onApply(built);
-    else setError("Complete the required fields before applying the command.");
+    else setRefused(values);
   }
 
   // On the window: a click beside the fields takes the focus out of the form.
@@ -144,9 +144,9 @@ export function CommandForm(props: CommandFormProps) {
           );
         })}
       </div>
-      {error && (
+      {refused === values && (
         <p className="notice" role="alert">
-          {error}
+          Complete the required fields before applying the command.
         </p>
       )}
       <footer className="command-form-footer">
