@@ -25,6 +25,8 @@ const dawn = (): MapEvent =>
       eventPage(
         "page-ending",
         [
+          // Whoever loaded a game in the middle of the dawn would see the village in daylight first.
+          { type: "enableSave", enabled: false },
           { type: "fadeOut", durationMs: 500 },
           { type: "tintScreen", ...NIGHT, durationMs: 0 },
           { type: "setWeather", weather: "fog", intensity: 0.35, durationMs: 0 },
@@ -45,7 +47,6 @@ const dawn = (): MapEvent =>
             `“${DEFAULT_SAMPLE_TITLE}” ends here. The sample adventure is complete. Stay for breakfast, then take it apart and build your own.`,
           ),
           { type: "setSelfSwitch", key: "A", value: true },
-          // Not before: whoever loaded a game in the middle of the dawn would see the village in daylight first.
           { type: "enableSave", enabled: true },
         ],
         { trigger: "map-enter", collision: false },
@@ -151,6 +152,7 @@ function paint(painter: MapPainter): void {
 export const ending: SamplePlace = {
   build: buildEnding,
   recipe: { paint, closed: cells("14,7 15,7 16,7") },
+  entering: [{ type: "enableSave", enabled: true }],
   mood: { music: "ending", backdrop: "village", ambience: "wind", ambienceVolume: 0.15 },
   company: () => [
     villager(
