@@ -4,7 +4,7 @@ import { standsStill } from "./battle/hit-stop";
 import { performRangedSkill } from "./battle/player-actions";
 import { strikeOrChain, updatePlayerSwing } from "./battle/player-combo";
 import { updateGuard } from "./battle/player-defense";
-import { fadeClosedDoors } from "./figures/closed-doors";
+import { fadeDoors } from "./figures/doors";
 import { syncAllOverlays, syncStatusIndicators } from "./figures/figure-extras";
 import { pumpAllFrameEvents } from "./figures/frame-events";
 import { updateFloorDamage } from "./floor-damage";
@@ -51,7 +51,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   scene.followers.tickAi();
   scene.followers.update(deltaMs);
   fadeRoofs(scene);
-  fadeClosedDoors(world, currentMap(scene), deltaMs);
+  fadeDoors(world, currentMap(scene), deltaMs);
   actOnPresses(scene, presses, locked);
   eventSystem.checkTouchEvents();
   scene.shots.update();

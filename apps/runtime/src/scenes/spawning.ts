@@ -10,7 +10,7 @@ import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
 import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from "./actors";
 import { followMover } from "./camera";
-import { isDoor } from "./figures/closed-doors";
+import { isDoor } from "./figures/doors";
 import type { GameScene } from "./game-scene";
 import { currentMap, feetOf } from "./places";
 import { lightOf } from "./sky";

@@ -29,7 +29,7 @@ export function buildInterior(
   map.lighting.followTimeOfDay = false;
   for (const [x, y, tile] of furniture) setTile(map, "details", x, y, tile, true);
   setTile(map, "details", exitX, HEIGHT - 1, INTERIOR_DOOR, false);
-  const leave = eventPage(`${id}-exit-page`, [goTo("map-village", returnX, returnY)]);
+  const leave = eventPage(`${id}-exit-page`, [goTo("map-village", returnX, returnY)], { priority: "below" });
   map.events.push(
     drawnAs(
       mapEvent(`${id}-exit`, "Exit", exitX, HEIGHT - 2, [leave], {

@@ -4,15 +4,14 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import { recordsOf } from "../../core/project-records";
-import { authoredBodyBox } from "../../visual/figures/entity-sprite";
 
 const FADE_MS = 200;
 const OPACITY_SEEN_THROUGH = 0.3;
 
-/** A thing that lets people through: on one of its pages they can walk there, or it leads them elsewhere. */
-export function isDoor(bundle: ProjectBundle, event: MapEvent, assetId: string): boolean {
-  return event.pages.some((page) => !page.collision || leadsElsewhere(page)) && showsThing(bundle, assetId);
+/** A thing that leads people elsewhere, or stops them on one of its pages and lets them through on another. */
+export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: string): boolean {
+  const opens = pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision);
+  return (opens || pages.some(leadsElsewhere)) && !canTurn(bundle, assetId);
 }
 
 function leadsElsewhere({ commands }: EventPage): boolean {
@@ -23,20 +22,17 @@ function leadsElsewhere({ commands }: EventPage): boolean {
   return leads;
 }
 
-/**
- * People's clips give them a body, those of things don't. Clips that an author cuts always do, but he has said what he
- * uses the sheet as.
- */
-function showsThing(bundle: ProjectBundle, assetId: string): boolean {
-  const isObject = recordsOf(bundle).assets.get(assetId)?.metadata.role === "object";
-  return isObject || !authoredBodyBox(bundle, assetId);
+/** People and creatures can, things can't. */
+function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
+  const own = animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
+  return new Set(own.map(({ direction }) => direction)).size > 1;
 }
 
 /**
- * A closed door stops people only at its foot, so whoever comes from behind stands in its cell, where it would hide
- * him whole.
+ * A door stops people only at its foot, so whoever comes from behind stands in its cell, where it would hide him
+ * whole.
  */
-export function fadeClosedDoors(world: GameWorld, map: GameMap, deltaMs: number): void {
+export function fadeDoors(world: GameWorld, map: GameMap, deltaMs: number): void {
   for (const door of world.eventVisuals) {
     if (door.seenThrough === undefined) continue;
     const change = (hidesSomebody(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
@@ -48,8 +44,7 @@ export function fadeClosedDoors(world: GameWorld, map: GameMap, deltaMs: number)
 }
 
 function hidesSomebody(world: GameWorld, map: GameMap, { event, pageIndex, object }: RuntimeEventVisual) {
-  const page = event.pages[pageIndex];
-  if (!page?.collision || page.priority === "below") return false;
+  if (event.pages[pageIndex]?.priority === "below") return false;
   const cell = cellUnder(map, object);
   if (world.player && standsIn(map, cell, world.player)) return true;
   for (const follower of world.partyFollowers) if (standsIn(map, cell, follower.object)) return true;

@@ -1,4 +1,6 @@
+import { cutClip } from "@halvane/shared/assets/asset-setup";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
@@ -15,7 +17,7 @@ const SEEN_THROUGH = 0.3;
 const starter = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, maxActiveParty: 2 });
 
 /** An open field in whose middle something stands in the way. Each page after the first has a switch to wait for. */
-async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], isObject = false) {
+async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], clips: string[] = []) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
   const event: MapEvent = {
@@ -46,14 +48,14 @@ async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], 
   };
   const { database } = starter;
   const collision = map!.collision.map(() => false);
-  const assets = starter.assets.map((asset) =>
-    isObject && asset.id === event.spriteAssetId
-      ? { ...asset, metadata: { ...asset.metadata, role: "object" as const } }
-      : asset,
-  );
+  const sheet = starter.assets.find(({ id }) => id === event.spriteAssetId)!;
+  const cut = clips.map((action) => {
+    const request = { action, direction: "south", firstFrame: 0, lastFrame: 0, framesPerSecond: 1 } as const;
+    return cutClip(sheet, request, []) as AnimationClip;
+  });
   const game = await startWithoutWindow({
     ...starter,
-    assets,
+    animations: [...starter.animations, ...cut],
     database: { ...database, actors: [...database.actors, { ...database.actors[0]!, id: COMPANION }] },
     maps: [{ ...map!, events: [event, walker], collision }],
   });
@@ -83,14 +85,14 @@ const leads = {
 } as Partial<EventPage>;
 const opensLater = [{}, { priority: "below", collision: false }] as Partial<EventPage>[];
 
-it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], boolean?]>([
+it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   ["a door to another place", SEEN_THROUGH, {}, [leads]],
   ["a door that opens later", SEEN_THROUGH, {}, opensLater],
-  ["an object whose clips have bodies", SEEN_THROUGH, { spriteAssetId: "asset-sprite-guard" }, [leads], true],
+  ["a door that its author has cut clips for", SEEN_THROUGH, {}, opensLater, ["idle", "open"]],
   ["a ferryman", 1, { spriteAssetId: "asset-sprite-guard" }, [leads]],
   ["a chest", 1, { spriteAssetId: "asset-object-chest" }, [{}, {}]],
-])("whoever comes from behind sees himself through %s: %d", async (_, expected, look, pages, isObject) => {
-  const { scene, opacity, walk } = await startField(look, pages, isObject);
+])("whoever comes from behind sees himself through %s: %d", async (_, expected, look, pages, clips) => {
+  const { scene, opacity, walk } = await startField(look, pages, clips);
   await walk("up", PLACE.x, PLACE.y + 3);
   expect(scene.state.playerPosition.y).toBeGreaterThan(PLACE.y);
   expect(await opacity(), "from before it").toBe(1);
@@ -137,4 +139,12 @@ it("a door shows all who stand in its cell, also after a load, until it opens or
   foe!.stunnedUntilMs = Number.POSITIVE_INFINITY;
   foe!.object.setPosition(inDoor().x, inDoor().y);
   expect(await opacity(), "a foe").toBeCloseTo(SEEN_THROUGH);
+});
+
+it("an open door that is drawn over people shows whoever walks through it", async () => {
+  const { scene, debug, opacity } = await startField({}, [{}, { collision: false }]);
+  await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: true }], "event-middle");
+  expect(await opacity()).toBe(1);
+  debug.transfer(scene.state.currentMapId, PLACE.x, PLACE.y);
+  expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
 });
