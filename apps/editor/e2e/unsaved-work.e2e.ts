@@ -1,4 +1,4 @@
-import { copyFile, mkdtemp, readdir, readFile, rm, truncate, writeFile } from "node:fs/promises";
+import { copyFile, mkdtemp, readdir, readFile, rename, rm, truncate, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -390,6 +390,51 @@ it("keeps what was painted when its save fails out of sight, and when the sheet 
   await told("What you painted lies over it now");
   await saveSheet(editor);
   expect([await sheet.changedIn(1), await sheet.changedIn(3)]).toEqual([0, 1]);
+});
+
+it("keeps a painted sheet in the project, and complains of a disk only as long as it matters", async () => {
+  const root = await writeMapProject();
+  const sheet = await sheetOf(root);
+  editor = await launchEditor();
+  const { page } = editor;
+  const messages: string[] = [];
+  page.on("dialog", (dialog) => {
+    messages.push(dialog.message());
+    void dialog.accept();
+  });
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const isUncopied = page.getByText("Your latest changes are not on the disk.");
+  await openProjectFolder(editor, root);
+  await openStudio(editor);
+  await button("Paint pixels").click();
+  await blockCopies(root);
+  await stroke(page, [0, 1], [15, 1]);
+  await isUncopied.waitFor();
+  await button("Revert").click();
+  await isUncopied.waitFor({ state: "detached" });
+  await rm(join(root, ".halvane"));
+
+  await stroke(page, [0, 1], [15, 1]);
+  await page.getByRole("button", { name: "File", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Create Manual Backup" }).click();
+  await page.getByText("Unsaved changes and painted pixels are not in it.").waitFor();
+  await rename(join(root, "assets"), join(root, "away"));
+  await button("Save sheet").click();
+  await page.getByRole("alert").getByText("That asset does not exist").waitFor();
+  await page.getByRole("button", { name: "Tools", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Asset Manager" }).click();
+  await page.getByRole("button", { name: /Hero sheet/ }).click();
+  await button("Remove from Project").click();
+  expect(messages).toEqual([expect.stringContaining('What you painted on "Hero sheet" is not saved yet.')]);
+  // Whatever changes the sheet's record lets its picture be read again.
+  await page.getByLabel("Name", { exact: true }).fill("Knight");
+  await button("Show it").click();
+  await page.getByRole("alert").getByText("hero.png is not there").waitFor();
+  await rename(join(root, "away"), join(root, "assets"));
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await button("Show it").click();
+  await saveSheet(editor);
+  expect(await sheet.changedIn(1)).toBe(16);
 });
 
 it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {

@@ -3,6 +3,7 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { createId } from "@halvane/shared/model/record-ids";
 import { nameOfCopy } from "@halvane/shared/model/record-names";
 import { failureMessage } from "../../bridge/failure-message";
+import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { useEditorStore } from "../store/editor-store";
 import { takeOutAsset } from "./take-out-asset";
 
@@ -17,7 +18,9 @@ export function duplicateReference(asset: Asset): void {
 }
 
 /** Asks first. The file stays. */
-export function removeAsset({ id, name }: Asset): void {
+export function removeAsset(asset: Asset): void {
+  if (!paintingIsSaved([asset])) return;
+  const { id, name } = asset;
   const { openedProject, inspectorSelection, setInspectorSelection, mutateBundle } = store();
   const references = countReferences(openedProject!.bundle, id);
   const question =

@@ -54,7 +54,10 @@ export function assetImage(asset: Asset): Promise<AssetImage> {
     (image) => {
       reading.loaded = image;
     },
-    () => {},
+    () => {
+      // Its disk or folder can come back.
+      if (readings.get(asset) === reading) readings.delete(asset);
+    },
   );
   return reading.image;
 }

@@ -41,7 +41,7 @@ export function openOtherProject(): Promise<boolean> {
   return bringIn("open", () => window.halvane.openProjectDialog(), discards);
 }
 
-function hasUnsavedWork(): boolean {
+export function hasUnsavedWork(): boolean {
   const { openedProject, dirty } = useEditorStore.getState();
   return openedProject !== null && (dirty || hasPaintedSheets(openedProject.rootPath));
 }

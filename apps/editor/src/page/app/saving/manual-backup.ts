@@ -1,11 +1,15 @@
 import { failureMessage } from "../../../bridge/failure-message";
 import { useEditorStore } from "../../store/editor-store";
+import { hasUnsavedWork } from "../opening/project-requests";
 
 export async function manualBackup(): Promise<void> {
   const { addOutput } = useEditorStore.getState();
   try {
     const { backupPath } = await window.halvane.createBackup();
     addOutput("success", `Backup created: ${backupPath}`);
+    if (hasUnsavedWork()) {
+      addOutput("info", "The backup holds what is saved. Unsaved changes and painted pixels are not in it.");
+    }
   } catch (failure) {
     addOutput("error", failureMessage(failure, "Backup failed."));
   }

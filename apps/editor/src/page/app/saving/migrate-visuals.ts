@@ -1,7 +1,7 @@
 import { inspectPlaceholderVisuals } from "@halvane/shared/content/migrations/inspect-placeholder-visuals";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject, VisualMigrationResult } from "../../../bridge/operations";
-import { paintedSheets } from "../../animation/paint/paint-session";
+import { paintingIsSaved } from "../../animation/paint/painting-is-saved";
 import { useFrame } from "../../frame/frame-store";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
@@ -21,24 +21,14 @@ export function migrationAvailable(): boolean {
 
 /** Moves the open project to the current art. */
 export async function migrateVisuals(): Promise<void> {
-  if (store().saving || !paintingIsSaved() || !window.confirm(QUESTION)) return;
+  const { openedProject, saving } = store();
+  // The backup can't hold painted pixels that are in no file, and their sheet may leave the project.
+  if (saving || !paintingIsSaved(openedProject!.bundle.assets) || !window.confirm(QUESTION)) return;
   const { openDialog, closeDialog } = useFrame.getState();
   // From here on nothing can be edited or painted.
   openDialog("migration");
   await saveAndMigrate();
   if (useFrame.getState().dialog === "migration") closeDialog();
-}
-
-/** The backup can't hold painted pixels that are in no file, and their sheet may leave the project. */
-function paintingIsSaved(): boolean {
-  const { rootPath, bundle } = store().openedProject!;
-  const painted = paintedSheets(rootPath);
-  const sheet = bundle.assets.find(({ path }) => painted.has(path));
-  if (!sheet) return true;
-  window.alert(
-    `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" in the Sprite & Animation Studio, and migrate once it is saved.`,
-  );
-  return false;
 }
 
 async function saveAndMigrate(): Promise<void> {

@@ -55,11 +55,18 @@ export function scheduleRecoveryWrite(): void {
   if (useEditorStore.getState().saving) return;
   if (!unsecuredProject()) {
     latestStart = undefined;
+    work = work.then(forgetMendedFailure);
     return;
   }
   const now = Date.now();
   latestStart ??= now + LONGEST_RECOVERY_DELAY_MS;
   timer = setTimeout(queueRecoveryWrite, Math.min(RECOVERY_DELAY_MS, Math.max(0, latestStart - now)));
+}
+
+/** Work that was saved or dropped needs no copy any more, so it no longer matters why there was none. */
+function forgetMendedFailure(): void {
+  if (useRecoveryCopy.getState().failure !== null && !unsecuredProject())
+    useRecoveryCopy.setState({ failure: null });
 }
 
 /** The open project. Under the recovery question there is none to write: what counts is the copy asked about. */

@@ -1,0 +1,14 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { useEditorStore } from "../../store/editor-store";
+import { paintedSheets } from "./paint-session";
+
+/** For what takes sheets out of the project: tells the author of one that still holds pixels which are in no file. */
+export function paintingIsSaved(assets: readonly Asset[]): boolean {
+  const painted = paintedSheets(useEditorStore.getState().openedProject!.rootPath);
+  const sheet = assets.find(({ path }) => painted.has(path));
+  if (!sheet) return true;
+  window.alert(
+    `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
+  );
+  return false;
+}
