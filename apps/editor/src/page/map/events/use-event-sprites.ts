@@ -3,6 +3,7 @@ import { createInitialEventState } from "@halvane/shared/events/state";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEffect, useMemo, useState } from "react";
+import { useShallow } from "zustand/react/shallow";
 import { assetImage } from "../../images/asset-image";
 import { type EventSpritePreview, eventSpriteAssets } from "./event-sprites";
 import { type EventVisual, resolveEventVisual } from "./event-visuals";
@@ -10,7 +11,7 @@ import { type EventVisual, resolveEventVisual } from "./event-visuals";
 const NO_PREVIEWS: ReadonlyMap<string, EventSpritePreview> = new Map();
 
 /** What the map's events look like at the start of a game, and the sheets for it as they arrive. */
-export function useEventSprites(bundle: ProjectBundle, { events }: Pick<GameMap, "events">) {
+export function useEventSprites(bundle: ProjectBundle, { id, events }: Pick<GameMap, "id" | "events">) {
   const { animations, assets, database, manifest } = bundle;
   // Painting makes a new bundle of the same records; only these decide what events look like.
   const visuals = useMemo(() => {
@@ -23,10 +24,12 @@ export function useEventSprites(bundle: ProjectBundle, { events }: Pick<GameMap,
     return resolved;
   }, [events, animations, assets, database, manifest]);
 
+  // A missing sheet is read again when a map comes on show, not with each letter of an event's name.
+  const sheets = useShallow(() => eventSpriteAssets(visuals, assets))(undefined);
   const [previews, setPreviews] = useState(NO_PREVIEWS);
   useEffect(() => {
     let superseded = false;
-    const loads = eventSpriteAssets(visuals, assets).map(async (asset) => {
+    const loads = sheets.map(async (asset) => {
       const { image } = await assetImage(asset);
       return [asset.id, { image, ...figureSheet(asset, image) }] as const;
     });
@@ -39,7 +42,7 @@ export function useEventSprites(bundle: ProjectBundle, { events }: Pick<GameMap,
     return () => {
       superseded = true;
     };
-  }, [visuals, assets]);
+  }, [id, sheets]);
 
   return { visuals, previews };
 }
