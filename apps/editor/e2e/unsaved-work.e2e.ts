@@ -437,6 +437,44 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   expect(await sheet.changedIn(1)).toBe(16);
 });
 
+it("neither undoes an import nor redoes a removal under unsaved pixels", async () => {
+  const root = await writeMapProject();
+  const ghost = join(await mkdtemp(join(tmpdir(), "halvane-ghost-")), "ghost.png");
+  await writeFile(ghost, PNG.sync.write(new PNG({ width: FRAME_WIDTH, height: 24 })));
+  editor = await launchEditor();
+  const { page, answerDialog } = editor;
+  const messages: string[] = [];
+  page.on("dialog", (dialog) => {
+    messages.push(dialog.message());
+    void dialog.accept();
+  });
+  await openProjectFolder(editor, root);
+  await page.getByRole("button", { name: "Tools", exact: true }).click();
+  await page.getByRole("menuitem", { name: "Asset Manager" }).click();
+  const categories = page.getByRole("navigation", { name: "Asset categories" });
+  await categories.getByRole("button", { name: /^sprites/ }).click();
+  await answerDialog([ghost]);
+  await page.getByRole("button", { name: /Import Asset/ }).click();
+  await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("ghost");
+  await page.getByRole("button", { name: "Remove from Project" }).click();
+  await page.keyboard.press("Control+z");
+  await openStudio(editor);
+  const sheets = page.getByLabel("Sprite sheet", { exact: true });
+  await sheets.selectOption({ label: "ghost" });
+  await page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(page, [0, 1], [15, 1]);
+
+  messages.length = 0;
+  await page.keyboard.press("Control+y");
+  await page.keyboard.press("Control+z");
+  const refused = expect.stringContaining('What you painted on "ghost" is not saved yet.');
+  expect(messages).toEqual([refused, refused]);
+  await saveSheet(editor);
+  await page.keyboard.press("Control+z");
+  await expect.poll(() => sheets.locator("option").allTextContents()).toEqual(["Hero sheet"]);
+  expect(messages).toHaveLength(2);
+});
+
 it("comes back from a damaged copy as far as it is whole, and a copy that can't be restored stays", async () => {
   const root = await writeMapProject(createMapProject(110, 110));
   const open = async () => {

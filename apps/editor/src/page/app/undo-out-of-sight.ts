@@ -1,17 +1,30 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { useEditorStore } from "../store/editor-store";
+import type { HistoryEntry } from "../store/history";
+import { keptRecords } from "../store/kept-bundle";
 
 const store = useEditorStore.getState;
 
 /** Undo and redo follow the whole project: the output names what they changed where the author isn't looking. */
 export function undo(): void {
-  const label = store().historyPast.at(-1)?.label;
+  const entry = store().historyPast.at(-1);
+  if (!entry || !keepsPainting(entry)) return;
+  const { label } = entry;
   tellOutOfSight(`Undone: ${label}`, `Redone: ${label}`, store().undo);
 }
 
 export function redo(): void {
-  const label = store().historyFuture[0]?.label;
+  const entry = store().historyFuture[0];
+  if (!entry || !keepsPainting(entry)) return;
+  const { label } = entry;
   tellOutOfSight(`Redone: ${label}`, `Undone: ${label}`, store().redo);
+}
+
+/** A step may take sheets out of the project, but none with unsaved pixels. */
+function keepsPainting({ kept }: HistoryEntry): boolean {
+  const files = new Set(keptRecords(kept).assets.map(({ path }) => path));
+  return paintingIsSaved(store().openedProject!.bundle.assets.filter(({ path }) => !files.has(path)));
 }
 
 function tellOutOfSight(message: string, opposite: string, step: () => void): void {

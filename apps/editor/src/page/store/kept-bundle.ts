@@ -43,6 +43,11 @@ export function keepBundle(bundle: KeptBundle, neighbour: ProjectBundle): KeptBu
   };
 }
 
+/** What needs no neighbour to be read. */
+export function keptRecords(kept: KeptBundle): Omit<ProjectBundle, "maps"> {
+  return "rest" in kept ? kept.rest : kept;
+}
+
 /** How much room the cells take that the step keeps of large maps. */
 export function keptBytes(kept: KeptBundle): number {
   if (!("rest" in kept)) return 0;
