@@ -24,6 +24,7 @@ beforeEach(async () => {
   await page.getByRole("button", { name: "Continue" }).click();
   await page.getByRole("button", { name: "Continue" }).click();
   await page.getByRole("button", { name: "Create Project" }).click();
+  await letHeroWin(page);
   await page.getByRole("button", { name: "Build Game" }).first().click();
 });
 
@@ -61,6 +62,7 @@ it("builds a game for the web that plays below any address and keeps its saves",
   browser = await openBrowser();
   const page = await browser.newPage({ viewport: { width: 960, height: 540 } });
   const complaints = complaintsOf(page);
+  await page.clock.install();
   await page.goto(game.url);
   await page.getByRole("heading", { name: "Salt & Iron: Dawn?" }).waitFor();
   await page.getByRole("button", { name: "New Game" }).click();
@@ -112,6 +114,16 @@ it("builds a game for this desktop that finds its save again", async () => {
   expect(first.output() + second.output()).toBe("");
 });
 
+/** No luck may decide the fight: whoever built the game can't be asked how it stands. */
+async function letHeroWin(page: Page): Promise<void> {
+  await page
+    .getByRole("complementary", { name: "Project" })
+    .getByRole("button", { name: "Actors", exact: true })
+    .click();
+  await page.getByLabel("Maximum HP", { exact: true }).fill("5000");
+  await page.getByLabel("Attack", { exact: true }).first().fill("500");
+}
+
 /** The packages that the game's scripts were built from, as the source maps beside them tell. */
 async function librariesInGame(): Promise<string[]> {
   const scripts = join(import.meta.dirname, "../../runtime/dist/assets");
@@ -160,19 +172,25 @@ async function speakToGuide(page: Page): Promise<void> {
   await speech.waitFor({ state: "hidden" });
 }
 
-/** It waits farther down the road, and draws near by itself once it was touched. */
+/** It waits farther down the road. Frame by frame: in the long steps of a slow machine he would walk past it. */
 async function beatCreature(page: Page): Promise<void> {
-  await walk(page, "s", ({ playerPosition }) => playerPosition.y > 9.9);
-  await walk(page, "d", ({ playerPosition }) => playerPosition.x > 17);
-  let ahead = "d";
-  const strike = async () => {
-    await page.keyboard.press(ahead, { delay: 100 });
-    await page.keyboard.press("Space", { delay: 100 });
-    const { playerPosition, defeatedPersistentEnemies } = await quickSave(page);
-    // On a slow machine his steps are long: he may have passed it.
-    ahead = playerPosition.x > 21 ? "a" : "d";
-    return defeatedPersistentEnemies.length;
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
+  const press = async (key: string, durationMs: number) => {
+    await page.keyboard.down(key);
+    await page.clock.runFor(durationMs);
+    await page.keyboard.up(key);
+    // Whoever still strikes cannot take the next step.
+    await page.clock.runFor(500);
+    return quickSave(page);
   };
-  // Whoever still strikes cannot take the next step.
-  await expect.poll(strike, { interval: 600 }).toBe(1);
+  while ((await press("s", 32)).playerPosition.y < 9.8);
+  while ((await press("d", 200)).playerPosition.x < 17);
+  const strikeBothWays = async () => {
+    await press("d", 200);
+    await press("Space", 100);
+    await press("a", 100);
+    return (await press("Space", 100)).defeatedPersistentEnemies.length;
+  };
+  await expect.poll(strikeBothWays, { interval: 1 }).toBe(1);
+  await page.clock.resume();
 }
