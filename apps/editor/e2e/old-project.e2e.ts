@@ -6,6 +6,7 @@ import { createOldSample } from "@halvane/shared/content/migrations/fixtures/old
 import { PNG } from "pngjs";
 import { afterAll, expect, it } from "vitest";
 import { saveProject } from "../src/host/project/save-project";
+import { acceptDialogs } from "./accept-dialogs";
 import { type Editor, launchEditor } from "./driver";
 import { openProjectFolder } from "./map-project";
 import { startPlaytest } from "./start-playtest";
@@ -42,11 +43,7 @@ it("moves an old sample game to the current art and keeps what its author has ma
   const { page } = editor;
   const failures: string[] = [];
   page.on("pageerror", (error) => failures.push(error.message));
-  const messages: string[] = [];
-  page.on("dialog", (dialog) => {
-    messages.push(dialog.message());
-    void dialog.accept();
-  });
+  const messages = acceptDialogs(page);
   const title = page.locator(".project-title");
   await openProjectFolder(editor, root);
   await page.getByRole("button", { name: "Toggle inspector" }).click();

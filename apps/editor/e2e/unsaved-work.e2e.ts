@@ -8,6 +8,7 @@ import { afterEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { saveProject } from "../src/host/project/save-project";
+import { acceptDialogs } from "./accept-dialogs";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { FRAME_WIDTH, stroke } from "./paint-stroke";
@@ -397,11 +398,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   const sheet = await sheetOf(root);
   editor = await launchEditor();
   const { page } = editor;
-  const messages: string[] = [];
-  page.on("dialog", (dialog) => {
-    messages.push(dialog.message());
-    void dialog.accept();
-  });
+  const messages = acceptDialogs(page);
   const button = (name: string) => page.getByRole("button", { name, exact: true });
   const isUncopied = page.getByText("Your latest changes are not on the disk.");
   await openProjectFolder(editor, root);
@@ -443,11 +440,7 @@ it("neither undoes an import nor redoes a removal under unsaved pixels", async (
   await writeFile(ghost, PNG.sync.write(new PNG({ width: FRAME_WIDTH, height: 24 })));
   editor = await launchEditor();
   const { page, answerDialog } = editor;
-  const messages: string[] = [];
-  page.on("dialog", (dialog) => {
-    messages.push(dialog.message());
-    void dialog.accept();
-  });
+  const messages = acceptDialogs(page);
   await openProjectFolder(editor, root);
   await page.getByRole("button", { name: "Tools", exact: true }).click();
   await page.getByRole("menuitem", { name: "Asset Manager" }).click();
