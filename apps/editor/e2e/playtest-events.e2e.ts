@@ -41,7 +41,6 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   // He asks, and remembers the answer.
   await speakTo(page, 8, 12);
   await talk.getByRole("img", { name: "Maro portrait" }).waitFor();
-  await page.keyboard.press("Enter");
   await talk.getByText("Herbs against the journey?").waitFor();
   await page.keyboard.press("Enter");
   await talk.getByRole("button", { name: "No" }).waitFor();

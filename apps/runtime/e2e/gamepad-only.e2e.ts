@@ -119,12 +119,10 @@ it("is played from title to title with nothing but a gamepad", async () => {
   await pad.hold("right");
   await lost.waitFor();
   await pad.release("right");
+  // A press in the very moment of his end would be one meant for the fight: the player pauses.
+  await page.waitForTimeout(400);
   await choose("Load a different save");
-  await page
-    .getByRole("dialog", { name: "Load Game" })
-    .getByText("Nothing saved")
-    .first()
-    .waitFor({ state: "detached" });
+  await page.getByRole("dialog", { name: "Load Game" }).getByText("Slot 2").waitFor();
   await pad.press("cancel");
   await choose("Continue from slot 2");
   await lost.waitFor({ state: "detached" });

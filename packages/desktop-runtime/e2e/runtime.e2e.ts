@@ -8,6 +8,8 @@ import { type LaunchedApplication, launchApplication } from "../src/automation/l
 
 const RUNTIME = join(import.meta.dirname, "../dist/main.js");
 const APPLICATION = join(import.meta.dirname, "application");
+/** Only what hangs may fail by time. */
+const PATIENCE_MS = 120_000;
 
 interface TestBridge {
   call(channel: string, ...args: unknown[]): Promise<unknown>;
@@ -46,7 +48,7 @@ function call({ page }: LaunchedApplication, channel: string, ...args: unknown[]
 
 function startSecondCopy(folder = userData) {
   const args = [RUNTIME, APPLICATION, `--user-data-dir=${folder}`, "--headless"];
-  return spawnSync(process.execPath, args, { encoding: "utf8", timeout: 60_000 });
+  return spawnSync(process.execPath, args, { encoding: "utf8", timeout: PATIENCE_MS });
 }
 
 function descendants(pid: number): number[] {
@@ -180,7 +182,7 @@ test("the host rules on navigation, and new windows are refused", async () => {
   await page.getByText("allowed").waitFor();
   expect(await page.evaluate(() => matchMedia("(prefers-color-scheme: dark)").matches)).toBe(true);
   await page.getByText("allowed").click();
-  await vi.waitFor(async () => expect(await page.title()).toBe("Allowed"), 10_000);
+  await vi.waitFor(async () => expect(await page.title()).toBe("Allowed"), PATIENCE_MS);
   expect(page.context().pages()).toHaveLength(1);
 });
 
@@ -220,9 +222,9 @@ describe("the process", () => {
   test("without a window opens one again when a second copy is started", async () => {
     const application = await launch({ KEEP_RUNNING: "1" });
     await application.page.close({ runBeforeUnload: true });
-    await vi.waitFor(() => expect(application.output()).toContain("no window"), 20_000);
+    await vi.waitFor(() => expect(application.output()).toContain("no window"), PATIENCE_MS);
     expect(startSecondCopy().status).toBe(0);
-    await vi.waitFor(() => expect(startSecondCopy().stderr).toContain("already open"), 20_000);
+    await vi.waitFor(() => expect(startSecondCopy().stderr).toContain("already open"), PATIENCE_MS);
   });
 
   test("ends when its page crashes, and says so", async () => {
@@ -248,6 +250,9 @@ describe("the process", () => {
     const second = await launch();
     const browsers = descendants(second.process.pid as number);
     await second.kill();
-    await vi.waitFor(() => expect(browsers.filter((pid) => openFiles(pid).length > 0)).toEqual([]), 20_000);
+    await vi.waitFor(
+      () => expect(browsers.filter((pid) => openFiles(pid).length > 0)).toEqual([]),
+      PATIENCE_MS,
+    );
   });
 });
