@@ -28,7 +28,7 @@ function startField(
   isWall = (_column: number, _row: number) => false,
 ) {
   const [map] = starter.maps;
-  const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
+  const { spriteAssetId: _sprite, animationAction: _action, ...example } = map!.events[0]!;
   const counts: EventCommand = { type: "giveItem", itemId: "item-herb", amount: 1 };
   const page = {
     ...example.pages[0]!,
@@ -169,4 +169,53 @@ it("leaves a foe his lamp while he fights", async () => {
   expect(await playUntil(() => scene.world.enemyVisuals.length > 0, SECOND)).toBe(true);
   const { x, y } = scene.world.enemyVisuals[0]!.object;
   expect(worldLights(scene)).toMatchObject([{ x, y }]);
+});
+
+const WHILE_OFF = { type: "switch", switchId: "switch-guide-spoken", value: false } as const;
+const GOES_AWAY = { type: "setSwitch", switchId: "switch-guide-spoken", value: true } as const;
+
+const HIMSELF = { kind: "this-event" } as const;
+
+it.each<[what: string, after: EventCommand[], isThere: boolean]>([
+  ["stays gone", [], false],
+  [
+    "isn't seen beside his own fight",
+    [{ type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }],
+    false,
+  ],
+  [
+    "isn't brought back by a new place",
+    [{ type: "setEventLocation", target: HIMSELF, x: 14, y: 12, direction: "west" }],
+    false,
+  ],
+  [
+    "isn't brought back by a walk",
+    [
+      {
+        type: "setMoveRoute",
+        target: HIMSELF,
+        steps: [{ type: "move", direction: "east", distance: 1 }],
+        repeat: false,
+        skipIfBlocked: true,
+        waitForCompletion: false,
+      },
+    ],
+    false,
+  ],
+  ["comes back when his page does", [{ ...GOES_AWAY, value: false }], true],
+])("who vanishes when he is spoken to %s", async (_what, after, isThere) => {
+  const [map] = starter.maps;
+  const page = { ...map!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [WHILE_OFF] };
+  const { scene, debug, play } = await startField({
+    spriteAssetId: "asset-sprite-guard",
+    pages: [{ ...page, commands: [GOES_AWAY] }],
+  });
+  debug.transfer(scene.state.currentMapId, 12, 13);
+  await play(2);
+  void scene.eventSystem.interact();
+  await play(2);
+  void debug.runCommands(after, "event-middle");
+  await play(2 * SECOND);
+  const { object, shadow } = scene.world.eventVisuals[0]!;
+  expect([object.visible, shadow?.visible]).toEqual([isThere, isThere]);
 });

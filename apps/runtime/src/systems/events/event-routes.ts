@@ -175,6 +175,7 @@ export class EventRoutes {
   ): void {
     if (!isSprite(object)) return;
     const page = visual?.event.pages[visual.pageIndex];
+    if (visual && !page) return;
     const resting = visual ? restingAction(authoredAction(visual.event, page)) : "idle";
     const setKey = visual ? visual.setKey : this.#callbacks.setKeyOf(this.#callbacks.currentActor());
     if (setKey) this.#world.animations?.play(object, setKey, walks ? "walk" : resting, direction);

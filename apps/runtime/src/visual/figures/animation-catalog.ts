@@ -107,6 +107,8 @@ export class AnimationCatalog {
     createAnimation(sprite, clip, clip === source);
     const plays = sprite.anims.isPlaying && sprite.anims.currentAnim?.key === clip.id;
     if (restart || !plays) {
+      // Whom his last clip took away comes back; who is hidden otherwise is not there, whatever he still does.
+      if (sprite.anims.hideOnComplete && !sprite.anims.isPlaying) sprite.setVisible(true);
       const start = () => sprite.play(skill ? { key: clip.id, repeat: 0 } : clip.id);
       if (sprite.scene.textures.exists(clip.assetId)) {
         this.#changeSheet(sprite, clip.assetId, clip.mirrored ?? false, start);
@@ -211,7 +213,6 @@ function createAnimation(
     frames: clip.frames.map(({ frame, durationMs }) => ({ ...cellOf(frame), duration: durationMs })),
     frameRate: BASE_FRAME_RATE,
     repeat: authored && clip.loop ? -1 : 0,
-    showOnStart: true,
     hideOnComplete: authored && clip.endBehavior === "remove",
   });
 }
