@@ -1,6 +1,7 @@
 import type { EventState } from "@halvane/shared/events/state";
 import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
 import type { StatModifiers } from "@halvane/shared/model/stats";
+import type { SavedTrack } from "@halvane/shared/rules/save-data";
 
 /** Everything a save keeps and event commands read and write: one mutable record per running game. */
 export interface RuntimeState extends EventState {
@@ -36,4 +37,7 @@ export interface RuntimeState extends EventState {
   actorNames: Record<string, string>;
   actorSpriteAssetIds: Record<string, string>;
   actorPortraitAssetIds: Record<string, string>;
+  /** Brought by a save for its load to put up; in play the mixer alone knows. null is silence. */
+  mapTrack?: SavedTrack | null | undefined;
+  ambienceTrack?: SavedTrack | null;
 }

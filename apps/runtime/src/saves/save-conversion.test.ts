@@ -52,6 +52,8 @@ describe("saving and loading", () => {
     Object.assign(state, { currency: 12, playTimeSeconds: 59.9, playerPosition: { x: 3.4, y: 7 } });
     state.actorExperience[hero!.id] = 12.7;
     state.actorHp[hero!.id] = 3;
+    state.mapTrack = { assetId: "asset-music", volume: 0.3, rate: 0.8, pan: -1 };
+    state.ambienceTrack = null;
     state.quests["quest-a"] = "active";
     state.questObjectiveProgress = { "quest-a": { "objective-a": 2 }, "quest-unknown": { "objective-a": 1 } };
     state.mapTileChanges["map-village"] = [{ layerId: "layer-ground", x: 1, y: 1, tileId: 2 }];

@@ -47,6 +47,8 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     actorNames: { ...state.actorNames },
     actorSpriteAssetIds: { ...state.actorSpriteAssetIds },
     actorPortraitAssetIds: { ...state.actorPortraitAssetIds },
+    mapTrack: state.mapTrack,
+    ambienceTrack: state.ambienceTrack ?? null,
   };
 }
 
@@ -107,6 +109,8 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     actorNames: { ...save.actorNames },
     actorSpriteAssetIds: { ...save.actorSpriteAssetIds },
     actorPortraitAssetIds: { ...save.actorPortraitAssetIds },
+    mapTrack: save.mapTrack,
+    ambienceTrack: save.ambienceTrack,
   };
   Object.assign(state, loaded);
 }

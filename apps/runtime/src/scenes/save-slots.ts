@@ -1,12 +1,15 @@
+import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
-import { applySaveToRuntimeState, runtimeStateToSave } from "../saves/save-conversion";
+import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { requirePlayable, savedGamesOf } from "../saves/saved-games";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
+import { currentSave } from "./current-save";
 import type { GameScene } from "./game-scene";
 import { leaveGame } from "./leave-game";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
+import { playSavedTracks } from "./saved-tracks";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
 // Slots are counted from 0, and shown from 1.
@@ -14,15 +17,27 @@ import { applySavedScreenState, capturedScreenState } from "./sky";
 /** The player's own way; an event may have closed it. */
 export function quickSave(scene: GameScene): void {
   if (scene.state.saveEnabled === false) return;
-  saveGame(scene, 0);
+  saveByPlayer(scene, 0);
   // The list of saves may be open.
   scene.menus?.top?.onResume?.();
 }
 
+/** From the middle of a scene nobody could go on: its other half would never come. So it is played again. */
+export function saveByPlayer(scene: GameScene, slot: number): void {
+  const before = scene.eventSystem.beforeScene;
+  const timestamp = new Date().toISOString();
+  writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
+}
+
+/** At once, as an event wants it. */
 export function saveGame(scene: GameScene, slot: number): void {
+  writeSave(scene, slot, () => currentSave(scene, slot));
+}
+
+function writeSave(scene: GameScene, slot: number, create: () => SaveData): void {
   try {
     if (isLost(scene)) throw new Error("The party has lost.");
-    savedGamesOf(scene.bundle).save(runtimeStateToSave(scene.bundle, placedOnMap(scene), slot));
+    savedGamesOf(scene.bundle).save(create());
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
     scene.ui.showToast(
@@ -35,12 +50,6 @@ export function saveGame(scene: GameScene, slot: number): void {
 /** From the moment in which the hero falls: a save of his end would be good for nothing. */
 function isLost({ world }: GameScene): boolean {
   return world.gameOver || world.combat?.combatants[0]?.alive === false;
-}
-
-/** An arena is no place to come back to. */
-function placedOnMap({ state, world }: GameScene): GameScene["state"] {
-  const { returnPosition: place } = world;
-  return place ? { ...state, currentMapId: place.mapId, playerPosition: { x: place.x, y: place.y } } : state;
 }
 
 /** False: the game in progress goes on as it was. */
@@ -92,7 +101,8 @@ function enterLoadedGame(scene: GameScene): void {
   scene.isContinued = true;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
-  loadMap(scene, state.currentMapId);
+  loadMap(scene, state.currentMapId, { keepsMusic: true });
+  playSavedTracks(scene);
   scene.eventSystem.arrive();
   applySavedScreenState(scene, savedScreen);
   applyPluginConfiguration(bundle, state);

@@ -34,6 +34,7 @@ import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
+import { playSavedTracks } from "./saved-tracks";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
 
@@ -70,8 +71,11 @@ export function createScene(scene: GameScene): void {
   const savedScreen = capturedScreenState(scene);
   requireStartPosition(scene);
   rememberPaidQuests(scene);
-  loadMap(scene, state.currentMapId);
-  if (scene.isContinued) scene.eventSystem.arrive();
+  loadMap(scene, state.currentMapId, { keepsMusic: scene.isContinued });
+  if (scene.isContinued) {
+    playSavedTracks(scene);
+    scene.eventSystem.arrive();
+  }
   applySavedScreenState(scene, savedScreen);
   createHud(scene);
   keepBodiesOutOfWalls(scene);

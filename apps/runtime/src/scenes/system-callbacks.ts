@@ -19,6 +19,7 @@ import * as defense from "./battle/player-defense";
 import { showDangerArea, showEffect } from "./battle/skill-effects";
 import { applySkill, inflictSkillStatuses } from "./battle/skill-hits";
 import { reattachCamera } from "./camera";
+import { currentSave } from "./current-save";
 import { createEventHost } from "./events/event-host";
 import { aboveHead } from "./figures/figure-extras";
 import type { GameScene } from "./game-scene";
@@ -104,6 +105,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     updateHud: () => updateHud(scene),
     reattachCamera: () => reattachCamera(scene),
 
+    captureSave: (place) => currentSave(scene, 0, place),
     createHost: (run) => createEventHost(scene, run),
     onEventFailure: ({ id, name }, error) =>
       scene.dependencies.onEventFailure?.({

@@ -211,6 +211,36 @@ it("fades music out, and leaves what has started meanwhile", async () => {
   expect(game.sounding()).toEqual(["", "", ""]);
 });
 
+it("plays a map's music again that was just fading out", async () => {
+  const { mixer } = game;
+  mixer.playMapMusic(plan("field"));
+  void mixer.fadeOutMusic(500);
+  expect(mixer.playing("map")).toBeUndefined();
+  mixer.playMapMusic(plan("field"));
+  game.finishTweens();
+  expect(game.sounding()).toEqual(["field", "", ""]);
+});
+
+it("plays on what a loaded game has in common with the one before, and nothing else of that", async () => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field"));
+  mixer.playAmbience(plan("rain"));
+  mixer.captureMusic();
+  context.currentTime = 3;
+  mixer.changeGame(plan("field", { loopEnd: 6 }), undefined);
+  expect(game.sounding()).toEqual(["field", "", ""]);
+  expect(mixer.snapshot()).toMatchObject({ mapTrack: { seekSeconds: 3 }, hasSavedMusic: false });
+
+  mixer.changeGame(plan("field", { volume: 0.1 }), plan("late-field"));
+  expect(mixer.snapshot().mapTrack).toMatchObject({ seekSeconds: 0, baseVolume: 0.1 });
+  expect(mixer.playing("ambience")).toMatchObject({ assetId: "late-field" });
+  void mixer.fadeOutMusic(500);
+  mixer.changeGame(plan("field", { volume: 0.1 }), undefined);
+  await game.arrive("late-field");
+  game.finishTweens();
+  expect(game.sounding()).toEqual(["field", "", ""]);
+});
+
 it("returns to the remembered place in the music", () => {
   const { mixer, context } = game;
   mixer.restoreMusic();

@@ -37,7 +37,7 @@ export class AudioMixer {
   readonly #stopUnlocking: () => void;
   readonly #tracks = new Map<TrackSlot, MusicTrack>();
   /** What each slot plays next, once it has been read. */
-  readonly #wishes = new Map<TrackSlot, () => void>();
+  readonly #wishes = new Map<TrackSlot, { plan: MusicTrackPlan; start: () => void }>();
   readonly #effects = new Set<Effect>();
   readonly #jingles = new Set<PlayingSound>();
   #settings: AudioSettings;
@@ -83,7 +83,7 @@ export class AudioMixer {
   playMapMusic(plan: MusicTrackPlan): void {
     this.#whenLoaded("map", plan, () => {
       const current = this.#tracks.get("map");
-      if (current?.plan.assetId === plan.assetId && (current.sound.playing || current.suspended)) return;
+      if (current?.plan.assetId === plan.assetId && current.goesOn) return;
       this.#startTrack("map", plan, { suspended: this.battleMusicActive });
     });
   }
@@ -131,6 +131,19 @@ export class AudioMixer {
 
   fadeOutAmbience(durationMs: number): Promise<void> {
     return this.#fadeOut("ambience", durationMs);
+  }
+
+  /** What the slot plays, or is about to, until something else takes its place. */
+  playing(slot: TrackSlot): MusicTrackPlan | undefined {
+    const track = this.#tracks.get(slot);
+    return this.#wishes.get(slot)?.plan ?? (track?.goesOn ? track.plan : undefined);
+  }
+
+  /** Another game has been loaded, with other music or none. A piece that both have goes on. */
+  changeGame(map: MusicTrackPlan | undefined, ambience: MusicTrackPlan | undefined): void {
+    this.#savedMusic = undefined;
+    this.#replace("map", map);
+    this.#replace("ambience", ambience);
   }
 
   /** Ends with the fanfare, which may be a piece of music. Music and ambience play on quietly beneath it. */
@@ -203,19 +216,29 @@ export class AudioMixer {
     for (const { sound } of this.#effects) sound.stop();
   }
 
+  #replace(slot: TrackSlot, plan: MusicTrackPlan | undefined): void {
+    const current = this.playing(slot);
+    if (plan && current && soundsAlike(plan, current)) return;
+    this.#endTrack(slot);
+    if (plan) this.#whenLoaded(slot, plan, () => this.#startTrack(slot, plan));
+  }
+
   /** Runs at once, or when the piece has been read, unless the slot is wanted for something else by then. */
-  #whenLoaded(slot: TrackSlot, { assetId }: MusicTrackPlan, start: () => void): void {
+  #whenLoaded(slot: TrackSlot, plan: MusicTrackPlan, start: () => void): void {
+    const { assetId } = plan;
     this.#wishes.delete(slot);
     if (this.#scene.cache.audio.exists(assetId)) {
       this.#deferred?.played(assetId);
       start();
       return;
     }
-    this.#wishes.set(slot, start);
+    const wish = { plan, start };
+    this.#wishes.set(slot, wish);
     void this.#deferred?.load(assetId).then((loaded) => {
-      if (this.#wishes.get(slot) !== start) return;
+      // What can't be read now is still wanted, in the save of this game too.
+      if (!loaded || this.#wishes.get(slot) !== wish) return;
       this.#wishes.delete(slot);
-      if (loaded) start();
+      start();
     });
   }
 
@@ -258,6 +281,7 @@ export class AudioMixer {
       return Promise.resolve();
     }
     this.#scene.tweens.killTweensOf(track);
+    track.isLeaving = true;
     return new Promise((resolve) => {
       this.#scene.tweens.addCounter({
         from: track.fade,
@@ -292,6 +316,15 @@ export class AudioMixer {
   #duck(): number {
     return this.#jingles.size > 0 ? DUCK_UNDER_JINGLE : 1;
   }
+}
+
+function soundsAlike(one: MusicTrackPlan, other: MusicTrackPlan): boolean {
+  return (
+    one.assetId === other.assetId &&
+    one.volume === other.volume &&
+    one.rate === other.rate &&
+    one.pan === other.pan
+  );
 }
 
 /** Every browser of today has it; the game is silent where it is switched off. */

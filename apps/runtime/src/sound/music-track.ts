@@ -31,6 +31,8 @@ export class MusicTrack {
   /** Moved by tweens; a factor of its own, so that a volume slider does not disturb a fade. */
   fade: number;
   suspended: boolean;
+  /** It fades out, and ends then. */
+  isLeaving = false;
 
   constructor(output: AudioNode, buffer: AudioBuffer, plan: MusicTrackPlan, start: TrackStart) {
     const { level, position = 0, suspended = false } = start;
@@ -49,6 +51,11 @@ export class MusicTrack {
       position,
       paused: suspended,
     });
+  }
+
+  /** Until something else takes its place. */
+  get goesOn(): boolean {
+    return !this.isLeaving && (this.sound.playing || this.suspended);
   }
 
   /** Multiplies the track's own volume and its fade. */

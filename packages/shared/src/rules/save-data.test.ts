@@ -18,6 +18,8 @@ const LATER_FIELDS = [
   "actorSpriteAssetIds",
   "actorPortraitAssetIds",
   "defeatedEnemiesByMap",
+  "mapTrack",
+  "ambienceTrack",
 ] as const;
 
 describe("save texts", () => {

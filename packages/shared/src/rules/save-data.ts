@@ -34,6 +34,15 @@ const QuestProgressSchema = z.object({
   objectiveProgress: byId(CountSchema),
 });
 
+/** A piece of music or ambience, as it was being played. */
+const SavedTrackSchema = z.object({
+  assetId: IdentifierSchema,
+  volume: z.number(),
+  rate: z.number(),
+  pan: z.number(),
+});
+export type SavedTrack = z.infer<typeof SavedTrackSchema>;
+
 /** One slot of a played game. Later fields have defaults, so that older saves load as they are. */
 export const SaveDataSchema = z.object({
   schemaVersion: z.literal(SAVE_SCHEMA_VERSION),
@@ -68,6 +77,9 @@ export const SaveDataSchema = z.object({
   actorPortraitAssetIds: laterById(IdentifierSchema),
   /** The maps of `defeatedPersistentEnemies`: a copied map has events of the same ids. */
   defeatedEnemiesByMap: laterById(z.array(IdentifierSchema)),
+  /** null is silence. Older saves don't say: their map begins with its own music. */
+  mapTrack: SavedTrackSchema.nullable().optional(),
+  ambienceTrack: SavedTrackSchema.nullable().default(null),
 });
 export type SaveData = z.infer<typeof SaveDataSchema>;
 
@@ -122,6 +134,7 @@ export function createNewSave(
     actorSpriteAssetIds: {},
     actorPortraitAssetIds: {},
     defeatedEnemiesByMap: {},
+    ambienceTrack: null,
   };
 }
 

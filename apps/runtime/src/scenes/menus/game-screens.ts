@@ -11,7 +11,7 @@ import { currentActor, nameOf, statsOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { useItemOn } from "../item-use";
 import { assignHotbarSlot } from "../party";
-import { loadSave, saveGame } from "../save-slots";
+import { loadSave, saveByPlayer } from "../save-slots";
 import { vitalsOf } from "../vitals";
 import { pushScreen } from "./push-screen";
 
@@ -69,7 +69,7 @@ export function openSaveLoad(scene: GameScene, mode: "save" | "load", onClose?: 
     slotCount: scene.bundle.manifest.settings.saveSlots,
     summary: (slot) => slotSummary(scene.bundle, slot),
     save(slot) {
-      saveGame(scene, slot);
+      saveByPlayer(scene, slot);
       scene.menus.closeAll();
     },
     load(slot) {

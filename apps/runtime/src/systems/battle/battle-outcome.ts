@@ -17,17 +17,18 @@ interface RewardCallbacks extends Pick<MapLookups, "currentMap"> {
   reportQuestEvent(event: QuestEvent): void;
 }
 
-/** What a battle has done to the party wears off with it, unless it is made to last. */
-export function dropPassingStatuses(
+/** What a battle has done to the party wears off with it, unless it is made to last. Answers what is left. */
+export function lastingStatuses(
   { actorStatusEffectIds, partyActorIds }: RuntimeState,
   bundle: ProjectBundle,
-) {
+): Record<string, string[]> {
   const { statusEffects } = recordsOf(bundle);
+  const lasting = { ...actorStatusEffectIds };
   for (const actorId of partyActorIds) {
     const statusIds = ownValue(actorStatusEffectIds, actorId);
-    if (!statusIds) continue;
-    actorStatusEffectIds[actorId] = statusIds.filter((id) => statusEffects.get(id)?.persistAfterBattle);
+    if (statusIds) lasting[actorId] = statusIds.filter((id) => statusEffects.get(id)?.persistAfterBattle);
   }
+  return lasting;
 }
 
 /** Money, finds, quests, and a map event that is gone for good. Answers the experience that has been won. */

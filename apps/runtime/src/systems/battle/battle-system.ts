@@ -33,7 +33,7 @@ import type {
 } from "../callbacks";
 import type { FollowerSystem } from "../followers/follower-system";
 import { enterArena } from "./arena";
-import { collectSpoils, dropPassingStatuses } from "./battle-outcome";
+import { collectSpoils, lastingStatuses } from "./battle-outcome";
 import { createEnemyVisual, placesBesidePlayer } from "./enemy-creation";
 import { EnemyFighters } from "./enemy-fighters";
 import { separateEnemies } from "./enemy-separation";
@@ -350,7 +350,7 @@ export class BattleSystem {
     // Before the map is built anew, which leaves music alone that plays already.
     callbacks.endBattleMusic();
     const shuttered = world.battleMode === "separate-arena" && outcome !== "defeat";
-    dropPassingStatuses(callbacks.state, callbacks.bundle);
+    callbacks.state.actorStatusEffectIds = lastingStatuses(callbacks.state, callbacks.bundle);
     if (shuttered && !(await this.#closeScreen(battle))) return;
     this.#battle = undefined;
     const place = world.returnPosition;

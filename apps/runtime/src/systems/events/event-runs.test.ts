@@ -61,6 +61,7 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
       runs.push(run);
       return host;
     },
+    captureSave: vi.fn(),
     reattachCamera: vi.fn(),
     reportQuestEvent: vi.fn(),
     currentMap: () => map,

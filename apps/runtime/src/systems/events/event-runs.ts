@@ -1,6 +1,8 @@
 import { EventInterpreter } from "@halvane/shared/events/interpreter";
 import { requireNamedRecords } from "@halvane/shared/events/missing-records";
 import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { SaveData } from "@halvane/shared/rules/save-data";
 import type { GameWorld } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import { t } from "../../core/runtime-text";
@@ -15,7 +17,14 @@ export interface EventRun {
 
 type RunCallbacks = Pick<
   EventSystemCallbacks,
-  "state" | "bundle" | "ui" | "onStateChanged" | "onEventFailure" | "createHost" | "reattachCamera"
+  | "state"
+  | "bundle"
+  | "ui"
+  | "onStateChanged"
+  | "onEventFailure"
+  | "captureSave"
+  | "createHost"
+  | "reattachCamera"
 >;
 type LockedWorld = Pick<GameWorld, "busy" | "gameOver">;
 
@@ -30,6 +39,7 @@ export class EventRuns {
   /** Those that play waits for. */
   readonly #holding = new Set<EventRun>();
   #whenFree: (() => void)[] = [];
+  #beforeScene: SaveData | undefined;
 
   constructor(world: LockedWorld, callbacks: RunCallbacks, refreshPages: () => void) {
     this.#world = world;
@@ -37,21 +47,38 @@ export class EventRuns {
     this.#refreshPages = refreshPages;
   }
 
-  /** Never fails: the player is told what went wrong, and the game goes on. */
-  async run(owner: EventOwner, commands: readonly EventCommand[]): Promise<void> {
+  /** The game as it was before the first of the runs in progress, also while one waits for its battle. */
+  get beforeScene(): SaveData | undefined {
+    return this.#beforeScene;
+  }
+
+  /**
+   * Never fails: the player is told what went wrong, and the game goes on. `placeBefore`: where he stood before
+   * something there started the run.
+   */
+  async run(
+    owner: EventOwner,
+    commands: readonly EventCommand[],
+    placeBefore?: Readonly<Point>,
+  ): Promise<void> {
     try {
-      await this.execute(owner, commands);
+      await this.execute(owner, commands, placeBefore);
     } catch (error) {
       const message = error instanceof Error ? error.message : "";
       this.#callbacks.ui.showToast(message || t("event.error.unknown", "The event could not run."), "error");
     }
   }
 
-  async execute(owner: EventOwner, commands: readonly EventCommand[]): Promise<void> {
+  async execute(
+    owner: EventOwner,
+    commands: readonly EventCommand[],
+    placeBefore?: Readonly<Point>,
+  ): Promise<void> {
     const { state, bundle, createHost, onStateChanged, onEventFailure } = this.#callbacks;
     const controller = new AbortController();
     const { signal } = controller;
     const run: EventRun = { owner, signal };
+    if (this.#running.size === 0) this.#beforeScene = this.#callbacks.captureSave(placeBefore);
     this.#running.add(controller);
     this.#hold(run);
     try {
@@ -74,7 +101,7 @@ export class EventRuns {
       onEventFailure(owner, error);
       throw error;
     } finally {
-      this.#running.delete(controller);
+      if (this.#running.delete(controller) && this.#running.size === 0) this.#beforeScene = undefined;
       if (this.#holding.delete(run) && this.#holding.size === 0) this.#endCutscene();
     }
   }
@@ -100,6 +127,7 @@ export class EventRuns {
   abandonAll(): void {
     for (const controller of this.#running) controller.abort();
     this.#running.clear();
+    this.#beforeScene = undefined;
     this.#holding.clear();
     this.#whenFree = [];
     this.#world.gameOver = false;

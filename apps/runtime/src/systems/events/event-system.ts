@@ -6,10 +6,12 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import type { ActionButton } from "@halvane/shared/model/conditions";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MoveRouteStep } from "@halvane/shared/model/event-values";
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
+import type { SaveData } from "@halvane/shared/rules/save-data";
 import type Phaser from "phaser";
 import { updatePartyLevels } from "../../core/actor-progress";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
@@ -38,6 +40,8 @@ export interface EventSystemCallbacks {
   currentMap(): GameMap;
   /** For the author; the player reads a notice. */
   onEventFailure(event: EventOwner, error: unknown): void;
+  /** The game as it is now; `place`: where the player is to stand instead. */
+  captureSave(place?: Readonly<Point>): SaveData;
   /** A host for one run. */
   createHost(run: EventRun): EventHost;
   reportQuestEvent(event: QuestEvent): void;
@@ -79,6 +83,11 @@ export class EventSystem {
     this.#timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
     this.#routes = new EventRoutes(scene, world, callbacks);
     this.#wandering = new WanderingEvents(world, callbacks);
+  }
+
+  /** While an event runs: the game as it was before. */
+  get beforeScene(): SaveData | undefined {
+    return this.#runs.beforeScene;
   }
 
   /** Ends when the commands have; what goes wrong in them is shown to the player. */

@@ -7,7 +7,7 @@ import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
 
-type TriggerCallbacks = Pick<EventSystemCallbacks, "currentMap" | "reportQuestEvent">;
+type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "currentMap" | "reportQuestEvent">;
 
 /** In tile widths. */
 const TOUCH_REACH = 0.72;
@@ -35,6 +35,9 @@ export class EventTriggers {
   readonly #callbacks: TriggerCallbacks;
   readonly #runs: EventRuns;
   readonly #activePage: (visual: RuntimeEventVisual) => EventPage | undefined;
+  /** Where the player stood in the frame before, if he was free to walk and started nothing there. */
+  readonly #placeBefore = { x: 0, y: 0 };
+  #knowsPlaceBefore = false;
 
   constructor(
     world: GameWorld,
@@ -64,6 +67,8 @@ export class EventTriggers {
   /** An event that the player stands in starts once, until he has left it; also where he stands in several. */
   checkTouchEvents(): void {
     const world = this.#world;
+    const placeBefore = this.#knowsPlaceBefore ? this.#placeBefore : undefined;
+    this.#knowsPlaceBefore = false;
     if (!world.player || world.busy || world.battleMode) return;
     const ahead = this.#sidesAhead();
     for (const visual of world.eventVisuals) {
@@ -75,9 +80,11 @@ export class EventTriggers {
       const page = world.touchedEventIds.has(event.id) ? undefined : this.#activePage(visual);
       if (!page || !TOUCHED.includes(page.trigger)) continue;
       world.touchedEventIds.add(event.id);
-      void this.#runs.run(event, page.commands);
+      void this.#runs.run(event, page.commands, placeBefore);
       return;
     }
+    Object.assign(this.#placeBefore, this.#callbacks.state.playerPosition);
+    this.#knowsPlaceBefore = true;
   }
 
   /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */

@@ -1,0 +1,184 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../fixtures/game-without-window";
+import type { KeyBinding } from "../input/game-keys";
+import { savedGamesOf } from "../saves/saved-games";
+import { loadSave, quickSave } from "./save-slots";
+
+const SECOND = 62;
+const FOE = "enemy-crawler";
+const ELSEWHERE = "map-elsewhere";
+const COMMON = "common-gift";
+const GIFT = "item-verdant-dagger";
+const SEEN = "switch-guide-spoken";
+
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+starter.manifest.settings.display.mapTransition.style = "none";
+starter.manifest.settings.display.battleTransition.style = "none";
+
+const PAYS: EventCommand = { type: "giveItem", itemId: GIFT, amount: 1 };
+const ENDS: EventCommand = { type: "setSwitch", switchId: SEEN, value: true };
+const SAYS: EventCommand = { type: "showText", speaker: "", text: "…" };
+const LEAVES: EventCommand = { type: "transferPlayer", mapId: ELSEWHERE, x: 20, y: 10 };
+const CALLS: EventCommand = { type: "callCommonEvent", commonEventId: COMMON };
+const ASKS: EventCommand = { type: "showChoices", prompt: "", choices: [{ text: "Yes", commands: [] }] };
+const SELLS: EventCommand = { type: "openShop", title: "Shop", itemIds: [GIFT] };
+
+/** An open field with one event in its middle, which pays once, and another map. */
+async function startScene(trigger: EventTrigger, commands: EventCommand[]) {
+  const [map] = starter.maps;
+  const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
+  const page = { ...example.pages[0]!, trigger, collision: false };
+  const event: MapEvent = {
+    ...example,
+    id: "event-scene",
+    x: 12,
+    y: 12,
+    movement: "stationary",
+    pages: [{ ...page, conditions: [{ type: "switch", switchId: SEEN, value: false }], commands }],
+  };
+  const collision = map!.collision.map(() => false);
+  const field = { ...map!, events: [event], collision };
+  const game = await startWithoutWindow({
+    ...starter,
+    commonEvents: [{ id: COMMON, name: "Gift", trigger: "manual", commands: [PAYS, SAYS, ENDS] }],
+    maps: [field, { ...field, id: ELSEWHERE, events: [] }],
+  });
+  // Nobody answers: the scene stands still there until the game is loaded.
+  const { showText, showChoices } = game.scene.ui;
+  const waits = () => new Promise<never>(() => {});
+  const listen = (toEverything: boolean) =>
+    Object.assign(game.scene.ui, {
+      showText: toEverything ? showText : waits,
+      showChoices: toEverything ? showChoices : waits,
+      showShop: toEverything
+        ? async (_: string, __: [], currency: number) => ({ currency, purchases: {} })
+        : waits,
+    });
+  listen(false);
+  return { ...game, home: field.id, listen };
+}
+
+it.each<[where: string, commands: EventCommand[]]>([
+  ["at a text", [PAYS, SAYS, ENDS]],
+  ["at a choice", [PAYS, ASKS, ENDS]],
+  ["in a shop", [PAYS, SELLS, ENDS]],
+  ["on another map", [PAYS, LEAVES, SAYS, ENDS]],
+  ["in its fight", [PAYS, { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" }, ENDS]],
+  ["in its arena", [PAYS, { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" }, ENDS]],
+  ["in a common event", [CALLS]],
+])("a scene that is saved %s is played again, and pays once", async (_where, commands) => {
+  for (const [trigger, key] of [
+    ["player-touch", "right"],
+    ["interaction", undefined],
+    ["automatic", undefined],
+  ] as [EventTrigger, KeyBinding | undefined][]) {
+    const game = await startScene(trigger, commands);
+    const { scene, debug, play, playUntil, listen, home } = game;
+    const { state, world } = scene;
+    const begin = async () => {
+      if (key) world.keys![key].isDown = true;
+      if (trigger === "interaction") void scene.eventSystem.interact();
+      expect(await playUntil(() => state.inventory[GIFT] === 1, 4 * SECOND), trigger).toBe(true);
+      if (key) world.keys![key].isDown = false;
+    };
+    if (trigger !== "automatic") {
+      debug.transfer(home, trigger === "interaction" ? 11 : 9, 12);
+      await play(2);
+    }
+    const played = state.playTimeSeconds;
+    await begin();
+    await play(SECOND);
+    // Twice, as people do.
+    quickSave(scene);
+    quickSave(scene);
+    expect(savedGamesOf(scene.bundle).load(0)).toMatchObject({
+      save: { currentMapId: home, inventory: {}, playTimeSeconds: played },
+    });
+
+    expect(loadSave(scene, 0), game.notices.join()).toBe(true);
+    expect(state).toMatchObject({ currentMapId: home, inventory: {}, switches: { [SEEN]: false } });
+    listen(true);
+    if (trigger !== "automatic") {
+      // He isn't drawn into it again at once.
+      await play(SECOND);
+      expect(state.inventory).toEqual({});
+    }
+    await begin();
+    if (commands.some(({ type }) => type === "startBattle")) {
+      expect(await playUntil(() => world.enemyVisuals.length > 0, SECOND)).toBe(true);
+      debug.defeatEnemies();
+    }
+    expect(await playUntil(() => state.switches[SEEN] === true, 4 * SECOND), trigger).toBe(true);
+    await play(SECOND);
+    quickSave(scene);
+    expect(loadSave(scene, 0)).toBe(true);
+    await play(SECOND);
+    expect(state).toMatchObject({ inventory: { [GIFT]: 1 }, switches: { [SEEN]: true } });
+  }
+});
+
+it("what a fight has done to the party isn't saved with it, what was there without one is", async () => {
+  const { scene, debug, play } = await startScene("interaction", []);
+  const poison = () =>
+    debug.runCommands([
+      { type: "changeStatusEffect", target: { kind: "leader" }, statusEffectId: "state-poison", apply: true },
+    ]);
+  const statuses = () => scene.state.actorStatusEffectIds[scene.world.controlledActorId];
+  void debug.startBattle([FOE], "on-map");
+  await play(2);
+  await poison();
+  quickSave(scene);
+  expect(statuses()).toEqual(["state-poison"]);
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(statuses()).toEqual([]);
+
+  await poison();
+  quickSave(scene);
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(statuses()).toEqual(["state-poison"]);
+});
+
+const SONG = { assetId: "asset-music-town", volume: 0.2, pitch: 0.8, pan: 0.5, fadeInMs: 0 };
+const RAIN = { ...SONG, assetId: "asset-music-forest" };
+const PLAYED = { volume: 0.2, rate: 0.8, pan: 0.5 };
+
+it.each<[what: string, before: EventCommand[], music?: object, ambience?: object]>([
+  ["the map's own music", [], { assetId: "asset-music-field" }],
+  [
+    "what events play",
+    [
+      { type: "playBgm", ...SONG },
+      { type: "playBgs", ...RAIN },
+    ],
+    { assetId: SONG.assetId, ...PLAYED },
+    { assetId: RAIN.assetId, ...PLAYED },
+  ],
+  ["silence", [{ type: "stopBgm" }]],
+])("a loaded game brings back %s", async (_what, before, music, ambience) => {
+  const { scene, debug, play, home } = await startScene("interaction", []);
+  const { state } = scene;
+  const playing = () => [scene.world.audio?.playing("map"), scene.world.audio?.playing("ambience")];
+  const expectBack = () => {
+    const expected = [music, ambience].map((track) => track && expect.objectContaining(track));
+    expect(playing()).toEqual(expected);
+  };
+  await debug.runCommands(before);
+  quickSave(scene);
+  await debug.runCommands([
+    { type: "playBgm", ...SONG, assetId: "asset-music-battle" },
+    { type: "playBgs", ...RAIN, assetId: "asset-music-battle" },
+  ]);
+  expect(loadSave(scene, 0)).toBe(true);
+  expectBack();
+  // The save of the loaded game holds it too, and the next map begins with its own.
+  quickSave(scene);
+  await play(2);
+  expect(loadSave(scene, 0)).toBe(true);
+  expectBack();
+  debug.transfer(state.currentMapId === home ? ELSEWHERE : home, 4, 4);
+  expect(playing()[0]).toMatchObject({ assetId: "asset-music-field" });
+});
