@@ -1,11 +1,11 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import type { Point } from "@halvane/shared/model/identifiers";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { equippedItems, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { skillsAtLevel } from "@halvane/shared/rules/levels";
 import { createNewSave, type SaveData, type SavedActor } from "@halvane/shared/rules/save-data";
 import { HOTBAR_SIZE } from "../core/action-slots";
 import { actorStats, levelOf, loadoutOf } from "../core/actor-progress";
+import { nearestPlace } from "../core/nearest-place";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
 
@@ -72,10 +72,11 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
 
 /** Rewrites the running game's state in place, so that everybody who holds it plays the loaded game. */
 export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, save: SaveData): void {
+  const map = recordsOf(bundle).maps.get(save.currentMapId);
   const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
   const loaded: Partial<RuntimeState> = {
     currentMapId: save.currentMapId,
-    playerPosition: placeOnMap(bundle, save),
+    playerPosition: map ? nearestPlace(map, save.playerPosition) : { ...save.playerPosition },
     controlledActorId: save.controlledActorId,
     currency: save.currency,
     saveEnabled: true,
@@ -113,14 +114,6 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     ambienceTrack: save.ambienceTrack,
   };
   Object.assign(state, loaded);
-}
-
-/** A map may have shrunk since the game was saved. */
-function placeOnMap(bundle: ProjectBundle, { currentMapId, playerPosition }: SaveData): Point {
-  const map = recordsOf(bundle).maps.get(currentMapId);
-  if (!map) return { ...playerPosition };
-  const within = (place: number, size: number) => Math.min(size - 1, Math.max(0, place));
-  return { x: within(playerPosition.x, map.width), y: within(playerPosition.y, map.height) };
 }
 
 /**

@@ -5,6 +5,7 @@ import {
   settingsFromManifest,
   sharedAccessibilitySettingsStore,
 } from "../core/accessibility-settings";
+import { nearestPlace } from "../core/nearest-place";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";
@@ -69,7 +70,7 @@ export function createScene(scene: GameScene): void {
   createInputs(scene);
 
   const savedScreen = capturedScreenState(scene);
-  requireStartPosition(scene);
+  startOnMap(scene);
   rememberPaidQuests(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: scene.isContinued });
   if (scene.isContinued) {
@@ -82,7 +83,7 @@ export function createScene(scene: GameScene): void {
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => sortByFeet(scene));
   ui.setStatus("running");
   applyPluginConfiguration(bundle, state);
-  void scene.pluginHooks.fire("game-start");
+  void scene.pluginHooks.fire(scene.isContinued ? "save-loaded" : "game-start");
   void prepareTextures(scene.textures, sheetsOfSteps(scene));
 }
 
@@ -141,14 +142,9 @@ function followAccessibilitySettings(scene: GameScene): void {
 }
 
 /** A player who starts off the map would see nothing and could go nowhere. */
-function requireStartPosition({ records, state }: GameScene): void {
+function startOnMap({ records, state }: GameScene): void {
   const map = records.maps.get(state.currentMapId);
-  if (!map) return;
-  const { x, y } = state.playerPosition;
-  if (x > -1 && y > -1 && x < map.width && y < map.height) return;
-  throw new Error(
-    `The player starts at ${x}, ${y}, but the map "${map.name}" is only ${map.width} × ${map.height} tiles large. Choose another start position in the project settings.`,
-  );
+  if (map) state.playerPosition = nearestPlace(map, state.playerPosition);
 }
 
 function keepBodiesOutOfWalls(scene: GameScene): void {
