@@ -5,6 +5,7 @@ import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
 import { clearMissingPicture } from "./clear-missing-picture";
 import { issueNavigation } from "./issue-navigation";
+import { removeReference } from "./remove-reference";
 import "./validation-panel.css";
 
 type Severity = ValidationIssue["severity"];
@@ -122,6 +123,7 @@ function Issue({ issue }: { issue: ValidationIssue }) {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const open = bundle && issueNavigation(bundle, issue);
   const clear = clearMissingPicture(issue);
+  const remove = clear ? undefined : bundle && removeReference(bundle, issue);
   return (
     <article className={`issue level-${issue.severity}`}>
       <span className="issue-sign" role="img" aria-label={issue.severity}>
@@ -139,6 +141,11 @@ function Issue({ issue }: { issue: ValidationIssue }) {
           onClick={clear}
         >
           Clear missing picture
+        </Button>
+      )}
+      {remove && (
+        <Button small title="Takes it out of every place that no form can change" onClick={remove}>
+          Remove reference
         </Button>
       )}
       {open && (

@@ -1,0 +1,133 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import { produce } from "immer";
+import type { ReactNode } from "react";
+import { renderToStaticMarkup } from "react-dom/server";
+import { expect, it } from "vitest";
+import { DatabaseEditor } from "../../database/database-editor";
+import { CommandForm } from "../../events/form/command-form";
+import { PageConditions } from "../../events/page-conditions";
+import { useMapEditor } from "../../map/map-editor-state";
+import { EncountersSection } from "../../map/panel/encounters-section";
+import { useEditorStore } from "../../store/editor-store";
+import { SettingsControl } from "../settings/settings-control";
+import { SETTINGS_SECTIONS } from "../settings/settings-sections";
+import { issueNavigation } from "./issue-navigation";
+import { removeReference } from "./remove-reference";
+
+const store = useEditorStore.getState;
+const errors = () => store().validationIssues.filter(({ severity }) => severity === "error");
+
+/** Every way to take one record out of a project that the editor has a button for. Pictures have a test of their own. */
+function* deletions(bundle: ProjectBundle): Iterable<[id: string, recipe: (draft: ProjectBundle) => void]> {
+  const { schemaVersion: _, ...lists } = bundle.database;
+  for (const [list, records] of Object.entries(lists)) {
+    for (const [index, { id }] of records.entries()) {
+      yield [id, ({ database }) => void database[list as keyof typeof lists].splice(index, 1)];
+    }
+  }
+  for (const [place, { id, events, layers }] of bundle.maps.entries()) {
+    if (bundle.maps.length > 1) yield [id, ({ maps }) => void maps.splice(place, 1)];
+    for (const [index, event] of events.entries()) {
+      yield [event.id, ({ maps }) => void maps[place]!.events.splice(index, 1)];
+    }
+    if (layers.length === 1) continue;
+    for (const [index, layer] of layers.entries()) {
+      yield [layer.id, ({ maps }) => void maps[place]!.layers.splice(index, 1)];
+    }
+  }
+}
+
+const PROJECTS = {
+  Blank: createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, template: "blank" }),
+  "the sample game": createSampleProjectBundle(),
+};
+
+it.each(Object.entries(PROJECTS))(
+  "whatever is deleted in %s, each error can be removed or leads to a control that names what is missing",
+  (_, bundle) => {
+    for (const [deletedId, recipe] of deletions(bundle)) {
+      const withSkill = produce(bundle, (draft) => {
+        // The last skill can't be missed by foes until there is another.
+        draft.database.skills.push({ ...draft.database.skills[0]!, id: "skill-new" });
+      });
+      store().loadProject({ rootPath: "/willow", bundle: withSkill, recoveryAvailable: false });
+      expect(errors(), deletedId).toEqual([]);
+      store().mutateBundle("Delete", recipe);
+      const deleted = store().openedProject!.bundle;
+      let steps = 0;
+      for (let remove = firstRemoval(); remove; remove = firstRemoval()) {
+        const before = errors().length;
+        remove();
+        steps += 1;
+        expect(errors().length, deletedId).toBeLessThan(before);
+      }
+      for (const issue of errors()) {
+        issueNavigation(store().openedProject!.bundle, issue)!();
+        expect(whatIsOnShow(issue), issue.location).toContain(`${deletedId} (missing)`);
+      }
+      for (; steps > 0; steps -= 1) store().undo();
+      expect(store().openedProject!.bundle).toBe(deleted);
+    }
+  },
+);
+
+function firstRemoval() {
+  const { bundle } = store().openedProject!;
+  for (const issue of errors()) {
+    const remove = removeReference(bundle, issue);
+    if (remove) return remove;
+  }
+}
+
+/** The controls of the tool that a finding has opened. */
+function whatIsOnShow({ location }: ValidationIssue): string {
+  const { openedProject, openTabs, activeTabId, inspectorSelection, activeMapId } = store();
+  const { bundle } = openedProject!;
+  const map = bundle.maps.find(({ id }) => id === activeMapId)!;
+  switch (openTabs.find(({ id }) => id === activeTabId)!.kind) {
+    case "database":
+      return markup(<DatabaseEditor />);
+    case "settings":
+      return markup(
+        Object.values(SETTINGS_SECTIONS)
+          .flat(2)
+          .map((field) => <SettingsControl key={field.path} field={field} />),
+      );
+    case "map":
+      expect(location).toContain("Encounters");
+      useMapEditor.setState({ openSections: new Set(["Encounters"]) });
+      Object.assign(useMapEditor.getInitialState(), useMapEditor.getState());
+      return markup(<EncountersSection map={map} />);
+    case "events": {
+      const id = inspectorSelection && "id" in inspectorSelection ? inspectorSelection.id : undefined;
+      return markup(<EventControls bundle={bundle} event={map.events.find((event) => event.id === id)!} />);
+    }
+    default:
+      return "";
+  }
+}
+
+/** A page that is drawn to a text shows the store as it began. */
+function markup(node: ReactNode): string {
+  Object.assign(useEditorStore.getInitialState(), store());
+  return renderToStaticMarkup(node);
+}
+
+function EventControls({ bundle, event }: { bundle: ProjectBundle; event: MapEvent }) {
+  const ignore = () => {};
+  const place = { mapId: store().activeMapId!, eventId: event.id };
+  return event.pages.map((page, pageIndex) => (
+    <div key={page.id}>
+      <PageConditions bundle={bundle} page={page} place={{ ...place, pageIndex }} />
+      {page.commands.map((command: EventCommand, index) => (
+        <CommandForm key={index} {...{ bundle, command }} depth={0} onCancel={ignore} onApply={ignore} />
+      ))}
+    </div>
+  ));
+}

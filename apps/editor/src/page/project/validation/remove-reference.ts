@@ -1,0 +1,120 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { isEquippable } from "@halvane/shared/rules/equipment";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import { produce } from "immer";
+import { type IsGone, withoutUnwritable } from "../../events/commands/unwritable-references";
+import { checkProject } from "../../store/check-project";
+import { useEditorStore } from "../../store/editor-store";
+
+const MISSING_RECORD = /"([^"]+)",? (?:which )?does not exist/;
+
+/**
+ * Takes a record that was deleted out of all places where no form could, if that settles the finding. Forms show only
+ * records that exist in their lists to tick, for example.
+ */
+export function removeReference(
+  bundle: ProjectBundle,
+  { id, message }: ValidationIssue,
+): (() => void) | undefined {
+  const missingId = MISSING_RECORD.exec(message)?.[1];
+  if (!missingId || findingsWithout(bundle, missingId).has(id)) return;
+  return () => {
+    const { openedProject, replaceBundle } = useEditorStore.getState();
+    replaceBundle(withoutMissing(openedProject!.bundle, missingId), "Remove reference");
+  };
+}
+
+const foundBefore = new WeakMap<ProjectBundle, Map<string, ReadonlySet<string>>>();
+
+/** The ids of the findings that would be left. A deleted record is often found in many places, which share one answer. */
+function findingsWithout(bundle: ProjectBundle, missingId: string): ReadonlySet<string> {
+  const known = foundBefore.get(bundle) ?? new Map<string, ReadonlySet<string>>();
+  foundBefore.set(bundle, known);
+  const findings =
+    known.get(missingId) ?? new Set(checkProject(withoutMissing(bundle, missingId)).map(({ id }) => id));
+  known.set(missingId, findings);
+  return findings;
+}
+
+/** The lists that the fields of commands and conditions name. */
+const LISTS_BY_FIELD: Record<string, (bundle: ProjectBundle) => readonly { id: string }[]> = {
+  actorId: ({ database }) => database.actors,
+  enemyIds: ({ database }) => database.enemies,
+  skillId: ({ database }) => database.skills,
+  itemId: ({ database }) => database.items,
+  itemIds: ({ database }) => database.items,
+  statusEffectId: ({ database }) => database.statusEffects,
+  questId: ({ database }) => database.quests,
+  switchId: ({ database }) => database.switches,
+  variableId: ({ database }) => database.variables,
+  commonEventId: ({ commonEvents }) => commonEvents,
+  mapId: ({ maps }) => maps,
+  eventId: ({ maps }) => maps.flatMap(({ events }) => events),
+  assetId: ({ assets }) => assets,
+  portraitAssetId: ({ assets }) => assets,
+  spriteAssetId: ({ assets }) => assets,
+};
+
+/** Only where it is missing: records of two kinds may share an id. */
+function isMissingFrom(bundle: ProjectBundle, missingId: string): IsGone {
+  const fields = Object.keys(LISTS_BY_FIELD).filter(
+    (field) => !LISTS_BY_FIELD[field]!(bundle).some(({ id }) => id === missingId),
+  );
+  return (field, value) => value === missingId && fields.includes(field);
+}
+
+function withoutMissing(bundle: ProjectBundle, missingId: string): ProjectBundle {
+  const isGone = isMissingFrom(bundle, missingId);
+  return produce(bundle, (draft) => {
+    takeOutOfDatabase(bundle, draft, isGone);
+    bundle.maps.forEach(({ events }, mapIndex) => {
+      events.forEach(({ pages }, eventIndex) => {
+        pages.forEach(({ commands }, pageIndex) => {
+          const kept = withoutUnwritable(commands, isGone);
+          if (kept === commands) return;
+          draft.maps[mapIndex]!.events[eventIndex]!.pages[pageIndex]!.commands = [...kept];
+        });
+      });
+    });
+    bundle.commonEvents.forEach(({ commands }, index) => {
+      const kept = withoutUnwritable(commands, isGone);
+      if (kept !== commands) draft.commonEvents[index]!.commands = [...kept];
+    });
+  });
+}
+
+/** Reads the stored records: asking those being edited would make a draft of each. */
+function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, isGone: IsGone): void {
+  const { actors, enemies, items, quests, skills } = database;
+  const takeOut = <Field extends string>(
+    field: string,
+    record: Record<Field, string[]>,
+    key: Field,
+    stored: () => Record<Field, string[]>,
+    instead: string[] = [],
+  ) => {
+    const kept = record[key].filter((id) => !isGone(field, id));
+    if (kept.length < record[key].length) stored()[key] = kept.length > 0 ? kept : instead;
+  };
+  actors.forEach((actor, index) => {
+    takeOut("skillId", actor, "skillIds", () => draft.database.actors[index]!);
+  });
+  enemies.forEach((enemy, index) => {
+    // Nobody fights without a skill.
+    const first = skills[0]?.id;
+    if (first) takeOut("skillId", enemy, "skillIds", () => draft.database.enemies[index]!, [first]);
+  });
+  quests.forEach((quest, index) => {
+    takeOut("itemId", quest, "rewardItemIds", () => draft.database.quests[index]!);
+  });
+  items.forEach((item, index) => {
+    const stored = () => draft.database.items[index]!;
+    takeOut("statusEffectId", item, "statusEffectIds", stored);
+    takeOut("statusEffectId", item, "curesStatusEffectIds", stored);
+    // Only what can be worn shows its actions.
+    if (isEquippable(item)) return;
+    for (const action of ["meleeSkillId", "rangedSkillId"] as const) {
+      if (isGone("skillId", item[action])) delete stored()[action];
+    }
+  });
+}
