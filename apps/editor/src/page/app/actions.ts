@@ -1,5 +1,6 @@
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { isDialogOpen } from "../form/modal";
+import { shortcutLetter } from "../form/shortcut-letter";
 import { type DialogName, useFrame } from "../frame/frame-store";
 import { inspectorFitsTab } from "../frame/inspector-visibility";
 import { useMapEditor } from "../map/map-editor-state";
@@ -40,7 +41,8 @@ export interface Action {
   run: () => void;
 }
 
-const withControl = (event: KeyboardEvent, key: string) => event.ctrlKey && event.key.toLowerCase() === key;
+const withControl = (event: KeyboardEvent, letter: string) =>
+  event.ctrlKey && shortcutLetter(event) === letter;
 
 const store = useEditorStore.getState;
 const frame = useFrame.getState;
@@ -55,10 +57,10 @@ export const ACTIONS = {
   openProject: {
     label: "Open Project…",
     shortcut: "Ctrl+O",
-    isPressed: (event) => withControl(event, "o"),
+    isPressed: (event) => withControl(event, "O"),
     run: openOtherProject,
   },
-  save: { label: "Save", shortcut: "Ctrl+S", isPressed: (event) => withControl(event, "s"), run: save },
+  save: { label: "Save", shortcut: "Ctrl+S", isPressed: (event) => withControl(event, "S"), run: save },
   saveAll: { label: "Save All", run: save },
   backup: { label: "Create Manual Backup", run: manualBackup },
   build: { label: "Build Game…", run: openDialog("build") },
@@ -67,7 +69,7 @@ export const ACTIONS = {
   undo: {
     label: "Undo",
     shortcut: "Ctrl+Z",
-    isPressed: (event) => withControl(event, "z") && !event.shiftKey,
+    isPressed: (event) => withControl(event, "Z") && !event.shiftKey,
     edits: true,
     enabled: () => store().historyPast.length > 0,
     run: undo,
@@ -75,7 +77,7 @@ export const ACTIONS = {
   redo: {
     label: "Redo",
     shortcut: "Ctrl+Y",
-    isPressed: (event) => withControl(event, "y") || (withControl(event, "z") && event.shiftKey),
+    isPressed: (event) => withControl(event, "Y") || (withControl(event, "Z") && event.shiftKey),
     edits: true,
     enabled: () => store().historyFuture.length > 0,
     run: redo,
@@ -119,7 +121,7 @@ export const ACTIONS = {
   find: {
     label: "Find a Tool or Record",
     shortcut: "Ctrl+K",
-    isPressed: (event) => (event.ctrlKey || event.metaKey) && event.key.toLowerCase() === "k",
+    isPressed: (event) => (event.ctrlKey || event.metaKey) && shortcutLetter(event) === "K",
     press: togglePalette,
     run: () => frame().setShowCommands(true),
   },

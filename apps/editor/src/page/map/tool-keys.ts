@@ -1,5 +1,6 @@
 import { isTextField } from "../form/is-text-field";
 import { isDialogOpen } from "../form/modal";
+import { shortcutLetter } from "../form/shortcut-letter";
 import { useMapEditor } from "./map-editor-state";
 import { TOOLS } from "./painting/tools";
 import { copySelection, cutSelection, deselect, pasteClip } from "./selection-clipboard";
@@ -12,12 +13,12 @@ const CLIPBOARD_KEYS: Record<string, () => void> = { C: copySelection, X: cutSel
  */
 export function runMapKey(event: KeyboardEvent): void {
   if (event.altKey || event.defaultPrevented || isTextField(event.target) || isDialogOpen()) return;
-  const key = event.key.toUpperCase();
+  const letter = shortcutLetter(event) ?? "";
   if (event.ctrlKey || event.metaKey) {
-    if (useMapEditor.getState().selection) CLIPBOARD_KEYS[key]?.();
+    if (useMapEditor.getState().selection) CLIPBOARD_KEYS[letter]?.();
     return;
   }
-  if (key === "ESCAPE") deselect();
-  const tool = TOOLS.find((candidate) => candidate.key === key);
+  if (event.key === "Escape") deselect();
+  const tool = TOOLS.find(({ key }) => key === letter);
   if (tool) useMapEditor.setState({ tool: tool.id });
 }

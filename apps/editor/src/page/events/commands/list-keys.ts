@@ -1,3 +1,5 @@
+import { type PressedKey, shortcutLetter } from "../../form/shortcut-letter";
+
 /** What a key does in a command list. */
 export type ListKeyAction =
   | { kind: "go"; steps: number; ticks: boolean }
@@ -27,24 +29,25 @@ const PLAIN_KEYS: Record<string, ListKeyAction> = {
 };
 
 const CONTROL_KEYS: Record<string, ListKeyAction> = {
-  enter: { kind: "add", search: "" },
-  a: { kind: "tickAll" },
-  c: { kind: "copy" },
-  d: { kind: "duplicate" },
-  v: { kind: "paste" },
-  x: { kind: "cut" },
+  Enter: { kind: "add", search: "" },
+  A: { kind: "tickAll" },
+  C: { kind: "copy" },
+  D: { kind: "duplicate" },
+  V: { kind: "paste" },
+  X: { kind: "cut" },
 };
 
 /** Letters begin the search for a new command, so that one is written by its name. */
 export function listKeyAction(
-  event: Pick<KeyboardEvent, "key" | "ctrlKey" | "metaKey" | "altKey" | "shiftKey">,
+  event: PressedKey & Pick<KeyboardEvent, "ctrlKey" | "metaKey" | "shiftKey">,
 ): ListKeyAction | undefined {
   const { key, altKey, shiftKey } = event;
   if (altKey) {
     if (key !== "ArrowUp" && key !== "ArrowDown") return undefined;
     return { kind: "move", by: key === "ArrowUp" ? -1 : 1 };
   }
-  if (event.ctrlKey || event.metaKey) return shiftKey ? undefined : CONTROL_KEYS[key.toLowerCase()];
+  if (event.ctrlKey || event.metaKey)
+    return shiftKey ? undefined : CONTROL_KEYS[shortcutLetter(event) ?? key];
   const steps = STEPS[key];
   if (steps !== undefined) return { kind: "go", steps, ticks: shiftKey };
   return PLAIN_KEYS[key] ?? (key.length === 1 ? { kind: "add", search: key } : undefined);
