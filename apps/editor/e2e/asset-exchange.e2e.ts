@@ -121,6 +121,10 @@ it("takes in a sound, and out again with its settings", async () => {
   await answerDialog([ding]);
   await page.getByRole("button", { name: "Import Sound Effect" }).click();
   await page.getByLabel("Name").and(page.locator("[value=ding]")).waitFor();
+  // The player leaves the editor's keys to the editor.
+  await page.locator("audio").click({ position: { x: 20, y: 20 } });
+  await page.keyboard.press("Control+s");
+  await page.getByRole("button", { name: "Save", exact: true }).waitFor();
 
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: /^sounds/ }).click();

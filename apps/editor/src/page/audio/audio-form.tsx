@@ -20,10 +20,13 @@ const CATEGORY_NAMES: Record<AudioEntry["category"], string> = {
   voice: "Voice clip",
 };
 
+/** A slider that is dragged names itself, so that its steps are undone as one. */
+export type EditAudio = (label: string, change: Partial<AudioEntry>, slider?: string) => void;
+
 interface AudioFormProps {
   entry: AudioEntry;
   duration: number | undefined;
-  edit: (label: string, change: Partial<AudioEntry>) => void;
+  edit: EditAudio;
 }
 
 export function AudioForm({ entry, duration, edit }: AudioFormProps) {
@@ -51,7 +54,9 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
             max={1}
             step={0.05}
             value={volume}
-            onChange={({ target }) => edit("Change audio volume", { volume: Number(target.value) })}
+            onChange={({ target }) =>
+              edit("Change audio volume", { volume: Number(target.value) }, "audio-volume")
+            }
           />
         </Field>
         <Field label="Pan" help="Used by the game; not heard in this preview.">
@@ -60,7 +65,7 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
             max={1}
             step={0.05}
             value={entry.pan}
-            onChange={({ target }) => edit("Change audio pan", { pan: Number(target.value) })}
+            onChange={({ target }) => edit("Change audio pan", { pan: Number(target.value) }, "audio-pan")}
           />
         </Field>
         <NumberField

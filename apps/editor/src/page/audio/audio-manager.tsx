@@ -6,7 +6,7 @@ import { Button } from "../form/button";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
-import { AudioForm } from "./audio-form";
+import { AudioForm, type EditAudio } from "./audio-form";
 import { AudioWaveform } from "./audio-waveform";
 import { importAudio } from "./import-audio";
 import { PreviewPlayer } from "./preview-player";
@@ -102,8 +102,14 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
   const dataUrl = useFile(asset?.path);
   const [decodedDuration, setDecodedDuration] = useState<number>();
   const duration = asset?.metadata.durationSeconds ?? decodedDuration;
-  const edit = (label: string, change: Partial<AudioEntry>) =>
-    editRecord("audio", entry.id, label, (draft) => Object.assign(draft, change));
+  const edit: EditAudio = (label, change, slider) =>
+    editRecord(
+      "audio",
+      entry.id,
+      label,
+      (draft) => Object.assign(draft, change),
+      slider && `${slider}-${entry.id}`,
+    );
   return (
     <section className="audio-details">
       <AudioWaveform
@@ -116,7 +122,7 @@ function EntryDetails({ entry }: { entry: AudioEntry }) {
         entry={entry}
         dataUrl={dataUrl}
         duration={duration}
-        onVolume={(volume) => edit("Change audio volume", { volume })}
+        onVolume={(volume) => edit("Change audio volume", { volume }, "audio-volume")}
       />
       <AudioForm entry={entry} duration={duration} edit={edit} />
     </section>
