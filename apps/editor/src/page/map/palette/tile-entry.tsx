@@ -43,6 +43,7 @@ export const TileEntry = memo(function TileEntry(props: TileEntryProps) {
       <button
         type="button"
         className="tile-star"
+        data-tile={tile.id}
         tabIndex={tabIndex}
         aria-pressed={favorite}
         aria-label={favorite ? `Remove ${label} from favorites` : `Add ${label} to favorites`}

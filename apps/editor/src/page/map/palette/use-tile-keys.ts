@@ -8,6 +8,9 @@ import {
 } from "react";
 import type { PaletteEntry } from "./palette-entries";
 
+const TILE = ".tile-button";
+const STAR = ".tile-star";
+
 /** The list is a single stop for the Tab key; the arrow keys, Home and End lead from tile to tile. */
 export function useTileKeys(
   entries: readonly PaletteEntry[],
@@ -15,21 +18,27 @@ export function useTileKeys(
   list: RefObject<HTMLElement | null>,
 ) {
   const [reachedId, setReachedId] = useState<number>();
-  const bringFocus = useRef(false);
+  /** The button that gets the focus once it is there, and where its tile was. */
+  const wanted = useRef<{ button: string; place: number }>(undefined);
   const placeOf = (wanted: (entry: PaletteEntry) => boolean) => entries.findIndex(wanted);
   const reached = placeOf(({ tile }) => tile.id === reachedId);
   const place = Math.max(0, reached >= 0 ? reached : placeOf(({ chosen }) => chosen));
 
   // The tile may only now have come into the page, or have moved to the front because it was chosen.
   useLayoutEffect(() => {
-    if (!bringFocus.current) return;
-    bringFocus.current = false;
-    list.current?.querySelector<HTMLElement>(`[data-tile="${reachedId}"]`)?.focus();
+    if (!wanted.current) return;
+    const { button, place: lastPlace } = wanted.current;
+    wanted.current = undefined;
+    const found = list.current?.querySelector<HTMLElement>(`${button}[data-tile="${reachedId}"]`);
+    // Without its star it may have left the list: the next one has taken its place.
+    const next = entries[Math.min(lastPlace, entries.length - 1)];
+    if (found) found.focus();
+    else if (next && next.tile.id !== reachedId) reach(next.tile.id, button);
+    else list.current?.querySelector("button")?.focus();
   });
 
-  function reach(tileId: number | undefined) {
-    if (tileId === undefined) return;
-    bringFocus.current = true;
+  function reach(tileId: number, button: string) {
+    wanted.current = { button, place: placeOf(({ tile }) => tile.id === tileId) };
     setReachedId(tileId);
   }
 
@@ -48,14 +57,14 @@ export function useTileKeys(
       }[event.key];
       if (target === undefined || event.ctrlKey || event.altKey || event.metaKey) return;
       event.preventDefault();
-      if (target >= 0 && target <= last) reach(entries[target]!.tile.id);
+      if (target >= 0 && target <= last) reach(entries[target]!.tile.id, TILE);
     },
     onClick({ target, detail }: MouseEvent) {
-      const tile = (target as HTMLElement).closest<HTMLElement>("[data-tile]");
-      if (!tile) return;
-      const tileId = Number(tile.dataset.tile);
+      const button = (target as HTMLElement).closest<HTMLElement>("[data-tile]");
+      if (!button) return;
+      const tileId = Number(button.dataset.tile);
       // A pointer needs no focus, and a list that scrolls to the front would be in its way.
-      if (detail === 0) reach(tileId);
+      if (detail === 0) reach(tileId, button.matches(STAR) ? STAR : TILE);
       else setReachedId(tileId);
     },
   };

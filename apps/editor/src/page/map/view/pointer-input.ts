@@ -19,6 +19,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   let press: MapPress | undefined;
   let panning = false;
   let spaceHeld = false;
+  let wentByTab = false;
   /** Of a double click: with the first press the inspector may open and move the map. */
   let firstPress: { cell: Cell; at: number } | undefined;
 
@@ -90,14 +91,19 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     },
   };
 
-  /** The space bar pans only over the map; elsewhere it presses the focused button. */
+  /** The space bar pans over the map; elsewhere, and where the author went with Tab, it presses what has the focus. */
   const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === "Tab") wentByTab = true;
     // Undo and save must find what the brush painted until now.
     if (event.ctrlKey || event.metaKey) press?.commit();
-    if (event.key !== " " || isTextField(event.target) || !viewport.matches(":hover")) return;
+    if (event.key !== " " || !viewport.matches(":hover") || isTextField(event.target)) return;
+    if (wentByTab && event.target !== document.body) return;
     event.preventDefault();
     spaceHeld = true;
     viewport.classList.add("pannable");
+  };
+  const onPointerDown = () => {
+    wentByTab = false;
   };
   const releaseSpace = () => {
     spaceHeld = false;
@@ -112,6 +118,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   for (const [type, listener] of Object.entries(listeners)) {
     viewport.addEventListener(type, listener as EventListener, { passive: false });
   }
+  window.addEventListener("pointerdown", onPointerDown, { capture: true });
   window.addEventListener("keydown", onKeyDown, { capture: true });
   window.addEventListener("keyup", onKeyUp, { capture: true });
   // A key that is let go in another window is never reported.
@@ -121,6 +128,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     for (const [type, listener] of Object.entries(listeners)) {
       viewport.removeEventListener(type, listener as EventListener);
     }
+    window.removeEventListener("pointerdown", onPointerDown, { capture: true });
     window.removeEventListener("keydown", onKeyDown, { capture: true });
     window.removeEventListener("keyup", onKeyUp, { capture: true });
     window.removeEventListener("blur", releaseSpace);

@@ -1,3 +1,4 @@
+import type { InstalledPlugin } from "@halvane/shared/model/plugins";
 import type { PluginFolderReport } from "../../../bridge/operations";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
@@ -54,7 +55,7 @@ function ProjectPlugins() {
       )}
       {plugins.map((plugin, index) => (
         <PluginCard
-          key={`${plugin.manifest.id} ${index}`}
+          key={cardKey(plugins, index)}
           plugin={plugin}
           index={index}
           isLast={index === plugins.length - 1}
@@ -67,6 +68,13 @@ function ProjectPlugins() {
       {broken.length > 0 && <BrokenFolders folders={broken} />}
     </div>
   );
+}
+
+/** A card keeps its key, and with it the focus, wherever it is moved; a project may hold one plugin twice. */
+function cardKey(plugins: readonly InstalledPlugin[], index: number): string {
+  const { id } = plugins[index]!.manifest;
+  const copiesBefore = plugins.slice(0, index).filter(({ manifest }) => manifest.id === id);
+  return `${id} ${copiesBefore.length}`;
 }
 
 interface StrayFoldersProps {
