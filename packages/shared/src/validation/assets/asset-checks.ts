@@ -3,6 +3,9 @@ import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
 import type { ValidationIssue } from "../validate-project";
 
+/** What nearly every graphics card can hold. */
+const LONGEST_SIDE = 8192;
+
 export function* checkAssets({ assets, memory }: CheckedProject): Issues {
   yield* memory.recall(checkAll, assets);
 }
@@ -20,6 +23,7 @@ function* checkEach(assets: readonly Asset[]): Issues {
     yield* checkPixels(asset, location);
     yield* checkProvenance(asset, location);
     yield* checkGrid(asset, location);
+    yield* checkSize(asset, location);
   }
 }
 
@@ -138,4 +142,16 @@ function* checkGrid({ id, metadata }: Asset, location: string): Issues {
       "Reopen the sprite import settings and correct the grid.",
     );
   }
+}
+
+/** The game copies single tiles from a tileset's sheet: that may be of any size. */
+function* checkSize({ id, type, metadata }: Asset, location: string): Issues {
+  const { width = 0, height = 0, role } = metadata;
+  if (type !== "image" || role === "tileset" || Math.max(width, height) <= LONGEST_SIDE) return;
+  yield warning(
+    `large-picture:${id}`,
+    location,
+    `The picture is ${width} × ${height} pixels. Many graphics cards take no more than ${LONGEST_SIDE} a side: their players see a black box.`,
+    "Arrange its frames in more rows, or make it smaller.",
+  );
 }
