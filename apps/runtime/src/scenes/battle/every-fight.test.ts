@@ -1,4 +1,5 @@
 import { groundTop } from "@halvane/shared/combat/arena-layout";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { expandGenrePack } from "@halvane/shared/content/packs/expand-pack";
 import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
@@ -13,7 +14,6 @@ import { expect, it } from "vitest";
 import type { BattleMode } from "../../core/game-world";
 import { carelessFighter, releaseKeys } from "../../fixtures/fighters";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
-import { helpsAllies } from "../../systems/battle/skill-kinds";
 
 const SECOND = 62;
 const MODES: readonly BattleMode[] = ["on-map", "separate-arena"];

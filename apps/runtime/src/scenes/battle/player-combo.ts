@@ -1,5 +1,6 @@
 import { hitPushVector } from "@halvane/shared/combat/directions";
 import { usualAction } from "@halvane/shared/combat/skill-actions";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -16,7 +17,6 @@ import {
   castDelay,
   castDuration,
   goesOffAtTarget,
-  helpsAllies,
   landedBlow,
   REACH,
 } from "../../systems/battle/skill-kinds";

@@ -15,16 +15,6 @@ const BEYOND_ANY_DISTANCE = 10_000;
 const SHORTEST_PAUSE_MS = 700;
 const CAST = { msWithoutClip: 500, usualMs: 350, leastMs: 250 } as const;
 
-/** Cast on a member of the party. */
-export function isAllySkill({ target }: Skill): boolean {
-  return target === "self" || target === "selected-ally" || target === "all-allies";
-}
-
-/** Strikes nobody: what heals is never thrown at an enemy. */
-export function helpsAllies(skill: Skill): boolean {
-  return isAllySkill(skill) || skill.basePower < 0;
-}
-
 /** Goes off at an enemy's place, however far that is. */
 export function isBlast({ target }: Skill): boolean {
   return target === "nearest-enemy" || target === "all-enemies" || target === "circle";

@@ -1,5 +1,6 @@
 import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { USUAL_SHOT } from "@halvane/shared/combat/skill-actions";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
@@ -10,15 +11,7 @@ import { directionFromVector } from "../../core/directions";
 import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../core/game-world";
 import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
-import {
-  castDelay,
-  castDuration,
-  goesOffAtTarget,
-  helpsAllies,
-  isBlast,
-  pauseAfter,
-  REACH,
-} from "../battle/skill-kinds";
+import { castDelay, castDuration, goesOffAtTarget, isBlast, pauseAfter, REACH } from "../battle/skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerServices } from "./follower-system";
 

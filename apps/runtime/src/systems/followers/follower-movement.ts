@@ -1,4 +1,5 @@
 import type { PartyDecision } from "@halvane/shared/combat/party-behavior";
+import { isAllySkill } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -6,7 +7,7 @@ import { directionFromVector } from "../../core/directions";
 import type { EntitySprite, PartyFollower } from "../../core/game-world";
 import { updateYDepth } from "../../visual/figures/depths";
 import { stepToShoot } from "../battle/line-up";
-import { isAllySkill, isBlast, REACH } from "../battle/skill-kinds";
+import { isBlast, REACH } from "../battle/skill-kinds";
 import { insideEdge } from "../movement/world-edge";
 import { guardAction } from "./follower-actions";
 import type { FollowerServices } from "./follower-system";

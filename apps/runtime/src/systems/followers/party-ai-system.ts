@@ -7,6 +7,7 @@ import {
   type PartyDecision,
 } from "@halvane/shared/combat/party-behavior";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
+import { isAllySkill } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -14,7 +15,7 @@ import type Phaser from "phaser";
 import type { EnemyVisual, GameWorld, PartyFollower } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import { BASIC_ATTACK, BASIC_ATTACK_ACTIONS } from "../battle/basic-attack";
-import { goesOffAtTarget, isAllySkill, REACH } from "../battle/skill-kinds";
+import { goesOffAtTarget, REACH } from "../battle/skill-kinds";
 import type { RecordLookups } from "../callbacks";
 
 export interface PartyAiCallbacks extends RecordLookups {

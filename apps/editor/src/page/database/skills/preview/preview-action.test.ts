@@ -75,6 +75,20 @@ it("names the phases of an action up to the end of its projectile's flight", () 
   ]);
 });
 
+it("lets a shot go once it is cast where no frame does, but none at an ally", () => {
+  const releaseAt = (change: Partial<Skill>, source = clip("attack", "east")) =>
+    previewAction(source, { ...skill, projectileAssetId: "arrow", ...change }).release?.atMs;
+  expect(releaseAt({})).toBe(100);
+  expect(releaseAt({ target: "selected-ally" })).toBeUndefined();
+  expect(releaseAt({ projectileAssetId: undefined })).toBeUndefined();
+  const marked = clip("attack", "east");
+  marked.frames[1] = {
+    ...marked.frames[1]!,
+    events: [{ type: "projectile", speed: 100, lifetimeMs: 500 } as never],
+  };
+  expect(releaseAt({}, marked)).toBe(50);
+});
+
 it("knows since when the action has looked as it does", () => {
   const shot: Skill = { ...skill, executionMode: "skill", projectileAssetId: "arrow" };
   const action = previewAction(previewClip([clip("attack", "east")], HERO, shot, "east")!, shot);

@@ -21,14 +21,14 @@ export interface PreviewAction {
 
 export function previewAction(clip: AnimationClip, skill: Skill): PreviewAction {
   const clipMs = clipDuration(clip);
-  const release = releaseOf(clip);
-  const lifetimeMs = skill.projectileLifetimeMs ?? release?.event.lifetimeMs ?? DEFAULT_LIFETIME_MS;
+  const release = releaseOf(clip, skill);
+  const lifetimeMs = skill.projectileLifetimeMs ?? release?.event?.lifetimeMs ?? DEFAULT_LIFETIME_MS;
   return {
     clip,
     clipMs,
     release,
-    projectileAssetId: skill.projectileAssetId ?? release?.event.assetId,
-    speed: skill.projectileSpeed ?? release?.event.speed ?? DEFAULT_SPEED,
+    projectileAssetId: skill.projectileAssetId ?? release?.event?.assetId,
+    speed: skill.projectileSpeed ?? release?.event?.speed ?? DEFAULT_SPEED,
     lifetimeMs,
     endMs: Math.max(clipMs, release ? release.atMs + lifetimeMs : 0),
   };

@@ -1,6 +1,7 @@
 import type { ProjectileEvent } from "@halvane/shared/combat/muzzle";
 import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import { type AnimationClip, type AnimationFrame, clipOwnerKey } from "@halvane/shared/model/animations";
 import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
@@ -43,18 +44,20 @@ export function previewClip(
   }
 }
 
-/** The moment at which a clip lets its projectile go. */
+/** The moment at which a projectile is let go, and the frame that says so, if any does. */
 export interface Release {
   atMs: number;
-  frame: AnimationFrame;
-  event: ProjectileEvent;
+  frame?: AnimationFrame;
+  event?: ProjectileEvent;
 }
 
-export function releaseOf(clip: AnimationClip | undefined): Release | undefined {
+/** A shot that no frame lets go leaves once it is cast. */
+export function releaseOf(clip: AnimationClip, skill: Skill): Release | undefined {
   let atMs = 0;
-  for (const frame of clip?.frames ?? []) {
+  for (const frame of clip.frames) {
     const event = frame.events.find(({ type }) => type === "projectile");
     if (event) return { atMs, frame, event: event as ProjectileEvent };
     atMs += frame.durationMs;
   }
+  return skill.projectileAssetId && !helpsAllies(skill) ? { atMs: skill.castTimeMs } : undefined;
 }
