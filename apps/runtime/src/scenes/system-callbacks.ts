@@ -16,7 +16,7 @@ import { showGameOver } from "./battle/game-over";
 import * as feedback from "./battle/hit-feedback";
 import * as playerActions from "./battle/player-actions";
 import * as defense from "./battle/player-defense";
-import { showDangerArea, showEffect } from "./battle/skill-effects";
+import { playSkillEffect, showDangerArea, showEffect } from "./battle/skill-effects";
 import { applySkill, inflictSkillStatuses } from "./battle/skill-hits";
 import { reattachCamera } from "./camera";
 import { currentSave } from "./current-save";
@@ -95,6 +95,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     rewardParry: (attacker) => defense.rewardParry(scene, attacker),
 
     showEffect: (...effect) => showEffect(scene, ...effect),
+    playSkillEffect: (...effect) => playSkillEffect(scene, ...effect),
     showDangerArea: (...area) => showDangerArea(scene, ...area),
     showDamageNumber: (x, y, amount, color) => showNumber(scene, x, y, { amount, color }),
     showEnemyDamage: (enemy, result) => feedback.showEnemyDamage(scene, enemy, result),

@@ -40,12 +40,14 @@ export interface MapLookups {
 
 export interface CombatFeedback {
   showEffect(assetId: string, x: number, y: number): void;
+  /** The skill's own animation or effect, else the usual one. */
+  playSkillEffect(skill: Skill, at: Point, userId: string, usualEffect: string): void;
   showDangerArea(area: WorldCircle, durationMs: number): void;
   showDamageNumber(x: number, y: number, amount: number, color: string): void;
   /** The number over an enemy that has been struck. */
   showEnemyDamage(enemy: EnemyVisual, result: DamageResult): void;
   /** The enemy reels, or goes down. */
-  showEnemyHitFeedback(enemy: EnemyVisual, skill: Skill, defeated: boolean): void;
+  showEnemyHitFeedback(enemy: EnemyVisual, skill: Skill, attackerId: string, defeated: boolean): void;
   /** A party member has lost health; `guarded`: part of the blow was blocked. */
   showPartyHit(sprite: EntitySprite, result: DamageResult, guarded: boolean): void;
   /** The height at which feedback over the figure is drawn; `ratio` 0 is the feet, 1 the head. */

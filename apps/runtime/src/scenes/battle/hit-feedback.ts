@@ -27,7 +27,6 @@ const SPARKS = {
   size: 4.5,
   endScale: 0.1,
 } as const;
-const FALLEN_SHADOW_OPACITY = 0.3;
 /** For enemies without a picture of lying down. */
 const FALL = { angle: 90, alpha: 0.55, duration: 260, ease: "Quad.easeIn" } as const;
 
@@ -54,11 +53,12 @@ export function showEnemyHitFeedback(
   scene: GameScene,
   enemy: EnemyVisual,
   skill: Skill,
+  attackerId: string,
   defeated: boolean,
 ): void {
   const { object, combatant, definition, direction } = enemy;
   const chest = { x: combatant.x, y: combatant.y - Math.round(object.displayHeight * CHEST) };
-  playSkillEffect(scene, skill, chest);
+  playSkillEffect(scene, skill, chest, attackerId);
   emitSparks(scene, chest, elementColor(skill.element, scene.bundle.database.elements));
   playBattleSound(scene, skill.projectileAssetId ? "pierce" : "cut", object);
   flashFigure(scene, object, WHITE, HIT_FLASH_MS);
@@ -74,10 +74,9 @@ export function showEnemyHitFeedback(
 export function fellEnemy(scene: GameScene, enemy: EnemyVisual): void {
   if (enemy.fallen) return;
   enemy.fallen = true;
-  const { object, shadow, definition, direction } = enemy;
+  const { object, definition, direction } = enemy;
   endAttack(enemy);
   object.body!.enable = false;
-  shadow?.setAlpha(FALLEN_SHADOW_OPACITY);
   playBattleSound(scene, "enemyFalls", object);
   const setKey = setKeyOf(scene, definition);
   const clip = setKey && scene.world.animations?.play(object, setKey, "defeat", direction, true);

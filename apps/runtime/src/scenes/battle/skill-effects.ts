@@ -38,21 +38,25 @@ export function showDangerArea(scene: GameScene, { x, y, radius }: WorldCircle, 
   scene.tweens.add({ targets: marker, alpha: 1, duration: durationMs, onComplete: () => marker.destroy() });
 }
 
-/** What a skill looks like where it lands. */
-export function playSkillEffect(scene: GameScene, skill: Skill, at: Point): void {
-  const { bundle, layers, world, cameras } = scene;
-  const { battleAnimationId, effectAssetId = USUAL_EFFECTS.impact } = skill;
+/** What a skill looks like where it lands: the author's animation, else a single effect. */
+export function playSkillEffect(
+  scene: GameScene,
+  { battleAnimationId, effectAssetId }: Skill,
+  at: Point,
+  userId: string,
+  usualEffect: string = USUAL_EFFECTS.impact,
+): void {
+  const { bundle, layers, followers, cameras } = scene;
   const animation =
     battleAnimationId && bundle.database.battleAnimations.find(({ id }) => id === battleAnimationId);
   if (!animation) {
-    showEffect(scene, effectAssetId, at.x, at.y);
+    showEffect(scene, effectAssetId ?? usualEffect, at.x, at.y);
   } else if (animation.anchor === "screen") {
     const { width, height } = cameras.main;
     void layers.battleAnimations.play(animation, { x: width / 2, y: height / 2 }, true);
   } else {
-    const { player } = world;
-    const overPlayer = animation.anchor === "attacker" && player;
-    const place = overPlayer ? { x: player.x, y: aboveHead(scene, player) } : at;
+    const user = animation.anchor === "attacker" && followers.allySprite(userId);
+    const place = user ? { x: user.x, y: aboveHead(scene, user) } : at;
     void layers.battleAnimations.play(animation, place);
   }
 }

@@ -27,7 +27,7 @@ export function applySkill(
   if (!combat) return undefined;
   try {
     const result = resolve(scene, combat, attacker, target, skill, activated);
-    if (enemy) showEnemyHitFeedback(scene, enemy, skill, result.defeated);
+    if (enemy) showEnemyHitFeedback(scene, enemy, skill, attacker.id, result.defeated);
     else
       showEffect(
         scene,

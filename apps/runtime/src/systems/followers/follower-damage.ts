@@ -58,7 +58,7 @@ export class FollowerDamage {
     if (amount === 0) return undefined;
     const defeated = !combatant.alive;
     this.#services.callbacks.addThreat(enemy, attacker.id, amount);
-    this.#services.callbacks.showEnemyHitFeedback(enemy, blow, defeated);
+    this.#services.callbacks.showEnemyHitFeedback(enemy, blow, attacker.id, defeated);
     this.#services.callbacks.inflictSkillStatuses(combatant, skill);
     return { ...result, amount, defeated };
   }
@@ -122,12 +122,9 @@ export class FollowerDamage {
     const sprite = this.#services.allySprite(targetId);
     if (!target || !sprite) return;
     const heals = skill.basePower < 0;
-    const effect = skill.effectAssetId ?? (heals ? USUAL_EFFECTS.healing : USUAL_EFFECTS.buff);
-    this.#services.callbacks.showEffect(
-      effect,
-      sprite.x,
-      this.#services.callbacks.aboveHead(sprite, EFFECT_HEIGHT),
-    );
+    const middle = { x: sprite.x, y: this.#services.callbacks.aboveHead(sprite, EFFECT_HEIGHT) };
+    const usualEffect = heals ? USUAL_EFFECTS.healing : USUAL_EFFECTS.buff;
+    this.#services.callbacks.playSkillEffect(skill, middle, caster.id, usualEffect);
     const fighter = this.#services.world.combat?.combatants[0];
     const helped = fighter?.id === targetId ? fighter : this.#createFighter(target);
     this.#services.callbacks.inflictSkillStatuses(helped, skill);
