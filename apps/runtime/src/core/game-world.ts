@@ -157,6 +157,12 @@ export interface PlayerCast {
   expiresAt: number;
 }
 
+export interface PlayerGesture {
+  clipId: string;
+  /** On the scene clock. */
+  endsAt: number;
+}
+
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */
 export interface GameWorld {
   controlledActorId: string;
@@ -182,6 +188,8 @@ export interface GameWorld {
   counterUntil: number;
   playerSwing?: PlayerSwing;
   playerCast?: PlayerCast;
+  /** What he does with an item: it shows until it has ended, or until he does something else. */
+  playerGesture?: PlayerGesture;
   frameEventCursors: WeakMap<object, { clipId: string; frameIndex: number }>;
 
   eventVisuals: RuntimeEventVisual[];

@@ -3,7 +3,9 @@ import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { takeItem } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
+import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
+import { totalDuration } from "../visual/figures/clip-timing";
 import { nameOf, setKeyOf, statsOf } from "./actors";
 import { showNumber } from "./battle/floating-numbers";
 import { showEffect } from "./battle/skill-effects";
@@ -17,6 +19,8 @@ const VOLUME = 0.8;
 const COLORS = { gain: "#8aff9d", loss: "#ff8a8a", magic: "#8ad0ff" } as const;
 /** How far above the feet, the head being 1. */
 const HEIGHT = { effect: 0.5, health: 0.75, magic: 1.35 } as const;
+
+const NOT_WHILE = ["walk", "run", "defeat"];
 
 /** The one way in which items are used, by the player and by events. False: nothing was used up. */
 export function useItemOn(scene: GameScene, itemId: string, actorId?: string): boolean {
@@ -51,10 +55,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
       showNumber(scene, x, aboveHead(scene, sprite, height), { amount: Math.abs(amount), color });
     if (hpRestored !== 0) showChange(hpRestored, HEIGHT.health, hpRestored > 0 ? COLORS.gain : COLORS.loss);
     if (mpRestored > 0) showChange(mpRestored, HEIGHT.magic, COLORS.magic);
-    if (item.useAnimationAction && controlled) {
-      const setKey = setKeyOf(scene, actor) ?? sprite.texture.key;
-      world.animations?.play(sprite, setKey, item.useAnimationAction, world.playerDirection, true);
-    }
+    if (item.useAnimationAction && controlled) makeGesture(scene, actor, sprite, item.useAnimationAction);
   }
   const own = item.useSoundAssetId ? [item.useSoundAssetId] : [];
   playFirstSfx(scene, [...own, ...USUAL_SOUNDS], VOLUME);
@@ -62,4 +63,17 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
     t("game.item.used", "{actor} used {item}.", { actor: nameOf(scene, actor), item: item.name }),
     "success",
   );
+}
+
+/** Only by a hero who has nothing else to do: a drink breaks off neither a blow nor his steps. */
+function makeGesture(scene: GameScene, actor: Actor, player: EntitySprite, action: string): void {
+  const { world, time } = scene;
+  const { animations, playerSwing, playerCast, guarding, actionLockedUntil, playerDirection } = world;
+  if (playerSwing || playerCast || guarding || time.now < actionLockedUntil) return;
+  const shown = animations?.currentClipFrame(player)?.clip.action;
+  if (shown && NOT_WHILE.includes(shown)) return;
+  const setKey = setKeyOf(scene, actor) ?? player.texture.key;
+  if (!animations?.clip(setKey, action, playerDirection)) return;
+  const clip = animations.play(player, setKey, action, playerDirection, true);
+  if (clip) world.playerGesture = { clipId: clip.id, endsAt: time.now + totalDuration(clip) };
 }

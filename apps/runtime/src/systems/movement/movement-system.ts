@@ -82,6 +82,7 @@ export class MovementSystem {
     player.setVelocity(x * speed, y * speed);
     const setKey = this.#callbacks.setKeyOf(actor);
     if (!setKey) return;
+    if (!moving && this.#makesGesture()) return;
     const action = running ? "run" : moving ? "walk" : "idle";
     world.animations?.play(player, setKey, action, world.playerDirection);
   }
@@ -114,8 +115,15 @@ export class MovementSystem {
     const { player, animations, playerDirection } = this.#world;
     // Whoever has fallen stays on the ground.
     if (!player || animations?.currentClipFrame(player)?.clip.action === "defeat") return;
+    if (this.#makesGesture()) return;
     const setKey = this.#callbacks.setKeyOf(this.#callbacks.currentActor());
     if (setKey) animations?.play(player, setKey, "idle", playerDirection);
+  }
+
+  #makesGesture(): boolean {
+    const { player, playerGesture } = this.#world;
+    if (!playerGesture || this.#scene.time.now >= playerGesture.endsAt) return false;
+    return player?.anims.currentAnim?.key === playerGesture.clipId;
   }
 
   performDodge(): void {

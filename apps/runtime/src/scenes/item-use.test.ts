@@ -1,0 +1,71 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { expect, it } from "vitest";
+import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
+
+const DRINK = "item-drink";
+
+async function startWithDrinks() {
+  const sample = createSampleProjectBundle();
+  const [example] = sample.database.items.filter(({ hpRecovery }) => hpRecovery > 0);
+  const drink = { ...example!, id: DRINK, hpRecovery: 1, useAnimationAction: "item-use" };
+  const database = { ...sample.database, items: [...sample.database.items, drink] };
+  const maps = sample.maps.map((map) => ({ ...map, events: [], collision: map.collision.map(() => false) }));
+  const game = await startWithoutWindow({ ...sample, database, maps });
+  const { state } = game.scene;
+  state.inventory[DRINK] = 9;
+  state.hotbarItemIds[0] = DRINK;
+  state.actorHp[game.scene.world.controlledActorId] = 10;
+  await game.play(2);
+  return game;
+}
+
+const shownBy = ({ scene }: GameWithoutWindow) =>
+  scene.world.animations?.currentClipFrame(scene.world.player!)?.clip.action;
+
+it("shows the whole gesture of a drink, unless the hero walks on", async () => {
+  const game = await startWithDrinks();
+  const { scene, play, playUntil } = game;
+  const drink = async () => {
+    scene.actionQueue.push("quick1");
+    await play(1);
+  };
+  await drink();
+  const clip = scene.world.animations!.currentClipFrame(scene.world.player!)!.clip;
+  expect(clip.action).toBe("item-use");
+  const lengthMs = clip.frames.reduce((sum, { durationMs }) => sum + durationMs, 0);
+  await play(Math.floor(lengthMs / 16) - 1);
+  expect(shownBy(game)).toBe("item-use");
+  expect(await playUntil(() => shownBy(game) === "idle", 3)).toBe(true);
+
+  await drink();
+  scene.world.keys!.right.isDown = true;
+  await play(1);
+  expect(shownBy(game)).toBe("walk");
+  await drink();
+  expect(shownBy(game), "a drink on the way").toBe("walk");
+  scene.world.keys!.right.isDown = false;
+  await play(1);
+  expect(shownBy(game)).toBe("idle");
+  expect(scene.state.inventory[DRINK]).toBe(6);
+});
+
+it.each<[string, (game: GameWithoutWindow) => void]>([
+  ["a blow", ({ scene }) => scene.actionQueue.push("attack")],
+  ["a shot", ({ scene }) => scene.actionQueue.push("ranged")],
+  ["a dodge", ({ scene }) => scene.actionQueue.push("dodge")],
+  ["the guard", ({ scene }) => Object.assign(scene.world.keys!.guard, { isDown: true })],
+])("a drink heals and leaves %s alone", async (_, begin) => {
+  const game = await startWithDrinks();
+  const { scene, play } = game;
+  const { state, world } = scene;
+  const health = () => state.actorHp[world.controlledActorId];
+  begin(game);
+  await play(4);
+  const shown = shownBy(game);
+  expect(["idle", "item-use"]).not.toContain(shown);
+  scene.actionQueue.push("quick1");
+  await play(2);
+  expect(shownBy(game)).toBe(shown);
+  expect(health()).toBe(11);
+  expect(state.inventory[DRINK]).toBe(8);
+});
