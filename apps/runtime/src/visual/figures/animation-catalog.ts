@@ -97,9 +97,12 @@ export class AnimationCatalog {
     restart = false,
     skill?: Skill,
   ): AnimationClip | undefined {
-    const source = this.skillSource(setKey, action, direction, skill);
+    const source =
+      this.skillSource(setKey, action, direction, skill) ?? this.#fromSteps(setKey, action, direction);
     if (!source) {
-      this.#showSheet(sprite, setKey);
+      // Nobody walks on the spot while he does what he has no pictures of.
+      if (this.#walks(sprite)) this.play(sprite, setKey, "idle", direction);
+      else this.#showSheet(sprite, setKey);
       return undefined;
     }
     const clip = skill ? compileSkillClip(source, skill, direction) : source;
@@ -115,6 +118,26 @@ export class AnimationCatalog {
       } else start();
     }
     return clip;
+  }
+
+  /** Many sheets hold nothing but steps: such a figure runs as it walks, and stands as its steps begin. */
+  #fromSteps(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
+    if (action !== "idle" && action !== "run") return undefined;
+    const steps = this.clip(setKey, "walk", direction);
+    if (!steps || action === "run") return steps;
+    const id = `${steps.id}:standing`;
+    let standing = this.#byId.get(id);
+    if (!standing) {
+      const frames = steps.frames.slice(0, 1).map((frame) => ({ ...frame, events: [] }));
+      standing = { ...steps, id, action, frames, loop: true };
+      this.#byId.set(id, standing);
+    }
+    return standing;
+  }
+
+  #walks(sprite: Phaser.GameObjects.Sprite): boolean {
+    const shown = sprite.anims.isPlaying && this.currentClipFrame(sprite)?.clip.action;
+    return shown === "walk" || shown === "run";
   }
 
   /** Tile, effect and overlay animations are no clips. */

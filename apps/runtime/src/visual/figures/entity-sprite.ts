@@ -9,7 +9,6 @@ import { recordsOf } from "../../core/project-records";
 import { ENGINE_DEFAULT_SHADOW_KEY } from "./default-sprites";
 import { SHADOW_OPACITY } from "./depths";
 
-const FRAME_SIZE_WITHOUT_FRAMES = 48;
 const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
 const STARTER_SHADOW_ID = "asset-shadow-character";
 /** Scaled figures too keep to whole pixels where the project wants that, or they shimmer as they walk. */
@@ -78,14 +77,14 @@ export function createEntitySprite(
   staticBody = false,
 ): EntitySprite {
   const asset = recordsOf(bundle).assets.get(assetId);
-  const cut = firstCutFrame(scene, assetId);
-  const frameWidth = asset?.metadata.frameWidth ?? cut?.width ?? FRAME_SIZE_WITHOUT_FRAMES;
-  const frameHeight = asset?.metadata.frameHeight ?? cut?.height ?? FRAME_SIZE_WITHOUT_FRAMES;
+  const texture = scene.textures.get(assetId);
+  const firstFrame = texture.has("0") ? 0 : undefined;
+  const { realWidth: frameWidth, realHeight: frameHeight } = texture.get(firstFrame);
   const origin = sheetOrigin(asset, frameWidth, frameHeight);
   const feet = { x: origin.x * frameWidth, y: origin.y * frameHeight };
   const body = bodyBox(authoredBodyBox(bundle, assetId), frameWidth, frameHeight, feet);
 
-  const sprite = scene.physics.add.sprite(x, y, assetId, cut ? 0 : undefined);
+  const sprite = scene.physics.add.sprite(x, y, assetId, firstFrame);
   sprite.setOrigin(origin.x, origin.y).setScale(scale).setVertexRoundMode(ROUNDED);
   sprite.body.setSize(body.width, body.height, false).setOffset(body.offsetX, body.offsetY);
   if (staticBody) {
@@ -95,12 +94,6 @@ export function createEntitySprite(
   // A figure made between two steps of the physics would be moved by the body's offset.
   syncBodyPosition(sprite);
   return sprite;
-}
-
-/** Absent for a picture that was loaded whole. */
-function firstCutFrame(scene: Phaser.Scene, key: string): Phaser.Textures.Frame | undefined {
-  const texture = scene.textures.get(key);
-  return texture.has("0") ? texture.get(0) : undefined;
 }
 
 export function createShadow(

@@ -13,8 +13,9 @@ import { TileAnimations } from "./tile-animations";
 import { TilePainter } from "./tile-painter";
 import { type ChunkSource, TilePlane } from "./tile-plane";
 
-/** Not a power of two, or the textures would wrap around at their edges. */
+/** Not a power of two, or the textures would wrap around at their edges; no more is a chunk of three large tiles. */
 const CHUNK_PIXELS = 250;
+const LEAST_TILES_ACROSS = 3;
 /** Chunks drawn ahead of the camera in one frame. */
 const CHUNKS_AHEAD_PER_FRAME = 2;
 const PREPARED_DISTANCE = 1;
@@ -66,7 +67,7 @@ export class MapRenderer {
     if (!tileset) throw new Error(`Tileset "${map.tilesetId}" does not exist.`);
     const sheet = tileset.assetId ? pictureOf(this.#scene.textures, tileset.assetId) : undefined;
     const painter = new TilePainter(map, tileset, sheet);
-    const across = Math.max(1, Math.floor(CHUNK_PIXELS / map.tileWidth));
+    const across = Math.max(LEAST_TILES_ACROSS, Math.floor(CHUNK_PIXELS / map.tileWidth));
     const along = Math.max(1, Math.floor(CHUNK_PIXELS / map.tileHeight));
     const chunkWidth = across * map.tileWidth;
     const chunkHeight = along * map.tileHeight;

@@ -86,18 +86,30 @@ export class ParallaxRenderer {
   ): void {
     const { speedX, speedY, repeatX, repeatY } = drawn.layer;
     const { frame } = picture;
-    const x = parallaxTileOffset(scrollX, speedX, frame.width, width, repeatX, zoom);
-    const y = parallaxTileOffset(scrollY, speedY, frame.height, height, repeatY, zoom);
+    const left = repeatX ? scrollX : seenFrom(scrollX, parallaxZoomPin(width, zoom));
+    const top = repeatY ? scrollY : seenFrom(scrollY, parallaxZoomPin(height, zoom));
+    const x = parallaxTileOffset(left, speedX, frame.width, width, repeatX, zoom);
+    const y = parallaxTileOffset(top, speedY, frame.height, height, repeatY, zoom);
     drawn.tilePositionX = roundPixels ? Math.round(x) : x;
     drawn.tilePositionY = roundPixels ? Math.round(y) : y;
     picture.setTilePosition(drawn.tilePositionX - this.#pins.margin, drawn.tilePositionY - this.#pins.margin);
   }
 }
 
+/**
+ * How far into the map the view begins. Around a map smaller than the view it begins before it: a picture without
+ * repetitions would leave a strip bare there.
+ */
+function seenFrom(scroll: number, pin: number): number {
+  return Math.max(0, scroll + pin);
+}
+
 function moveSingle(drawn: DrawnLayer, camera: Phaser.Cameras.Scene2D.Camera): void {
   const { scrollX, scrollY, width, height, zoom, roundPixels } = camera;
-  const x = parallaxImagePosition(scrollX, drawn.layer.speedX, parallaxZoomPin(width, zoom));
-  const y = parallaxImagePosition(scrollY, drawn.layer.speedY, parallaxZoomPin(height, zoom));
+  const left = parallaxZoomPin(width, zoom);
+  const top = parallaxZoomPin(height, zoom);
+  const x = parallaxImagePosition(seenFrom(scrollX, left), drawn.layer.speedX, left);
+  const y = parallaxImagePosition(seenFrom(scrollY, top), drawn.layer.speedY, top);
   drawn.tilePositionX = roundPixels ? Math.round(x) : x;
   drawn.tilePositionY = roundPixels ? Math.round(y) : y;
   drawn.picture.setPosition(drawn.tilePositionX, drawn.tilePositionY).setScale(1 / zoom);

@@ -1,0 +1,123 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import { expect, it } from "vitest";
+import { type EntitySprite, entryBody } from "../core/game-world";
+import { startWithoutWindow } from "../fixtures/game-without-window";
+
+const project = createSmallProject();
+const [village] = project.maps;
+
+const picture = (id: string, metadata: Asset["metadata"]): Asset => ({
+  id,
+  name: id,
+  type: "image",
+  category: "sprites",
+  path: `assets/${id}.png`,
+  tags: [],
+  source: "imported",
+  metadata,
+});
+
+/** The small project's village with something changed. */
+function start(change: Partial<ProjectBundle>, map: Partial<typeof village> = {}) {
+  return startWithoutWindow({ ...project, maps: [{ ...village!, events: [], ...map }], ...change });
+}
+
+it("a figure that has nothing but steps stands as they begin, and runs as it walks", async () => {
+  const { scene, play } = await start({
+    animations: project.animations.filter(({ action }) => action === "walk"),
+  });
+  const { player, keys, animations } = scene.world;
+  const looks = () => [
+    player!.anims.isPlaying && player!.anims.currentAnim!.frames.length > 1,
+    player!.frame.name,
+  ];
+  const firstStep = () =>
+    animations!.clip("asset-hero", "walk", scene.world.playerDirection)!.frames[0]!.frame;
+  await play(2);
+  expect(looks()).toEqual([false, firstStep()]);
+  for (const run of [false, true]) {
+    for (const direction of ["up", "right"] as const) {
+      keys![direction].isDown = true;
+      keys!.run.isDown = run;
+      await play(10);
+      expect(looks()[0], `${direction}, ${run ? "running" : "walking"}`).toBe(true);
+      keys![direction].isDown = false;
+      await play(2);
+      expect(looks()).toEqual([false, firstStep()]);
+    }
+  }
+  keys!.left.isDown = true;
+  await play(10);
+  keys!.guard.isDown = true;
+  await play(2);
+  expect(looks()[0], "guarding without a picture of it").toBe(false);
+});
+
+it.each<[string, Asset["metadata"], number, number]>([
+  ["at the bottom", { width: 96, height: 64 }, 48, 64],
+  ["where its author says", { width: 96, height: 64, originX: 40, originY: 60 }, 40, 60],
+  ["of a small one", { width: 12, height: 10 }, 6, 10],
+])("a picture that isn't cut stands on its cell with its feet %s", async (_, metadata, feetX, feetY) => {
+  const [example] = village!.events;
+  const thing: MapEvent = {
+    ...example!,
+    x: 6,
+    y: 6,
+    movement: "stationary",
+    spriteAssetId: "asset-thing",
+    pages: [{ ...example!.pages[0]!, conditions: [], commands: [], collision: true }],
+  };
+  const assets = [...project.assets, picture("asset-thing", { role: "object", ...metadata })];
+  const { scene, play } = await start({ assets }, { events: [thing] });
+  await play(2);
+  const object = scene.world.eventVisuals[0]!.object as EntitySprite;
+  expect([object.displayOriginX, object.displayOriginY]).toEqual([feetX, feetY]);
+  const body = entryBody(object)!;
+  expect(body.center.x).toBeCloseTo(object.x, 0);
+  expect(body.bottom - object.y).toBeGreaterThan(0);
+  expect(body.top).toBeLessThan(object.y);
+});
+
+it("a background without repetitions begins at the corner of the view, however small the map", async () => {
+  const sky = { assetId: "asset-sky", speedX: 0.5, speedY: 0.5, repeatX: false, repeatY: false, opacity: 1 };
+  const assets = [...project.assets, picture("asset-sky", { role: "background", width: 640, height: 360 })];
+  const { scene, play } = await start({ assets }, { parallaxLayers: [sky] });
+  const camera = scene.cameras.main;
+  const background = () =>
+    scene.children.list.find(
+      (object) => (object as EntitySprite).texture?.key === "asset-sky",
+    ) as EntitySprite;
+  for (const zoom of [1, 2, 4]) {
+    camera.setZoom(zoom);
+    for (const [x, y] of [
+      [1, 1],
+      [10, 8],
+    ] as const) {
+      scene.world.player!.setPosition(x * 16, y * 16);
+      await play(60);
+      const corner = (side: number) => (side / 2) * (1 - 1 / zoom);
+      expect(background().x).toBeLessThanOrEqual(corner(camera.width));
+      expect(background().y).toBeLessThanOrEqual(corner(camera.height));
+    }
+  }
+});
+
+it.each([4, 8, 64, 128, 256, 512])(
+  "tiles of %d pixels are drawn on textures that don't wrap around",
+  async (side) => {
+    const { scene, play } = await start({}, { tileWidth: side, tileHeight: side });
+    await play(2);
+    const { list } = scene.textures;
+    const chunks = Object.keys(list).filter((key) => key.startsWith("engine:map-chunk"));
+    expect(chunks.length).toBeGreaterThan(0);
+    const isPowerOfTwo = (pixels: number) => Number.isInteger(Math.log2(pixels));
+    for (const key of chunks) {
+      const { width, height } = scene.textures.get(key).getSourceImage();
+      expect(width).toBeGreaterThan(1);
+      expect(isPowerOfTwo(width) && isPowerOfTwo(height)).toBe(false);
+    }
+  },
+);
