@@ -1,6 +1,7 @@
 import { cutClip } from "@halvane/shared/assets/asset-setup";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
@@ -14,7 +15,25 @@ const COMPANION = "actor-companion";
 const PLACE = { x: 12, y: 12 };
 const SEEN_THROUGH = 0.3;
 
-const starter = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, maxActiveParty: 2 });
+/** An author's own, not cut. */
+const PORTRAYED = "asset-ferryman";
+const PAINTED_DOOR = "asset-gate";
+const onePicture = (id: string, role: AssetRole): Asset => ({
+  id,
+  name: id,
+  type: "image",
+  category: "sprites",
+  path: `assets/${id}.png`,
+  tags: [],
+  source: "imported",
+  metadata: { role, width: 24, height: 30 },
+});
+
+const project = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, maxActiveParty: 2 });
+const starter = {
+  ...project,
+  assets: [...project.assets, onePicture(PORTRAYED, "sprite-sheet"), onePicture(PAINTED_DOOR, "object")],
+};
 
 /** An open field in whose middle something stands in the way. Each page after the first has a switch to wait for. */
 async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], clips: string[] = []) {
@@ -90,6 +109,9 @@ it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   ["a door that opens later", SEEN_THROUGH, {}, opensLater],
   ["a door that its author has cut clips for", SEEN_THROUGH, {}, opensLater, ["idle", "open"]],
   ["a ferryman", 1, { spriteAssetId: "asset-sprite-guard" }, [leads]],
+  ["a ferryman drawn as one picture", 1, { spriteAssetId: PORTRAYED }, [leads]],
+  ["somebody drawn as one picture who lets people pass later", 1, { spriteAssetId: PORTRAYED }, opensLater],
+  ["a door drawn as one picture", SEEN_THROUGH, { spriteAssetId: PAINTED_DOOR }, [leads]],
   ["a chest", 1, { spriteAssetId: "asset-object-chest" }, [{}, {}]],
 ])("whoever comes from behind sees himself through %s: %d", async (_, expected, look, pages, clips) => {
   const { scene, opacity, walk } = await startField(look, pages, clips);

@@ -4,6 +4,10 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../core/cell-under";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import { recordsOf } from "../../core/project-records";
+import { showsObject } from "../../systems/events/event-appearance";
+import type { GameScene } from "../game-scene";
+import { currentMap } from "../places";
 
 const FADE_MS = 200;
 const OPACITY_SEEN_THROUGH = 0.3;
@@ -11,7 +15,7 @@ const OPACITY_SEEN_THROUGH = 0.3;
 /** A thing that leads people elsewhere, or stops them on one of its pages and lets them through on another. */
 export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: string): boolean {
   const opens = pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision);
-  return (opens || pages.some(leadsElsewhere)) && !canTurn(bundle, assetId);
+  return (opens || pages.some(leadsElsewhere)) && !isFigure(bundle, assetId);
 }
 
 function leadsElsewhere({ commands }: EventPage): boolean {
@@ -22,9 +26,11 @@ function leadsElsewhere({ commands }: EventPage): boolean {
   return leads;
 }
 
-/** People and creatures can, things can't. */
-function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
-  const own = animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
+/** Whoever can turn, or is drawn as one picture that its author uses as a character's. */
+function isFigure(bundle: ProjectBundle, assetId: string): boolean {
+  const { role } = recordsOf(bundle).assets.get(assetId)?.metadata ?? {};
+  if (role === "sprite-sheet" && !showsObject(assetId)) return true;
+  const own = bundle.animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
   return new Set(own.map(({ direction }) => direction)).size > 1;
 }
 
@@ -32,10 +38,14 @@ function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
  * A door stops people only at its foot, so whoever comes from behind stands in its cell, where it would hide him
  * whole.
  */
-export function fadeDoors(world: GameWorld, map: GameMap, deltaMs: number): void {
+export function fadeDoors(scene: GameScene, deltaMs: number): void {
+  const { world, eventSystem } = scene;
+  const map = currentMap(scene);
   for (const door of world.eventVisuals) {
     if (door.seenThrough === undefined) continue;
-    const change = (hidesSomebody(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
+    // What speaks may be somebody after all.
+    const speaks = !showsObject(door.assetId ?? "") && eventSystem.holdsPlay(door.event.id);
+    const change = (!speaks && hidesSomebody(world, map, door) ? deltaMs : -deltaMs) / FADE_MS;
     door.seenThrough = Math.min(Math.max(door.seenThrough + change, 0), 1);
     const opacity = door.object.alpha * (1 - door.seenThrough * (1 - OPACITY_SEEN_THROUGH));
     // Four corners leave `alpha` to the events that change it.

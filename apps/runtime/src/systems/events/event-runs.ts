@@ -106,6 +106,12 @@ export class EventRuns {
     }
   }
 
+  /** Whether play waits for a run of this owner. */
+  holdsPlay(ownerId: string): boolean {
+    for (const { owner } of this.#holding) if (owner.id === ownerId) return true;
+    return false;
+  }
+
   /** Lets play go on while the run waits for a battle that it has started. */
   async withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
     this.#holding.delete(run);

@@ -106,6 +106,11 @@ export class EventSystem {
     await this.#runs.execute({ id: `plugin-hook.${commonEventId}`, name: label }, commonEvent.commands);
   }
 
+  /** Whether play waits for what this event does. */
+  holdsPlay(eventId: string): boolean {
+    return this.#runs.holdsPlay(eventId);
+  }
+
   withoutBusyLock<Result>(run: EventRun, body: () => Promise<Result>): Promise<Result> {
     return this.#runs.withoutBusyLock(run, body);
   }
