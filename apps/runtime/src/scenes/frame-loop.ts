@@ -5,7 +5,6 @@ import { performRangedSkill } from "./battle/player-actions";
 import { strikeOrChain, updatePlayerSwing } from "./battle/player-combo";
 import { updateGuard } from "./battle/player-defense";
 import { fadeDoors } from "./figures/doors";
-import { syncAllOverlays, syncStatusIndicators } from "./figures/figure-extras";
 import { pumpAllFrameEvents } from "./figures/frame-events";
 import { updateFloorDamage } from "./floor-damage";
 import type { GameScene } from "./game-scene";
@@ -51,15 +50,13 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   scene.followers.tickAi();
   scene.followers.update(deltaMs);
   fadeRoofs(scene);
-  fadeDoors(world, currentMap(scene), deltaMs);
+  fadeDoors(scene, deltaMs);
   actOnPresses(scene, presses, locked);
   eventSystem.checkTouchEvents();
   scene.shots.update();
   updatePlayerSwing(scene);
   scene.battle.update(deltaMs);
   pumpAllFrameEvents(scene);
-  syncAllOverlays(scene);
-  syncStatusIndicators(scene);
   updateHud(scene);
 }
 

@@ -15,7 +15,6 @@ import { MenuStack } from "../ui/menus/menu-stack";
 import { deferredAudioUrls } from "../visual/assets/asset-preloading";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/picture-file";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";
-import { updateYDepth } from "../visual/figures/depths";
 import { OverlayRenderer } from "../visual/figures/overlay-renderer";
 import { StatusIndicators } from "../visual/figures/status-indicators";
 import { MapRenderer } from "../visual/map/map-renderer";
@@ -28,7 +27,7 @@ import { ScreenEffects } from "../visual/screen/screen-effects";
 import { ScreenPins } from "../visual/screen/screen-pins";
 import { ScreenTransitions } from "../visual/screen/screen-transitions";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
-import { headOf } from "./figures/figure-extras";
+import { followFigures, headOf } from "./figures/figure-extras";
 import { sheetsOfSteps } from "./figures/sheets-to-come";
 import type { GameScene } from "./game-scene";
 import { createHud } from "./hud";
@@ -80,7 +79,7 @@ export function createScene(scene: GameScene): void {
   applySavedScreenState(scene, savedScreen);
   createHud(scene);
   keepBodiesOutOfWalls(scene);
-  scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => sortByFeet(scene));
+  scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));
   ui.setStatus("running");
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire(scene.isContinued ? "save-loaded" : "game-start");
@@ -153,14 +152,4 @@ function keepBodiesOutOfWalls(scene: GameScene): void {
     if (!scene.map || scene.world.battleMode === "separate-arena") return;
     if (body && "sourceWidth" in body) keepOutOfWalls(scene.map, body);
   });
-}
-
-/** After every frame: what stands lower on the screen is drawn over what stands higher. */
-function sortByFeet({ world }: GameScene): void {
-  if (world.player?.active) updateYDepth(world.player, world.playerShadow);
-  for (const { object, shadow } of world.partyFollowers) if (object.active) updateYDepth(object, shadow);
-  for (const { object, shadow } of world.enemyVisuals) if (object.active) updateYDepth(object, shadow);
-  for (const { object, shadow, assetId, event, pageIndex } of world.eventVisuals) {
-    if (assetId && object.active && event.pages[pageIndex]?.priority === "same") updateYDepth(object, shadow);
-  }
 }

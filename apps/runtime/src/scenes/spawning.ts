@@ -3,7 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { facingToDirection } from "../core/directions";
 import type { EventObject, RuntimeEventVisual } from "../core/game-world";
-import { authoredAction, placeByPriority, showsObject } from "../systems/events/event-appearance";
+import { authoredAction, showsObject } from "../systems/events/event-appearance";
 import { insideEdge } from "../systems/movement/world-edge";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
@@ -93,9 +93,7 @@ function createEventVisual(
         event.spriteScale,
       )
     : undefined;
-  placeByPriority(object, shadow, page?.priority);
   object.setVisible(page !== undefined);
-  shadow?.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;
   return {
     event,
@@ -162,7 +160,6 @@ export function createFollowers(scene: GameScene): void {
     world.animations?.play(object, setKeyOf(scene, actor) ?? texture, "idle", "south");
     updateYDepth(object, shadow);
     object.setVisible(world.followersVisible);
-    shadow?.setVisible(world.followersVisible);
     world.partyFollowers.push({
       actorId,
       object,

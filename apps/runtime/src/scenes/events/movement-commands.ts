@@ -55,10 +55,7 @@ export function movementCommands(scene: GameScene, { owner }: EventRun): Movemen
     },
     changePlayerFollowers(visible) {
       world.followersVisible = visible;
-      for (const { object, shadow } of world.partyFollowers) {
-        object.setVisible(visible);
-        shadow?.setVisible(visible);
-      }
+      for (const { object } of world.partyFollowers) object.setVisible(visible);
     },
     gatherFollowers: () => eventSystem.gatherFollowers(),
   };

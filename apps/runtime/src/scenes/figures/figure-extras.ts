@@ -1,16 +1,36 @@
 import { type CombatStatus, isHarmfulStatus } from "@halvane/shared/combat/statuses";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EntitySprite } from "../../core/game-world";
-import { isSprite } from "../../systems/events/event-appearance";
+import { isSprite, settle } from "../../systems/events/event-appearance";
 import { entityFeedbackY, entityHeadPosition } from "../../visual/figures/head-position";
 import type { StatusBadge } from "../../visual/figures/status-indicators";
 import { statusesOf } from "../actors";
 import type { GameScene } from "../game-scene";
 
+const FALLEN_SHADOW_OPACITY = 0.3;
 const NO_BADGES: readonly StatusBadge[] = [];
 
-/** Once a frame: weapons and effects follow the figures that carry them. */
-export function syncAllOverlays({ world }: GameScene): void {
+/** After every frame, when all have moved: whatever belongs to a figure goes and fades with it. */
+export function followFigures(scene: GameScene): void {
+  sortByFeet(scene);
+  syncAllOverlays(scene);
+  syncStatusIndicators(scene);
+}
+
+/** What stands lower on the screen is drawn over what stands higher. */
+function sortByFeet({ world }: GameScene): void {
+  if (world.player?.active) settle(world.player, world.playerShadow);
+  for (const { object, shadow } of world.partyFollowers) if (object.active) settle(object, shadow);
+  for (const { object, shadow, fallen } of world.enemyVisuals) {
+    if (object.active) settle(object, shadow, "same", fallen ? FALLEN_SHADOW_OPACITY : undefined);
+  }
+  for (const { object, shadow, event, pageIndex } of world.eventVisuals) {
+    if (isSprite(object) && object.active) settle(object, shadow, event.pages[pageIndex]?.priority);
+  }
+}
+
+/** Weapons and effects follow the figures that carry them. */
+function syncAllOverlays({ world }: GameScene): void {
   const { overlays } = world;
   if (!overlays) return;
   if (world.player) overlays.sync(world.player, world.playerDirection);
@@ -22,8 +42,8 @@ export function syncAllOverlays({ world }: GameScene): void {
   }
 }
 
-/** Once a frame: every head shows what ails or helps its owner. */
-export function syncStatusIndicators(scene: GameScene): void {
+/** Every head shows what ails or helps its owner. */
+function syncStatusIndicators(scene: GameScene): void {
   const { world, records } = scene;
   const { statusIndicators } = world;
   if (!statusIndicators) return;

@@ -4,7 +4,6 @@ import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/g
 export interface HiddenEvent {
   visual: RuntimeEventVisual;
   visible: boolean;
-  shadowVisible: boolean;
   solid: boolean;
 }
 
@@ -14,31 +13,24 @@ export function hideEvent({ eventVisuals }: GameWorld, eventId: string): HiddenE
 }
 
 export function hideVisual(visual: RuntimeEventVisual): HiddenEvent {
-  const { object, shadow } = visual;
+  const { object } = visual;
   const hidden: HiddenEvent = {
     visual,
     visible: object.visible,
-    shadowVisible: shadow?.visible ?? false,
     solid: entryBody(object)?.enable ?? false,
   };
-  setPresence(visual, false, false, false);
+  setPresence(visual, false, false);
   return hidden;
 }
 
 /** Not when the map has been built anew meanwhile. */
 export function showEvent({ eventVisuals }: GameWorld, hidden: HiddenEvent): void {
-  const { visual, visible, shadowVisible, solid } = hidden;
-  if (eventVisuals.includes(visual)) setPresence(visual, visible, shadowVisible, solid);
+  const { visual, visible, solid } = hidden;
+  if (eventVisuals.includes(visual)) setPresence(visual, visible, solid);
 }
 
-function setPresence(
-  { object, shadow }: RuntimeEventVisual,
-  visible: boolean,
-  shadowVisible: boolean,
-  solid: boolean,
-): void {
+function setPresence({ object }: RuntimeEventVisual, visible: boolean, solid: boolean): void {
   object.setVisible(visible);
-  shadow?.setVisible(shadowVisible);
   const body = entryBody(object);
   if (body) body.enable = solid;
 }

@@ -47,21 +47,14 @@ export function changeSheet(
   visual.setKey = setKey;
 }
 
-export function placeByPriority(
-  object: EventObject,
-  shadow: Phaser.GameObjects.Image | undefined,
-  priority: EventPage["priority"] = "same",
-): void {
-  if (priority === "same") updateYDepth(object, shadow);
-  else setFigureDepth(object, shadow, priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow, 1);
-}
-
-/** After a scripted move: order, shadow and the shadow's strength follow the figure. */
+/** Once a figure has moved: its order follows it, and its shadow, which is as strong as the figure is seen. */
 export function settle(
   object: EntitySprite,
   shadow: Phaser.GameObjects.Image | undefined,
-  priority?: EventPage["priority"],
+  priority: EventPage["priority"] = "same",
+  shadowOpacity = SHADOW_OPACITY * object.alphaTopLeft,
 ): void {
-  placeByPriority(object, shadow, priority);
-  shadow?.setAlpha(SHADOW_OPACITY * object.alpha);
+  if (priority === "same") updateYDepth(object, shadow);
+  else setFigureDepth(object, shadow, priority === "above" ? DEPTH.eventAbove : DEPTH.eventBelow, 1);
+  shadow?.setVisible(object.visible).setAlpha(shadowOpacity);
 }

@@ -1,12 +1,11 @@
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { authoredAction, changeSheet, isSprite, placeByPriority } from "./event-appearance";
+import { authoredAction, changeSheet, isSprite } from "./event-appearance";
 
 /** Shows an event as its new page wants it. */
 export function applyPage(scene: Phaser.Scene, world: GameWorld, visual: RuntimeEventVisual): void {
-  const { event, object, shadow, direction } = visual;
+  const { event, object, direction } = visual;
   const page = event.pages[visual.pageIndex];
   object.setVisible(page !== undefined);
-  shadow?.setVisible(page !== undefined);
   const body = entryBody(object);
   if (body) body.enable = page?.collision === true;
   if (!page || !isSprite(object)) return;
@@ -15,5 +14,4 @@ export function applyPage(scene: Phaser.Scene, world: GameWorld, visual: Runtime
   const setKey = page.animationSetId ?? event.animationSetId ?? assetId;
   changeSheet(world, visual, assetId, setKey);
   world.animations?.play(object, setKey, authoredAction(event, page), direction);
-  placeByPriority(object, shadow, page.priority);
 }

@@ -4,14 +4,7 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { syncBodyPosition } from "../../core/body-position";
 import type { EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
-import {
-  authoredAction,
-  changeSheet,
-  isSprite,
-  ownedByBattle,
-  restingAction,
-  settle,
-} from "./event-appearance";
+import { authoredAction, changeSheet, isSprite, ownedByBattle, restingAction } from "./event-appearance";
 import type { EventSystemCallbacks } from "./event-system";
 import { MoveRoute, type MoveRouteEntry, type MoveRouteOptions, type RouteTarget } from "./move-route";
 
@@ -179,7 +172,6 @@ export class EventRoutes {
     const resting = visual ? restingAction(authoredAction(visual.event, page)) : "idle";
     const setKey = visual ? visual.setKey : this.#callbacks.setKeyOf(this.#callbacks.currentActor());
     if (setKey) this.#world.animations?.play(object, setKey, walks ? "walk" : resting, direction);
-    settle(object, visual ? visual.shadow : this.#world.playerShadow, page?.priority);
   }
 
   readonly #canMove = (dx: number, dy: number): boolean => {

@@ -2,7 +2,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { syncBodyPosition } from "../../core/body-position";
 import { directionFromVector } from "../../core/directions";
 import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
-import { authoredAction, isSprite, ownedByBattle, restingAction, settle } from "./event-appearance";
+import { authoredAction, isSprite, ownedByBattle, restingAction } from "./event-appearance";
 import type { EventSystemCallbacks } from "./event-system";
 import { SteadyClip } from "./steady-clip";
 import { type Surroundings, Wanderer } from "./wandering";
@@ -81,7 +81,7 @@ export class WanderingEvents {
   }
 
   #move(visual: RuntimeEventVisual, motion: Motion, deltaMs: number): void {
-    const { event, object, shadow, pageIndex } = visual;
+    const { event, object, pageIndex } = visual;
     const page = event.pages[pageIndex];
     if (!page) return;
     this.#mover = visual;
@@ -93,7 +93,6 @@ export class WanderingEvents {
       syncBodyPosition(object);
     }
     this.#show(visual, motion, moves);
-    if (isSprite(object)) settle(object, shadow, page.priority);
   }
 
   #show(visual: RuntimeEventVisual, motion: Motion, walks: boolean): void {

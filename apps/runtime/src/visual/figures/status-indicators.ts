@@ -77,7 +77,9 @@ export class StatusIndicators {
       // Their sides are odd: from the middle of a pixel their edges fall between pixels.
       object
         .setPosition(Math.floor(firstX + index * step) + 0.5, Math.floor(y) + 0.5)
-        .setDepth(sprite.depth + ABOVE_FIGURE);
+        .setDepth(sprite.depth + ABOVE_FIGURE)
+        .setVisible(sprite.visible)
+        .setAlpha(sprite.alphaTopLeft);
     }
   }
 }

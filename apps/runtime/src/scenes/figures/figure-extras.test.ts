@@ -1,0 +1,80 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import { expect, it } from "vitest";
+import type { EntitySprite } from "../../core/game-world";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { SHADOW_OPACITY } from "../../visual/figures/depths";
+
+const PERSON = { kind: "event", eventId: "event-person" } as const;
+
+async function startField(priority: "same" | "below" | "above" = "same") {
+  const sample = createSampleProjectBundle();
+  const [map] = sample.maps;
+  const [example] = map!.events;
+  const person: MapEvent = {
+    ...example!,
+    id: PERSON.eventId,
+    x: 5,
+    y: 5,
+    movement: "stationary",
+    spriteAssetId: "asset-sprite-elder",
+    pages: [{ ...example!.pages[0]!, spriteAssetId: undefined, conditions: [], commands: [], priority }],
+  };
+  const collision = map!.collision.map(() => false);
+  const maps = [{ ...map!, events: [person], collision }, ...sample.maps.slice(1)];
+  const game = await startWithoutWindow({ ...sample, maps });
+  game.debug.transfer(map!.id, 10, 10);
+  await game.play(2);
+  return game;
+}
+
+it.each(["same", "below", "above"] as const)(
+  "the shadow of somebody drawn %s characters jumps, fades and vanishes with him",
+  async (priority) => {
+    const { scene, debug, play } = await startField(priority);
+    const [{ object, shadow }] = scene.world.eventVisuals as [{ object: EntitySprite; shadow: EntitySprite }];
+    const distance = () => Math.hypot(shadow.x - object.x, shadow.y - object.y);
+    expect(shadow.alpha).toBeCloseTo(SHADOW_OPACITY);
+    void debug.runCommands([{ type: "jumpToPosition", target: PERSON, x: 9, y: 5 }]);
+    for (let frame = 0; frame < 30; frame += 1) {
+      await play(1);
+      expect(distance()).toBeLessThan(3);
+    }
+    expect(object.x).toBeGreaterThan(8 * scene.map!.tileWidth);
+    for (const opacity of [0.5, 0, 1]) {
+      await debug.runCommands([{ type: "changeTransparency", target: PERSON, opacity }]);
+      await play(1);
+      expect(shadow.alpha).toBeCloseTo(SHADOW_OPACITY * opacity);
+    }
+  },
+);
+
+it("nobody unseen has a shadow or badges", async () => {
+  const { scene, debug, play } = await startField();
+  const { state, world } = scene;
+  const [status] = scene.bundle.database.statusEffects;
+  const [hero, friend] = ["actor-tobble", "actor-lyra"] as const;
+  debug.recruit([friend]);
+  state.actorStatusEffectIds = { [hero]: [status!.id], [friend]: [status!.id] };
+  await play(2);
+  const badges = () =>
+    scene.children.list.filter(
+      (object) => "depth" in object && isBadge(object as EntitySprite),
+    ) as EntitySprite[];
+  const isBadge = ({ depth, displayWidth }: EntitySprite) =>
+    [world.player!, world.partyFollowers[0]!.object].some(
+      (figure) => Math.abs(depth - figure.depth - 2) < 1e-6,
+    ) && displayWidth < 12;
+  const seen = () => badges().filter(({ visible, alpha }) => visible && alpha > 0).length;
+  expect(badges()).toHaveLength(2);
+  expect(seen()).toBe(2);
+
+  await debug.runCommands([{ type: "changePlayerFollowers", visible: false }]);
+  await play(1);
+  expect(seen()).toBe(1);
+  expect(world.partyFollowers[0]!.shadow!.visible).toBe(false);
+  await debug.runCommands([{ type: "changeTransparency", target: { kind: "player" }, opacity: 0 }]);
+  await play(1);
+  expect(seen()).toBe(0);
+  expect(world.playerShadow!.alpha).toBe(0);
+});
