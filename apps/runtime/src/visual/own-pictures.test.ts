@@ -5,20 +5,10 @@ import type { MapEvent } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
 import { type EntitySprite, entryBody } from "../core/game-world";
 import { startWithoutWindow } from "../fixtures/game-without-window";
+import { ownPicture } from "../fixtures/own-picture";
 
 const project = createSmallProject();
 const [village] = project.maps;
-
-const picture = (id: string, metadata: Asset["metadata"]): Asset => ({
-  id,
-  name: id,
-  type: "image",
-  category: "sprites",
-  path: `assets/${id}.png`,
-  tags: [],
-  source: "imported",
-  metadata,
-});
 
 /** The small project's village with something changed. */
 function start(change: Partial<ProjectBundle>, map: Partial<typeof village> = {}) {
@@ -70,7 +60,7 @@ it.each<[string, Asset["metadata"], number, number]>([
     spriteAssetId: "asset-thing",
     pages: [{ ...example!.pages[0]!, conditions: [], commands: [], collision: true }],
   };
-  const assets = [...project.assets, picture("asset-thing", { role: "object", ...metadata })];
+  const assets = [...project.assets, ownPicture("asset-thing", { role: "object", ...metadata })];
   const { scene, play } = await start({ assets }, { events: [thing] });
   await play(2);
   const object = scene.world.eventVisuals[0]!.object as EntitySprite;
@@ -83,7 +73,10 @@ it.each<[string, Asset["metadata"], number, number]>([
 
 it("a background without repetitions begins at the corner of the view, however small the map", async () => {
   const sky = { assetId: "asset-sky", speedX: 0.5, speedY: 0.5, repeatX: false, repeatY: false, opacity: 1 };
-  const assets = [...project.assets, picture("asset-sky", { role: "background", width: 640, height: 360 })];
+  const assets = [
+    ...project.assets,
+    ownPicture("asset-sky", { role: "background", width: 640, height: 360 }),
+  ];
   const { scene, play } = await start({ assets }, { parallaxLayers: [sky] });
   const camera = scene.cameras.main;
   const background = () =>

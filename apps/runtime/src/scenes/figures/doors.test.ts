@@ -1,11 +1,11 @@
 import { cutClip } from "@halvane/shared/assets/asset-setup";
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { AnimationClip } from "@halvane/shared/model/animations";
-import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { ownPicture } from "../../fixtures/own-picture";
 import type { KeyBinding } from "../../input/game-keys";
 import { loadSave, saveGame } from "../save-slots";
 
@@ -18,21 +18,15 @@ const SEEN_THROUGH = 0.3;
 /** An author's own, not cut. */
 const PORTRAYED = "asset-ferryman";
 const PAINTED_DOOR = "asset-gate";
-const onePicture = (id: string, role: AssetRole): Asset => ({
-  id,
-  name: id,
-  type: "image",
-  category: "sprites",
-  path: `assets/${id}.png`,
-  tags: [],
-  source: "imported",
-  metadata: { role, width: 24, height: 30 },
-});
 
 const project = createProjectBundle({ ...DEFAULT_PROJECT_OPTIONS, maxActiveParty: 2 });
 const starter = {
   ...project,
-  assets: [...project.assets, onePicture(PORTRAYED, "sprite-sheet"), onePicture(PAINTED_DOOR, "object")],
+  assets: [
+    ...project.assets,
+    ownPicture(PORTRAYED, { role: "sprite-sheet", width: 24, height: 30 }),
+    ownPicture(PAINTED_DOOR, { role: "object", width: 24, height: 30 }),
+  ],
 };
 
 /** An open field in whose middle something stands in the way. Each page after the first has a switch to wait for. */
@@ -168,5 +162,14 @@ it("an open door that is drawn over people shows whoever walks through it", asyn
   await debug.runCommands([{ type: "setSelfSwitch", key: "A", value: true }], "event-middle");
   expect(await opacity()).toBe(1);
   debug.transfer(scene.state.currentMapId, PLACE.x, PLACE.y);
+  expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
+});
+
+it("nothing of the author's own is seen through while it speaks", async () => {
+  const { scene, debug, opacity } = await startField({ spriteAssetId: PAINTED_DOOR }, [leads]);
+  debug.transfer(scene.state.currentMapId, PLACE.x, PLACE.y);
+  expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
+  void debug.runCommands([{ type: "wait", durationMs: 1500 }], "event-middle");
+  expect(await opacity()).toBe(1);
   expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
 });

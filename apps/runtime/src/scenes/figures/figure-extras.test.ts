@@ -1,7 +1,7 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import type { MapEvent } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
-import type { EntitySprite } from "../../core/game-world";
+import type { EntitySprite, RuntimeEventVisual } from "../../core/game-world";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { SHADOW_OPACITY } from "../../visual/figures/depths";
 
@@ -32,7 +32,7 @@ it.each(["same", "below", "above"] as const)(
   "the shadow of somebody drawn %s characters jumps, fades and vanishes with him",
   async (priority) => {
     const { scene, debug, play } = await startField(priority);
-    const [{ object, shadow }] = scene.world.eventVisuals as [{ object: EntitySprite; shadow: EntitySprite }];
+    const { object, shadow } = scene.world.eventVisuals[0] as Required<RuntimeEventVisual>;
     const distance = () => Math.hypot(shadow.x - object.x, shadow.y - object.y);
     expect(shadow.alpha).toBeCloseTo(SHADOW_OPACITY);
     void debug.runCommands([{ type: "jumpToPosition", target: PERSON, x: 9, y: 5 }]);
