@@ -95,7 +95,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     selfSwitches: { ...save.selfSwitches },
     quests: mapValues(save.quests, (quest) => quest.state),
     questObjectiveProgress: mapValues(save.quests, (quest) => ({ ...quest.objectiveProgress })),
-    actorHp: ofActors(({ hp }) => hp),
+    actorHp: { ...ofActors(({ hp }) => hp), ...(hasFallen(save) && { [save.controlledActorId]: 1 }) },
     actorMp: ofActors(({ mp }) => mp),
     actorLevel: ofActors(({ level }) => level),
     actorExperience: ofActors(({ experience }) => experience),
@@ -114,6 +114,11 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     ambienceTrack: save.ambienceTrack,
   };
   Object.assign(state, loaded);
+}
+
+/** Nobody stands: such a game would be over at once. */
+function hasFallen({ partyActorIds, actorState }: SaveData): boolean {
+  return partyActorIds.every((actorId) => ownValue(actorState, actorId)?.hp === 0);
 }
 
 /**

@@ -1,5 +1,6 @@
 import type { QueuedAction } from "../input/action-queue";
 import { HOTBAR_ACTIONS } from "../input/action-queue";
+import { showGameOver } from "./battle/game-over";
 import { standsStill } from "./battle/hit-stop";
 import { performRangedSkill } from "./battle/player-actions";
 import { strikeOrChain, updatePlayerSwing } from "./battle/player-combo";
@@ -11,7 +12,7 @@ import type { GameScene } from "./game-scene";
 import { updateHud } from "./hud";
 import { pollGamepad } from "./input/gamepad-routing";
 import { applyMenuPause } from "./menus/pause-menu";
-import { switchCharacter, useHotbarSlot } from "./party";
+import { relieveFallen, switchCharacter, useHotbarSlot } from "./party";
 import { currentMap, placeAt } from "./places";
 import { updateLighting } from "./sky";
 
@@ -31,6 +32,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   eventSystem.updateAutonomousMovement(deltaMs);
   if (!world.player) return;
 
+  if (!world.busy && !world.battleMode && !relieveFallen(scene)) showGameOver(scene);
   const now = scene.time.now;
   const locked = now < world.actionLockedUntil;
   const presses = scene.actionQueue.take(world.busy);

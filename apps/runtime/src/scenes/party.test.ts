@@ -1,4 +1,5 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { loadSave, saveGame } from "./save-slots";
@@ -54,4 +55,75 @@ it("takes no press from the game before into the one that is loaded", async () =
   expect(loadSave(scene, 0)).toBe(true);
   await play(2);
   expect(scene.world.controlledActorId).toBe("actor-tobble");
+});
+
+const KNOCKS_OUT = { type: "changeHp", operation: "set", amount: 0, allowKnockout: true } as const;
+const RECOVERS = { type: "fullRecover", target: { kind: "party" } } as const;
+const TOBBLE = "actor-tobble";
+const LYRA = "actor-lyra";
+const ORIN = "actor-orin";
+
+it.each<[what: string, party: string[], fallen: string[], commands: EventCommand[], controlled: string]>([
+  [
+    "the next who stands after a knock-out",
+    [LYRA, ORIN],
+    [LYRA],
+    [{ ...KNOCKS_OUT, target: { kind: "leader" } }],
+    ORIN,
+  ],
+  [
+    "nobody else when the knocked-out recovers in the same scene",
+    [LYRA],
+    [],
+    [{ ...KNOCKS_OUT, target: { kind: "party" } }, RECOVERS],
+    TOBBLE,
+  ],
+  [
+    "the next who stands when the leader goes",
+    [LYRA, ORIN],
+    [LYRA],
+    [{ type: "removeActor", actorId: TOBBLE }],
+    ORIN,
+  ],
+  ["whoever is left when the leader goes", [LYRA], [LYRA], [{ type: "removeActor", actorId: TOBBLE }], LYRA],
+])("gives the controls to %s", async (_what, party, fallen, commands, controlled) => {
+  const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
+  const { state, world } = scene;
+  debug.recruit(party);
+  for (const actorId of fallen) state.actorHp[actorId] = 0;
+  await play(2);
+  await debug.runCommands(commands);
+  await play(2);
+  expect([world.controlledActorId, state.controlledActorId]).toEqual([controlled, controlled]);
+  expect(state.actorHp[controlled]).toBeGreaterThan(0);
+  expect(world.gameOver).toBe(false);
+  // Into a fight as well, which isn't lost in its first moment.
+  void debug.startBattle([scene.bundle.database.enemies[0]!.id], "on-map");
+  await play(10);
+  expect(world).toMatchObject({ finishingBattle: false, gameOver: false });
+});
+
+it("ends the game when an event knocks out everybody, and the next who stands fights its fights", async () => {
+  const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
+  const { state, world } = scene;
+  debug.recruit([LYRA]);
+  await play(2);
+  const foe = scene.bundle.database.enemies[0]!.id;
+  void debug.runCommands([
+    { ...KNOCKS_OUT, target: { kind: "leader" } },
+    { type: "startBattle", enemyIds: [foe], battleMode: "on-map" },
+  ]);
+  await play(10);
+  expect(world.combat?.combatants[0]).toMatchObject({ id: LYRA, alive: true });
+  debug.defeatEnemies();
+  await play(120);
+  await debug.runCommands([{ ...KNOCKS_OUT, target: { kind: "party" } }]);
+  // An event's own save, made in that moment, is no trap.
+  saveGame(scene, 0);
+  await play(2);
+  expect(world.gameOver).toBe(true);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(10);
+  expect(world.gameOver).toBe(false);
+  expect(state.actorHp[world.controlledActorId]).toBe(1);
 });

@@ -1,3 +1,4 @@
+import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { isQuickUsable } from "@halvane/shared/rules/item-use";
 import { HOTBAR_SIZE } from "../core/action-slots";
@@ -14,25 +15,44 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
   scene.dependencies.onStateChanged(scene.state);
 }
 
-/** Hands the controls to the next member of the party who still stands; he goes on where the last one stood. */
 export function switchCharacter(scene: GameScene): void {
-  const { world, state, records, bundle, battle } = scene;
-  const { partyActorIds } = state;
-  if (!bundle.manifest.settings.gameplay.characterSwitching || !world.player) return;
-  const following = partyActorIds.indexOf(world.controlledActorId) + 1;
-  const actor = [...partyActorIds.slice(following), ...partyActorIds.slice(0, following)]
-    .flatMap((actorId) => records.actors.get(actorId) ?? [])
-    .find((member) => member.id !== world.controlledActorId && vitalsOf(scene, member).hp > 0);
-  if (!actor) return;
-  state.controlledActorId = actor.id;
-  world.controlledActorId = actor.id;
-  rebuildPlayer(scene);
-  battle.changeLeader();
-  createFollowers(scene);
+  if (scene.bundle.manifest.settings.gameplay.characterSwitching) handOver(scene);
+}
+
+/** Whom an event has knocked out neither walks on nor goes into a fight. False: nobody else stands. */
+export function relieveFallen(scene: GameScene): boolean {
+  const { state, world } = scene;
+  return (ownValue(state.actorHp, world.controlledActorId) ?? 1) > 0 || handOver(scene);
+}
+
+/** The controls go to the next member of the party who still stands. False: there is none. */
+function handOver(scene: GameScene): boolean {
+  const actor = nextStanding(scene);
+  if (!actor || !scene.world.player) return false;
+  takeControl(scene, actor);
   scene.ui.showToast(
     t("game.party.nowControlling", "Now controlling {name}.", { name: nameOf(scene, actor) }),
     "success",
   );
+  return true;
+}
+
+export function nextStanding(scene: GameScene): Actor | undefined {
+  const { world, state, records } = scene;
+  const { partyActorIds } = state;
+  const following = partyActorIds.indexOf(world.controlledActorId) + 1;
+  return [...partyActorIds.slice(following), ...partyActorIds.slice(0, following)]
+    .flatMap((actorId) => records.actors.get(actorId) ?? [])
+    .find((member) => member.id !== world.controlledActorId && vitalsOf(scene, member).hp > 0);
+}
+
+/** He goes on where the last one stood. */
+export function takeControl(scene: GameScene, { id }: Actor): void {
+  scene.state.controlledActorId = id;
+  scene.world.controlledActorId = id;
+  rebuildPlayer(scene);
+  scene.battle.changeLeader();
+  createFollowers(scene);
 }
 
 export function useHotbarSlot(scene: GameScene, index: number): void {

@@ -8,6 +8,7 @@ import { resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
+import { relieveFallen } from "../party";
 import { currentMap } from "../places";
 
 const ARENA_LIGHTING = {
@@ -32,6 +33,7 @@ export async function runBattle(
   await scene.pluginHooks.fire("battle-start");
   // Another game has been loaded meanwhile: nobody waits for this battle any more.
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});
+  relieveFallen(scene);
   try {
     return await scene.battle.start(sourceId, enemyIds, mode, troop);
   } finally {

@@ -5,8 +5,9 @@ import { nameOf } from "../actors";
 import { forceSkill } from "../battle/player-actions";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
+import { nextStanding, takeControl } from "../party";
 import { createFollowers, rebuildPlayer } from "../spawning";
-import { refillVitals } from "../vitals";
+import { refillVitals, setVitals, vitalsOf } from "../vitals";
 import { actorsOf } from "./actor-commands";
 
 type PartyCommands = Pick<
@@ -16,7 +17,7 @@ type PartyCommands = Pick<
 
 /** Who belongs to the party, and how its members are called and look. */
 export function partyCommands(scene: GameScene): PartyCommands {
-  const { state, records, world } = scene;
+  const { state, records } = scene;
   return {
     changeName(actorId, name) {
       state.actorNames[actorId] = name;
@@ -32,16 +33,19 @@ export function partyCommands(scene: GameScene): PartyCommands {
     },
     removeActor(actorId) {
       const remaining = state.partyActorIds.filter((memberId) => memberId !== actorId);
-      const [first] = remaining;
-      if (!first || remaining.length === state.partyActorIds.length) return;
+      const [firstId] = remaining;
+      if (!firstId || remaining.length === state.partyActorIds.length) return;
+      const first = records.actors.get(firstId);
+      const heir = nextStanding(scene) ?? first;
       state.partyActorIds = remaining;
-      if (state.controlledActorId === actorId) {
-        state.controlledActorId = first;
-        world.controlledActorId = first;
-        rebuildPlayer(scene);
-        scene.battle.changeLeader();
+      if (state.controlledActorId === actorId && heir) {
+        const vitals = vitalsOf(scene, heir);
+        // With nobody else standing he gets up again.
+        setVitals(scene, heir, { ...vitals, hp: Math.max(1, vitals.hp) });
+        takeControl(scene, heir);
+      } else {
+        createFollowers(scene);
       }
-      createFollowers(scene);
       updateHud(scene);
     },
     onActorAdded(actorId) {
