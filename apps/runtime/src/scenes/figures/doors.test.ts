@@ -169,7 +169,10 @@ it("nothing of the author's own is seen through while it speaks", async () => {
   const { scene, debug, opacity } = await startField({ spriteAssetId: PAINTED_DOOR }, [leads]);
   debug.transfer(scene.state.currentMapId, PLACE.x, PLACE.y);
   expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
-  void debug.runCommands([{ type: "wait", durationMs: 1500 }], "event-middle");
+  let read = () => {};
+  scene.ui.showText = () => new Promise((resolve) => (read = resolve));
+  void debug.runCommands([{ type: "showText", speaker: "", text: "Halt!" }], "event-middle");
   expect(await opacity()).toBe(1);
+  read();
   expect(await opacity()).toBeCloseTo(SEEN_THROUGH);
 });
