@@ -1,13 +1,19 @@
-import { resolve } from "node:path";
+import { dirname, resolve } from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { issueReport } from "@halvane/shared/validation/issue-report";
 import { validateProject } from "@halvane/shared/validation/validate-project";
 import { findIndexFile, readProject } from "../../apps/editor/src/host/project/read-project";
+import { findIndex } from "../../apps/editor/src/host/project/renamed-index";
 import { Failure, runTask } from "../failure";
+
+/** Also of a project whose index was renamed. */
+async function indexOf(projectPath: string): Promise<string> {
+  return findIndex(dirname(findIndexFile(projectPath)));
+}
 
 async function readProjectFolder(folder: string) {
   try {
-    return (await readProject(findIndexFile(folder))).bundle;
+    return (await readProject(await indexOf(folder))).bundle;
   } catch (error) {
     if (error instanceof HalvError) throw new Failure(`${error.message}\n${error.suggestion}`);
     throw error;

@@ -1,4 +1,3 @@
-import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
@@ -6,6 +5,7 @@ import { z } from "zod";
 import { readJson } from "../files/read-json";
 
 export const PROJECT_FILENAME = "project.halv";
+export const INDEX_EXTENSION = ".halv";
 
 /** The file of each record kind, in the order of the index. */
 export const RECORD_FILES = {
@@ -73,9 +73,9 @@ export type ProjectFileIndex = z.infer<typeof ProjectFileIndexSchema>;
 const StoredStateSchema = z.object({ manifest: z.object({ id: z.string(), modifiedAt: z.string() }) });
 export type StoredState = z.infer<typeof StoredStateSchema>["manifest"];
 
-/** Which project lies in a folder, and in which state; nothing when its index can't be read. */
-export async function readStoredState(rootPath: string): Promise<StoredState | undefined> {
-  const index = await readJson(path.join(rootPath, PROJECT_FILENAME)).catch(() => undefined);
+/** Which project an index is about, and in which state; nothing when it can't be read. */
+export async function readStoredState(indexPath: string): Promise<StoredState | undefined> {
+  const index = await readJson(indexPath).catch(() => undefined);
   return StoredStateSchema.safeParse(index).data?.manifest;
 }
 

@@ -22,6 +22,7 @@ import { type CreatedProject, createProject, createSampleProject } from "./creat
 import { readStoredState, type StoredState } from "./project-index";
 import { findIndexFile, readProject } from "./read-project";
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
+import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
 import { saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
@@ -88,12 +89,12 @@ export class ProjectService {
 
   /** Takes the index file or the project folder. */
   openProject(projectPath: string): Promise<OpenedProject> {
-    const indexPath = findIndexFile(projectPath);
-    const rootPath = path.dirname(indexPath);
+    const chosenPath = findIndexFile(projectPath);
+    const rootPath = path.dirname(chosenPath);
     return this.#inTurn(rootPath, () =>
       readAloneInProject(rootPath, async () => {
         await finishInterruptedReplacements(rootPath);
-        const read = await readProject(indexPath, this.#checkedRecords);
+        const read = await readProject(await indexToOpen(chosenPath), this.#checkedRecords);
         const { bundle } = read;
         const recovery = await this.#recoveryCopyIn(rootPath)
           .offer(bundle.manifest.id)
@@ -132,7 +133,8 @@ export class ProjectService {
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
     const { rootPath, known } = this.#projectMeant(undefined, expectedRootPath);
-    const readSaved = async () => (await readProject(findIndexFile(rootPath), this.#checkedRecords)).bundle;
+    const readSaved = async () =>
+      (await readProject(await findIndex(rootPath, known.id), this.#checkedRecords)).bundle;
     return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read(known.id, readSaved));
   }
 
@@ -271,7 +273,7 @@ export class ProjectService {
         );
       }
       return aloneInProject(rootPath, async () => {
-        const stored = await readStoredState(rootPath);
+        const stored = await readStoredState(await restoreIndexName(rootPath, project.known.id));
         if (stored && stored.id !== project.known.id) {
           throw new HalvError(
             "PERMISSION_DENIED",

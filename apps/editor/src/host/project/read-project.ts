@@ -9,6 +9,7 @@ import { z } from "zod";
 import { ensureInside } from "../files/contained-path";
 import { readJson } from "../files/read-json";
 import {
+  INDEX_EXTENSION,
   PROJECT_FILENAME,
   type ProjectFileIndex,
   ProjectFileIndexSchema,
@@ -36,7 +37,9 @@ export interface ReadProject {
 /** Takes the path of an index file, or of a project folder. */
 export function findIndexFile(projectPath: string): string {
   const absolute = path.resolve(projectPath);
-  return path.extname(absolute).toLowerCase() === ".halv" ? absolute : path.join(absolute, PROJECT_FILENAME);
+  return path.extname(absolute).toLowerCase() === INDEX_EXTENSION
+    ? absolute
+    : path.join(absolute, PROJECT_FILENAME);
 }
 
 export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ReadProject> {

@@ -211,7 +211,9 @@ export class RecoveryCopy {
   async offer(projectId: string): Promise<RecoveryOffer | undefined> {
     const isThere = await pathExists(this.#sharedFolder);
     if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
-    const savedAtMs = (await stat(path.join(this.#rootPath, PROJECT_FILENAME))).mtimeMs;
+    // Where nothing can be written, a renamed index keeps its name.
+    const index = await stat(path.join(this.#rootPath, PROJECT_FILENAME)).catch(() => undefined);
+    const savedAtMs = index?.mtimeMs ?? 0;
     const abandoned = await this.#findAbandoned(savedAtMs);
     let copy = await findCopy(this.#folder);
     let damagedAtMs: number | undefined;
