@@ -4,6 +4,7 @@ import { PROJECT_FAULTS } from "../fixtures/project-faults";
 import { seededRandom } from "../fixtures/seeded-random";
 import { createSmallProject } from "../fixtures/small-project";
 import type { ProjectBundle } from "../model/bundle";
+import type { EventCommand } from "../model/commands";
 import { ValidationMemory } from "./memory";
 import { checkSchema } from "./schema-check";
 import { prepareValidation, validateProject } from "./validate-project";
@@ -18,6 +19,38 @@ it.each(PROJECT_FAULTS)("finds %j", (ids, breakIt) => {
   const project = createSmallProject();
   breakIt(project);
   expect(idsOf(project)).toEqual(ids);
+});
+
+it("judges a command by all maps to which its page leads, and by what other events show", () => {
+  const project = createSmallProject();
+  const [village, cave] = project.maps;
+  const [elder, other] = village!.events;
+  const player = { kind: "player" } as const;
+  const tower = { ...cave!, id: "map-tower", name: "Tower", width: 60, height: 4 };
+  const cells = tower.width * tower.height;
+  Object.assign(tower, {
+    events: [],
+    encounters: [],
+    encounterSteps: 0,
+    collision: Array(cells).fill(false),
+    regions: Array(cells).fill(0),
+    layers: [{ ...cave!.layers[0]!, id: "layer-tower", data: Array(cells).fill(0) }],
+  });
+  project.maps.push(tower);
+  elder!.pages[0]!.commands.push(
+    { type: "jumpToPosition", target: player, x: 50, y: 1 },
+    { type: "changeMapTile", layerId: "layer-tower", x: 50, y: 1, tileId: 0 },
+    { type: "erasePicture", pictureId: "sun" },
+  );
+  expect(idsOf(project).map((id) => id.split(":")[0])).toEqual([
+    "event-place-bounds",
+    "event-tile-layer",
+    "event-picture-missing",
+  ]);
+  elder!.pages[0]!.commands.unshift({ type: "transferPlayer", mapId: tower.id, x: 1, y: 1 });
+  const show = { type: "showPicture", pictureId: "sun", assetId: project.assets[0]!.id } as EventCommand;
+  other!.pages[0]!.commands.push(show);
+  expect(idsOf(project)).toEqual([]);
 });
 
 describe("a value that is no project", () => {

@@ -9,8 +9,8 @@ export interface CommandPlace {
   location: string;
   /** Map and event id, as issue ids carry them. */
   scope: string;
-  /** The pictures that any command of the same page shows. */
-  shownPictureIds: ReadonlySet<string>;
+  /** The maps to which any command of the page leads the player. */
+  transferMapIds: ReadonlySet<string>;
   /** The labels that stand anywhere on the page. */
   labels: ReadonlySet<string>;
 }

@@ -1,5 +1,3 @@
-import { visitCommands } from "../../events/visit-commands";
-import type { EventCommand } from "../../model/commands";
 import type { MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";
@@ -7,6 +5,7 @@ import type { CheckedProject } from "../checked-project";
 import { error, type Issues } from "../issue";
 import { checkCommand } from "./command-checks";
 import { checkCondition } from "./condition-checks";
+import { readCommands } from "./read-commands";
 
 export function* checkMapEvents(map: GameMap, project: CheckedProject): Issues {
   for (const event of map.events) yield* checkEvent(event, map, project);
@@ -34,17 +33,4 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
     const place = { project, map, location, scope: `${map.id}:${event.id}`, ...named };
     for (const command of commands) yield* checkCommand(command, place);
   }
-}
-
-/** Every command of a page at any depth, and the pictures and labels that they make known. */
-function readCommands(nested: readonly EventCommand[]) {
-  const commands: EventCommand[] = [];
-  const shownPictureIds = new Set<string>();
-  const labels = new Set<string>();
-  visitCommands(nested, (command) => {
-    commands.push(command);
-    if (command.type === "showPicture") shownPictureIds.add(command.pictureId);
-    if (command.type === "label") labels.add(command.name);
-  });
-  return { commands, shownPictureIds, labels };
 }

@@ -1,5 +1,6 @@
 import type { CommandOfType } from "../../model/commands";
 import type { MoveTarget } from "../../model/event-values";
+import type { GameMap } from "../../model/maps";
 import { error, warning } from "../issue";
 import { tileIdsOf } from "../maps/tile-ids";
 import type { CommandPlace, Finding } from "./command-place";
@@ -23,33 +24,51 @@ export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, 
   );
 }
 
-export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {
-  const { map } = at;
-  if (x < map.width && y < map.height) return undefined;
-  return error(
-    `event-place-bounds:${at.scope}`,
-    at.location,
-    `Tile (${x}, ${y}) is outside "${map.name}" (${map.width}x${map.height}).`,
-    "Choose a tile inside the map bounds.",
-  );
+/**
+ * What is wrong with a place on the map where a command runs. A page can lead the player to other maps first; then
+ * theirs count too.
+ */
+function onAnyMap(check: (map: GameMap) => Finding, { map, project, transferMapIds }: CommandPlace): Finding {
+  const finding = check(map);
+  if (!finding) return undefined;
+  const others = [...transferMapIds].flatMap((mapId) => project.records.maps.get(mapId) ?? []);
+  return others.every(check) ? finding : undefined;
 }
 
-/** Tiles can only be changed on the map that the event stands on. */
+export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {
+  return onAnyMap((map) => {
+    if (x < map.width && y < map.height) return undefined;
+    return error(
+      `event-place-bounds:${at.scope}`,
+      at.location,
+      `Tile (${x}, ${y}) is outside "${map.name}" (${map.width}x${map.height}).`,
+      "Choose a tile inside the map bounds.",
+    );
+  }, at);
+}
+
+/** Tiles can only be changed on the map that is being played. */
 export function checkTileChange(command: CommandOfType<"changeMapTile">, at: CommandPlace): Finding {
-  const { layerId, x, y, tileId } = command;
-  const { map, project } = at;
+  return onAnyMap((map) => tileChangeFault(command, map, at), at);
+}
+
+function tileChangeFault(
+  { layerId, x, y, tileId }: CommandOfType<"changeMapTile">,
+  map: GameMap,
+  { project, scope, location }: CommandPlace,
+): Finding {
   if (!map.layers.some((layer) => layer.id === layerId)) {
     return error(
-      `event-tile-layer:${at.scope}:${layerId}`,
-      at.location,
+      `event-tile-layer:${scope}:${layerId}`,
+      location,
       `Layer "${layerId}" is not on this map.`,
       "Choose a layer of the map the event lives on. Tiles can only be changed on the current map.",
     );
   }
   if (x >= map.width || y >= map.height) {
     return error(
-      `event-tile-bounds:${at.scope}`,
-      at.location,
+      `event-tile-bounds:${scope}`,
+      location,
       `Tile (${x}, ${y}) is outside "${map.name}" (${map.width}x${map.height}).`,
       "Move the target cell inside the map bounds.",
     );
@@ -58,8 +77,8 @@ export function checkTileChange(command: CommandOfType<"changeMapTile">, at: Com
   if (tileId < 0 || (tileset && project.memory.recall(tileIdsOf, tileset.tiles).has(tileId)))
     return undefined;
   return error(
-    `event-tile-id:${at.scope}:${tileId}`,
-    at.location,
+    `event-tile-id:${scope}:${tileId}`,
+    location,
     `Tile ${tileId} is not in tileset "${map.tilesetId}".`,
     "Choose a tile from the tileset this map uses, or -1 to clear the cell.",
   );

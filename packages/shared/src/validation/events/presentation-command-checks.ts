@@ -1,6 +1,7 @@
 import type { CommandOfType } from "../../model/commands";
 import { error, warning } from "../issue";
 import type { CommandPlace, Finding } from "./command-place";
+import { picturesOf } from "./read-commands";
 
 export function checkSound({ assetId }: CommandOfType<"playSound">, at: CommandPlace): Finding {
   if (at.project.records.assets.has(assetId)) return undefined;
@@ -45,12 +46,12 @@ export function checkPictureAsset(
 }
 
 export function pictureNotShown(pictureId: string, at: CommandPlace): Finding {
-  if (at.shownPictureIds.has(pictureId)) return undefined;
+  if (picturesOf(at.project).has(pictureId)) return undefined;
   return warning(
     `event-picture-missing:${at.scope}:${pictureId}`,
     at.location,
-    `No command on this page shows picture "${pictureId}".`,
-    "Show the picture first, or correct the name. A picture shown on another page is not visible to this one.",
+    `No event shows picture "${pictureId}".`,
+    "Show the picture first, or correct the name.",
   );
 }
 
