@@ -1,5 +1,6 @@
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { editRecord } from "../store/edit-record";
+import { useEditorStore } from "../store/editor-store";
 
 /** One labelled edit of every chosen tile, as one step. */
 export type EditTiles = (label: string, change: (tile: TileDefinition) => void) => void;
@@ -13,4 +14,22 @@ export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTi
       for (const position of positions) change(tiles[position]!);
     });
   };
+}
+
+type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";
+
+/** Maps whose cells are as large as the tileset's tiles stay so: no form changes the cells of a map. */
+export function changeGeometry(tileset: Tileset, field: GeometryField, label: string, value: number): void {
+  const { mutateBundle, openedProject } = useEditorStore.getState();
+  const { tilesets, maps } = openedProject!.bundle;
+  const { id, tileWidth, tileHeight } = tileset;
+  mutateBundle(label, (bundle) => {
+    const position = tilesets.findIndex((candidate) => candidate.id === id);
+    bundle.tilesets[position]![field] = value;
+    if (field !== "tileWidth" && field !== "tileHeight") return;
+    for (const [index, map] of maps.entries()) {
+      const fits = map.tilesetId === id && map.tileWidth === tileWidth && map.tileHeight === tileHeight;
+      if (fits) bundle.maps[index]![field] = value;
+    }
+  });
 }

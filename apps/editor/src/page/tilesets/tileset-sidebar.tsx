@@ -9,6 +9,7 @@ import { boundsAt } from "../form/schema-bounds";
 import { useTilesetAsset } from "../images/use-tileset-image";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
+import { changeGeometry } from "./edit-tileset";
 
 const GEOMETRY_FIELDS = [
   { field: "tileWidth", label: "Tile width" },
@@ -58,9 +59,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
             {...boundsAt(TilesetSchema, field)}
             value={tileset[field]}
             onChange={(value) =>
-              editRecord("tilesets", tileset.id, `Change tileset ${label.toLowerCase()}`, (draft) => {
-                draft[field] = value;
-              })
+              changeGeometry(tileset, field, `Change tileset ${label.toLowerCase()}`, value)
             }
           />
         ))}
