@@ -169,7 +169,7 @@ test("a file dialog is one program call with the texts as they are", async () =>
   });
   const given = (await readFile(join(userData, "arguments"), "utf8")).split("\n");
   expect(given).toContain('--title=Open "$(touch x)"');
-  expect(given).toContain("--file-filter=Pictures | *.png *.jpg");
+  expect(given).toContain("--file-filter=Pictures | *.[pP][nN][gG] *.[jJ][pP][gG]");
 });
 
 test("the host rules on navigation, and new windows are refused", async () => {

@@ -29,9 +29,16 @@ function zenityArguments(options: OpenDialogOptions): string[] {
   if (properties.includes("openDirectory")) args.push("--directory");
   if (properties.includes("multiSelections")) args.push("--multiple");
   for (const { name, extensions } of options.filters ?? []) {
-    args.push(`--file-filter=${name} | ${extensions.map((extension) => `*.${extension}`).join(" ")}`);
+    args.push(
+      `--file-filter=${name} | ${extensions.map((extension) => `*.${inAnyCase(extension)}`).join(" ")}`,
+    );
   }
   return args;
+}
+
+/** zenity tells HERO.PNG from "*.png". */
+function inAnyCase(extension: string): string {
+  return extension.replace(/[a-z]/gi, (letter) => `[${letter.toLowerCase()}${letter.toUpperCase()}]`);
 }
 
 function kdialogArguments(options: OpenDialogOptions): string[] {

@@ -4,13 +4,18 @@ import { readFile, stat } from "node:fs/promises";
 export async function readBoundedText(filePath: string, maximumBytes: number): Promise<string | undefined> {
   try {
     const entry = await stat(filePath);
-    return entry.isFile() && entry.size <= maximumBytes ? await readFile(filePath, "utf8") : undefined;
+    if (!entry.isFile() || entry.size > maximumBytes) return undefined;
+    return withoutMark(await readFile(filePath, "utf8"));
   } catch {
     return undefined;
   }
 }
 
-/** Some text editors put an invisible mark before what they save. */
 export function parseJson(text: string): unknown {
-  return JSON.parse(text.replace(/^\ufeff/, ""));
+  return JSON.parse(withoutMark(text));
+}
+
+/** Some text editors put an invisible mark before what they save. */
+function withoutMark(text: string): string {
+  return text.replace(/^\ufeff/, "");
 }

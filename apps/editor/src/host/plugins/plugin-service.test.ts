@@ -36,7 +36,9 @@ async function plugin(at: string, files: Record<string, string>): Promise<string
 }
 
 it("installs a checked plugin whole, once, without its links, and removes it", async () => {
-  const chosen = await plugin("download", { "plugin.json": manifest("studio.night"), "docs/read.md": "x" });
+  // Some text editors put a mark before what they save.
+  const saved = `\ufeff${manifest("studio.night")}`;
+  const chosen = await plugin("download", { "plugin.json": saved, "docs/read.md": "x" });
   await symlink("/etc/passwd", path.join(chosen, "link"));
   if (process.platform !== "win32") execFileSync("mkfifo", [path.join(chosen, "pipe")]);
   const linked = path.join(folder, "linked");

@@ -25,7 +25,7 @@ import {
 import { copyGenrePackFiles } from "../shipped/genre-pack-files";
 import type { ShippedContent, ShippedFiles } from "../shipped/shipped-files";
 import { copyArtOfNewProject, hasStarterArt, shippedAssets } from "../shipped/starter-art";
-import { safeFolderName } from "./folder-name";
+import { newProjectFolder, safeFolderName } from "./folder-name";
 import type { StoredState } from "./project-index";
 import { saveProject } from "./save-project";
 import { isUnfinished, markFinished, markUnfinished } from "./unfinished-project";
@@ -64,7 +64,7 @@ export async function createProject(
 ): Promise<CreatedProject> {
   const parentPath = path.resolve(parentFolder);
   await access(parentPath, constants.W_OK);
-  const rootPath = path.join(parentPath, safeFolderName(options.projectName));
+  const rootPath = await newProjectFolder(parentPath, options.projectName, isFree);
   await refuseUsedFolder(rootPath, "Choose a different project name or parent folder.");
   // Before any folder is made, so that a template that can't be built leaves nothing behind.
   const bundle =
@@ -138,9 +138,13 @@ export async function createSampleProject(
   });
 }
 
+async function isFree(rootPath: string): Promise<boolean> {
+  if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return true;
+  return isUnfinished(rootPath);
+}
+
 async function refuseUsedFolder(rootPath: string, remedy: string): Promise<void> {
-  if (!(await pathExists(rootPath)) || (await readdir(rootPath)).length === 0) return;
-  if (await isUnfinished(rootPath)) return;
+  if (await isFree(rootPath)) return;
   throw new HalvError(
     "VALIDATION_FAILED",
     `The folder "${path.basename(rootPath)}" already exists and is not empty. ${remedy}`,

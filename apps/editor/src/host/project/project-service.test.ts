@@ -83,6 +83,14 @@ describe("creating", () => {
     );
   });
 
+  it("finds a folder for each of several names without Latin letters", async () => {
+    const create = async (projectName: string) =>
+      path.basename((await service.createProject(folder, { ...options, projectName })).rootPath);
+    expect(await create("Сказка")).toBe("Halvane-Project");
+    expect(await create("勇者")).toBe("Halvane-Project-2");
+    expect(await create("Οδύσσεια")).toBe("Halvane-Project-3");
+  });
+
   it("goes on with the open project when it fails", async () => {
     const first = await makeProject("first");
     const { bundle } = await service.openProject(first);
