@@ -62,6 +62,10 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   const questId = await createRecord(page, "Quests", "Clear the Brambles");
   await page.getByLabel("Experience reward").fill("500");
   const objective = page.getByRole("group", { name: "Objective 1" });
+  await objective.getByLabel("Kind").selectOption("Collect item");
+  await objective.getByLabel("Count").fill("5");
+  // Nobody can see a count here, so it goes.
+  await objective.getByLabel("Kind").selectOption("Speak to character");
   await objective.getByLabel("Kind").selectOption("Defeat enemy");
   await objective.getByLabel("Target").selectOption("Bramble");
 

@@ -59,7 +59,13 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
           label="Kind"
           value={type}
           choices={KINDS}
-          onChoose={(next) => onChange("Change objective type", { type: next })}
+          onChoose={(next) =>
+            // A count that can't be seen would be asked for all the same.
+            onChange("Change objective type", {
+              type: next,
+              ...(!COUNTED.has(next) && { requiredAmount: 1 }),
+            })
+          }
         />
         <RecordField
           label="Target"
