@@ -27,6 +27,7 @@ it.each<[string, InspectorSelection | null, string, InspectorSelection | null]>(
   ["an event of the map stays", smith, village.id, smith],
   ["no selection stays none", null, village.id, null],
   ["a record stays in the database", sword, "database", sword],
+  ["an event isn't on show in the database", smith, "database", null],
   ["the event that is being written stays", smith, "events", smith],
   ["anything else gives way to the event that the event editor shows", sword, "events", guide],
 ])("%s", (_, inspectorSelection, activeTabId, shown) => {

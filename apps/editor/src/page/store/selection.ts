@@ -38,7 +38,7 @@ type Shown = Pick<
 
 /**
  * What the inspector shows of the selection. Beside a map, what lies elsewhere gives way to the map itself; beside
- * the event editor, to the event that is written there.
+ * the event editor, to the event that is written there. Beside all other tools no event of a map is on show.
  */
 export function selectionOnShow(state: Shown): InspectorSelection | null {
   const { inspectorSelection: selection, activeMapId } = state;
@@ -48,7 +48,8 @@ export function selectionOnShow(state: Shown): InspectorSelection | null {
     const event = writtenEvent(map, selection);
     return event ? { type: "event", mapId: map.id, id: event.id } : null;
   }
-  if (!map || tool !== "map" || !selection || mapOf(selection) === map.id) return selection;
+  if (tool !== "map") return selection?.type === "event" ? null : selection;
+  if (!map || !selection || mapOf(selection) === map.id) return selection;
   return { type: "map", id: map.id };
 }
 
