@@ -20,7 +20,10 @@ export function recordsIn<List extends RecordListName>(
   return (lists as unknown as EditableLists)[list];
 }
 
-/** One labelled edit of a record; nothing changes when it is gone. The change writes to the record it is given. */
+/**
+ * One labelled edit of a record; nothing changes when it is gone. The change writes to the record it is given. Edits
+ * with the same group key are undone as one step only where they follow each other in one record.
+ */
 export function editRecord<List extends RecordListName>(
   list: List,
   id: string,
@@ -33,5 +36,6 @@ export function editRecord<List extends RecordListName>(
   // Found in the stored list: asking the one being edited would make a draft of every record before it.
   const position = recordsIn(openedProject.bundle, list).findIndex((record) => record.id === id);
   if (position < 0) return;
-  mutateBundle(label, (bundle) => change(recordsIn(bundle, list)[position]!), groupKey);
+  const groupOfRecord = groupKey && `${list} ${id} ${groupKey}`;
+  mutateBundle(label, (bundle) => change(recordsIn(bundle, list)[position]!), groupOfRecord);
 }

@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { resizeMap } from "@halvane/shared/maps/resize-map";
 import { beforeEach, describe, expect, it } from "vitest";
+import { editRecord } from "./edit-record";
 import { useEditorStore } from "./editor-store";
 import { replaceMap } from "./replace-map";
 import { toolTab } from "./workspace-tabs";
@@ -40,6 +41,15 @@ describe("history", () => {
       "Rename to d",
       "Rename to e",
     ]);
+  });
+
+  it("undoes the same kind of edit of two records as two steps", () => {
+    for (const { id } of bundle().maps.slice(0, 2)) {
+      for (const name of ["a", "b"]) {
+        editRecord("maps", id, "Rename", (map) => void Object.assign(map, { name }), "name");
+      }
+    }
+    expect(store().historyPast).toHaveLength(2);
   });
 
   it("drops what could be redone with any edit, a grouped one included", () => {
