@@ -1,4 +1,8 @@
-import type { ProjectCreationOptions, ProjectTemplate } from "@halvane/shared/model/project-options";
+import {
+  DEFAULT_PROJECT_OPTIONS,
+  type ProjectCreationOptions,
+  type ProjectTemplate,
+} from "@halvane/shared/model/project-options";
 import type { Choices } from "../../project/settings/setting-choices";
 
 export const TEMPLATES: Choices<"template"> = [
@@ -27,6 +31,16 @@ export function gameplayOf(template: ProjectTemplate): Gameplay {
 
 /** The sample is a finished game: only its names are the author's to choose. */
 export const isFinishedGame = ({ template }: ProjectCreationOptions) => template === "tobble-sample";
+
+/** The options with the usual value for whatever the steps don't let the author change: he couldn't mend it. */
+export function askedOptions(options: ProjectCreationOptions): ProjectCreationOptions {
+  const { projectName, gameTitle, developer, defaultLanguage, template } = options;
+  if (isFinishedGame(options)) {
+    return { ...DEFAULT_PROJECT_OPTIONS, projectName, gameTitle, developer, defaultLanguage, template };
+  }
+  if (options.partyMode === "party") return options;
+  return { ...options, maxReserveParty: DEFAULT_PROJECT_OPTIONS.maxReserveParty };
+}
 
 export const resolutionPresets = [
   { width: 320, height: 180 },

@@ -1,19 +1,20 @@
 import type { z } from "zod";
 
-const FIELD_LABELS: Record<string, string> = {
-  projectName: "Project name",
-  gameTitle: "Game title",
-  developer: "Developer name",
-  "resolution.width": "Width",
-  "resolution.height": "Height",
-  maxActiveParty: "Maximum active party",
-  maxReserveParty: "Maximum reserve party",
+/** The fields that can be refused: as the form calls them, and the step that has them. */
+const FIELDS: Record<string, { label: string; step: number }> = {
+  projectName: { label: "Project name", step: 0 },
+  gameTitle: { label: "Game title", step: 0 },
+  developer: { label: "Developer name", step: 0 },
+  "resolution.width": { label: "Width", step: 1 },
+  "resolution.height": { label: "Height", step: 1 },
+  maxActiveParty: { label: "Maximum active party", step: 2 },
+  maxReserveParty: { label: "Maximum reserve party", step: 2 },
 };
 
-/** The first thing that is wrong with the options, with the field's name as the form shows it. */
-export function describeFirstIssue(issues: z.core.$ZodIssue[]): string {
+/** The first thing that is wrong with the options, and the step where it can be put right. */
+export function describeFirstIssue(issues: z.core.$ZodIssue[]): { message: string; step?: number } {
   const issue = issues[0];
-  if (!issue) return "Check the form.";
-  const label = FIELD_LABELS[issue.path.join(".")];
-  return label ? `${label}: ${issue.message}` : issue.message;
+  if (!issue) return { message: "Check the form." };
+  const field = FIELDS[issue.path.join(".")];
+  return field ? { message: `${field.label}: ${issue.message}`, step: field.step } : issue;
 }

@@ -8,7 +8,7 @@ import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { Modal } from "../../form/modal";
 import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
-import { isFinishedGame } from "./choices";
+import { askedOptions, isFinishedGame } from "./choices";
 import { describeFirstIssue } from "./describe-issue";
 import { DisplayStep } from "./display-step";
 import { GameplayStep } from "./gameplay-step";
@@ -64,11 +64,16 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
     if (step === 0 && !parentDirectory) {
       return setValidationError("Choose a project folder before continuing.");
     }
-    const checked = ProjectCreationOptionsSchema.safeParse(options, { error: describeValueFault });
-    if (!checked.success) return setValidationError(describeFirstIssue(checked.error.issues));
+    const checked = ProjectCreationOptionsSchema.safeParse(askedOptions(options), {
+      error: describeValueFault,
+    });
+    if (!checked.success) {
+      const refused = describeFirstIssue(checked.error.issues);
+      setStep(refused.step ?? step);
+      return setValidationError(refused.message);
+    }
     if (!isLastStep) return setStep(step + 1);
-    const genrePackId = finishedGame ? undefined : checked.data.genrePackId;
-    if (await createProject(parentDirectory, { ...checked.data, genrePackId })) onClose();
+    if (await createProject(parentDirectory, checked.data)) onClose();
   }
 
   return (
@@ -86,7 +91,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
           <Button disabled={busy} onClick={onClose}>
             Cancel
           </Button>
-          <Button ref={mainButton} look="primary" type="submit" form={FORM_ID} disabled={busy}>
+          <Button data-once ref={mainButton} look="primary" type="submit" form={FORM_ID} disabled={busy}>
             {busy ? "Creating…" : isLastStep ? "Create Project" : "Continue"}
           </Button>
         </>
