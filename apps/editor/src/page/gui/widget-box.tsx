@@ -64,12 +64,18 @@ function useWidgetDrag(layout: GuiLayout, widget: GuiWidget, zoom: number) {
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {
       event.preventDefault();
+      // Which also keeps the focus where it was: in a field, undo would take back letters and not the drag.
+      event.currentTarget.focus({ preventScroll: true });
       event.stopPropagation();
       event.currentTarget.setPointerCapture(event.pointerId);
       selectWidget(widget.id);
       const { clientX, clientY } = event;
       const groupKey = `gui-drag-${widget.id}-${Date.now()}`;
+      let isDragged = false;
       move.current = (next) => {
+        // The browser also reports a pointer under which the page has changed.
+        isDragged ||= next.clientX !== clientX || next.clientY !== clientY;
+        if (!isDragged) return;
         const travel = { x: next.clientX - clientX, y: next.clientY - clientY };
         const place = draggedPosition(layout, widget, travel, zoom);
         editWidget(layout.id, widget.id, "Move GUI widget", place, groupKey);
