@@ -78,12 +78,26 @@ export function ColorInput({ value, onPick, ...input }: ColorInputProps) {
   const latestPick = useRef(onPick);
   latestPick.current = onPick;
 
-  // React's onChange reports every movement in the picker; only the platform's own event tells the end.
+  // React's onChange reports every movement in the picker; only the platform's own event tells the end. It comes after
+  // the press that closes the picker, which may already paint with the colour or take this control away.
   useEffect(() => {
     const element = control.current;
-    const report = () => element && latestPick.current(element.value);
+    let chosen: string | undefined;
+    const choose = () => {
+      chosen = element?.value;
+    };
+    const report = () => {
+      if (chosen !== undefined) latestPick.current(chosen);
+      chosen = undefined;
+    };
+    element?.addEventListener("input", choose);
     element?.addEventListener("change", report);
-    return () => element?.removeEventListener("change", report);
+    window.addEventListener("pointerdown", report, { capture: true });
+    return () => {
+      element?.removeEventListener("input", choose);
+      element?.removeEventListener("change", report);
+      window.removeEventListener("pointerdown", report, { capture: true });
+    };
   }, []);
   useEffect(() => {
     if (control.current) control.current.value = value;
