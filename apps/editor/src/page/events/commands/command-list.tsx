@@ -29,6 +29,12 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     list.runKey(action);
   };
 
+  /** Else the next key would miss the list: Delete would mean the event as a whole. */
+  const thenTakeKeys = (run: () => void) => () => {
+    run();
+    list.takeKeys();
+  };
+
   return (
     <section className="command-list" aria-label="Command list" onKeyDown={pressByEnter}>
       <header className="command-list-heading">
@@ -42,16 +48,16 @@ export function CommandList({ heading, ...input }: CommandListProps) {
         <ClipboardToolbar
           tickedCount={ticked.length}
           heldCount={held.length}
-          onCopy={() => list.copy(ticked)}
-          onCut={() => list.cut(ticked)}
-          onPaste={() => list.paste(commands.length)}
-          onClear={list.untick}
+          onCopy={thenTakeKeys(() => list.copy(ticked))}
+          onCut={thenTakeKeys(() => list.cut(ticked))}
+          onPaste={thenTakeKeys(() => list.paste(commands.length))}
+          onClear={thenTakeKeys(list.untick)}
         />
       )}
       {rows.length > 0 ? (
         <CommandRowsView
           key={input.listId}
-          {...{ rows, current, arranges, actions, lists, nameOf }}
+          {...{ rows, current, previewed, arranges, actions, lists, nameOf }}
           ref={list.giveKeysTo}
           commandCount={commands.length}
           ticked={new Set(ticked)}
@@ -75,7 +81,11 @@ export function CommandList({ heading, ...input }: CommandListProps) {
         </div>
       )}
       {previewed?.type === "showText" && (
-        <DialoguePreview command={previewed} assets={lists.assets} onClose={list.closePreview} />
+        <DialoguePreview
+          command={previewed}
+          assets={lists.assets}
+          onClose={thenTakeKeys(list.closePreview)}
+        />
       )}
       {edited && (
         <CommandDialog

@@ -120,6 +120,7 @@ function RowButtons({ actions, arranges, index, last }: CommandRowProps & { inde
       />
       <GlyphButton
         glyph="↑"
+        data-once
         label="Move command up"
         tabIndex={-1}
         disabled={nested || index === 0}
@@ -127,6 +128,7 @@ function RowButtons({ actions, arranges, index, last }: CommandRowProps & { inde
       />
       <GlyphButton
         glyph="↓"
+        data-once
         label="Move command down"
         tabIndex={-1}
         disabled={nested || last}

@@ -1,3 +1,4 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { type KeyboardEvent, type MouseEvent, type Ref, useEffect, useId, useRef } from "react";
 import type { CommandLists, NameOf } from "./command-records";
@@ -12,6 +13,8 @@ interface CommandRowsViewProps {
   /** The row that the keys act on. */
   current: number;
   commandCount: number;
+  /** The command that is shown below the list. */
+  previewed: EventCommand | undefined;
   ticked: ReadonlySet<number>;
   arranges: boolean;
   actions: RowActions;
@@ -25,8 +28,8 @@ interface CommandRowsViewProps {
 
 /** Only the rows in sight exist. The list itself keeps the focus, so that no row can take it away with it. */
 export function CommandRowsView(props: CommandRowsViewProps) {
-  const { rows, current, commandCount, ticked, arranges, actions, lists, nameOf, ref, onPoint, onKeyDown } =
-    props;
+  const { rows, current, commandCount, previewed, ticked, arranges, actions, lists, nameOf } = props;
+  const { ref, onPoint, onKeyDown } = props;
   const scroller = useRef<HTMLDivElement>(null);
   const id = useId();
   const view = useVirtualizer({
@@ -36,7 +39,16 @@ export function CommandRowsView(props: CommandRowsViewProps) {
     overscan: 8,
   });
 
-  useEffect(() => view.scrollToIndex(current), [view, current]);
+  // Only keys scroll: a pressed row stays under the pointer until the button is released.
+  const pointed = useRef<number>(undefined);
+  useEffect(() => {
+    if (pointed.current !== current) view.scrollToIndex(current);
+    pointed.current = undefined;
+  }, [view, current]);
+  // The preview takes room from the list, and would cover the message that it shows.
+  useEffect(() => {
+    if (previewed) scroller.current?.querySelector(".current")?.scrollIntoView({ block: "nearest" });
+  }, [previewed]);
 
   function point(event: MouseEvent<HTMLElement>) {
     const row = (event.target as HTMLElement).closest<HTMLElement>("[data-row]");
@@ -44,7 +56,8 @@ export function CommandRowsView(props: CommandRowsViewProps) {
     // Buttons of a row would take the focus from the list.
     event.preventDefault();
     event.currentTarget.focus({ preventScroll: true });
-    onPoint(Number(row.dataset.row));
+    pointed.current = Number(row.dataset.row);
+    onPoint(pointed.current);
   }
 
   return (
