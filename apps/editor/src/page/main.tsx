@@ -12,13 +12,17 @@ import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
+import { keepHeldKeysInPlace } from "./form/held-keys";
 import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
+import { ignoreStrayClicks } from "./form/stray-clicks";
 import { keepUndoInFields } from "./form/undo-in-fields";
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
 
 window.addEventListener("beforeunload", secureWorkOnLeaving);
+ignoreStrayClicks();
+keepHeldKeysInPlace();
 keepUndoInFields();
 leaveKeysToInputMethod();
 document.title = ENGINE_NAME;

@@ -53,6 +53,7 @@ export function PageConditions({ bundle, page, place }: PageConditionsProps) {
               type="button"
               aria-label={`${description} ×`}
               title="Click to remove"
+              data-once
               onClick={() =>
                 editEventPage(place, "Remove page condition", ({ conditions }) => conditions.splice(index, 1))
               }

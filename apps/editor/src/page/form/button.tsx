@@ -22,6 +22,9 @@ interface GlyphButtonProps extends Omit<ComponentProps<"button">, "children"> {
   glyph: string;
 }
 
+/** What these take away gives its place to the next of its kind. */
+const REMOVING_GLYPHS = ["×", "✕"];
+
 /** A small square button that shows one character, such as × or ↑. */
 export function GlyphButton({ label, glyph, className = "", ...button }: GlyphButtonProps) {
   return (
@@ -30,6 +33,7 @@ export function GlyphButton({ label, glyph, className = "", ...button }: GlyphBu
       className={`glyph-button ${className}`}
       aria-label={label}
       title={label}
+      data-once={REMOVING_GLYPHS.includes(glyph) || undefined}
       {...button}
     >
       {glyph}

@@ -44,21 +44,19 @@ export function Modal({
   latestClose.current = onClose;
   const headingId = useId();
   const [opener] = useState(() => document.activeElement);
-  const pressed = useRef(false);
-
-  /** The second press of a double click that opened the dialog is not meant for what has come under the pointer. */
-  function ignoreOpeningClick(event: MouseEvent) {
-    if (event.type === "mousedown" && event.detail === 1) pressed.current = true;
-    if (pressed.current || event.detail < 2) return;
-    event.preventDefault();
-    event.stopPropagation();
-  }
 
   /** What was typed or chosen would be lost by a click that missed the dialog. */
   const holdsWork = useRef(false);
   function noteWork({ target }: SyntheticEvent) {
     const isSearch = (target as Element).matches("[type=search]");
     if (!isSearch) holdsWork.current = true;
+  }
+
+  function pressBeside(event: MouseEvent) {
+    if (event.target !== event.currentTarget) return;
+    // The press would take the focus away again from whatever gets it back.
+    event.preventDefault();
+    if (!holdsWork.current) onClose();
   }
 
   useEffect(() => {
@@ -88,12 +86,7 @@ export function Modal({
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: Escape and the close button do the same by keyboard
-    <div
-      className="modal-backdrop"
-      onMouseDownCapture={ignoreOpeningClick}
-      onClickCapture={ignoreOpeningClick}
-      onMouseDown={(event) => event.target === event.currentTarget && !holdsWork.current && onClose()}
-    >
+    <div className="modal-backdrop" onMouseDown={pressBeside}>
       <div
         ref={dialog}
         className={`modal ${wide ? "modal-wide" : ""}`}
@@ -150,8 +143,8 @@ function keepFocusInside(dialog: HTMLElement, event: KeyboardEvent) {
   const focused = document.activeElement ?? dialog;
   const goal = event.shiftKey ? first : last;
   const side = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
-  // Another control lies ahead.
-  if (goal && focused.compareDocumentPosition(goal) & side) return;
+  // Another control lies ahead. A button that the dialog's work has disabled leaves the focus to the page.
+  if (goal && dialog.contains(focused) && focused.compareDocumentPosition(goal) & side) return;
   event.preventDefault();
   (event.shiftKey ? last : first)?.focus();
 }

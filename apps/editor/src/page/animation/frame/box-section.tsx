@@ -163,6 +163,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
       <Button
         small
         look="quiet"
+        data-once
         onClick={() => editFrame(edited, "Remove combat box", (frame) => void frame.boxes.splice(index, 1))}
       >
         Remove {kind} box

@@ -42,6 +42,7 @@ export function EventSection({ edited }: { edited: EditedFrame }) {
           <Button
             small
             look="quiet"
+            data-once
             onClick={() =>
               editFrame(edited, "Remove frame event", ({ events }) => void events.splice(index, 1))
             }

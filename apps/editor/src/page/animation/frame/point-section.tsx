@@ -49,6 +49,7 @@ function PointCard({ point, index, edited }: PointCardProps) {
       <Button
         small
         look="quiet"
+        data-once
         onClick={() =>
           editFrame(edited, "Remove attachment point", (frame) => void frame.attachments.splice(index, 1))
         }

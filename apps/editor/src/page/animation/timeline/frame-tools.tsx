@@ -50,6 +50,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
       </Button>
       <Button
         small
+        data-once
         disabled={last === 0}
         onClick={() => {
           replaceClip(clip.id, "Delete frame", (stored) => removeClipFrame(stored, position));

@@ -61,6 +61,7 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
           />
           <Button
             small
+            data-once
             onClick={() => update("Remove learned skill", (actor) => actor.learnedSkills.splice(index, 1))}
           >
             Remove

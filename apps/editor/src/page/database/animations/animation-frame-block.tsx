@@ -59,7 +59,7 @@ export function AnimationFrameBlock({
         <Button small onClick={onDuplicate}>
           Duplicate frame
         </Button>
-        <Button small disabled={isOnly} onClick={onRemove}>
+        <Button small data-once disabled={isOnly} onClick={onRemove}>
           Remove frame
         </Button>
       </div>

@@ -45,6 +45,7 @@ export const ROSTER_FIELD: FormField = {
               />
               <Button
                 small
+                data-once
                 aria-label={`Remove enemy ${member}`}
                 onClick={() => set({ enemyIds: roster.toSpliced(index + 1, 1) })}
               >

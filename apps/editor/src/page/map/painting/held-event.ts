@@ -5,6 +5,7 @@ import { eventAt } from "./pointed-records";
 
 /** An event that the author drags over the map. */
 export interface HeldEvent {
+  id: string;
   moveTo(cell: Cell): void;
 }
 
@@ -15,10 +16,13 @@ export function holdEventAt(start: Cell): HeldEvent | undefined {
   if (!held) return undefined;
   const groupKey = createId("event-drag");
   return {
+    id: held.id,
     moveTo({ x, y }) {
       const current = activeMap();
+      // Undo may have taken the event away meanwhile.
+      if (current?.id !== map.id || !current.events.some(({ id }) => id === held.id)) return;
       // Never onto another event: only one of the two could be picked up again.
-      if (current?.id !== map.id || eventAt(current, { x, y })) return;
+      if (eventAt(current, { x, y })) return;
       const events = current.events.map((event) => (event.id === held.id ? { ...event, x, y } : event));
       mutateCanvasMap("Move event", (edited) => ({ ...edited, events }), groupKey);
     },

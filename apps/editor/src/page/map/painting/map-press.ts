@@ -8,7 +8,7 @@ import { drawLine, drawRectangle, fill } from "./area-tools";
 import { BrushStroke } from "./brush-stroke";
 import { activeMap } from "./edit-active-map";
 import { type HeldEvent, holdEventAt } from "./held-event";
-import { editEventAt, inspectCell, pickTile } from "./pointed-records";
+import { editEventAt, inspect, pickTile } from "./pointed-records";
 import { isBrush, spansArea, type ToolId } from "./tools";
 
 const store = useEditorStore.getState;
@@ -16,7 +16,10 @@ const settings = useMapEditor.getState;
 
 /** What happens on the map from the moment the pointer goes down until it goes up. */
 export class MapPress {
+  /** Another one that is chosen meanwhile waits for the next press. */
+  readonly #tool = settings().tool;
   readonly #stroke = new BrushStroke();
+  readonly #start: Cell;
   #lastCell: Cell;
   /** Where a rectangle, line or selection begins. */
   readonly spanStart: Cell | undefined;
@@ -27,17 +30,19 @@ export class MapPress {
     /** Called with the painted map before it is in the store. */
     private readonly onPaint: (map: GameMap, area: CellRect) => void,
   ) {
+    this.#start = cell;
     this.#lastCell = cell;
-    if (spansArea(settings().tool)) this.spanStart = cell;
-    else this.#paint(cell);
-    if (settings().tool === "select") this.#heldEvent = holdEventAt(cell);
+    if (spansArea(this.#tool)) this.spanStart = cell;
+    else if (isBrush(this.#tool)) this.#brush(cell);
+    else applyTool(this.#tool, cell);
+    if (this.#tool === "select") this.#heldEvent = holdEventAt(cell);
   }
 
   move(cell: Cell): void {
     this.#heldEvent?.moveTo(cell);
     const last = this.#lastCell;
-    if (!isBrush(settings().tool) || (last.x === cell.x && last.y === cell.y)) return;
-    for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#paint(point);
+    if (!isBrush(this.#tool) || (last.x === cell.x && last.y === cell.y)) return;
+    for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#brush(point);
     this.#lastCell = cell;
   }
 
@@ -49,21 +54,17 @@ export class MapPress {
   /** Ends the press. Without a cell, a rectangle, line or selection comes to nothing. */
   release(cell: Cell | undefined): void {
     this.commit();
-    if (this.spanStart && cell) finishSpan(this.spanStart, cell);
+    if (this.spanStart && cell) finishSpan(this.#tool, this.spanStart, cell);
+    // The inspector that opens with it may move the map, which must not carry off a held event.
+    if (this.#tool === "select") inspect(this.#heldEvent?.id, this.#start);
   }
 
-  #paint(cell: Cell): void {
-    const { tool } = settings();
-    if (isBrush(tool)) this.#brush(cell, tool);
-    else applyTool(tool, cell);
-  }
-
-  #brush(cell: Cell, tool: ToolId): void {
+  #brush(cell: Cell): void {
     const { activeLayerId, selectedTileId } = store();
     if (!activeLayerId) return;
     const { brushSize, selectedRegionId } = settings();
     const area = this.#stroke.paint(cell, {
-      tool,
+      tool: this.#tool,
       brushSize,
       layerId: activeLayerId,
       tileId: selectedTileId,
@@ -82,9 +83,6 @@ function applyTool(tool: ToolId, cell: Cell): void {
       pickTile(map, layerId, cell);
       useMapEditor.setState({ tool: "pencil" });
       break;
-    case "select":
-      inspectCell(map, cell);
-      break;
     case "event":
       editEventAt(map, cell);
       break;
@@ -100,8 +98,8 @@ function applyTool(tool: ToolId, cell: Cell): void {
   }
 }
 
-function finishSpan(start: Cell, end: Cell): void {
-  const { tool, rectangleFilled } = settings();
+function finishSpan(tool: ToolId, start: Cell, end: Cell): void {
+  const { rectangleFilled } = settings();
   const map = activeMap();
   if (!map) return;
   if (tool === "marquee") {

@@ -9,12 +9,11 @@ import { mutateCanvasMap } from "./edit-active-map";
 
 const store = useEditorStore.getState;
 
-/** Shows the event on the cell in the inspector, else the cell itself. */
-export function inspectCell(map: GameMap, { x, y }: Cell): void {
-  const event = eventAt(map, { x, y });
-  store().setInspectorSelection(
-    event ? { type: "event", mapId: map.id, id: event.id } : { type: "tile", mapId: map.id, x, y },
-  );
+/** Shows the event in the inspector, else the cell. */
+export function inspect(eventId: string | undefined, { x, y }: Cell): void {
+  const { activeMapId: mapId, setInspectorSelection } = store();
+  if (!mapId) return;
+  setInspectorSelection(eventId ? { type: "event", mapId, id: eventId } : { type: "tile", mapId, x, y });
   useFrame.getState().setShowInspector(true);
 }
 

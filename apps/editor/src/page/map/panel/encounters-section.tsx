@@ -107,7 +107,7 @@ function EncounterRow({ mapId, encounter, index }: EncounterRowProps) {
           />
         </Field>
       </div>
-      <Button small data-action={`encounter-remove-${index}`} onClick={remove}>
+      <Button small data-once data-action={`encounter-remove-${index}`} onClick={remove}>
         Remove
       </Button>
     </div>

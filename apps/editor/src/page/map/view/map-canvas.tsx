@@ -72,7 +72,7 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   const locked = paintsLayer(tool) && map.layers.find((layer) => layer.id === activeLayerId)?.locked;
 
   return (
-    <div ref={viewport} className="map-viewport" data-tool={tool} data-locked={locked}>
+    <div ref={viewport} className="map-viewport" data-own-input data-tool={tool} data-locked={locked}>
       <div className="map-board">
         <div ref={surface} className="map-surface" role="img" aria-label={`${map.name} tile map`}>
           <canvas ref={picture} />

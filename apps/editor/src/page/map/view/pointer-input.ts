@@ -2,17 +2,20 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isTextField } from "../../form/is-text-field";
+import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { activeMap } from "../painting/edit-active-map";
 import { MapPress } from "../painting/map-press";
 import { eventAt } from "../painting/pointed-records";
+import type { ToolId } from "../painting/tools";
 import type { MapView } from "./map-view";
 import { zoomAfterWheel } from "./zoom";
 
 const PRIMARY_BUTTON = 0;
 const MIDDLE_BUTTON = 1;
-const DOUBLE_CLICK_MS = 500;
+
+const isSameCell = (a: Cell | null | undefined, b: Cell | null | undefined) => a?.x === b?.x && a?.y === b?.y;
 
 /** Paints, pans and zooms by pointer. Answers how to stop listening. */
 export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
@@ -20,8 +23,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   let panning = false;
   let spaceHeld = false;
   let wentByTab = false;
-  /** Of a double click: with the first press the inspector may open and move the map. */
-  let firstPress: { cell: Cell; at: number } | undefined;
+  /** Of what may become a double click. */
+  let firstPress: (Spot & { cell: Cell; tool: ToolId }) | undefined;
 
   const onPaint = (map: GameMap, area: CellRect) => view.showPainted(map, area);
 
@@ -44,10 +47,13 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       }
       const cell = view.cellAt(event.clientX, event.clientY);
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
-      viewport.setPointerCapture(event.pointerId);
-      if (!firstPress || event.timeStamp - firstPress.at > DOUBLE_CLICK_MS) {
-        firstPress = { cell, at: event.timeStamp };
+      if (!firstPress || !isOnSpot(event, firstPress)) {
+        firstPress = { ...spotOf(event), cell, tool: useMapEditor.getState().tool };
+      } else if (firstPress.tool === "eyedropper" || !isSameCell(cell, firstPress.cell)) {
+        // The first press has taken another tool, or opened the inspector and so moved the map.
+        return;
       }
+      viewport.setPointerCapture(event.pointerId);
       press = new MapPress(cell, onPaint);
       useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
     },
@@ -55,7 +61,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       if (panning) return view.pan(event.movementX, event.movementY);
       const cell = view.cellAt(event.clientX, event.clientY);
       const { pointer } = useMapEditor.getState();
-      if (cell?.x !== pointer?.x || cell?.y !== pointer?.y) useMapEditor.setState({ pointer: cell ?? null });
+      if (!isSameCell(cell, pointer)) useMapEditor.setState({ pointer: cell ?? null });
       if (cell) press?.move(cell);
     },
     pointerup(event: PointerEvent) {

@@ -137,6 +137,7 @@ function Issue({ issue }: { issue: ValidationIssue }) {
       {clear && (
         <Button
           small
+          data-once
           title="Takes it out of everything that names it, and removes the animation clips cut from it"
           onClick={clear}
         >

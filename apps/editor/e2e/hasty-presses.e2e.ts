@@ -1,0 +1,223 @@
+import { mkdtemp } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Locator, Page } from "playwright-core";
+import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
+import { type Editor, launchEditor } from "./driver";
+import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
+
+const LINES = Array.from({ length: 40 }, (_, line) => `Line ${line + 1}.`);
+
+let editor: Editor;
+let page: Page;
+const questions: string[] = [];
+
+beforeAll(async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-hasty-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  page = editor.page;
+  page.on("dialog", (question) => {
+    questions.push(question.message());
+    void question.dismiss();
+  });
+});
+afterAll(() => editor?.kill());
+afterEach(async () => {
+  if ((await undo().count()) === 0) return;
+  while (await undo().isEnabled()) await undo().click();
+  await page.getByRole("button", { name: "Meadow" }).first().click();
+});
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const dialog = () => page.getByRole("dialog");
+const undo = () => button("Undo");
+const lastEdit = () => undo().getAttribute("title");
+const focused = () => page.locator(":focus");
+
+/** The middle of an element as it is now: the mouse doesn't follow it. */
+async function placeOf(element: Locator) {
+  const box = (await element.boundingBox())!;
+  return [box.x + box.width / 2, box.y + box.height / 2] as const;
+}
+
+/** The middle of a cell of the meadow. */
+async function cellPlace(x: number, y: number) {
+  const { x: left, y: top, width, height } = (await page.getByLabel("Meadow tile map").boundingBox())!;
+  return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30] as const;
+}
+
+const doubleClick = async (element: Locator) => page.mouse.dblclick(...(await placeOf(element)));
+
+const commands = () => page.getByRole("tree", { name: "Commands" });
+
+async function openFerryman() {
+  await openTool(page, "Event Editor");
+  await commands().getByText("Line 1.").waitFor();
+}
+
+it("takes one step of the wizard with a double click, and goes back to the step of a refused number", async () => {
+  await page.getByText("Create New Project").click();
+  await button("Browse").click();
+  await doubleClick(button("Continue"));
+  await dialog().getByRole("heading", { name: "Display" }).waitFor();
+  await dialog().getByLabel("Width").fill("12");
+  await button("Back").click();
+  await button("Continue").click();
+  await dialog().getByRole("alert").waitFor();
+  expect(await dialog().getByLabel("Width").inputValue()).toBe("12");
+  await button("Back").click();
+  // The sample shows no such number.
+  await dialog().getByLabel("Project template").selectOption("tobble-sample");
+  await button("Continue").click();
+  await button("Continue").click();
+  await button("Create Project").waitFor();
+  await button("Cancel").click();
+
+  const project = createMapProject();
+  project.manifest.settings.autosaveIntervalSeconds = 3600;
+  const [meadow, village] = project.maps;
+  const elder = village!.events[0]!;
+  const lines = LINES.map((text) => ({ type: "showText" as const, speaker: "", text }));
+  const pages = [{ ...elder.pages[0]!, commands: lines }];
+  meadow!.events = [{ ...elder, name: "Ferryman", x: 30, y: 12, pages }];
+  await openProjectFolder(editor, await writeMapProject(project));
+});
+
+it("paints nothing with the second click of a double click that closes a dialog", async () => {
+  const chooseAbout = async () => {
+    await button("Help").click();
+    await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  };
+  const search = async () => {
+    await page.keyboard.press("Control+k");
+    await page.keyboard.type("meadow");
+  };
+  const closers: [() => Promise<void>, Locator][] = [
+    [() => button("Create Map").click(), dialog().getByRole("button", { name: "Cancel" })],
+    [chooseAbout, dialog().getByRole("button", { name: "Close" })],
+    [search, dialog().getByRole("button", { name: "Meadow" }).first()],
+  ];
+  for (const [open, closer] of closers) {
+    await open();
+    await doubleClick(closer);
+    await dialog().waitFor({ state: "detached" });
+    expect(await lastEdit()).toBe("Undo");
+  }
+  // Two presses in two places both count.
+  await button("Create Map").click();
+  await page.mouse.click(...(await placeOf(dialog().getByRole("button", { name: "Cancel" }))));
+  await page.mouse.click(...(await cellPlace(5, 5)));
+  expect(await lastEdit()).toBe("Undo: Paint tile");
+});
+
+it("creates one map, however long Enter is held", async () => {
+  await button("Create Map").click();
+  await dialog().getByLabel("Name").fill("Harbour");
+  for (let repeat = 0; repeat < 6; repeat += 1) await page.keyboard.down("Enter");
+  await page.keyboard.up("Enter");
+  await page.getByRole("tab", { name: "Harbour" }).waitFor();
+  expect([await dialog().count(), await button("Harbour").count()]).toEqual([0, 1]);
+});
+
+it("leaves an inspected event in its place, though the inspector opens and moves the map", async () => {
+  await button("Inspect").click();
+  const [x, y] = await cellPlace(30, 12);
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + 1, y);
+  await page.mouse.up();
+  const name = page.getByRole("complementary", { name: "Inspector" }).getByLabel("Name");
+  await expect.poll(() => name.inputValue()).toBe("Ferryman");
+  await button("Toggle inspector").click();
+  await expect.poll(() => cellPlace(30, 12)).toEqual([x, y]);
+  await page.mouse.dblclick(x, y);
+  await commands().getByText("Line 1.").waitFor();
+  expect(await lastEdit()).toBe("Undo");
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await button("Pencil").click();
+});
+
+it("presses nothing of the event editor with a double click that opens it from the map", async () => {
+  for (const y of [6, 9, 12, 15, 18]) {
+    await page.keyboard.press("v");
+    await page.mouse.dblclick(...(await cellPlace(36, y)));
+    await page.getByRole("tab", { name: "Event Editor", selected: true }).waitFor();
+    expect(await lastEdit()).toBe("Undo: Place map event");
+    await page.getByRole("tab", { name: "Meadow" }).click();
+  }
+  await button("Pencil").click();
+});
+
+it("deletes one row with a double click, and two with two clicks", async () => {
+  await openFerryman();
+  const rowOf = (line: number) => commands().getByRole("treeitem", { name: `Line ${line}.` });
+  const deleteIn = (line: number) => rowOf(line).getByRole("button", { name: "Delete command" });
+  const place = await placeOf(deleteIn(3));
+  await page.mouse.dblclick(...place);
+  await rowOf(3).waitFor({ state: "detached" });
+  expect(await rowOf(4).count()).toBe(1);
+  await page.mouse.click(...place);
+  await page.mouse.click(...place);
+  await rowOf(5).waitFor({ state: "detached" });
+  expect(await rowOf(4).count()).toBe(0);
+});
+
+it("keeps the keys in the list whose buttons are pressed, and a row under the pointer that presses it", async () => {
+  await openFerryman();
+  const list = commands().and(focused());
+  const tickOf = (line: number) => page.getByLabel(`Select command ${line}`, { exact: true });
+  await tickOf(2).click();
+  await button("Cut").click();
+  await list.waitFor();
+  await page.keyboard.press("Control+v");
+  await commands().getByText("Line 2.").waitFor();
+  await tickOf(3).click();
+  await button("Clear").click();
+  await page.keyboard.press("Delete");
+  expect(await lastEdit()).toBe("Undo: Delete event command");
+
+  // Of the rows in sight the last one may be cut off, or be covered by the preview.
+  const scroller = page.locator(".command-rows");
+  await scroller.evaluate((rows) => rows.scrollBy({ top: 100 }));
+  const { y, height } = (await scroller.boundingBox())!;
+  const lastInSight = async () => {
+    const ticks = await page.getByRole("checkbox", { name: /^Select command/ }).all();
+    const boxes = await Promise.all(ticks.map(async (tick) => ({ tick, box: (await tick.boundingBox())! })));
+    return boxes.findLast(({ box }) => box.y + box.height < y + height)!;
+  };
+  const { tick, box } = await lastInSight();
+  await page.mouse.click(box.x + 3, box.y + box.height - 2);
+  expect(await tick.isChecked()).toBe(true);
+  await page.mouse.dblclick(box.x + 200, box.y + 5);
+  await page.getByRole("dialog", { name: "Edit Event Command" }).waitFor();
+  await page.keyboard.press("Escape");
+  await button("Close Preview").click();
+  await list.waitFor();
+});
+
+it("asks about no event that isn't on show when Delete is pressed", async () => {
+  await openFerryman();
+  await openTool(page, "Common Events");
+  await focused().evaluate((element: HTMLElement) => element.blur());
+  await page.keyboard.press("Delete");
+  await button("Edit").click();
+  expect(await page.getByRole("menuitem", { name: "Delete Selected Event" }).isDisabled()).toBe(true);
+  await page.keyboard.press("Escape");
+  expect(questions).toEqual([]);
+});
+
+it("takes a dragged widget back with the undo key, also right after a field was used", async () => {
+  await openTool(page, "GUI Editor");
+  const widget = page.locator(".gui-canvas").getByRole("button", { name: "Health" });
+  await widget.click();
+  await page.getByLabel("X", { exact: true }).click();
+  const before = await placeOf(widget);
+  await page.mouse.move(...before);
+  await page.mouse.down();
+  await page.mouse.move(before[0] + 40, before[1] + 30, { steps: 3 });
+  await page.mouse.up();
+  expect(await placeOf(widget)).not.toEqual(before);
+  await page.keyboard.press("Control+z");
+  expect([await placeOf(widget), await lastEdit()]).toEqual([before, "Undo"]);
+});

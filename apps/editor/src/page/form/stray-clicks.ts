@@ -1,0 +1,105 @@
+/** Presses this near to each other in time and place may belong to one double click. */
+const DOUBLE_CLICK_MS = 500;
+const DOUBLE_CLICK_PIXELS = 5;
+
+/** What a press is meant for as a whole. What has `data-own-input` judges its presses and keys itself. */
+const CONTROL = "a, button, input, select, textarea, label, [tabindex]";
+const controlAt = ({ target }: Event) =>
+  (target as Element).closest("[data-own-input]") ??
+  (target as Element).closest(CONTROL) ??
+  (target as Element);
+
+/** Where the pointer was at a moment. */
+export interface Spot {
+  x: number;
+  y: number;
+  at: number;
+}
+
+/** Where it rests while it presses. */
+interface PressedSpot extends Spot {
+  /** What was pressed first. Absent after something that the browser itself had laid over the page. */
+  control?: Element;
+}
+
+/**
+ * A double click is meant for what its first press hits. If that closes a dialog, opens a tool or takes a row away, the
+ * second press would fall on something else: it would paint on the map behind the dialog, or delete the next row. Such
+ * presses are ignored, and who listens for double clicks hears them where they began. On a control that stays each press counts, unless it acts on another thing each time
+ * (`data-once`). The browser's own questions and lists are pressed like the page.
+ */
+export function ignoreStrayClicks(): void {
+  let spot: PressedSpot | undefined;
+  /** Held back until "mousedown" tells whether it belongs to a double click. */
+  let doubtful: PointerEvent | undefined;
+  let isStray = false;
+  let chosenAt = Number.NEGATIVE_INFINITY;
+
+  listen("pointerover", (event) => {
+    const entersPage = !event.relatedTarget;
+    if (entersPage && !isOnSpot(event, spot)) spot = spotOf(event);
+  });
+  listen("change", (event) => {
+    if (event.isTrusted && event.target instanceof HTMLSelectElement) chosenAt = event.timeStamp;
+  });
+  listen("pointerdown", (event) => {
+    isStray = false;
+    doubtful = undefined;
+    if (!event.isTrusted || event.pointerType === "touch") return;
+    const control = controlAt(event);
+    if (!spot || !isOnSpot(event, spot)) {
+      spot = { ...spotOf(event), control };
+      return;
+    }
+    spot.at = event.timeStamp;
+    if (control === spot.control && !control.matches("[data-once]")) return;
+    doubtful = event;
+    event.stopImmediatePropagation();
+  });
+  listen("mousedown", (event) => {
+    const press = doubtful;
+    doubtful = undefined;
+    if (!press || !spot) return;
+    // A press behind a list that has closed counts as a first one.
+    const followsChoice = !spot.control && press.timeStamp - chosenAt < DOUBLE_CLICK_MS;
+    isStray = event.detail > 1 || followsChoice;
+    if (isStray) return swallow(event);
+    spot.control = controlAt(press);
+    const goesOn = press.target?.dispatchEvent(new PointerEvent(press.type, press));
+    if (!goesOn) swallow(event);
+  });
+  // Keys click without a press.
+  for (const type of ["click", "auxclick"] as const) {
+    listen(type, (event) => isStray && event.detail > 0 && swallow(event));
+  }
+  listen("dblclick", (event) => {
+    if (!isStray || !event.isTrusted) return;
+    swallow(event);
+    if (spot?.control?.isConnected) spot.control.dispatchEvent(new MouseEvent(event.type, event));
+  });
+}
+
+/** Before everybody else. */
+function listen<Type extends keyof WindowEventMap>(
+  type: Type,
+  listener: (event: WindowEventMap[Type]) => void,
+): void {
+  window.addEventListener(type, listener, { capture: true });
+}
+
+function swallow(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+/** A press there may be the second one of a double click. */
+export const isOnSpot = ({ clientX, clientY, timeStamp }: PointerEvent, spot: Spot | undefined): boolean =>
+  spot !== undefined &&
+  timeStamp - spot.at < DOUBLE_CLICK_MS &&
+  Math.hypot(clientX - spot.x, clientY - spot.y) < DOUBLE_CLICK_PIXELS;
+
+export const spotOf = ({ clientX, clientY, timeStamp }: PointerEvent): Spot => ({
+  x: clientX,
+  y: clientY,
+  at: timeStamp,
+});
