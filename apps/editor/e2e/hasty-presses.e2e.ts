@@ -173,7 +173,10 @@ it("keeps the keys in the list whose buttons are pressed, and a row under the po
   await page.keyboard.press("Control+v");
   await commands().getByText("Line 2.").waitFor();
   await tickOf(3).click();
-  await button("Clear").click();
+  await page
+    .getByRole("toolbar", { name: "Command clipboard" })
+    .getByRole("button", { name: "Clear" })
+    .click();
   await page.keyboard.press("Delete");
   expect(await lastEdit()).toBe("Undo: Delete event command");
 
