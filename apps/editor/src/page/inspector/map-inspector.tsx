@@ -56,7 +56,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
       </section>
       <section className="inspector-section">
         <h3>Environment</h3>
-        <Field label="Background">
+        <Field label="Background" help="Seen in the editor only.">
           <ColorInput
             value={map.backgroundColor}
             onPick={(color) =>

@@ -15,7 +15,7 @@ const SETUP = [
   animationSet("Change enemy animation set"),
   asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow"),
   color("color", "Display color", "Change enemy color"),
-  number("level", "Level", "Change enemy level"),
+  number("level", "Level", "Change enemy level", { help: "A note for you: fights don't read it." }),
   number("detectionRange", "Detection range", "Change detection range"),
   number("experienceReward", "Experience reward", "Change enemy rewards"),
   number("currencyReward", "Currency reward", "Change enemy rewards"),

@@ -137,7 +137,13 @@ export const FLOW_FORMS = {
     blank: { variableId: "", digits: 1 },
     fields: [mainRecord("variableId", "Variable", "variables"), number("digits", "Digits")],
   },
-  startTimer: { blank: { seconds: 1 }, fields: [number("seconds", "Seconds")] },
+  startTimer: {
+    blank: { seconds: 1 },
+    fields: [
+      number("seconds", "Seconds"),
+      note("Players see no countdown, and nothing that can be written here reacts to its end."),
+    ],
+  },
   stopTimer: { blank: {} },
   saveGame: { blank: { slot: 1 }, fields: [number("slot", "Save slot (0 is the first slot)")] },
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

@@ -118,6 +118,9 @@ export const PARTY_FORMS = {
         ["separate-arena", "Separate arena"],
       ]),
       ROSTER_FIELD,
+      note(
+        "Winning takes the event that starts the fight away for good. Who has to stay needs an event without a graphic beside him that starts it.",
+      ),
     ],
   },
   openShop: {

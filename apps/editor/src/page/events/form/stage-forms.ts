@@ -102,6 +102,7 @@ export const STAGE_FORMS = {
           ? "A repeating route never finishes, so waiting on it is ignored at runtime."
           : undefined,
       ),
+      note("Of several routes in a row only the last counts, unless those before it are waited for."),
       note(({ edited }) => {
         if (edited?.type !== "setMoveRoute") {
           return "A one-step route (move forward) is created; step editing arrives with the route editor.";
@@ -177,6 +178,7 @@ export const STAGE_FORMS = {
     fields: [
       duration("durationMs"),
       fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 six in the evening."),
+      note("This needs the day/night cycle, which no setting turns on. Tint Screen makes a night."),
     ],
   },
 
