@@ -197,6 +197,14 @@ it("keeps a selected area from keys that mean a dialog, and the author's tools w
   await page.keyboard.press("Delete");
   expect(await saveAndRead("Meadow")).toMatchObject({ events: [{ x: 15, y: 6 }] });
   expect((await saveAndRead("Meadow")).layers[0]!.data[2 * 40 + 20]).toBe(-1);
+
+  // The selection stays, but a smaller map still fits the view.
+  await drag("Meadow", [20, 20], [38, 28]);
+  await page.getByRole("button", { name: "Willow Village" }).first().click();
+  await page.getByLabel("Willow Village tile map").waitFor();
+  const beyondView = () =>
+    page.locator(".map-viewport").evaluate((view) => view.scrollHeight - view.clientHeight);
+  await expect.poll(beyondView).toBe(0);
 });
 
 it("paints a map with every tool, takes it all back and brings it again, and finds it equal when reopened", async () => {

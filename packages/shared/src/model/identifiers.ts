@@ -15,7 +15,9 @@ export const VersionSchema = z
 export const PointSchema = z.object({ x: z.number(), y: z.number() });
 export type Point = z.infer<typeof PointSchema>;
 
-export const HexColorSchema = z.string().regex(/^#[0-9a-fA-F]{6}$/);
+export const HexColorSchema = z
+  .string()
+  .regex(/^#[0-9a-fA-F]{6}$/, "Use # and six digits or letters from A to F, such as #4CAF50.");
 
 const UTC_DATE_AND_TIME = /^\d{4}-\d\d-\d\dT([01]\d|2[0-3]):[0-5]\d(:[0-5]\d(\.\d+)?)?Z$/;
 

@@ -36,9 +36,12 @@ export function AssetManager() {
   }
   const [view, setView] = useState<AssetView>("grid");
   const [importing, setImporting] = useState(false);
+  const roles = useMemo(() => (assets ? rolesIn(assets, category) : []), [assets, category]);
+  // The last asset with this role may have been given another one.
+  const shownRole = role && roles.includes(role) ? role : undefined;
   const listed = useMemo(
-    () => (assets ? listedAssets(assets, { category, search, role }) : []),
-    [assets, category, search, role],
+    () => (assets ? listedAssets(assets, { category, search, role: shownRole }) : []),
+    [assets, category, search, shownRole],
   );
   if (!assets) return <p className="empty-state">No project is open.</p>;
   const selected = assets.find(({ id }) => id === selectedId);
@@ -68,11 +71,11 @@ export function AssetManager() {
         />
         <Select
           aria-label="Filter by role"
-          value={role ?? ""}
+          value={shownRole ?? ""}
           onChange={({ target }) => setRole((target.value as AssetRole) || undefined)}
         >
           <option value="">All roles</option>
-          {rolesIn(assets, category).map((offered) => (
+          {roles.map((offered) => (
             <option key={offered} value={offered}>
               {roleLabel(offered)}
             </option>

@@ -1,14 +1,10 @@
 import type { BuildResult } from "../../bridge/operations";
 import { Button } from "../form/button";
-
-/** It comes last, and a small window ends before it. */
-function showWhole(box: HTMLElement | null) {
-  box?.scrollIntoView({ block: "nearest" });
-}
+import { keepInSight } from "../form/keep-in-sight";
 
 export function ResultBox({ result }: { result: BuildResult }) {
   return (
-    <div className="notice notice-success" role="status" ref={showWhole}>
+    <div className="notice notice-success" role="status" ref={keepInSight}>
       <strong>Build completed</strong>
       <span>{result.filesWritten} files written</span>
       <span>{result.launchInstruction}</span>

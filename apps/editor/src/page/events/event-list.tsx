@@ -3,6 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { useState } from "react";
 import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
+import { keepInSight } from "../form/keep-in-sight";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { EventMark } from "./event-mark";
 
@@ -45,6 +46,7 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
               key={id}
               className={`list-item event-entry ${id === shownId ? "active" : ""}`}
               aria-current={id === shownId}
+              ref={id === shownId ? keepInSight : undefined}
               onClick={() => onChoose(id)}
             >
               <EventMark visual={visual} preview={visual && previews.get(visual.assetId)} />

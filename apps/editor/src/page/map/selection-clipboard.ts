@@ -15,7 +15,9 @@ export function hasSelection(): boolean {
 export function copySelection() {
   const { selection } = editor();
   const map = activeMap();
-  if (map && selection) useMapEditor.setState({ copiedPiece: copyPiece(map, selection) });
+  const copiedPiece = map && selection && copyPiece(map, selection);
+  // A selection kept from a larger map may lie beside this one: what was copied before stays.
+  if (copiedPiece) useMapEditor.setState({ copiedPiece });
 }
 
 export function cutSelection() {

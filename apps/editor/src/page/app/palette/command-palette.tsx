@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useMemo, useState } from "react";
 import { Icon } from "../../form/icon";
+import { keepInSight } from "../../form/keep-in-sight";
 import { Modal } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
@@ -74,8 +75,4 @@ export function CommandPalette() {
       <p className="palette-hint">↑ ↓ to choose · Enter to open · Esc to close</p>
     </Modal>
   );
-}
-
-function keepInSight(result: HTMLElement | null) {
-  result?.scrollIntoView({ block: "nearest" });
 }

@@ -3,6 +3,7 @@ import { LONGEST_NAME } from "@halvane/shared/model/record-names";
 import { counted } from "@halvane/shared/text/counted";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
+import { keepInSight } from "../../form/keep-in-sight";
 import { TextField } from "../../form/text-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -50,6 +51,7 @@ export function CommonEventEditor() {
               key={id}
               className={`list-item event-entry ${id === shown?.id ? "active" : ""}`}
               aria-current={id === shown?.id}
+              ref={id === shown?.id ? keepInSight : undefined}
               onClick={() => openTool("common-events", id)}
             >
               <span className="event-entry-text">

@@ -78,14 +78,15 @@ function ProjectDebugger(props: EventDebuggerProps & { bundle: ProjectBundle }) 
         </span>
       </div>
       <StepList
+        key={chosen.key}
         steps={steps}
         current={current}
         onGo={(next) => onStepChange(Math.max(0, Math.min(next, last)))}
       />
       <section className="debug-watch" aria-label="Touched so far">
         <h3>Touched so far</h3>
-        <TouchedNames caption="Switches" names={touched.switches.map((id) => nameOf("switches", id))} />
-        <TouchedNames caption="Variables" names={touched.variables.map((id) => nameOf("variables", id))} />
+        <TouchedNames caption="Switches" ids={touched.switches} nameOf={(id) => nameOf("switches", id)} />
+        <TouchedNames caption="Variables" ids={touched.variables} nameOf={(id) => nameOf("variables", id)} />
       </section>
     </div>
   );
@@ -147,13 +148,19 @@ function StepList({ steps, current, onGo }: StepListProps) {
   );
 }
 
-function TouchedNames({ caption, names }: { caption: string; names: readonly string[] }) {
+interface TouchedNamesProps {
+  caption: string;
+  ids: readonly string[];
+  nameOf: (id: string) => string;
+}
+
+function TouchedNames({ caption, ids, nameOf }: TouchedNamesProps) {
   return (
     <>
       <h4 className="eyebrow">{caption}</h4>
-      {names.length === 0 && <p className="muted">none</p>}
-      {names.map((name) => (
-        <p key={name}>{name}</p>
+      {ids.length === 0 && <p className="muted">none</p>}
+      {ids.map((id) => (
+        <p key={id}>{nameOf(id)}</p>
       ))}
     </>
   );

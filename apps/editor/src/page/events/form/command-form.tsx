@@ -144,13 +144,14 @@ export function CommandForm(props: CommandFormProps) {
           );
         })}
       </div>
-      {refused === values && (
-        <p className="notice" role="alert">
-          Complete the required fields before applying the command.
-        </p>
-      )}
       <footer className="command-form-footer">
-        <span className="panel-note">Ctrl+Enter applies</span>
+        {refused === values ? (
+          <small className="field-error" role="alert">
+            Complete the required fields before applying the command.
+          </small>
+        ) : (
+          <span className="panel-note">Ctrl+Enter applies</span>
+        )}
         <span className="spacer" />
         <Button onClick={onCancel}>{depth > 0 ? "Back to loop" : "Cancel"}</Button>
         <Button look="primary" type="submit">

@@ -2,6 +2,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect, useMemo } from "react";
 import { TextInput } from "../../form/controls";
+import { keepInSight } from "../../form/keep-in-sight";
 import { useMapEditor } from "../map-editor-state";
 import { SidePanelHeading } from "../side-panel-heading";
 import { namesakeNumbers, shownName, stampGroups } from "./stamp-groups";
@@ -58,7 +59,7 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
                   type="button"
                   className="stamp-button"
                   aria-pressed={stamp.id === selectedStampId}
-                  ref={stamp.id === selectedStampId ? bringIntoSight : undefined}
+                  ref={stamp.id === selectedStampId ? keepInSight : undefined}
                   title={`${nameOf(stamp)} — ${sizeOf(stamp)}${eventsOf(stamp, ", ")}`}
                   onClick={() => useMapEditor.setState({ selectedStampId: stamp.id })}
                 >
@@ -79,11 +80,6 @@ export function StampBrowser({ stamps, tileset, sheet }: StampBrowserProps) {
       </p>
     </>
   );
-}
-
-/** The first one chosen may lie far down, and the author comes back from other tools. */
-function bringIntoSight(button: HTMLButtonElement | null) {
-  button?.scrollIntoView({ block: "nearest" });
 }
 
 export const sizeOf = (stamp: MapStamp) => `${stamp.width}×${stamp.height}`;

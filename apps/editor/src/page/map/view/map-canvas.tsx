@@ -1,3 +1,4 @@
+import { clampRegion } from "@halvane/shared/maps/regions";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -84,19 +85,23 @@ export function MapCanvas({ map, tiles, selectedStamp }: MapCanvasProps) {
   );
 }
 
-/** In parts of the map's size, so that it follows every zoom by itself. */
+/**
+ * In parts of the map's size, so that it follows every zoom by itself. The selection may come from a larger map; beyond
+ * this one it would widen what can be scrolled to.
+ */
 function SelectionOutline({ map }: { map: GameMap }) {
   const selection = useMapEditor((state) => state.selection);
-  if (!selection) return null;
+  const area = selection && clampRegion(map, selection);
+  if (!area) return null;
   const percent = (cells: number, side: number) => `${(cells / side) * 100}%`;
   return (
     <div
       className="map-selection"
       style={{
-        left: percent(selection.x, map.width),
-        top: percent(selection.y, map.height),
-        width: percent(selection.width, map.width),
-        height: percent(selection.height, map.height),
+        left: percent(area.x, map.width),
+        top: percent(area.y, map.height),
+        width: percent(area.width, map.width),
+        height: percent(area.height, map.height),
       }}
     />
   );

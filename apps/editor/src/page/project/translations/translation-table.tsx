@@ -90,7 +90,8 @@ export function TranslationTable({ tag, locale, entries }: TranslationTableProps
             const row = rows[index]!;
             return (
               <li
-                key={key}
+                // What is typed belongs to its language; the filters stay.
+                key={`${tag} ${key}`}
                 ref={visible.measureElement}
                 data-index={index}
                 style={{ transform: `translateY(${start}px)` }}

@@ -60,7 +60,7 @@ export function TranslationsPanel() {
         )}
       </div>
       {activeTag ? (
-        <Translation key={activeTag} tag={activeTag} />
+        <Translation tag={activeTag} />
       ) : (
         <p className="notice notice-info">
           This project is English only. Add a language above to start translating it — nothing about the
@@ -141,8 +141,8 @@ function Translation({ tag }: { tag: string }) {
           <strong>{stale.length} translated line(s) no longer exist</strong>
           <span>
             Rewriting a line of dialogue in English orphans its translation on purpose — the old translation
-            is of a line the game no longer contains. Re-translate the new line, and these will stop being
-            counted.
+            is of a line the game no longer contains. Translate the new line; the old translation comes back
+            when the old English line does.
           </span>
         </div>
       )}
