@@ -47,3 +47,17 @@ it("carries typed arrays wherever they lie, also as a part of their memory", () 
   };
   expect(carry(value)).toEqual(value);
 });
+
+it("carries an object that several records hold as one object", () => {
+  const wall = { id: 1, tags: ["a"] };
+  const frame = { cell: 2 };
+  const value = {
+    tilesets: [long(() => wall), long((index) => (index % 2 === 0 ? wall : { id: index }))],
+    clips: long((index) => ({ index, frames: [frame, { cell: index }], tags: ["0", "1:2"], size: frame })),
+  };
+  const carried = carry(value) as typeof value;
+  expect(carried).toEqual(value);
+  const [first, second] = carried.tilesets as [object[], object[]];
+  expect(second[0]).toBe(first[7]);
+  expect(carried.clips[1]!.frames[0]).toBe(carried.clips[0]!.frames[0]);
+});

@@ -1,12 +1,16 @@
+import { findShared, nameShared, newName, placeShared } from "./shared-objects";
+
 /**
  * A large value as bytes. Typed arrays lie behind the text of the rest as they are in memory, long lists of
  * records in texts of their own. So nothing holds the page up for long when it reads them.
  *
- * Layout: the outline as JSON, then the contents of the parts in its order, each of these behind its length in four
- * bytes. So whoever reads can begin before all is packed.
+ * Layout: the outline as JSON, then the objects that several records share, then the contents of the parts in its
+ * order, each of these behind its length in four bytes. So whoever reads can begin before all is packed.
  */
 interface Outline {
   value: unknown;
+  /** Shared objects are carried once, and are one object again for whoever reads. */
+  shared: { name: string; contents: number };
   parts: PartPlace[];
 }
 
@@ -62,14 +66,22 @@ export const isWholePlain = (pieces: readonly Bytes[]) => pieces.length === 2;
 export function* packInPieces(value: unknown): Generator<Bytes> {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
+  const outlineValue = takeOutParts(value, ["value"], (path, part) => {
+    parts.push({ path, ...withoutRepeats(part) });
+  });
+  const shared = findShared(parts.map((part) => part.value).filter(Array.isArray));
+  const name = newName();
   const outline: Outline = {
-    value: takeOutParts(value, ["value"], (path, part) => parts.push({ path, ...withoutRepeats(part) })),
+    value: outlineValue,
+    shared: { name, contents: textsFor(shared) },
     parts: parts.map(({ path, value, repeats }) => ({ path, ...formOf(value), repeats })),
   };
   yield* withLength(encoder.encode(JSON.stringify(outline)));
+  for (const content of recordTexts(shared, encoder)) yield* withLength(content);
+  const withNames = nameShared(shared, name);
   for (const { value } of parts) {
     if (ArrayBuffer.isView(value)) yield* withLength(bytesOf(value));
-    else for (const content of recordTexts(value, encoder)) yield* withLength(content);
+    else for (const content of recordTexts(value, encoder, withNames)) yield* withLength(content);
   }
 }
 
@@ -82,6 +94,12 @@ function* withLength(content: Bytes): Generator<Bytes> {
 export function* unpackValue(): Unpacking {
   const decoder = new TextDecoder();
   const outline: Outline = JSON.parse(decoder.decode(yield* nextContent()));
+  const nextRecords = function* () {
+    return JSON.parse(decoder.decode(yield* nextContent())) as unknown[];
+  };
+  const { name, contents: sharedContents } = outline.shared;
+  const shared: unknown[] = [];
+  for (let content = 0; content < sharedContents; content += 1) shared.push(...(yield* nextRecords()));
   for (const { path, kind, contents, repeats } of outline.parts) {
     const owner = path.slice(0, -1).reduce((value, key) => value[key] as Owner, outline as unknown as Owner);
     const key = path.at(-1)!;
@@ -90,7 +108,9 @@ export function* unpackValue(): Unpacking {
       owner[key] = repeats === undefined ? numbers : new TYPED_ARRAYS[kind](repeats).fill(numbers[0]!);
     } else {
       for (let content = 0; content < contents; content += 1) {
-        (owner[key] as unknown[]).push(...JSON.parse(decoder.decode(yield* nextContent())));
+        const records = yield* nextRecords();
+        if (shared.length > 0) placeShared(records, shared, name);
+        (owner[key] as unknown[]).push(...records);
       }
     }
   }
@@ -146,7 +166,7 @@ function withoutRepeats(value: Part["value"]): Omit<Part, "path"> {
 
 function formOf(value: unknown[] | ArrayBufferView): Pick<PartPlace, "kind" | "contents"> {
   if (Array.isArray(value)) {
-    return { kind: "records", contents: Math.ceil(value.length / RECORDS_IN_A_TEXT) };
+    return { kind: "records", contents: textsFor(value) };
   }
   const kinds = Object.keys(TYPED_ARRAYS) as (keyof typeof TYPED_ARRAYS)[];
   const kind = kinds.find((name) => value instanceof TYPED_ARRAYS[name]);
@@ -157,8 +177,15 @@ function formOf(value: unknown[] | ArrayBufferView): Pick<PartPlace, "kind" | "c
 const bytesOf = ({ buffer, byteOffset, byteLength }: ArrayBufferView): Bytes =>
   new Uint8Array(buffer as ArrayBuffer, byteOffset, byteLength);
 
-function* recordTexts(records: unknown[], encoder: TextEncoder): Generator<Bytes> {
+const textsFor = (records: readonly unknown[]) => Math.ceil(records.length / RECORDS_IN_A_TEXT);
+
+function* recordTexts(
+  records: readonly unknown[],
+  encoder: TextEncoder,
+  formOfRecord = (record: unknown) => record,
+): Generator<Bytes> {
   for (let start = 0; start < records.length; start += RECORDS_IN_A_TEXT) {
-    yield encoder.encode(JSON.stringify(records.slice(start, start + RECORDS_IN_A_TEXT)));
+    const together = records.slice(start, start + RECORDS_IN_A_TEXT);
+    yield encoder.encode(JSON.stringify(together.map(formOfRecord)));
   }
 }

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { AnimationFrameSchema } from "../model/animations";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
 import { MapEventSchema } from "../model/map-events";
 import { TileDefinitionSchema } from "../model/tilesets";
@@ -97,9 +98,14 @@ const rememberedParts = new WeakMap<z.core.$ZodType, RememberedPart>();
 type SchemaTest = (schema: z.core.$ZodType) => boolean;
 
 const isRecord: SchemaTest = (schema) => schema instanceof z.ZodObject;
-/** Records hold few things that are worth remembering by themselves: cells by the million, tiles and events. */
+/** Records hold few things that are worth remembering by themselves: cells by the million, tiles, frames and events. */
+const MANY_IN_A_RECORD: readonly z.core.$ZodType[] = [
+  TileDefinitionSchema,
+  AnimationFrameSchema,
+  MapEventSchema,
+];
 const isManyInARecord: SchemaTest = (schema) =>
-  schema instanceof z.ZodCustom || schema === TileDefinitionSchema || schema === MapEventSchema;
+  schema instanceof z.ZodCustom || MANY_IN_A_RECORD.includes(schema);
 
 /**
  * The same schema, except that its lists, their records and the cell lists inside them are parsed only when

@@ -41,6 +41,21 @@ it("reads records that are longer than what is read at once, and many short ones
   expect((await read(fileOf(entries)))?.entries).toEqual(entries);
 });
 
+it("answers what several records have in common as one object, and entries of one list as objects of their own", async () => {
+  const frame = { cell: 3, boxes: [{ id: "körper", shape: { x: 1 } }, {}], events: [] };
+  const entries = [
+    { id: "a", frames: [frame, { cell: 4 }, frame], tags: ["x", {}] },
+    { id: "b", size: { frames: 1 }, frames: [frame], more: [null, frame, 5] },
+    { id: "c", frames: [{ ...frame, cell: 5 }] },
+  ];
+  const list = await read(fileOf(entries));
+  expect(list?.entries).toEqual(entries);
+  const [a, b] = list!.entries as typeof entries;
+  expect(b!.frames[0]).toBe(a!.frames[0]);
+  expect(a!.frames[2]).not.toBe(a!.frames[0]);
+  expect(b!.more![1]).not.toBe(b!.frames[0]);
+});
+
 const usual = fileOf([{ id: "a" }, { id: "b" }]);
 
 it.each([

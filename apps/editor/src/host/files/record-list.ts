@@ -1,11 +1,12 @@
-import { isAscii } from "node:buffer";
 import { open } from "node:fs/promises";
 import { readInPieces } from "./read-in-pieces";
+import { CLOSING, findBrace, RecordParts } from "./record-parts";
 
 const START = /^\{\n {2}"schemaVersion": (\d+),\n {2}"entries": \[(?=\n {4}\{)/;
 const LONGEST_START = 80;
 const RECORD_END = "\n    }";
-const BETWEEN_RECORDS = `${RECORD_END},`;
+const RECORD_INDENTATION = 4;
+const COMMA = 0x2c;
 const END = `${RECORD_END}\n  ]\n}\n`;
 
 interface RecordList {
@@ -26,11 +27,12 @@ export async function readRecordList(filePath: string): Promise<RecordList | und
     const [list, version] = START.exec(head.toString("latin1")) ?? [];
     if (list === undefined) return undefined;
     const entries: unknown[] = [];
+    const parts = new RecordParts();
     let start = list.length;
     await readInPieces(file, (bytes, isEnd) => {
-      const rest = takeRecords(bytes, start, entries);
+      const rest = takeRecords(bytes, start, entries, parts);
       start = 0;
-      if (isEnd) entries.push(parseLast(bytes.subarray(rest)));
+      if (isEnd) entries.push(parseLast(bytes.subarray(rest), parts));
       return rest;
     });
     return { schemaVersion: Number(version), entries };
@@ -43,21 +45,18 @@ export async function readRecordList(filePath: string): Promise<RecordList | und
 }
 
 /** Parses each record that another one follows; answers where the first of the others starts. */
-function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[]): number {
+function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[], parts: RecordParts): number {
   let start = firstStart;
   for (;;) {
-    const next = bytes.indexOf(BETWEEN_RECORDS, start);
-    if (next < 0) return start;
-    entries.push(parse(bytes.subarray(start, next + RECORD_END.length)));
-    start = next + BETWEEN_RECORDS.length;
+    const end = findBrace(bytes, CLOSING, RECORD_INDENTATION, start) + 1;
+    if (end === 0 || bytes[end] !== COMMA) return start;
+    entries.push(parts.parse(bytes.subarray(start, end)));
+    start = end + 1;
   }
 }
 
-function parseLast(rest: Buffer): unknown {
+function parseLast(rest: Buffer, parts: RecordParts): unknown {
   const end = rest.length - END.length;
   if (rest.toString("latin1", Math.max(0, end)) !== END) throw new SyntaxError("The list does not end.");
-  return parse(rest.subarray(0, end + RECORD_END.length));
+  return parts.parse(rest.subarray(0, end + RECORD_END.length));
 }
-
-/** Most records are plain English, and a text of one byte a character takes half the memory. */
-const parse = (bytes: Buffer): unknown => JSON.parse(bytes.toString(isAscii(bytes) ? "latin1" : "utf8"));
