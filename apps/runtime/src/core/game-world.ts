@@ -214,6 +214,8 @@ export interface GameWorld {
   combat?: CombatSimulation;
   battleMode?: BattleMode;
   battleSourceEventId: string;
+  /** Whose fight was the last one, and fled: it doesn't begin again at once. */
+  fledEventId?: string | undefined;
   battleEscapable: boolean;
   failedEscapes: number;
   escapeHeldSince?: number;

@@ -219,3 +219,23 @@ it.each<[what: string, after: EventCommand[], isThere: boolean]>([
   const { object, shadow } = scene.world.eventVisuals[0]!;
   expect([object.visible, shadow?.visible]).toEqual([isThere, isThere]);
 });
+
+it("lets the player flee from the arena that a map begins with, until he comes to it again", async () => {
+  const [map] = starter.maps;
+  const page = { ...map!.events[0]!.pages[0]!, trigger: "automatic" as const, conditions: [] };
+  const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
+  const { scene, debug, play, playUntil } = await startField({ pages: [{ ...page, commands: [fights] }] });
+  const { state, world } = scene;
+  const isFighting = () => world.combat !== undefined;
+  const getsAway = () => {
+    debug.tryEscape();
+    return !isFighting();
+  };
+  for (const _visit of [1, 2]) {
+    expect(await playUntil(isFighting, 4 * SECOND)).toBe(true);
+    expect(await playUntil(getsAway, 20 * SECOND)).toBe(true);
+    await play(2 * SECOND);
+    expect(world.battleMode).toBeUndefined();
+    void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 4, y: 4 }]);
+  }
+});

@@ -353,6 +353,7 @@ export class BattleSystem {
     callbacks.state.actorStatusEffectIds = lastingStatuses(callbacks.state, callbacks.bundle);
     if (shuttered && !(await this.#closeScreen(battle))) return;
     this.#battle = undefined;
+    world.fledEventId = outcome === "escape" ? world.battleSourceEventId : undefined;
     const place = world.returnPosition;
     world.returnPosition = undefined;
     if (outcome === "victory") this.awardExperience(collectSpoils(world, callbacks));

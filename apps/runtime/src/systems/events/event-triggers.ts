@@ -89,6 +89,7 @@ export class EventTriggers {
 
   /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
   arrive(): void {
+    this.#world.fledEventId = undefined;
     const touched = this.#world.eventVisuals.filter(
       (visual) =>
         this.#isTouched(visual, SIDES) && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
@@ -96,15 +97,18 @@ export class EventTriggers {
     this.#world.touchedEventIds = new Set(touched.map(({ event }) => event.id));
   }
 
-  /** One after the other, each once the event that led here and those before it have ended. */
+  /**
+   * One after the other, each once the event that led here and those before it have ended. Whoever has fled from the
+   * fight of one is back on its map, and not drawn into it again.
+   */
   async runMapStartEvents(map: GameMap): Promise<void> {
     const world = this.#world;
-    const serial = world.mapLoadSerial;
+    const { mapLoadSerial: serial, fledEventId } = world;
     for (const event of map.events) {
       await this.#runs.untilFree();
       if (world.mapLoadSerial !== serial) return;
       const visual = world.eventVisuals.find((candidate) => candidate.event === event);
-      const page = visual && this.#activePage(visual);
+      const page = visual && event.id !== fledEventId ? this.#activePage(visual) : undefined;
       if (page && ENTERED.includes(page.trigger)) await this.#runs.run(event, page.commands);
     }
   }
