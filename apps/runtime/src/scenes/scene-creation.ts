@@ -80,10 +80,16 @@ export function createScene(scene: GameScene): void {
   createHud(scene);
   keepBodiesOutOfWalls(scene);
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));
-  ui.setStatus("running");
+  showOnceBegun(scene);
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire(scene.isContinued ? "save-loaded" : "game-start");
   void prepareTextures(scene.textures, sheetsOfSteps(scene));
+}
+
+/** The map's events begin on the next tick, and may begin with a dark screen: nobody sees the map before that one. */
+function showOnceBegun({ time, events, ui }: GameScene): void {
+  const onDrawn = (then: () => void) => events.once(Phaser.Scenes.Events.RENDER, then);
+  time.delayedCall(0, () => onDrawn(() => onDrawn(() => ui.setStatus("running"))));
 }
 
 /** The engine's go by the date: whenever the machine's clock is put back, they stand, and who waits for them too. */

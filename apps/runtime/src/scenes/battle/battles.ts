@@ -4,7 +4,7 @@ import type { BattleMode, BattleOutcome } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
 import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/picture-file";
-import { resetCamera } from "../camera";
+import { reattachCamera, resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
@@ -34,6 +34,8 @@ export async function runBattle(
   // Another game has been loaded meanwhile: nobody waits for this battle any more.
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});
   relieveFallen(scene);
+  // Whoever fights on the map has to be seen, whatever the event has shown before.
+  if (mode === "on-map") reattachCamera(scene);
   try {
     return await scene.battle.start(sourceId, enemyIds, mode, troop);
   } finally {

@@ -32,6 +32,7 @@ export class RoofFading {
   readonly #tiles: RoofTiles;
   readonly #roofs: Roof[];
   readonly #occupied = new Set<number>();
+  #isNew = true;
 
   constructor(scene: Phaser.Scene, map: GameMap, tiles: RoofTiles) {
     this.#map = map;
@@ -45,6 +46,7 @@ export class RoofFading {
     }));
   }
 
+  /** Once a frame. Whoever comes to the map beneath a roof finds it open. */
   update(members: readonly Readonly<Point>[]): void {
     this.#occupied.clear();
     for (const member of members) this.#occupied.add(regionUnder(this.#map, member));
@@ -52,6 +54,7 @@ export class RoofFading {
       const occupied = this.#occupied.has(roof.regionId);
       if (occupied !== roof.occupied) this.#fade(roof, occupied);
     }
+    this.#isNew = false;
   }
 
   snapshot(): RoofState[] {
@@ -69,12 +72,18 @@ export class RoofFading {
 
   #fade(roof: Roof, occupied: boolean): void {
     roof.occupied = occupied;
+    const show = () => this.#tiles.fade(roof.regionId, roof.amount, roof.fadeOpacity);
+    if (this.#isNew) {
+      roof.amount = occupied ? 1 : 0;
+      show();
+      return;
+    }
     void roof.fading.run({
       targets: roof,
       amount: occupied ? 1 : 0,
       duration: FADE_MS,
       ease: "Sine.easeOut",
-      onUpdate: () => this.#tiles.fade(roof.regionId, roof.amount, roof.fadeOpacity),
+      onUpdate: show,
     });
   }
 }

@@ -26,6 +26,7 @@ export class ScreenTransitions {
   /** From 0, open, to 1, closed, and on to 2, open again. */
   #progress = { value: 0 };
   #active = false;
+  #opening = Promise.resolve();
 
   constructor(scene: Phaser.Scene, pins: ScreenPins) {
     this.#scene = scene;
@@ -52,11 +53,18 @@ export class ScreenTransitions {
   async close(transition: ScreenTransition): Promise<void> {
     const { style, durationMs } = transition;
     if (style === "none" || durationMs <= 0) return;
+    // The next change of place may come at once: what it leaves has to be closed whole.
+    await this.#opening;
     this.#active = true;
     await this.#move(transition, style, 0, 1);
   }
 
-  async open(transition: ScreenTransition): Promise<void> {
+  open(transition: ScreenTransition): Promise<void> {
+    this.#opening = this.#open(transition);
+    return this.#opening;
+  }
+
+  async #open(transition: ScreenTransition): Promise<void> {
     const { style, durationMs } = transition;
     if (style !== "none" && durationMs > 0) {
       await this.#untilDrawn();

@@ -1,0 +1,114 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../fixtures/game-without-window";
+import { DEPTH } from "../visual/figures/depths";
+
+const SECOND = 62;
+const FOE = "enemy-crawler";
+const ELSEWHERE = "map-elsewhere";
+
+const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+starter.manifest.settings.display.mapTransition.style = "fade";
+starter.manifest.settings.display.battleTransition.style = "fade";
+
+const LEAVES: EventCommand = { type: "transferPlayer", mapId: ELSEWHERE, x: 4, y: 10 };
+const fights = (battleMode: "on-map" | "separate-arena"): EventCommand => ({
+  type: "startBattle",
+  enemyIds: [FOE],
+  battleMode,
+});
+const LOOKS_AWAY: EventCommand = {
+  type: "scrollMap",
+  direction: "east",
+  distance: 20,
+  speed: 4,
+  waitForCompletion: false,
+};
+
+function startFields(look: Partial<GameMap> = {}) {
+  const [map] = starter.maps;
+  const field = { ...map!, events: [], collision: map!.collision.map(() => false), ...look };
+  return startWithoutWindow({ ...starter, maps: [field, { ...field, id: ELSEWHERE }] });
+}
+
+it.each<[what: string, next: EventCommand]>([
+  ["another map", LEAVES],
+  ["the next fight", fights("separate-arena")],
+])("never changes the place in sight, from an arena to %s", async (_what, next) => {
+  const { scene, debug, play, playUntil } = await startFields();
+  const { state, world } = scene;
+  let ended = false;
+  void debug.runCommands([fights("separate-arena"), next]).then(() => {
+    ended = true;
+  });
+  const place = () => (world.combat ? `fight ${world.enemyVisuals[0]?.combatant.id}` : state.currentMapId);
+  const coverAlpha = () =>
+    Math.max(
+      ...scene.children.list
+        .filter((object) => "depth" in object && object.depth === DEPTH.transition)
+        .map((object) => (object as Phaser.GameObjects.Rectangle).alpha),
+    );
+  let before = place();
+  const seen: number[] = [];
+  const fought = await playUntil(() => {
+    if (place() !== before) seen.push(coverAlpha());
+    before = place();
+    // At once, as the strong do.
+    if (world.combat && !world.finishingBattle) debug.defeatEnemies();
+    return ended;
+  }, 20 * SECOND);
+  expect(fought).toBe(true);
+  expect(seen.length).toBeGreaterThanOrEqual(3);
+  expect(Math.min(...seen)).toBeGreaterThan(0.95);
+  await play(SECOND);
+  expect(coverAlpha()).toBe(0);
+});
+
+it.each<[what: string, next: EventCommand]>([
+  ["fights", fights("on-map")],
+  ["comes to the next map", LEAVES],
+])("shows the hero who %s, whatever the event has shown before", async (_what, next) => {
+  const { scene, debug, play } = await startFields();
+  void debug.runCommands([LOOKS_AWAY, next]);
+  const camera = scene.cameras.main as Phaser.Cameras.Scene2D.Camera & { preRender(): void };
+  for (let frame = 0; frame < 3 * SECOND; frame += 1) {
+    await play(1);
+    // Follows whoever it follows when it draws.
+    camera.preRender();
+  }
+  const { worldView } = camera;
+  const { x, y } = scene.world.player!;
+  expect(worldView.contains(x, y)).toBe(true);
+  expect(Math.abs(worldView.centerX - x)).toBeLessThan(worldView.width / 3);
+});
+
+it("opens the roof over whoever comes to a map beneath it before it is seen", async () => {
+  const { maps } = starter;
+  const { scene, debug, play } = await startFields({
+    regions: maps[0]!.regions.map(() => 1),
+    roofRegions: [{ regionId: 1, fadeOpacity: 0.2 }],
+  });
+  const roof = () => scene.roofFading?.snapshot()[0]?.alpha;
+  await play(SECOND);
+  expect(roof()).toBeCloseTo(0.2);
+  debug.transfer(ELSEWHERE, 5, 5);
+  await play(1);
+  expect(roof()).toBeCloseTo(0.2);
+});
+
+it("shows a new game once its opening scene has begun, however dark that is", async () => {
+  const [opening] = starter.maps[0]!.events;
+  const page = { ...opening!.pages[0]!, trigger: "automatic" as const };
+  const { scene, playUntil } = await startFields({
+    events: [{ ...opening!, pages: [{ ...page, commands: [{ type: "fadeOut", durationMs: 0 }] }] }],
+  });
+  let isDark: boolean | undefined;
+  scene.ui.setStatus = () => {
+    isDark = scene.cameras.main.fadeEffect.isComplete;
+  };
+  expect(await playUntil(() => isDark !== undefined, 10)).toBe(true);
+  expect(isDark).toBe(true);
+});
