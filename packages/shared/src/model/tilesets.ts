@@ -57,6 +57,10 @@ export const TileDefinitionSchema = z.object({
 });
 export type TileDefinition = z.infer<typeof TileDefinitionSchema>;
 
+/** Tiles of older projects say only whether they block. */
+export const collisionKindOf = ({ collisionKind, collision }: TileDefinition): CollisionKind =>
+  collisionKind ?? (collision ? "blocked" : "passable");
+
 export const TilesetSchema = z.object({
   schemaVersion: z.literal(1),
   id: IdentifierSchema,

@@ -1,5 +1,6 @@
 import {
   COLLISION_KINDS,
+  collisionKindOf,
   LAYER_ROLES,
   type TileDefinition,
   TileDefinitionSchema,
@@ -70,7 +71,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       <ChoiceField
         label="Collision"
         data-field="tile-collision"
-        value={tile.collisionKind ?? (tile.collision ? "blocked" : "passable")}
+        value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
         onChoose={(kind) =>
           edit("Change tile collision", (draft) => {

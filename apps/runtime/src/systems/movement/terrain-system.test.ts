@@ -1,5 +1,10 @@
+import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
+import { installGenrePack } from "@halvane/shared/content/packs/install-pack";
+import { PACKS } from "@halvane/shared/content/packs/registry";
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { describe, expect, it } from "vitest";
 import { TerrainSystem } from "./terrain-system";
@@ -9,6 +14,7 @@ const ROAD = 100;
 const MUD = 101;
 const LAVA = 102;
 const PLAIN = 103;
+const FENCE = 104;
 
 function tileset(): Tileset {
   const [example] = project.tilesets;
@@ -24,6 +30,7 @@ function tileset(): Tileset {
     tile(MUD, { movementCost: 3 }),
     tile(LAVA, { damage: 4 }),
     tile(PLAIN, {}),
+    tile(FENCE, { collision: true, movementCost: 100 }),
   ];
   return { ...example!, tiles };
 }
@@ -51,6 +58,7 @@ describe("the floor", () => {
     [[ROAD, PLAIN], { movementCost: 0.5, damage: 0 }],
     [[PLAIN, -1, MUD], { movementCost: 1, damage: 0 }],
     [[ROAD, LAVA], { movementCost: 0.5, damage: 4 }],
+    [[ROAD, FENCE], { movementCost: 0.5, damage: 0 }],
     [[], { movementCost: 1, damage: 0 }],
   ])("of tiles %j costs and hurts %j", (tiles, expected) => {
     expect(terrainOf([tiles]).at(5, 10)).toEqual(expected);
@@ -69,6 +77,28 @@ describe("the floor", () => {
     expect(terrain.at(15, 10).movementCost).toBe(1);
     terrain.setTile({ layerId: "layer-ground", x: 1, y: 0, tileId: MUD });
     expect([terrain.at(5, 10), terrain.at(15, 10)].map(({ movementCost }) => movementCost)).toEqual([1, 3]);
+  });
+
+  it("holds nobody fast on a map that ships, also where companions pass walls", () => {
+    const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+    const bundles = [
+      createSampleProjectBundle(),
+      ...PACKS.map((pack) => installGenrePack(starter, pack).bundle),
+    ];
+    const terrain = new TerrainSystem();
+    const held: string[] = [];
+    for (const { maps, tilesets } of bundles) {
+      for (const map of maps) {
+        terrain.load(map, tilesets.find(({ id }) => id === map.tilesetId)!);
+        for (let y = 0; y < map.height; y += 1) {
+          for (let x = 0; x < map.width; x += 1) {
+            const { movementCost } = terrain.at((x + 0.5) * map.tileWidth, (y + 1) * map.tileHeight);
+            if (movementCost > 2) held.push(`${map.id} ${x},${y}`);
+          }
+        }
+      }
+    }
+    expect(held).toEqual([]);
   });
 
   it("hurts at once, then once a second, however often it is left", () => {

@@ -1,7 +1,7 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { collisionKindOf, type TileDefinition, type Tileset } from "@halvane/shared/model/tilesets";
 
 interface TerrainEffect {
   /** The divisor of walking speed. */
@@ -71,7 +71,9 @@ export class TerrainSystem {
       const changed = this.#changes.size > 0 ? this.#changes.get(`${layer.id}:${cell}`) : undefined;
       const tile = this.#tiles.get(changed ?? layer.data[cell] ?? -1);
       if (!tile) continue;
-      if (tile.movementCost !== 1) cost = Math.max(cost, tile.movementCost);
+      // Where its cell is open, somebody has made a way through it.
+      if (tile.movementCost !== 1 && collisionKindOf(tile) !== "blocked")
+        cost = Math.max(cost, tile.movementCost);
       damage = Math.max(damage, tile.damage);
     }
     if (cost === 0 && damage === 0) return NORMAL_TERRAIN;

@@ -121,7 +121,7 @@ export const FANTASY_SCENES: Readonly<Record<string, MapScene>> = {
       bed: "23,11",
       chest: "21,9",
     }),
-    closed: cells("12,12"),
+    closed: cells("12,12 22,9 23,9"),
     lighting: { ambientColor: "#ff9a3c", ambientOpacity: 0.1, followTimeOfDay: false },
   },
   "map-fantasy-forge": {

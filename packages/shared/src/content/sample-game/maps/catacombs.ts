@@ -200,7 +200,7 @@ const SCENERY = {
   Lever: "25,21",
   Coffin: "11,18 36,18",
   Statue: "12,10 17,19 28,19 38,14",
-  Brazier: "5,10 9,10 32,10",
+  Brazier: "25,21 5,10 9,10 32,10",
   "Corruption Crystal": "11,25 28,25 38,25",
   "dungeon Detail 53": "10,24 8,18",
   "dungeon Detail 61": "4,19 17,9",
