@@ -75,6 +75,7 @@ export function keepShooting(scene: GameScene, shots: number): void {
     scene.shots.spawn({
       x: world.player!.x - x * SHOT_DISTANCE,
       y: world.player!.y - y * SHOT_DISTANCE,
+      feet: world.player!,
       direction,
       assetId: "asset-projectile-arrow",
       skill,

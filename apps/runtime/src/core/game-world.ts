@@ -66,6 +66,8 @@ export interface EnemyVisual {
   direction: VisualDirection;
   nextAttackAt: number;
   phase: 1 | 2;
+  /** Until then a boss shows that his second phase begins. */
+  changesUntilMs?: number;
   attack?: EnemyAttack;
   targetActorId?: string;
   flankIndex: number;
@@ -138,6 +140,8 @@ export interface Projectile {
   /** Up to here it has met nothing. */
   x: number;
   y: number;
+  /** From there down to the ground, where it meets walls. */
+  toGround: Readonly<Point>;
 }
 
 export interface PlayerSwing {
@@ -199,6 +203,8 @@ export interface GameWorld {
   /** From a defeat until another game is loaded: no event gives play back. */
   gameOver: boolean;
   touchedEventIds: Set<string>;
+  /** Whose fight the player has fled from: that event leaves him alone at first. */
+  fledEventId?: string | undefined;
   /** "player" or an event id → its authored route in flight. */
   moveRoutes: Map<string, MoveRouteEntry>;
   timerElapsedMs: number;
@@ -208,6 +214,8 @@ export interface GameWorld {
 
   partyFollowers: PartyFollower[];
   followersVisible: boolean;
+  /** An event has called them to the player: until it ends, his place is theirs. */
+  followersGathered: boolean;
   partyAiCooldowns: Map<string, number>;
   enemyVisuals: EnemyVisual[];
   projectiles: Projectile[];
@@ -243,6 +251,7 @@ export function createGameWorld(controlledActorId: string): GameWorld {
     encounterStepsRemaining: 0,
     partyFollowers: [],
     followersVisible: true,
+    followersGathered: false,
     partyAiCooldowns: new Map(),
     enemyVisuals: [],
     projectiles: [],

@@ -1,12 +1,11 @@
 import { describe, expect, it } from "vitest";
 import { createSmallProject } from "../fixtures/small-project";
-import { createMap } from "../maps/create-map";
 import type { AnimationClip, AnimationFrame } from "../model/animations";
 import type { Skill } from "../model/skills";
 import { itemAnimationCompatible, resolveActionSkill } from "./action-skills";
 import { characterFrameDefaults, clipAttackReach } from "./geometry";
 import { boxesOverlap, boxToWorldShape, shapesOverlap, type WorldShape } from "./hit-shapes";
-import { projectileCollisionShape, projectileHitsTerrain } from "./projectile-shapes";
+import { projectileCollisionShape } from "./projectile-shapes";
 import { compileSkillClip } from "./skill-clips";
 
 const project = createSmallProject();
@@ -86,15 +85,6 @@ describe("projectiles", () => {
     expect(shape).toMatchObject({ x: expect.closeTo(45), y: expect.closeTo(50), width: expect.closeTo(10) });
     expect(projectileCollisionShape(slash, 0, 0, 0, 4, 4)).toEqual(circle(0, 0, 4));
     expect(projectileCollisionShape(slash, 0, 0, 0, 12, 6)).toEqual(circle(0, 0, 6));
-  });
-
-  it("strike blocked cells and the map's edge", () => {
-    const map = createMap("Test", 4, 4);
-    map.collision[5] = true;
-    expect(projectileHitsTerrain(rectangle(8, 16, 8, 8), map)).toBe(false);
-    expect(projectileHitsTerrain(circle(12, 20, 4), map)).toBe(true);
-    expect(projectileHitsTerrain(rectangle(56, 0, 8, 8), map)).toBe(true);
-    expect(projectileHitsTerrain(rectangle(40, 0, 8, 8), map)).toBe(false);
   });
 });
 

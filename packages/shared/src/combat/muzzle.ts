@@ -40,6 +40,16 @@ export function nearFiringLine(muzzle: Point, aim: Point, direction: VisualDirec
   return { x: aim.x + along.x + aside.x * share, y: aim.y + along.y + aside.y * share };
 }
 
+/**
+ * The place on the ground below a shot that leaves: on the line that leads ahead from the shooter's feet. Seen from
+ * before or behind, an arm that reaches ahead looks like one that is held high, so there it begins at the feet.
+ */
+export function groundBelow(muzzle: Point, feet: Point, direction: VisualDirection): Point {
+  const ahead = directionVector8(direction);
+  const distance = ahead.x === 0 ? 0 : Math.max(0, (muzzle.x - feet.x) / ahead.x);
+  return { x: feet.x + ahead.x * distance, y: feet.y + ahead.y * distance };
+}
+
 /** Where a shot leaves that no frame names a point for: ahead of the chest. */
 export function chestMuzzle(feet: Point, height: number, direction: VisualDirection): Point {
   const { x, y } = directionVector8(direction);

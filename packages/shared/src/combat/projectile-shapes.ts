@@ -1,6 +1,5 @@
-import type { GameMap } from "../model/maps";
 import type { Skill } from "../model/skills";
-import { shapesOverlap, type WorldShape } from "./hit-shapes";
+import type { WorldShape } from "./hit-shapes";
 
 /** What a projectile at (x, y), flying at an angle in radians, hits with. */
 export function projectileCollisionShape(
@@ -25,36 +24,4 @@ export function projectileCollisionShape(
   const width = Math.abs(cosine) * hitbox.width + Math.abs(sine) * hitbox.height;
   const height = Math.abs(sine) * hitbox.width + Math.abs(cosine) * hitbox.height;
   return { shape: "rectangle", x: centerX - width / 2, y: centerY - height / 2, width, height };
-}
-
-/** Whether the shape touches a blocked cell or leaves the map. */
-export function projectileHitsTerrain(shape: WorldShape, map: GameMap): boolean {
-  const { tileWidth, tileHeight } = map;
-  const { left, top, right, bottom } = boundsOf(shape);
-  const lastColumn = Math.floor(right / tileWidth);
-  const lastRow = Math.floor(bottom / tileHeight);
-  for (let row = Math.floor(top / tileHeight); row <= lastRow; row += 1) {
-    for (let column = Math.floor(left / tileWidth); column <= lastColumn; column += 1) {
-      if (row < 0 || column < 0 || row >= map.height || column >= map.width) return true;
-      if (!map.collision[row * map.width + column]) continue;
-      const cell: WorldShape = {
-        shape: "rectangle",
-        x: column * tileWidth,
-        y: row * tileHeight,
-        width: tileWidth,
-        height: tileHeight,
-      };
-      if (shapesOverlap(shape, cell)) return true;
-    }
-  }
-  return false;
-}
-
-function boundsOf(shape: WorldShape): { left: number; top: number; right: number; bottom: number } {
-  const { x, y } = shape;
-  if (shape.shape === "circle") {
-    const { radius } = shape;
-    return { left: x - radius, top: y - radius, right: x + radius, bottom: y + radius };
-  }
-  return { left: x, top: y, right: x + shape.width, bottom: y + shape.height };
 }

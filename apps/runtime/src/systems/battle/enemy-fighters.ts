@@ -10,14 +10,14 @@ import { directionFromVector } from "../../core/directions";
 import type { EnemyAttack, EnemyVisual } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
-import { firstProjectile } from "../../visual/figures/clip-timing";
+import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { updateYDepth } from "../../visual/figures/depths";
 import { brightenFigure, dimFigure } from "../../visual/figures/figure-tint";
 import { isWalledOff } from "../movement/walls";
 import type { FightServices } from "./battle-system";
 import { onBattleground } from "./battleground";
 import { strikingBox, touchesFigure } from "./contact";
-import { stepToShoot } from "./line-up";
+import { isShotFree, stepToShoot } from "./line-up";
 import type { PartyTarget } from "./party-targets";
 import {
   blastCircle,
@@ -88,8 +88,9 @@ export class EnemyFighters {
       this.#fight.callbacks.eightWay(),
     );
     if (enemy.attack) this.#advanceAttack(enemy, enemy.attack, target);
+    if (timeMs >= (enemy.changesUntilMs ?? 0)) delete enemy.changesUntilMs;
     const stunned = timeMs < (enemy.stunnedUntilMs ?? 0);
-    if (!stunned && !enemy.attack) this.#act(enemy, goal, frame);
+    if (!stunned && !enemy.attack && !enemy.changesUntilMs) this.#act(enemy, goal, frame);
     combatant.x = object.x;
     combatant.y = object.y;
     updateYDepth(object, enemy.shadow);
@@ -99,7 +100,8 @@ export class EnemyFighters {
     const { object, combatant } = enemy;
     enemy.phase = 2;
     enemy.nextAttackAt = timeMs + PHASE_PAUSE_MS;
-    this.#play(enemy, "phase-transition", true);
+    const clip = this.#play(enemy, "phase-transition", true);
+    if (clip) enemy.changesUntilMs = timeMs + Math.min(PHASE_PAUSE_MS, totalDuration(clip));
     const height = Math.round(object.displayHeight * SUMMON_HEIGHT);
     this.#fight.callbacks.showEffect(USUAL_EFFECTS.summon, object.x, object.y - height);
     this.#fight.callbacks.ui.showToast(
@@ -119,7 +121,12 @@ export class EnemyFighters {
     const ownReach = reachOf(enemy, clip, skill) / (1 + enemy.misses);
     // Walls don't stop enemies, so they must not fight from where nobody can strike back.
     const walls = this.#fight.callbacks.wallMap();
-    const reach = walls && isWalledOff(walls, object, goal) ? 0 : ownReach;
+    const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
+    const shoots = skill?.projectileAssetId && !aside;
+    const isApart =
+      walls &&
+      (isWalledOff(walls, object, goal) || (shoots && !isShotFree(walls, object, goal, enemy.direction)));
+    const reach = isApart ? 0 : ownReach;
     if (distance > reach + REACH.slack) {
       const closing = Math.min(1, (distance - reach) / FAN_CLOSES_WITHIN);
       const swerve = flankAngle(enemy.flankIndex, living) * closing;
@@ -128,7 +135,6 @@ export class EnemyFighters {
       this.#walk(enemy, Math.cos(angle) * step, Math.sin(angle) * step);
       return;
     }
-    const aside = skill?.projectileAssetId && stepToShoot(this.#fight.world, object, goal, enemy.direction);
     const linesUp = aside && this.#fight.world.combat!.timeMs < (enemy.linesUpUntilMs ?? 0);
     if (skill && mayAttack && !linesUp && this.#isReady(enemy)) {
       this.#startAttack(enemy, action, skill, goal, reach);
@@ -230,6 +236,7 @@ export class EnemyFighters {
     const chest = { x, y: y - Math.round(height * PROJECTILE.chest) };
     this.#fight.projectiles.spawn({
       ...(muzzle ? nearFiringLine(muzzle, chest, direction) : chest),
+      feet: object,
       direction,
       assetId: skill.projectileAssetId,
       skill,

@@ -1,8 +1,8 @@
 import type { Combatant, Team } from "@halvane/shared/combat/combatants";
 import type { DamageResult } from "@halvane/shared/combat/damage";
 import type { WorldShape } from "@halvane/shared/combat/hit-shapes";
-import { chestMuzzle, muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
-import { projectileCollisionShape, projectileHitsTerrain } from "@halvane/shared/combat/projectile-shapes";
+import { chestMuzzle, groundBelow, muzzleOf, type ProjectileEvent } from "@halvane/shared/combat/muzzle";
+import { projectileCollisionShape } from "@halvane/shared/combat/projectile-shapes";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Point } from "@halvane/shared/model/identifiers";
@@ -14,6 +14,7 @@ import type { EnemyVisual, EntitySprite, GameWorld, Projectile } from "../../cor
 import { DEPTH, depthAt } from "../../visual/figures/depths";
 import { softDisc } from "../../visual/screen/soft-discs";
 import type { ApplySkill, CombatFeedback, MapLookups, PlayerDefense } from "../callbacks";
+import { isWall, isWalledOff } from "../movement/walls";
 import { hurtBoxesOf, touchesFigure } from "./contact";
 import { figureRadius } from "./figure-radius";
 import { landedBlow } from "./skill-kinds";
@@ -32,6 +33,8 @@ export interface ProjectileCallbacks
 export interface ProjectileLaunch {
   x: number;
   y: number;
+  /** Where its shooter stands. */
+  feet: Readonly<Point>;
   direction: VisualDirection;
   assetId: string;
   skill: Skill;
@@ -71,7 +74,12 @@ export class ProjectileSystem {
     this.#callbacks = callbacks;
   }
 
-  spawn({ x, y, direction, assetId, skill, attackerId, team, speed, lifetimeMs }: ProjectileLaunch): void {
+  spawn(launch: ProjectileLaunch): void {
+    const { x, y, feet, direction, assetId, skill, attackerId, team, speed, lifetimeMs } = launch;
+    const ground = groundBelow({ x, y }, feet, direction);
+    const walls = this.#wallsFor(skill);
+    // Nobody holds his bow through a wall.
+    if (walls && isWalledOff(walls, feet, ground)) return;
     const vector = directionVector(direction);
     const object = this.#scene.physics.add.sprite(x, y, this.#pictureOf(assetId));
     object.body.setSize(
@@ -81,7 +89,13 @@ export class ProjectileSystem {
     object.setRotation(vector.angle).setDepth(depthAt(DEPTH.projectiles, y));
     object.setVelocity(vector.x * speed, vector.y * speed);
     const expiresAt = this.#scene.time.now + lifetimeMs;
-    this.#world.projectiles.push({ object, skill, attackerId, team, expiresAt, x, y });
+    const toGround = { x: ground.x - x, y: ground.y - y };
+    this.#world.projectiles.push({ object, skill, attackerId, team, expiresAt, x, y, toGround });
+  }
+
+  /** Some shots pass everything. */
+  #wallsFor({ projectileCollidesWithTerrain }: Skill): GameMap | undefined {
+    return projectileCollidesWithTerrain === false ? undefined : this.#callbacks.wallMap();
   }
 
   /** A spark for a shot whose own picture is missing: it hurts all the same, and has to be seen. */
@@ -101,6 +115,7 @@ export class ProjectileSystem {
     const origin = muzzleOf(sprite, direction, event, frame) ?? this.fallbackOrigin(sprite, direction);
     this.spawn({
       ...origin,
+      feet: sprite,
       direction,
       skill,
       attackerId,
@@ -134,32 +149,29 @@ export class ProjectileSystem {
   update(): void {
     const { projectiles } = this.#world;
     if (projectiles.length === 0) return;
-    const map = this.#callbacks.wallMap();
     let left = 0;
     for (const shot of projectiles) {
-      if (this.#fly(shot, map)) projectiles[left++] = shot;
+      if (this.#fly(shot)) projectiles[left++] = shot;
       else shot.object.destroy();
     }
     projectiles.length = left;
   }
 
   /** Walks what the shot has covered since the last frame. False: it is spent. */
-  #fly(shot: Projectile, map: GameMap | undefined): boolean {
-    const { object, expiresAt, x, y } = shot;
+  #fly(shot: Projectile): boolean {
+    const { object, expiresAt, x, y, toGround } = shot;
     if (!object.active || this.#scene.time.now >= expiresAt) return false;
     const dx = object.x - x;
     const dy = object.y - y;
     const length = Math.hypot(dx, dy);
     if (shot.team === "party") this.#findEnemiesInWay(shot, x + dx / 2, y + dy / 2, length / 2);
+    const walls = this.#wallsFor(shot.skill);
     const steps = Math.max(1, Math.ceil(length / STEP_PIXELS));
     for (let step = 1; step <= steps; step += 1) {
       shot.x = x + (dx * step) / steps;
       shot.y = y + (dy * step) / steps;
-      const shape = hitShape(shot);
-      if (map && shot.skill.projectileCollidesWithTerrain !== false && projectileHitsTerrain(shape, map)) {
-        return false;
-      }
-      if (this.#hits(shot, shape)) return false;
+      if (walls && isWall(walls, shot.x + toGround.x, shot.y + toGround.y)) return false;
+      if (this.#hits(shot, walls)) return false;
     }
     object.setDepth(depthAt(DEPTH.projectiles, shot.y));
     return true;
@@ -180,13 +192,30 @@ export class ProjectileSystem {
     }
   }
 
-  #hits(shot: Projectile, shape: WorldShape): boolean {
-    if (!this.#world.combat) return false;
-    if (shot.team === "enemy") return this.#hitsPlayer(shot, shape);
+  #hits(shot: Projectile, walls: GameMap | undefined): boolean {
+    const { combat, player } = this.#world;
+    if (!combat) return false;
+    const shape = hitShape(shot);
+    if (shot.team === "enemy") {
+      return (
+        player !== undefined && this.#reaches(shot, shape, walls, player) && this.#hitPlayer(shot, player)
+      );
+    }
     const enemy = this.#inWay.find(
-      ({ combatant, object }) => combatant.alive && touchesFigure(this.#world, shape, object),
+      ({ combatant, object }) => combatant.alive && this.#reaches(shot, shape, walls, object),
     );
     return enemy !== undefined && this.#hitEnemy(shot, enemy);
+  }
+
+  /** A shot flies high: on the screen it also touches whoever stands behind a wall. */
+  #reaches(
+    { x, y, toGround }: Projectile,
+    shape: WorldShape,
+    walls: GameMap | undefined,
+    sprite: EntitySprite,
+  ): boolean {
+    if (!touchesFigure(this.#world, shape, sprite)) return false;
+    return !walls || !isWalledOff(walls, { x: x + toGround.x, y: y + toGround.y }, sprite);
   }
 
   /** False: its shooter is neither in the battle nor in the party, so that it flies on. */
@@ -209,11 +238,11 @@ export class ProjectileSystem {
   }
 
   /** Enemy shots pass through followers. */
-  #hitsPlayer({ attackerId, skill, x, y }: Projectile, shape: WorldShape): boolean {
-    const { combat, player } = this.#world;
+  #hitPlayer({ attackerId, skill, x, y }: Projectile, player: EntitySprite): boolean {
+    const { combat } = this.#world;
     const attacker = combat?.combatants.find(({ id }) => id === attackerId);
     const leader = combat?.combatants[0];
-    if (!attacker || !leader || !player || !touchesFigure(this.#world, shape, player)) return false;
+    if (!attacker || !leader) return false;
     Object.assign(attacker, { x, y });
     Object.assign(leader, { x: player.x, y: player.y });
     const { skill: blow, guard } = this.#callbacks.resolveIncomingHit(landedBlow(skill), x, y);

@@ -6,9 +6,9 @@ const LONGEST_STUN_MS = 600;
 /** His second attack takes time and no armour covers it: without patience whoever holds the attack key beats him. */
 const PATIENT_BOSS_ID = "enemy-sci-fi-breach-captain";
 
-/** Neither reels nor gives way: some attacks are not broken off by blows. */
-export function standsFirm({ attack, hasLostPatience }: EnemyVisual): boolean {
-  return attack?.skill.superArmor === true || hasLostPatience === true;
+/** Neither reels nor gives way: some attacks are not broken off by blows, and no boss's change of phase is. */
+export function standsFirm({ attack, hasLostPatience, changesUntilMs }: EnemyVisual): boolean {
+  return attack?.skill.superArmor === true || hasLostPatience === true || changesUntilMs !== undefined;
 }
 
 /** A blow that has hurt keeps the enemy from moving for a moment; a heavier one for longer. */

@@ -11,6 +11,7 @@ import { directionFromVector } from "../../core/directions";
 import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../core/game-world";
 import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
+import { isShotFree } from "../battle/line-up";
 import { castDelay, castDuration, goesOffAtTarget, isBlast, pauseAfter, REACH } from "../battle/skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerServices } from "./follower-system";
@@ -177,9 +178,12 @@ export class FollowerActions {
     };
   }
 
+  /** Wastes no shot on a wall. */
   #shoot(follower: PartyFollower, actor: Actor, { object }: EnemyVisual, skill: Skill): void {
-    this.#pay(actor, skill);
     this.#face(follower, object);
+    const walls = this.#services.callbacks.wallMap();
+    if (walls && !isShotFree(walls, follower.object, object, follower.direction)) return;
+    this.#pay(actor, skill);
     const now = this.#services.scene.time.now;
     const clip = this.#play(follower, actor, skill.animationAction ?? USUAL_SHOT, skill);
     follower.ai.rangedCast = {

@@ -153,14 +153,6 @@ export class MovementSystem {
     }
   }
 
-  /** Whether feet at this pixel stand in a wall or off the map. */
-  isBlocked(map: GameMap, x: number, y: number): boolean {
-    const column = Math.floor(x / map.tileWidth);
-    const row = Math.floor((y - 1) / map.tileHeight);
-    if (column < 0 || row < 0 || column >= map.width || row >= map.height) return true;
-    return map.collision[row * map.width + column] === true;
-  }
-
   checkRandomEncounter(map: GameMap): void {
     const world = this.#world;
     if (world.busy || world.battleMode) return;

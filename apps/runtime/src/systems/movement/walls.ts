@@ -3,7 +3,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
 import { type Box, constrainActionMotion } from "./action-motion";
 
-type WalledMap = Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight" | "collision">;
+export type WalledMap = Pick<GameMap, "width" | "height" | "tileWidth" | "tileHeight" | "collision">;
 
 /** The blocked cells that an area touches, each row's neighbours joined into one box. */
 export function wallBoxesIn(map: WalledMap, area: Readonly<Box>): Box[] {
@@ -29,18 +29,26 @@ export function wallBoxesIn(map: WalledMap, area: Readonly<Box>): Box[] {
   return boxes;
 }
 
+/** Whether feet at this pixel stand in a wall or off the map. On a cell's top edge they still stand on the cell above. */
+export function isWall(
+  { width, height, tileWidth, tileHeight, collision }: WalledMap,
+  x: number,
+  footY: number,
+): boolean {
+  const column = Math.floor(x / tileWidth);
+  const row = Math.floor((footY - 1) / tileHeight);
+  if (column < 0 || row < 0 || column >= width || row >= height) return true;
+  return collision[row * width + column] === true;
+}
+
 const SAMPLE_PIXELS = 8;
 
 /** Whether somebody's feet stand in a wall, or one lies on their straight way to a place. */
 export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
-  const { width, height, tileWidth, tileHeight, collision } = map;
   const samples = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / SAMPLE_PIXELS);
   for (let sample = 0; sample < samples; sample += 1) {
     const share = sample / samples;
-    const column = Math.floor((from.x + (to.x - from.x) * share) / tileWidth);
-    const row = Math.floor((from.y + (to.y - from.y) * share - 1) / tileHeight);
-    if (column < 0 || row < 0 || column >= width || row >= height) return true;
-    if (collision[row * width + column]) return true;
+    if (isWall(map, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share)) return true;
   }
   return false;
 }
