@@ -26,7 +26,7 @@ type RunCallbacks = Pick<
   | "createHost"
   | "reattachCamera"
 >;
-type LockedWorld = Pick<GameWorld, "busy" | "gameOver">;
+type LockedWorld = Pick<GameWorld, "busy" | "gameOver" | "followersGathered">;
 
 const MAXIMUM_COMMANDS = 2000;
 
@@ -146,6 +146,7 @@ export class EventRuns {
   }
 
   #endCutscene(): void {
+    this.#world.followersGathered = false;
     this.#callbacks.reattachCamera();
     this.#free();
   }

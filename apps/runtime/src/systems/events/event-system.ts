@@ -215,6 +215,7 @@ export class EventSystem {
   async gatherFollowers(): Promise<void> {
     const { player, partyFollowers } = this.#world;
     if (!player) return;
+    this.#world.followersGathered = true;
     const { x, y } = player;
     await Promise.all(
       partyFollowers.map(

@@ -6,8 +6,9 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { directionFromVector } from "../../core/directions";
 import type { EntitySprite, PartyFollower } from "../../core/game-world";
 import { updateYDepth } from "../../visual/figures/depths";
-import { stepToShoot } from "../battle/line-up";
+import { isShotFree, stepToShoot } from "../battle/line-up";
 import { isBlast, REACH } from "../battle/skill-kinds";
+import { isWall } from "../movement/walls";
 import { insideEdge } from "../movement/world-edge";
 import { guardAction } from "./follower-actions";
 import type { FollowerServices } from "./follower-system";
@@ -43,10 +44,15 @@ export class FollowerMovement {
     }
   }
 
-  /** Passes walls: nobody is left behind. */
+  /** Nobody is left behind a wall. */
   #trail(follower: PartyFollower, actor: Actor, index: number, leader: EntitySprite, deltaMs: number): void {
-    const { object } = follower;
     const place = follower.arenaAnchor ?? insideEdge(this.#services.scene, this.#placeBehind(leader, index));
+    this.#walkTo(follower, actor, place, deltaMs);
+  }
+
+  /** Passes walls. */
+  #walkTo(follower: PartyFollower, actor: Actor, place: Readonly<Point>, deltaMs: number): void {
+    const { object } = follower;
     const dx = place.x - object.x;
     const dy = place.y - object.y;
     const distance = Math.hypot(dx, dy);
@@ -54,13 +60,17 @@ export class FollowerMovement {
       this.#play(follower, actor, "idle");
       return;
     }
-    const step = Math.min(distance, this.#stepOf(follower, actor, deltaMs) * CATCHING_UP) / distance;
+    // The further behind, the faster: a leader who runs, or is quicker by nature, must not lose anybody.
+    const haste = CATCHING_UP * Math.max(1, distance / RUNS_BEYOND_PIXELS);
+    const step = Math.min(distance, this.#stepOf(follower, actor, deltaMs) * haste) / distance;
     object.setPosition(object.x + dx * step, object.y + dy * step);
     this.#face(follower, dx, dy);
     this.#play(follower, actor, distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
   }
 
   #placeBehind(leader: EntitySprite, index: number): Point {
+    const { busy, followersGathered } = this.#services.world;
+    if (busy && followersGathered) return { x: leader.x, y: leader.y };
     const offset = this.#services.callbacks.formationOffsets()?.[index + 1];
     if (offset) {
       const { tileWidth, tileHeight } = this.#services.callbacks.currentMap();
@@ -84,10 +94,15 @@ export class FollowerMovement {
         : undefined;
     if (skill && isAllySkill(skill)) return this.#aimAtAlly(follower, actor);
 
-    const { combat, finishingBattle } = this.#services.world;
+    const { combat, finishingBattle, player } = this.#services.world;
     const { object } = follower;
     const enemy = combat && !finishingBattle && this.#services.partyAi.nearestAliveEnemy(object.x, object.y);
     if (!enemy || (decision.action === "guard" && !guarding)) return false;
+    if (player && this.#isBlocked(object.x, object.y)) {
+      // He has followed into a wall, and would never get out of it by himself.
+      this.#walkTo(follower, actor, player, deltaMs);
+      return true;
+    }
     const dx = enemy.object.x - object.x;
     const dy = enemy.object.y - object.y;
     this.#face(follower, dx, dy);
@@ -111,11 +126,16 @@ export class FollowerMovement {
     return true;
   }
 
-  /** False: a shot already flies at the enemy. */
+  /** False: a shot would already fly at the enemy. */
   #lineUp(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): boolean {
-    const aside = stepToShoot(this.#services.world, follower.object, target, follower.direction);
-    if (aside) this.#step(follower, actor, aside.x, aside.y, deltaMs);
-    return aside !== undefined;
+    const { object, direction } = follower;
+    const walls = this.#services.callbacks.wallMap();
+    const isFree = !walls || isShotFree(walls, object, target, direction);
+    const way = isFree
+      ? stepToShoot(this.#services.world, object, target, direction)
+      : { x: target.x - object.x, y: target.y - object.y };
+    if (way) this.#step(follower, actor, way.x, way.y, deltaMs);
+    return way !== undefined;
   }
 
   #aimAtAlly(follower: PartyFollower, actor: Actor): boolean {
@@ -147,12 +167,8 @@ export class FollowerMovement {
   }
 
   #isBlocked(x: number, y: number): boolean {
-    if (this.#services.world.battleMode === "separate-arena") return false;
-    const { width, height, tileWidth, tileHeight, collision } = this.#services.callbacks.currentMap();
-    const column = Math.floor(x / tileWidth);
-    const row = Math.floor(y / tileHeight);
-    if (column < 0 || row < 0 || column >= width || row >= height) return true;
-    return collision[row * width + column] === true;
+    const walls = this.#services.callbacks.wallMap();
+    return walls !== undefined && isWall(walls, x, y);
   }
 
   #stepOf({ object }: PartyFollower, actor: Actor, deltaMs: number): number {

@@ -1,0 +1,60 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { openField } from "../../fixtures/open-field";
+
+const SECOND = 62;
+/** The slowest there is, and one who shoots. */
+const COMPANIONS = ["actor-mateo", "actor-lyra"];
+const sample = createSampleProjectBundle();
+const field = sample.maps.find(({ id }) => id === "map-farmland")!;
+
+/** The hero stands above a wall that runs from one side of the field to the other, his companions in it. */
+async function startAboveWall() {
+  const map = { ...openField(field, (_, row) => row === 11), id: "map-walled-field" };
+  const game = await startWithoutWindow({ ...sample, maps: [...sample.maps, map] });
+  game.debug.recruit(COMPANIONS);
+  game.debug.transfer(map.id, 5, 10);
+  await game.play(SECOND);
+  const { player, partyFollowers } = game.scene.world;
+  const distances = () =>
+    partyFollowers.map(({ object }) => Math.hypot(object.x - player!.x, object.y - player!.y));
+  return { ...game, distances };
+}
+
+it("nobody loses a hero who runs", async () => {
+  const { scene, play, distances } = await startAboveWall();
+  const { right, run } = scene.world.keys!;
+  right.isDown = true;
+  run.isDown = true;
+  await play(6 * SECOND);
+  expect(scene.state.playerPosition.x).toBeGreaterThan(30);
+  expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
+});
+
+it("companions who stand in a wall come out of it to fight", async () => {
+  const { scene, debug, playUntil } = await startAboveWall();
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-armored"], "on-map");
+  const hasHelped = (actorId: string) => (world.enemyVisuals[0]?.threat?.get(actorId) ?? 0) > 0;
+  const helped = await playUntil(() => COMPANIONS.every(hasHelped), 20 * SECOND);
+  expect(helped, COMPANIONS.filter(hasHelped).join()).toBe(true);
+});
+
+it("companions whom an event gathers stay with the hero until it ends", async () => {
+  const { scene, debug, play, distances } = await startAboveWall();
+  expect(Math.min(...distances())).toBeGreaterThan(20);
+  let read = () => {};
+  scene.ui.showText = () => new Promise((resolve) => (read = resolve));
+  const event = debug.runCommands([
+    { type: "gatherFollowers" },
+    { type: "showText", speaker: "Mateo", text: "Closer." },
+  ]);
+  await play(SECOND);
+  expect(Math.max(...distances())).toBeLessThan(4);
+  read();
+  await event;
+  await play(SECOND);
+  expect(Math.min(...distances())).toBeGreaterThan(20);
+});
