@@ -203,8 +203,6 @@ export interface GameWorld {
   /** From a defeat until another game is loaded: no event gives play back. */
   gameOver: boolean;
   touchedEventIds: Set<string>;
-  /** Whose fight the player has fled from: that event leaves him alone at first. */
-  fledEventId?: string | undefined;
   /** "player" or an event id → its authored route in flight. */
   moveRoutes: Map<string, MoveRouteEntry>;
   timerElapsedMs: number;

@@ -127,3 +127,41 @@ it("ends the game when an event knocks out everybody, and the next who stands fi
   expect(world.gameOver).toBe(false);
   expect(state.actorHp[world.controlledActorId]).toBe(1);
 });
+
+it("lets whoever takes over with the guard key held guard as himself, and walk once it is let go", async () => {
+  const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
+  const { world } = scene;
+  debug.recruit(["actor-orin"]);
+  const { guard, right } = world.keys!;
+  const shown = () => world.animations!.currentClipFrame(world.player!)?.clip.action;
+  guard.isDown = true;
+  await play(5);
+  scene.actionQueue.push("switch");
+  await play(5);
+  expect([world.controlledActorId, shown()]).toEqual(["actor-orin", "guard"]);
+  guard.isDown = false;
+  right.isDown = true;
+  await play(5);
+  expect(shown()).toBe("walk");
+});
+
+it("leaves no badge of a status where its owner has stood", async () => {
+  const sample = createSampleProjectBundle();
+  const [status] = sample.database.statusEffects;
+  status!.iconAssetId = "asset-icon-item-healing-potion";
+  const { scene, debug, play } = await startWithoutWindow(sample);
+  debug.recruit(["actor-lyra"]);
+  const badges = () =>
+    scene.children.list.filter(
+      (object) => (object as Phaser.GameObjects.Image).texture?.key === status!.iconAssetId,
+    );
+  for (const actorId of scene.state.partyActorIds) scene.state.actorStatusEffectIds[actorId] = [status!.id];
+  await play(2);
+  expect(badges()).toHaveLength(2);
+  scene.actionQueue.push("switch");
+  await play(2);
+  expect(badges()).toHaveLength(2);
+  await debug.runCommands([{ type: "removeActor", actorId: "actor-tobble" }]);
+  await play(2);
+  expect(badges()).toHaveLength(1);
+});

@@ -8,6 +8,7 @@ import { insideEdge } from "../systems/movement/world-edge";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
+import { removeFigure } from "../visual/figures/remove-figure";
 import { activePartyActorIds, currentActor, nameOf, setKeyOf, spriteOf } from "./actors";
 import { followMover } from "./camera";
 import { isDoor } from "./figures/doors";
@@ -46,9 +47,9 @@ export function rebuildPlayer(scene: GameScene): void {
   const { player, playerShadow } = world;
   if (!player) return;
   const { x, y, alpha, visible } = player;
-  world.overlays?.clear(player);
-  player.destroy();
-  playerShadow?.destroy();
+  removeFigure(world, player, playerShadow);
+  // Whoever comes raises his own guard.
+  Object.assign(world, { guarding: false, guardStartedAt: undefined });
   createPlayer(scene, currentMap(scene));
   world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
   if (!scene.cameraDetached && world.player) followMover(scene, world.player);
@@ -137,11 +138,7 @@ function createInvisibleBody(
 /** Rebuilds the active members who walk behind the controlled one. */
 export function createFollowers(scene: GameScene): void {
   const { world, bundle } = scene;
-  for (const { object, shadow } of world.partyFollowers) {
-    world.overlays?.clear(object);
-    object.destroy();
-    shadow?.destroy();
-  }
+  for (const { object, shadow } of world.partyFollowers) removeFigure(world, object, shadow);
   world.partyFollowers.length = 0;
   const { player } = world;
   if (!player) return;

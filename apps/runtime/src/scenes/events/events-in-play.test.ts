@@ -239,3 +239,27 @@ it("lets the player flee from the arena that a map begins with, until he comes t
     void debug.runCommands([{ ...TRANSFER, mapId: state.currentMapId, x: 4, y: 4 }]);
   }
 });
+
+it("lets whoever has fled from a foe go, until he has got away from him", async () => {
+  const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
+  const { scene, debug, play, playUntil } = await startField({}, [fights]);
+  const { world, state } = scene;
+  const meetings = () => state.inventory["item-herb"] ?? 0;
+  const meet = async (key: KeyBinding) => {
+    world.keys![key].isDown = true;
+    const hasMet = await playUntil(() => world.combat !== undefined, 4 * SECOND);
+    world.keys![key].isDown = false;
+    return hasMet;
+  };
+  debug.transfer(state.currentMapId, 9, 12);
+  expect(await meet("right")).toBe(true);
+  scene.battle.beginFinish("escape");
+  await playUntil(() => !world.battleMode && !world.busy, 6 * SECOND);
+  expect(await meet("right")).toBe(false);
+  expect(meetings()).toBe(1);
+  world.keys!.left.isDown = true;
+  await playUntil(() => state.playerPosition.x < 7.5, 4 * SECOND);
+  world.keys!.left.isDown = false;
+  await play(2);
+  expect(await meet("right")).toBe(true);
+});

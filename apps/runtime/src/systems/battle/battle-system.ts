@@ -23,6 +23,7 @@ import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import { totalDuration } from "../../visual/figures/clip-timing";
+import { removeFigure } from "../../visual/figures/remove-figure";
 import type {
   ApplySkill,
   CombatFeedback,
@@ -376,12 +377,7 @@ export class BattleSystem {
   /** Also after an escape or a defeat, which build no map anew. */
   #clearField(): void {
     const world = this.#fight.world;
-    for (const { object, shadow } of world.enemyVisuals) {
-      world.overlays?.clear(object);
-      world.statusIndicators?.clear(object);
-      object.destroy();
-      shadow?.destroy();
-    }
+    for (const { object, shadow } of world.enemyVisuals) removeFigure(world, object, shadow);
     world.enemyVisuals = [];
     for (const { object } of world.projectiles) object.destroy();
     world.projectiles = [];

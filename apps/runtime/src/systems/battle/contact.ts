@@ -5,8 +5,11 @@ import type { EntitySprite, GameWorld } from "../../core/game-world";
 
 /** Contact decides hits, not distance: the pictures on screen have to touch. */
 
-/** Swords and arrows pass over a rat: whatever is smaller on screen is hit as if it were of this size. */
-const SMALLEST_TARGET = { width: 12, height: 20 } as const;
+/**
+ * Swords and arrows pass over a rat: whatever is smaller on screen is hit as if it were of this size. So high, whoever
+ * strikes upward at a hero can be struck back from where he stands.
+ */
+const SMALLEST_TARGET = { width: 12, height: 28 } as const;
 
 /** The first box of the attacker's frame that strikes the victim as it looks now. */
 export function strikingBox(

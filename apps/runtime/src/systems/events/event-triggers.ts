@@ -11,6 +11,8 @@ type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "currentMap" | "rep
 
 /** In tile widths. */
 const TOUCH_REACH = 0.72;
+/** In tile widths: three cells lie between the player and the foe whom he fled from. */
+const GOT_AWAY = 4;
 /** Bodies that rest against each other may be a fraction apart. */
 const CONTACT_PIXELS = 2;
 const SIDES: readonly Point[] = [
@@ -70,6 +72,7 @@ export class EventTriggers {
     const placeBefore = this.#knowsPlaceBefore ? this.#placeBefore : undefined;
     this.#knowsPlaceBefore = false;
     if (!world.player || world.busy || world.battleMode) return;
+    this.#getAway();
     const ahead = this.#sidesAhead();
     for (const visual of world.eventVisuals) {
       const { event } = visual;
@@ -78,13 +81,22 @@ export class EventTriggers {
         continue;
       }
       const page = world.touchedEventIds.has(event.id) ? undefined : this.#activePage(visual);
-      if (!page || !TOUCHED.includes(page.trigger)) continue;
+      if (!page || !TOUCHED.includes(page.trigger) || event.id === world.fledEventId) continue;
       world.touchedEventIds.add(event.id);
       void this.#runs.run(event, page.commands, placeBefore);
       return;
     }
     Object.assign(this.#placeBefore, this.#callbacks.state.playerPosition);
     this.#knowsPlaceBefore = true;
+  }
+
+  /** His foe stands near, and would walk right into him again. */
+  #getAway(): void {
+    const world = this.#world;
+    const foe = world.fledEventId && world.eventVisuals.find(({ event }) => event.id === world.fledEventId);
+    if (!foe || !TOUCHED.includes(this.#activePage(foe)?.trigger ?? "signal")) return;
+    if (this.#distanceTo(foe) >= GOT_AWAY * this.#callbacks.currentMap().tileWidth)
+      world.fledEventId = undefined;
   }
 
   /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
