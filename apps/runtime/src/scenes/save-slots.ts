@@ -12,11 +12,17 @@ import { rememberPaidQuests } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
+/** Why the player's own ways to a save are closed: an event has done it. */
+export const SAVING_IS_FORBIDDEN = "Saving is not possible here.";
+
 // Slots are counted from 0, and shown from 1.
 
-/** The player's own way; an event may have closed it. */
+/** The player's own way. */
 export function quickSave(scene: GameScene): void {
-  if (scene.state.saveEnabled === false) return;
+  if (scene.state.saveEnabled === false) {
+    scene.ui.showToast(SAVING_IS_FORBIDDEN);
+    return;
+  }
   saveByPlayer(scene, 0);
   // The list of saves may be open.
   scene.menus?.top?.onResume?.();

@@ -4,6 +4,7 @@ import { t } from "../../core/runtime-text";
 import { createPauseMenu, type PauseEntry } from "../../ui/menus/pause-menu";
 import { nameOf, statsOf } from "../actors";
 import type { GameScene } from "../game-scene";
+import { SAVING_IS_FORBIDDEN } from "../save-slots";
 import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";
@@ -27,7 +28,7 @@ export function openPauseMenu(scene: GameScene): void {
 
 function pauseEntries(scene: GameScene): PauseEntry[] {
   const save: PauseEntry = { id: "save", label: t("game.pause.save", "Save") };
-  if (scene.state.saveEnabled === false) save.unavailableReason = "Saving is not possible here.";
+  if (scene.state.saveEnabled === false) save.unavailableReason = SAVING_IS_FORBIDDEN;
   else save.onSelect = () => openSaveLoad(scene, "save");
   return [
     { id: "items", label: t("game.pause.items", "Items"), onSelect: () => openInventory(scene) },
