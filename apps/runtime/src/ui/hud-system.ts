@@ -1,11 +1,12 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GuiLayout } from "@halvane/shared/model/gui";
 import Phaser from "phaser";
 import { DEPTH } from "../visual/figures/depths";
 import type { ScreenPins } from "../visual/screen/screen-pins";
 import { coversHero, type StandingHero } from "./covered-hero";
 import { hiddenBySpeech, type WidgetArea } from "./hidden-by-speech";
 import type { HudBindingSource } from "./hud-bindings";
-import { LETTERING } from "./letters";
+import { LETTERING, type ShownScale } from "./letters";
 import { PictureLine } from "./picture-line";
 import { placeBesideWidgets } from "./prompt-place";
 import { type CreatedWidget, createWidget } from "./widgets/create-widget";
@@ -83,36 +84,7 @@ export class HudSystem {
     const { width, height } = this.#scene.scale.gameSize;
     const layout = bundle.gui.find(({ screen }) => screen === "battle-hud");
     if (layout) {
-      this.#layoutId = layout.id;
-      this.#widgets = layout.widgets.flatMap((widget) => {
-        const created = createWidget(this.#scene, widget, { bundle });
-        if (!created) return [];
-        created.object.setPosition(widget.x, widget.y);
-        this.#areas.push({
-          left: widget.x / layout.width,
-          top: widget.y / layout.height,
-          right: (widget.x + widget.width) / layout.width,
-          bottom: (widget.y + widget.height) / layout.height,
-        });
-        return created;
-      });
-      const scaleX = width / layout.width;
-      const scaleY = height / layout.height;
-      this.#widgetAreas = layout.widgets.map(
-        (widget) =>
-          new Phaser.Geom.Rectangle(
-            widget.x * scaleX,
-            widget.y * scaleY,
-            widget.width * scaleX,
-            widget.height * scaleY,
-          ),
-      );
-      const container = this.#scene.add.container(
-        0,
-        0,
-        this.#widgets.map(({ object }) => object),
-      );
-      this.#pin(container.setDepth(DEPTH.hudPanel), 0, 0, scaleX, scaleY);
+      this.#createLayout(layout, bundle, { x: width / layout.width, y: height / layout.height });
     } else {
       this.#createPanel();
       this.#status = this.#addText(STATUS_PLACE.x, STATUS_PLACE.y);
@@ -159,6 +131,7 @@ export class HudSystem {
     this.#objects.clear();
     this.#widgets = [];
     this.#areas = [];
+    this.#widgetAreas = [];
     this.#debug?.remove();
     this.#prompt?.remove();
   }
@@ -174,6 +147,29 @@ export class HudSystem {
       height - PROMPT_MARGIN,
       PROMPT_MARGIN,
     );
+  }
+
+  #createLayout(layout: GuiLayout, bundle: ProjectBundle, shown: ShownScale): void {
+    this.#layoutId = layout.id;
+    for (const widget of layout.widgets) {
+      const created = createWidget(this.#scene, widget, { bundle, shown });
+      if (!created) continue;
+      const { x, y, width, height } = widget;
+      created.object.setPosition(x, y);
+      this.#widgets.push(created);
+      this.#areas.push({
+        left: x / layout.width,
+        top: y / layout.height,
+        right: (x + width) / layout.width,
+        bottom: (y + height) / layout.height,
+      });
+      this.#widgetAreas.push(
+        new Phaser.Geom.Rectangle(x * shown.x, y * shown.y, width * shown.x, height * shown.y),
+      );
+    }
+    const objects = this.#widgets.map(({ object }) => object);
+    const container = this.#scene.add.container(0, 0, objects).setDepth(DEPTH.hudPanel);
+    this.#pin(container, 0, 0, shown.x, shown.y);
   }
 
   #createPanel(): void {

@@ -8,6 +8,31 @@ export const LETTERING = {
   strokeThickness: 3,
 } as const satisfies Phaser.Types.GameObjects.Text.TextStyle;
 
+/** How much larger than in its layout a display is on the screen. */
+export interface ShownScale {
+  x: number;
+  y: number;
+}
+
+/** How much larger letters are there: they keep their shape when a display is stretched. */
+export function letterScale({ x, y }: ShownScale): number {
+  return Math.min(x, y);
+}
+
+/** Letters for a display that is scaled: drawn in the size in which they are shown, for finished ones would break. */
+export function addLetters(
+  scene: Phaser.Scene,
+  text: string,
+  size: number,
+  color: string,
+  shown: ShownScale,
+): Phaser.GameObjects.Text {
+  const scale = letterScale(shown);
+  const strokeThickness = LETTERING.strokeThickness * scale;
+  const style = { ...LETTERING, fontSize: size * scale, strokeThickness, color };
+  return scene.add.text(0, 0, text, style).setScale(1 / shown.x, 1 / shown.y);
+}
+
 const SHIPPED = ['500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"', '700 16px "Halvane Figures"'];
 /** A font is read for the sake of a letter that it has. */
 const SAMPLE = "A0";

@@ -1,7 +1,7 @@
 import type { GuiWidget } from "@halvane/shared/model/gui";
 import Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
-import { LETTERING } from "../letters";
+import { addLetters, letterScale, type ShownScale } from "../letters";
 import { slicedImage } from "./sliced-image";
 import type { WidgetContext, WidgetObject } from "./widget-context";
 
@@ -9,6 +9,11 @@ const LABEL = { largest: 16, smallest: 10, leastShrinking: 0.75 } as const;
 const INSET = { x: 8, y: 4 } as const;
 const BORDER = { x: 24, y: 10 } as const;
 const PLAIN = { color: "#d9aa55", alpha: 0.85 } as const;
+
+interface Size {
+  width: number;
+  height: number;
+}
 
 /** A face with a label that always fits into it. */
 export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: WidgetContext): WidgetObject {
@@ -30,13 +35,13 @@ export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: Wi
     const color = colorToNumber(visualTheme?.accentColor ?? PLAIN.color);
     face = scene.add.rectangle(0, 0, width, height, color, PLAIN.alpha).setOrigin(0);
   }
-  const label = scene.add.text(width / 2, height / 2, widget.text, {
-    ...LETTERING,
-    fontSize: LABEL.largest,
-    color: widget.color,
-    align: "center",
-  });
-  fitLabel(label.setOrigin(0.5), Math.max(1, width - 2 * insetX), Math.max(1, height - 2 * insetY));
+  const label = addLetters(scene, widget.text, LABEL.largest, widget.color, context.shown);
+  label
+    .setOrigin(0.5)
+    .setAlign("center")
+    .setPosition(width / 2, height / 2);
+  const inside = { width: Math.max(1, width - 2 * insetX), height: Math.max(1, height - 2 * insetY) };
+  fitLabel(label, inside, height, context.shown);
   const button = scene.add.container(0, 0, [face, label]);
   const { onAction } = context;
   if (onAction && widget.action !== "none") {
@@ -46,18 +51,26 @@ export function createButton(scene: Phaser.Scene, widget: GuiWidget, context: Wi
   return button;
 }
 
-/** Shrinks it a little, else breaks its lines, else shrinks it as far as it takes. */
-function fitLabel(label: Phaser.GameObjects.Text, width: number, height: number): void {
-  const fit = () => Math.min(1, width / Math.max(1, label.width), height / Math.max(1, label.height));
-  const shrinking = fit();
+/** Shrinks it a little, else breaks its lines, else lets it reach over the frame, and shrinks it as far as it takes. */
+function fitLabel(
+  label: Phaser.GameObjects.Text,
+  { width, height }: Size,
+  wholeHeight: number,
+  shown: ShownScale,
+): void {
+  const fit = (room: number) =>
+    Math.min(1, width / Math.max(1, label.displayWidth), room / Math.max(1, label.displayHeight));
+  const sizeUnit = letterScale(shown);
+  const shrinking = fit(height);
   if (shrinking >= LABEL.leastShrinking) {
-    label.setFontSize(Math.floor(LABEL.largest * shrinking));
+    label.setFontSize(Math.floor(LABEL.largest * shrinking) * sizeUnit);
     return;
   }
-  label.setWordWrapWidth(width);
+  label.setWordWrapWidth(width * shown.x);
   for (let size: number = LABEL.largest; size >= LABEL.smallest; size -= 1) {
-    label.setFontSize(size);
-    if (fit() === 1) return;
+    label.setFontSize(size * sizeUnit);
+    if (fit(height) === 1) return;
   }
-  label.setScale(fit());
+  const scale = fit(wholeHeight);
+  label.setScale(label.scaleX * scale, label.scaleY * scale);
 }

@@ -2,7 +2,7 @@ import type { GuiWidget } from "@halvane/shared/model/gui";
 import type Phaser from "phaser";
 import { colorToNumber } from "../../visual/screen/colors";
 import { type HudBindingSource, parseAssetBinding, resolveBindingText } from "../hud-bindings";
-import { LETTERING } from "../letters";
+import { addLetters } from "../letters";
 import { createButton } from "./button";
 import { createGauge } from "./gauge";
 import { slicedImage } from "./sliced-image";
@@ -37,7 +37,7 @@ function draw(scene: Phaser.Scene, widget: GuiWidget, context: WidgetContext): D
     case "panel":
       return { object: createPanel(scene, widget) };
     case "text":
-      return createText(scene, widget);
+      return createText(scene, widget, context);
     case "image":
       return createImage(scene, widget);
     case "button":
@@ -65,12 +65,9 @@ function createPanel(scene: Phaser.Scene, { binding, width, height, color }: Gui
   return slicedImage(scene, assetId, width, height, borders, cornerScale).setAlpha(PANEL.skinAlpha);
 }
 
-function createText(scene: Phaser.Scene, widget: GuiWidget): Drawn {
-  const object = scene.add.text(0, 0, widget.text, {
-    ...LETTERING,
-    fontSize: Math.min(TEXT.largest, Math.max(TEXT.smallest, widget.height - TEXT.padding)),
-    color: widget.color,
-  });
+function createText(scene: Phaser.Scene, widget: GuiWidget, { shown: scale }: WidgetContext): Drawn {
+  const size = Math.min(TEXT.largest, Math.max(TEXT.smallest, widget.height - TEXT.padding));
+  const object = addLetters(scene, widget.text, size, widget.color, scale);
   if (!widget.binding) return { object };
   let shown: string | undefined;
   return {
@@ -88,7 +85,7 @@ function createText(scene: Phaser.Scene, widget: GuiWidget): Drawn {
 /** Names are as long as authors and players like. */
 function cutToWidth(object: Phaser.GameObjects.Text, width: number): void {
   const letters = [...object.text];
-  while (object.width > width && letters.length > 1) {
+  while (object.displayWidth > width && letters.length > 1) {
     letters.pop();
     object.setText(`${letters.join("").trimEnd()}…`);
   }

@@ -1,6 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GuiWidget } from "@halvane/shared/model/gui";
 import type Phaser from "phaser";
+import type { ShownScale } from "../letters";
 
 export type WidgetObject = Phaser.GameObjects.GameObject &
   Phaser.GameObjects.Components.Transform &
@@ -8,6 +9,7 @@ export type WidgetObject = Phaser.GameObjects.GameObject &
 
 export interface WidgetContext {
   bundle: ProjectBundle;
+  shown: ShownScale;
   /** Absent: buttons are pictures. */
   onAction?(widget: GuiWidget): void;
 }
