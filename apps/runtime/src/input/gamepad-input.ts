@@ -50,6 +50,11 @@ export function padIsNeutral(frame: GamepadFrame): boolean {
   return frame.move.x === 0 && frame.move.y === 0 && !frame.buttons.includes(true);
 }
 
+/** More than a step of the cross, which does nothing by itself. */
+export function pressesButton({ pressed }: GamepadFrame): boolean {
+  return [...pressed].some((button) => button < BUTTON.up || button > BUTTON.right);
+}
+
 function directionalPad(buttons: readonly boolean[]): Point {
   const held = (button: number) => (buttons[button] ? 1 : 0);
   const x = held(BUTTON.right) - held(BUTTON.left);

@@ -1,10 +1,13 @@
 import { t } from "../../core/runtime-text";
-import type { GamepadFrame, PadDirection } from "../../input/gamepad-input";
+import { type GamepadFrame, type PadDirection, pressesButton } from "../../input/gamepad-input";
 import { DialogKeys } from "../dialog-keys";
 import { element } from "../element";
-import { padFocusable, stepOf, walkFocus } from "../focus-walk";
+import { padFocusable } from "../focus-walk";
 import { GamepadNavigation } from "../gamepad-navigation";
+import { HastyPresses } from "../overlays/hasty-presses";
 import { MENU_OPEN_ATTRIBUTE } from "../overlays/overlay-layer";
+import { walkOrReadOn } from "../read-on";
+import { PRESSED_AWAY } from "./screen-content";
 import "./menu-stack.css";
 import "./screens.css";
 
@@ -33,8 +36,6 @@ interface OpenMenu {
 }
 
 const BEHIND_CLASS = "runtime-menu--behind";
-/** The share of the visible part that one step shows anew. */
-const SCROLL_STEP = 0.4;
 
 /** The in-game menus, one over the other. The newest hears the player; those beneath it wait. */
 export class MenuStack {
@@ -44,6 +45,7 @@ export class MenuStack {
   readonly #open: OpenMenu[] = [];
   readonly #keys: DialogKeys;
   readonly #navigation = new GamepadNavigation();
+  #hasty: HastyPresses | undefined;
 
   /** `focusDialogs` gives the focus to a dialog that has opened under the menus, if there is one. */
   constructor(root: HTMLElement, focusDialogs: () => boolean = () => false) {
@@ -51,10 +53,15 @@ export class MenuStack {
     this.#focusDialogs = focusDialogs;
     this.#layer.hidden = true;
     root.append(this.#layer);
+    // Who uses one thing after the other notices the end a press or two later.
+    this.#layer.addEventListener(PRESSED_AWAY, () => {
+      this.#hasty = new HastyPresses();
+    });
     this.#keys = new DialogKeys(root, () => {
       const menu = this.#open.at(-1);
       if (!menu) return undefined;
-      return { element: menu.panel, ...this.#actions, keepsOtherKeys: true };
+      const holdsBack = () => this.#hasty?.holdsBack() ?? false;
+      return { element: menu.panel, ...this.#actions, holdsBack, keepsOtherKeys: true };
     });
   }
 
@@ -116,9 +123,7 @@ export class MenuStack {
 
   moveCursor(direction: PadDirection): void {
     const menu = this.#open.at(-1);
-    if (!menu || menu.screen.onCursor?.(direction)) return;
-    if (isAtEnd(menu.panel, direction) && scrollMenu(menu.panel, direction)) return;
-    walkFocus(menu.panel, stepOf(direction));
+    if (menu && !menu.screen.onCursor?.(direction)) walkOrReadOn(menu.panel, direction);
   }
 
   cancel(): void {
@@ -127,6 +132,7 @@ export class MenuStack {
 
   handleGamepad(frame: GamepadFrame): void {
     const menu = this.#open.at(-1);
+    if (pressesButton(frame) && this.#hasty?.holdsBack()) return;
     if (menu) this.#navigation.handle(frame, menu.panel, this.#actions);
   }
 
@@ -169,24 +175,4 @@ function setBehind(panel: HTMLElement, behind: boolean): void {
 
 function focusFirst({ initialFocus }: MenuScreen, panel: HTMLElement): void {
   (initialFocus?.() ?? padFocusable(panel)[0])?.focus();
-}
-
-/** No control lies further that way: what is still to be read there comes before the other end. */
-function isAtEnd(panel: HTMLElement, direction: PadDirection): boolean {
-  if (direction !== "up" && direction !== "down") return false;
-  const controls = padFocusable(panel);
-  return controls.length === 0 || document.activeElement === controls.at(direction === "up" ? 0 : -1);
-}
-
-/** Shows more of a screen that is longer than its panel. False: there is no more that way. */
-export function scrollMenu(within: Element, direction: PadDirection): boolean {
-  const sign = direction === "up" ? -1 : 1;
-  for (const part of [within, ...within.querySelectorAll("*")]) {
-    const hidden = part.scrollHeight - part.clientHeight;
-    if (hidden <= 1 || getComputedStyle(part).overflowY === "visible") continue;
-    const before = part.scrollTop;
-    part.scrollTop += sign * Math.max(1, part.clientHeight * SCROLL_STEP);
-    if (part.scrollTop !== before) return true;
-  }
-  return false;
 }

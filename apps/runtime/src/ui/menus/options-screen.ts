@@ -155,7 +155,11 @@ export function sliderRow(options: Slider): HTMLElement {
     slider.style.setProperty("--filled", String((slider.valueAsNumber - min) / (max - min)));
   };
   slider.addEventListener("input", show);
-  slider.addEventListener(onRelease ? "change" : "input", () => onChange(slider.valueAsNumber));
+  slider.addEventListener(onRelease ? "change" : "input", () => {
+    onChange(slider.valueAsNumber);
+    // Everything around it may have grown.
+    slider.scrollIntoView({ block: "nearest" });
+  });
   show();
   return element("label", "runtime-options__row", [element("span", "", label), slider, readout]);
 }

@@ -3,11 +3,18 @@ import { padFocusable } from "../focus-walk";
 
 /** Told on the content whenever it has been drawn anew. */
 export const REDRAWN = "halv-menu-redrawn";
-const SCROLLED = ".runtime-menu-list";
+/** Told on the content when the control that the player has just pressed is not there any more. */
+export const PRESSED_AWAY = "halv-menu-pressed-away";
+/** Where the player goes on when his control is gone: no press too many does harm there. */
+const SAFE_CONTROLS = [
+  ".runtime-menu-row[aria-current]:enabled",
+  ".runtime-menu-row:enabled",
+  "button:enabled",
+];
 
 export interface ScreenContent {
   readonly element: HTMLElement;
-  /** `focus` selects the control to go to; otherwise the player stays where he is, or as near as can be. */
+  /** `focus` selects the control to go to; otherwise the player stays where he is. */
   redraw(focus?: string): void;
   find(selector: string): HTMLElement | null;
 }
@@ -17,37 +24,31 @@ export function createScreenContent(className: string, draw: () => readonly Node
   const content = element("div", `runtime-menu__content ${className}`);
   const find = (selector: string) => content.querySelector<HTMLElement>(selector);
   const redraw = (focus?: string) => {
-    const place = placeOfFocus(content);
-    const scrolled = [...content.querySelectorAll(SCROLLED)].map(({ scrollTop }) => scrollTop);
+    const focused = padFocusable(content).find((control) => control === document.activeElement);
+    const scrolled = new Map(listsIn(content).map((list) => [rowsOf(list), list.scrollTop]));
     content.replaceChildren(...draw());
     content.dispatchEvent(new CustomEvent(REDRAWN, { bubbles: true }));
-    [...content.querySelectorAll(SCROLLED)].forEach((list, index) => {
-      list.scrollTop = scrolled[index] ?? 0;
-    });
+    for (const list of listsIn(content)) list.scrollTop = scrolled.get(rowsOf(list)) ?? 0;
     const wanted = focus ? find(focus) : null;
     if (wanted && !wanted.matches(":disabled")) wanted.focus();
-    else if (place) controlAt(content, place)?.focus();
+    else if (focused) stayAt(focused);
+  };
+  const stayAt = (focused: HTMLElement) => {
+    const same = padFocusable(content).find((control) => nameOf(control) === nameOf(focused));
+    if (!same) content.dispatchEvent(new CustomEvent(PRESSED_AWAY, { bubbles: true }));
+    (same ?? SAFE_CONTROLS.map(find).find((control) => control !== null))?.focus();
   };
   redraw();
   return { element: content, redraw, find };
 }
 
-interface FocusPlace {
-  name: string;
-  index: number;
+function listsIn(content: HTMLElement): Element[] {
+  return [...content.querySelectorAll(".runtime-menu-list")];
 }
 
-function placeOfFocus(content: HTMLElement): FocusPlace | undefined {
-  const controls = padFocusable(content);
-  const index = controls.indexOf(document.activeElement as HTMLElement);
-  return index < 0 ? undefined : { name: nameOf(controls[index]!), index };
-}
-
-function controlAt(content: HTMLElement, { name, index }: FocusPlace): HTMLElement | undefined {
-  const controls = padFocusable(content);
-  return (
-    controls.find((control) => nameOf(control) === name) ?? controls[Math.min(index, controls.length - 1)]
-  );
+/** Another tab's list begins at its top. */
+function rowsOf(list: Element): string {
+  return JSON.stringify(Array.from(list.children, (row) => (row as HTMLElement).dataset.optionId));
 }
 
 /** The attributes that tell a control from its neighbours. */

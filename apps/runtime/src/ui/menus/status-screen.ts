@@ -4,8 +4,8 @@ import { equippedItems } from "@halvane/shared/rules/equipment";
 import { experienceForLevel, levelProgress, maximumLevel } from "@halvane/shared/rules/levels";
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
+import { readOn } from "../read-on";
 import type { MenuScreen } from "./menu-stack";
-import { scrollMenu } from "./menu-stack";
 import { createMenuFooter, type Definition, definitionList } from "./menu-widgets";
 import { type CharacterScreenDependencies, PartySwitcher } from "./party-switcher";
 import { createScreenContent } from "./screen-content";
@@ -61,7 +61,7 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
     initialFocus: () => content.find('[role="tab"]'),
     onCursor: (direction) => {
       if (direction !== "up" && direction !== "down") return switcher.onCursor(direction);
-      scrollMenu(content.element, direction);
+      readOn(content.element, direction);
       // Also at the end of the sheet: the focus has nowhere to go but back to its top.
       return true;
     },

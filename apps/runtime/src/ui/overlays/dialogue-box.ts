@@ -1,5 +1,6 @@
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
+import { walkOrReadOn } from "../read-on";
 import type { Overlay, OverlayLayer } from "./overlay-layer";
 import { TextReveal } from "./text-reveal";
 import "./dialogue-box.css";
@@ -21,7 +22,7 @@ export class DialogueBox {
     this.#portrait,
     element("div", "runtime-dialogue__words", [this.#speaker, this.#message, this.#choices, this.#continue]),
   ]);
-  readonly #reveal = new TextReveal(this.#message, () => this.#followText());
+  readonly #reveal = new TextReveal(this.#message);
   #overlay: Overlay | undefined;
   /** Two events may want to speak at once. */
   #waiting: (() => void)[] = [];
@@ -47,7 +48,7 @@ export class DialogueBox {
   showText(speaker: string, text: string, portraitUrl?: string): Promise<void> {
     return this.#inTurn<void>((end) => {
       const advance = () => {
-        if (!this.#reveal.complete() && !this.#turnPage()) end();
+        if (!this.#reveal.complete() && !this.#reveal.turnPage()) end();
       };
       this.#showSpeaker(speaker, portraitUrl);
       this.#choices.replaceChildren();
@@ -71,8 +72,12 @@ export class DialogueBox {
       this.#showSpeaker("");
       this.#choices.replaceChildren(...buttons);
       this.#continue.hidden = true;
-      this.#open({ element: this.#box, needsCare: true });
-      this.#reveal.start(prompt, 0);
+      this.#open({
+        element: this.#box,
+        needsCare: true,
+        cursor: (direction) => walkOrReadOn(this.#box, direction),
+      });
+      this.#reveal.showWhole(prompt);
     });
   }
 
@@ -103,6 +108,7 @@ export class DialogueBox {
   #open(overlay: Overlay): void {
     this.#overlay = overlay;
     this.#box.hidden = false;
+    this.#choices.scrollTop = 0;
     this.#layer.open(overlay);
   }
 
@@ -133,24 +139,5 @@ export class DialogueBox {
     this.#portrait.hidden = true;
     this.#portrait.removeAttribute("src");
     this.#box.classList.remove(PORTRAIT_CLASS);
-  }
-
-  /** Of a text that is longer than the box, the line being written stays in sight. */
-  #followText(): void {
-    const { firstChild, scrollHeight, clientHeight } = this.#message;
-    if (!firstChild || scrollHeight <= clientHeight || !this.#reveal.running) return;
-    const written = document.createRange();
-    written.selectNodeContents(firstChild);
-    const hidden = written.getBoundingClientRect().bottom - this.#message.getBoundingClientRect().bottom;
-    if (hidden > 0) this.#message.scrollTop += hidden;
-  }
-
-  /** False: the end of the text is in sight. */
-  #turnPage(): boolean {
-    const { scrollTop, scrollHeight, clientHeight } = this.#message;
-    if (scrollTop + clientHeight >= scrollHeight - 1) return false;
-    const lineHeight = Number.parseFloat(getComputedStyle(this.#message).lineHeight) || 0;
-    this.#message.scrollTop += clientHeight - lineHeight;
-    return true;
   }
 }

@@ -1,11 +1,11 @@
-import type { GamepadFrame } from "../../input/gamepad-input";
+import { type GamepadFrame, pressesButton } from "../../input/gamepad-input";
 import { DialogKeys, type KeyTarget } from "../dialog-keys";
 import { padFocusable } from "../focus-walk";
 import { GamepadNavigation } from "../gamepad-navigation";
 import { HastyPresses } from "./hasty-presses";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
-export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel"> {
+export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
   /** A press too many would do harm here. */
   needsCare?: boolean;
   /** Stops what still runs in it. */
@@ -39,6 +39,11 @@ export class OverlayLayer {
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
   }
 
+  /** The control that the player has just pressed is gone: no press counts before he has paused. */
+  awaitPause(): void {
+    this.#hasty = new HastyPresses();
+  }
+
   /** After something over it has closed. False: nothing is open here. */
   takeFocus(): boolean {
     const top = this.#top();
@@ -70,8 +75,8 @@ export class OverlayLayer {
   handleGamepad(frame: GamepadFrame): boolean {
     const top = this.#top();
     if (!top) return false;
-    if (frame.pressed.size > 0 && this.#hasty?.holdsBack()) return true;
-    this.#navigation.handle(frame, top.element, { confirm: top.confirm, cancel: top.cancel });
+    if (pressesButton(frame) && this.#hasty?.holdsBack()) return true;
+    this.#navigation.handle(frame, top.element, top);
     return true;
   }
 

@@ -1,5 +1,7 @@
 import { t } from "../../core/runtime-text";
+import type { PadDirection } from "../../input/gamepad-input";
 import { element } from "../element";
+import { readOn } from "../read-on";
 import type { OverlayLayer } from "./overlay-layer";
 import "./scrolling-text.css";
 
@@ -39,6 +41,8 @@ export function showScrollingText(
       element: roll,
       confirm: end,
       cancel: end,
+      // Where nothing may move by itself, the text stands still.
+      cursor: (direction: PadDirection) => readOn(track, direction),
       onClose: () => window.clearTimeout(timer),
     };
     roll.onclick = end;

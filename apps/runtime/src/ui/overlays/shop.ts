@@ -43,8 +43,10 @@ export function showShop(
     for (const button of panel.querySelectorAll<HTMLButtonElement>("[data-price]")) {
       button.disabled = Number(button.dataset.price) > result.currency;
     }
+    if (!document.activeElement?.matches(":disabled")) return;
     // A button that is switched off would take the focus with it.
-    if (document.activeElement?.matches(":disabled")) close.focus();
+    close.focus();
+    layer.awaitPause();
   };
   const buy = ({ id, price }: ShopItem) => {
     if (price > result.currency) return;

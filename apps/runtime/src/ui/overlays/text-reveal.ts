@@ -1,64 +1,105 @@
+import { openTextPage, type TextPage } from "./text-pages";
+
 const LETTERS = new Intl.Segmenter(undefined, { granularity: "grapheme" });
 
 /**
- * Types a text letter by letter, by the time that has passed rather than by ticks: a slow frame shows two letters
- * instead of losing one. The letters still to come take up their place already, so that no word jumps to the next line
- * while it is written.
+ * Types a text letter by letter, as far as its box has room, and goes on when the player turns the page. It goes by the
+ * time that has passed rather than by ticks: a slow frame shows two letters instead of losing one. The letters still to
+ * come take up their place already, so that no word jumps to the next line while it is written.
  */
 export class TextReveal {
-  readonly #target: HTMLElement;
-  readonly #onShown: () => void;
+  readonly #box: HTMLElement;
+  /** The window may take another shape while somebody speaks. */
+  readonly #sizes = new ResizeObserver(() => this.#openPage(this.#page.start));
   #text = "";
+  /** Where each letter ends in the text. */
+  #letterEnds: readonly number[] = [];
+  /** 0: each page at once. */
+  #charactersPerSecond = 0;
+  #shown = 0;
+  #page: TextPage = { start: 0, end: 0, next: 0 };
   #frame = 0;
 
-  constructor(target: HTMLElement, onShown: () => void) {
-    this.#target = target;
-    this.#onShown = onShown;
+  constructor(box: HTMLElement) {
+    this.#box = box;
   }
 
-  get running(): boolean {
-    return this.#frame !== 0;
-  }
-
-  /** `charactersPerSecond` 0 shows the whole text at once. */
   start(text: string, charactersPerSecond: number): void {
-    this.stop();
-    this.#text = text;
-    if (charactersPerSecond <= 0) {
-      this.#show(text.length);
-      return;
-    }
-    const ends = Array.from(LETTERS.segment(text), ({ index, segment }) => index + segment.length);
-    const startedAt = performance.now();
-    let shown = -1;
-    const step = () => {
-      const due = Math.floor(((performance.now() - startedAt) / 1000) * charactersPerSecond);
-      const letters = Math.min(due, ends.length);
-      this.#frame = letters < ends.length ? requestAnimationFrame(step) : 0;
-      if (letters !== shown) this.#show(ends[letters - 1] ?? 0);
-      shown = letters;
-    };
-    step();
+    this.#take(text);
+    this.#charactersPerSecond = charactersPerSecond;
+    this.#shown = 0;
+    this.#openPage(0);
+    this.#sizes.observe(this.#box);
   }
 
-  /** Shows the rest at once. False: nothing was left to show. */
+  /** At once and without pages: what has no room is scrolled to. */
+  showWhole(text: string): void {
+    this.#take(text);
+    this.#show(this.#letterEnds.length);
+    this.#box.scrollTop = 0;
+  }
+
+  /** Shows the rest of the page at once. False: nothing was left to show on it. */
   complete(): boolean {
     if (this.#frame === 0) return false;
-    this.stop();
-    this.#show(this.#text.length);
+    this.#endTyping();
+    this.#show(this.#page.end);
+    return true;
+  }
+
+  /** False: the text has ended. */
+  turnPage(): boolean {
+    if (this.#page.end === this.#letterEnds.length) return false;
+    this.#openPage(this.#page.next);
     return true;
   }
 
   stop(): void {
+    this.#sizes.disconnect();
+    this.#endTyping();
+  }
+
+  #take(text: string): void {
+    this.stop();
+    this.#text = text;
+    this.#letterEnds = Array.from(LETTERS.segment(text), ({ index, segment }) => index + segment.length);
+  }
+
+  #endTyping(): void {
     cancelAnimationFrame(this.#frame);
     this.#frame = 0;
   }
 
-  #show(length: number): void {
-    this.#target.textContent = this.#text.slice(0, length);
-    this.#target.dataset.toCome = this.#text.slice(length);
+  #openPage(start: number): void {
+    this.#endTyping();
+    this.#write(this.#letterEnds.length);
+    this.#page = openTextPage(this.#box, this.#letterEnds, start);
+    this.#type();
+  }
+
+  #type(): void {
+    const { end } = this.#page;
+    const before = Math.min(this.#shown, end);
+    const startedAt = performance.now();
+    const step = () => {
+      const typed = Math.floor(((performance.now() - startedAt) / 1000) * this.#charactersPerSecond);
+      const due = this.#charactersPerSecond > 0 ? before + typed : end;
+      this.#frame = due < end ? requestAnimationFrame(step) : 0;
+      this.#show(Math.min(due, end));
+    };
+    step();
+  }
+
+  #show(letters: number): void {
+    this.#shown = letters;
+    this.#write(letters);
     // Read out once it is whole, not letter by letter.
-    this.#target.ariaBusy = String(this.running);
-    this.#onShown();
+    this.#box.ariaBusy = String(this.#frame !== 0);
+  }
+
+  #write(letters: number): void {
+    const length = this.#letterEnds[letters - 1] ?? 0;
+    this.#box.textContent = this.#text.slice(0, length);
+    this.#box.dataset.toCome = this.#text.slice(length);
   }
 }
