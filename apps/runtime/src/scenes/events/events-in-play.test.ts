@@ -53,14 +53,16 @@ function startField(
   return startWithoutWindow({ ...starter, maps: [field] });
 }
 
-it.each<[KeyBinding, number, number]>([
+const BOSS = { spriteAssetId: "asset-sprite-grave_warden-idle", animationSetId: "grave_warden" };
+const TOWARDS_MIDDLE: [KeyBinding, number, number][] = [
   ["right", 8, 12],
   ["left", 16, 12],
   ["down", 12, 8],
   ["up", 12, 16],
-])("a boss is touched by whoever walks %s into him", async (key, x, y) => {
-  const boss = { spriteAssetId: "asset-sprite-grave_warden-idle", animationSetId: "grave_warden" };
-  const { scene, debug, playUntil, play } = await startField(boss);
+];
+
+it.each(TOWARDS_MIDDLE)("a boss is touched by whoever walks %s into him", async (key, x, y) => {
+  const { scene, debug, playUntil, play } = await startField(BOSS);
   const ran = () => scene.state.inventory["item-herb"] ?? 0;
   debug.transfer(scene.state.currentMapId, x, y);
   await play(2);
@@ -70,6 +72,24 @@ it.each<[KeyBinding, number, number]>([
   // Leaning on him is one touch.
   await play(SECOND);
   expect(ran()).toBe(1);
+});
+
+it.each(TOWARDS_MIDDLE)("a boss answers whoever has walked %s against him", async (key, x, y) => {
+  const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
+  const answer: EventCommand = { type: "showText", speaker: "", text: "Yes?" };
+  const pages = [{ ...page, commands: [answer] }];
+  // As short as on tiles of 16 pixels.
+  const { scene, debug, play, texts } = await startField({ ...BOSS, pages, interactionRange: 0.625 });
+  debug.transfer(scene.state.currentMapId, x, y);
+  await play(2);
+  void scene.eventSystem.interact();
+  await play(2);
+  expect(texts).toEqual([]);
+  scene.world.keys![key].isDown = true;
+  await play(2 * SECOND);
+  void scene.eventSystem.interact();
+  await play(2);
+  expect(texts).toEqual([answer.text]);
 });
 
 it.each<[KeyBinding, number, number]>([

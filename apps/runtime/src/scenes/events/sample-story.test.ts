@@ -142,7 +142,7 @@ it("dawn comes once, without a jump, and nobody saves himself into the middle of
 });
 
 it("nobody saves himself into the Warden's hall, however soon after the seal he tries", async () => {
-  const { scene, debug, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
+  const { scene, debug, notices, play, playUntil } = await startWithoutWindow(createSampleProjectBundle());
   const { state, world } = scene;
   const { x, y } = placeOf("event-boss-door");
   debug.transfer("map-catacombs", x, y + 2);
@@ -155,6 +155,7 @@ it("nobody saves himself into the Warden's hall, however soon after the seal he 
     return world.combat !== undefined;
   }, 10 * SECOND);
   expect(fights).toBe(true);
+  expect(notices).toContain("Saving is not possible here.");
   // Also whoever loads before he has arrived may save again.
   expect(loadSave(scene, 0)).toBe(true);
   expect(state.currentMapId).toBe("map-catacombs");

@@ -146,7 +146,8 @@ export class EventTriggers {
     let shortest = Number.POSITIVE_INFINITY;
     for (const visual of this.#world.eventVisuals) {
       const distance = this.#distanceTo(visual);
-      if (distance >= shortest || distance > visual.event.interactionRange * tileWidth) continue;
+      if (distance >= shortest) continue;
+      if (distance > visual.event.interactionRange * tileWidth && !this.#restsAgainst(visual)) continue;
       if (!visual.object.visible || !this.#activePage(visual)) continue;
       nearest = visual;
       shortest = distance;
@@ -160,17 +161,9 @@ export class EventTriggers {
    */
   #isTouched(visual: RuntimeEventVisual, sides: readonly Point[]): boolean {
     const map = this.#callbacks.currentMap();
-    if (this.#distanceTo(visual) <= TOUCH_REACH * map.tileWidth) return true;
+    if (this.#distanceTo(visual) <= TOUCH_REACH * map.tileWidth || this.#restsAgainst(visual)) return true;
     const own = entryBody(this.#world.player!);
     if (!own) return false;
-    const other = entryBody(visual.object);
-    if (
-      other?.enable &&
-      Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
-      Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
-    ) {
-      return true;
-    }
     // Feet stand on the lower edge of their cell.
     const cell = cellAt(map, visual.object.x, visual.object.y - 1);
     if (!map.collision[cell]) return false;
@@ -182,6 +175,18 @@ export class EventTriggers {
           center.x + x * (halfWidth + CONTACT_PIXELS),
           center.y + y * (halfHeight + CONTACT_PIXELS),
         ) === cell,
+    );
+  }
+
+  /** As near as the bodies let the player come, however large they are. */
+  #restsAgainst({ object }: RuntimeEventVisual): boolean {
+    const own = entryBody(this.#world.player!);
+    const other = entryBody(object);
+    return (
+      own !== null &&
+      other?.enable === true &&
+      Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
+      Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
     );
   }
 
