@@ -1,5 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { Browser, Page } from "playwright-core";
+import type { Browser, Locator, Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import {
   beginNewGame,
@@ -27,6 +27,14 @@ afterAll(async () => {
   await browser?.close();
   await game?.close();
 });
+
+/** How the answer with the focus begins, and whether the player sees that. */
+const seenOfFocused = () =>
+  page.evaluate(() => {
+    const choice = document.activeElement!;
+    const above = choice.parentElement!.getBoundingClientRect().top - choice.getBoundingClientRect().top;
+    return { word: choice.textContent!.split(",")[0], beginsInSight: above <= 1 };
+  });
 
 const menu = (name: string) => page.getByRole("dialog", { name, exact: true });
 
@@ -100,12 +108,6 @@ it("shows how an answer begins, also one that is longer than the screen has room
     void debug!.runCommands([{ type: "showChoices", prompt: "Which way?", choices }]);
   });
   await page.locator(".runtime-dialogue").waitFor();
-  const seenOfFocused = () =>
-    page.evaluate(() => {
-      const choice = document.activeElement!;
-      const above = choice.parentElement!.getBoundingClientRect().top - choice.getBoundingClientRect().top;
-      return { word: choice.textContent!.split(",")[0], beginsInSight: above <= 1 };
-    });
   for (const [key, word] of [
     ["ArrowDown", "Second"],
     ["ArrowDown", "Third"],
@@ -114,4 +116,81 @@ it("shows how an answer begins, also one that is longer than the screen has room
     await page.keyboard.press(key);
     await expect.poll(seenOfFocused).toEqual({ word, beginsInSight: true });
   }
+});
+
+it("shows every word of a long text, page by page, and after it each question from its beginning", async () => {
+  const words = Array.from({ length: 90 }, (_, index) => `w${index}`);
+  const says = { type: "showText", speaker: "Willow", text: words.join(" ") } as const;
+  const choices = Array.from({ length: 9 }, (_, way) => ({
+    text: `Along the road number ${way}`,
+    commands: [],
+  }));
+  await page.evaluate(
+    (commands) => {
+      const { debug } = window.halvaneGame!;
+      debug!.accessibility.update({ uiScale: 2, textSpeed: 100, instantText: false });
+      void debug!.runCommands(commands);
+    },
+    [says, says, { type: "showChoices", prompt: "Which way?", choices }] as const,
+  );
+  /** Words that lie within the box, or none as long as they are written. */
+  const wordsInSight = () =>
+    page.evaluate(() => {
+      const box = document.querySelector(".runtime-dialogue__message")!;
+      const text = box.firstChild as Text;
+      const written = document.createRange();
+      const { top, bottom } = box.getBoundingClientRect();
+      if (box.ariaBusy === "true") return [];
+      return [...text.data.matchAll(/\S+/g)].flatMap(({ 0: word, index }) => {
+        written.setStart(text, index);
+        written.setEnd(text, index + word.length);
+        const place = written.getBoundingClientRect();
+        return place.top >= top && place.bottom <= bottom ? word : [];
+      });
+    });
+  for (let text = 0; text < 2; text += 1) {
+    const read = new Set<string>();
+    while (read.size < words.length) {
+      const next = words[read.size];
+      await expect.poll(wordsInSight).toContain(next);
+      for (const word of await wordsInSight()) read.add(word);
+      await page.keyboard.press("Enter");
+    }
+    expect([...read]).toEqual(words);
+  }
+  await expect.poll(seenOfFocused).toEqual({ word: "Along the road number 0", beginsInSight: true });
+});
+
+it("does no harm with one press too many once nothing is left to heal or to take off", async () => {
+  await page.evaluate(() => {
+    const { debug, state } = window.halvaneGame!;
+    Object.assign(state.inventory, { "item-potion": 2, "item-sword": 1 });
+    const target = { kind: "leader" } as const;
+    return debug!.runCommands([
+      { type: "changeHp", target, operation: "subtract", amount: 1, allowKnockout: false },
+    ]);
+  });
+  const belongings = () =>
+    page.evaluate(() => {
+      const { hotbarItemIds, actorEquipment } = window.halvaneGame!.state;
+      return { hotbarItemIds, worn: actorEquipment["actor-mira"] };
+    });
+  const pressTwice = async (control: Locator) => {
+    await control.press("Enter");
+    const after = await belongings();
+    await page.keyboard.press("Enter");
+    expect(await belongings()).toEqual(after);
+  };
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Items" }).click();
+  await menu("Items").getByRole("menuitem", { name: "Potion" }).click();
+  await pressTwice(menu("Items").getByRole("button", { name: "Use on" }));
+  await menu("Items").getByRole("button", { name: "Back" }).click();
+
+  await page.getByRole("menuitem", { name: "Equip" }).click();
+  const button = (name: string) => menu("Equip").getByRole("button", { name });
+  await pressTwice(button("Remove All"));
+  await button("Optimize").click();
+  await menu("Equip").getByRole("menuitem", { name: "Weapon" }).click();
+  await pressTwice(menu("Equip").getByRole("menuitem", { name: "(remove)" }));
 });
