@@ -14,10 +14,7 @@ export function parseNamingRecords<Schema extends z.ZodType>(
 ): z.output<Schema> {
   const result = schema.safeParse(value, { error: describeValueFault });
   if (result.success) return result.data;
-  // An empty id breaks two rules, one after the other; the author has one thing to mend.
-  const issues = result.error.issues.filter(
-    ({ path }, index, all) => path.join("/") !== all[index - 1]?.path.join("/"),
-  );
+  const issues = oneForEachValue(result.error.issues);
   const named = issues.slice(0, NAMED_FAILURES).map((issue) => describeIssue(value, issue));
   const others = issues.length - named.length;
   throw new HalvError(
@@ -26,6 +23,11 @@ export function parseNamingRecords<Schema extends z.ZodType>(
     "Correct the named field and try again.",
     result.error.message,
   );
+}
+
+/** An empty id breaks two rules, one after the other; the author has one thing to mend. */
+export function oneForEachValue(issues: readonly z.core.$ZodIssue[]): z.core.$ZodIssue[] {
+  return issues.filter(({ path }, index, all) => path.join("/") !== all[index - 1]?.path.join("/"));
 }
 
 function describeIssue(value: unknown, issue: z.core.$ZodIssue): string {

@@ -2,6 +2,7 @@ import { z } from "zod";
 import { AnimationFrameSchema } from "../model/animations";
 import { type ProjectBundle, ProjectBundleSchema } from "../model/bundle";
 import { MapEventSchema } from "../model/map-events";
+import { oneForEachValue } from "../model/schema-failure";
 import { TileDefinitionSchema } from "../model/tilesets";
 import { describeValueFault } from "../model/value-faults";
 import { error } from "./issue";
@@ -19,7 +20,7 @@ export function checkSchema(bundle: unknown, memory: ValidationMemory | undefine
   const schema = memory ? rememberingSchema(memory) : ProjectBundleSchema;
   const parsed = schema.safeParse(bundle, { error: describeValueFault });
   if (parsed.success) return { bundle: parsed.data };
-  const issues = parsed.error.issues.map(({ path, message }, position) =>
+  const issues = oneForEachValue(parsed.error.issues).map(({ path, message }, position) =>
     error(`schema:${position}`, path.map(String).join(".") || "project", message, MEND_VALUE),
   );
   return { issues };

@@ -64,10 +64,13 @@ describe("a value that is no project", () => {
     const project = createSmallProject();
     project.maps[0]!.layers[1]!.data[3] = -2;
     project.database.skills[2]!.name = "";
+    project.database.quests[0]!.objectives[0]!.targetId = "";
     project.manifest.settings.startingMapId = "nowhere";
     expect(validateProject(project).map(({ id, location, message }) => [id, location, message])).toEqual([
       ["schema:0", "maps.0.layers.1.data.3", "Invalid input: expected a whole number of at least -1"],
       ["schema:1", "database.skills.2.name", "Enter a text."],
+      // An empty id breaks two rules.
+      ["schema:2", "database.quests.0.objectives.0.targetId", "Choose a target."],
     ]);
   });
 
