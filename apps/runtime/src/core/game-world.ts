@@ -161,12 +161,6 @@ export interface PlayerCast {
   expiresAt: number;
 }
 
-export interface PlayerGesture {
-  clipId: string;
-  /** On the scene clock. */
-  endsAt: number;
-}
-
 /** What more than one system of the running scene reads and writes. Scene times are in ms of the scene clock. */
 export interface GameWorld {
   controlledActorId: string;
@@ -192,8 +186,8 @@ export interface GameWorld {
   counterUntil: number;
   playerSwing?: PlayerSwing;
   playerCast?: PlayerCast;
-  /** What he does with an item: it shows until it has ended, or until he does something else. */
-  playerGesture?: PlayerGesture;
+  /** The clip of what he last did with an item: he stands still only once it has ended. */
+  playerGestureClipId?: string;
   frameEventCursors: WeakMap<object, { clipId: string; frameIndex: number }>;
 
   eventVisuals: RuntimeEventVisual[];

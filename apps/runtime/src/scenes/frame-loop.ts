@@ -21,6 +21,8 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   const { world, eventSystem } = scene;
   pollGamepad(scene);
   applyMenuPause(scene, scene.menus.isBlocking);
+  // Also behind a menu the view still glides to where the player has come.
+  scene.layers.mapRenderer.follow(scene.cameras.main);
   if (scene.menuPaused) return;
   // Scenes are not talked over.
   if (!world.busy) scene.ui.showNews();
@@ -72,9 +74,8 @@ function countPlayTime(scene: GameScene, deltaMs: number): void {
 
 function updatePresentation(scene: GameScene, deltaMs: number): void {
   const { layers } = scene;
-  const camera = scene.cameras.main;
-  layers.mapRenderer.update(camera);
-  layers.parallax.update(camera);
+  layers.mapRenderer.animate();
+  layers.parallax.update(scene.cameras.main);
   layers.screenEffects.update(deltaMs);
   updateLighting(scene, deltaMs);
   layers.particles.update(deltaMs);

@@ -1,6 +1,7 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { expect, it } from "vitest";
 import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
+import { useItemOn } from "./item-use";
 
 const DRINK = "item-drink";
 
@@ -68,4 +69,32 @@ it.each<[string, (game: GameWithoutWindow) => void]>([
   expect(shownBy(game)).toBe(shown);
   expect(health()).toBe(11);
   expect(state.inventory[DRINK]).toBe(8);
+});
+
+it("nobody moves behind a menu, and a drink from it is seen when it closes", async () => {
+  const game = await startWithDrinks();
+  const { scene, play } = game;
+  const { keys, player } = scene.world;
+  const openMenu = (isBlocking: boolean) =>
+    Object.defineProperty(scene.menus, "isBlocking", { value: isBlocking, configurable: true });
+  keys!.right.isDown = true;
+  await play(20);
+  openMenu(true);
+  await play(1);
+  const step = player!.frame.name;
+  await play(60);
+  expect(player!.frame.name).toBe(step);
+  keys!.right.isDown = false;
+  openMenu(false);
+  await play(2);
+
+  openMenu(true);
+  await play(2);
+  useItemOn(scene, DRINK);
+  await play(120);
+  openMenu(false);
+  await play(2);
+  expect(shownBy(game)).toBe("item-use");
+  await play(120);
+  expect(shownBy(game)).toBe("idle");
 });

@@ -5,7 +5,6 @@ import { takeItem } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
 import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
-import { totalDuration } from "../visual/figures/clip-timing";
 import { nameOf, setKeyOf, statsOf } from "./actors";
 import { showNumber } from "./battle/floating-numbers";
 import { showEffect } from "./battle/skill-effects";
@@ -75,5 +74,6 @@ function makeGesture(scene: GameScene, actor: Actor, player: EntitySprite, actio
   const setKey = setKeyOf(scene, actor) ?? player.texture.key;
   if (!animations?.clip(setKey, action, playerDirection)) return;
   const clip = animations.play(player, setKey, action, playerDirection, true);
-  if (clip) world.playerGesture = { clipId: clip.id, endsAt: time.now + totalDuration(clip) };
+  player.anims.setRepeat(0);
+  world.playerGestureClipId = clip?.id;
 }

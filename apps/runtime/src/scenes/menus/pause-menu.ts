@@ -71,6 +71,7 @@ export function applyMenuPause(scene: GameScene, paused: boolean): void {
   if (scene.menuPaused === paused) return;
   scene.menuPaused = paused;
   scene.actionQueue.clear();
+  scene.anims.globalTimeScale = paused ? 0 : 1;
   if (paused) {
     scene.movement.halt();
     scene.physics.world.pause();

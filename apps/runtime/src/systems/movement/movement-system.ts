@@ -121,9 +121,9 @@ export class MovementSystem {
   }
 
   #makesGesture(): boolean {
-    const { player, playerGesture } = this.#world;
-    if (!playerGesture || this.#scene.time.now >= playerGesture.endsAt) return false;
-    return player?.anims.currentAnim?.key === playerGesture.clipId;
+    const { player, playerGestureClipId } = this.#world;
+    if (!player || !playerGestureClipId || !player.anims.isPlaying) return false;
+    return player.anims.currentAnim?.key === playerGestureClipId;
   }
 
   performDodge(): void {
