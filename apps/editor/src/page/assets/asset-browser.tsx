@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { useEffect, useRef } from "react";
+import { type KeyboardEvent, useEffect, useRef } from "react";
+import { stepInList } from "../form/step-in-list";
 import { useColumns } from "../frame/use-columns";
 import { useEditorStore } from "../store/editor-store";
 import { AssetPicture } from "./asset-picture";
@@ -18,7 +19,7 @@ const ROW_HEIGHT = { grid: 126, list: 66 };
 
 /** The assets in sight; the pictures of the others are not even read. */
 export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
-  const scroller = useRef<HTMLDivElement>(null);
+  const scroller = useRef<HTMLElement>(null);
   const fitting = useColumns(scroller, TILE_WIDTH);
   const columns = view === "grid" ? fitting : 1;
   const rows = useVirtualizer({
@@ -27,14 +28,30 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
     estimateSize: () => ROW_HEIGHT[view],
     overscan: 2,
   });
-  const selectedRow = Math.floor(assets.findIndex(({ id }) => id === selectedId) / columns);
+  const selected = assets.findIndex(({ id }) => id === selectedId);
+  const selectedRow = Math.floor(selected / columns);
   useEffect(() => {
     // One that was just imported is the last of its kind.
     if (selectedRow >= 0) rows.scrollToIndex(selectedRow);
   }, [selectedRow, rows]);
 
+  function step(event: KeyboardEvent) {
+    const next = stepInList(event.key, selected, assets.length, columns);
+    if (next === undefined) return;
+    event.preventDefault();
+    select(assets[next]!.id);
+  }
+
   return (
-    <div className="asset-scroller" ref={scroller}>
+    <section
+      ref={scroller}
+      className="asset-scroller"
+      aria-label="Assets"
+      data-work
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys choose its assets
+      tabIndex={0}
+      onKeyDown={step}
+    >
       <ul key={view} className="virtual-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ index, start }) => (
           <li
@@ -52,18 +69,24 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
           </li>
         ))}
       </ul>
-    </div>
+    </section>
   );
 }
+
+const select = (id: string) => useEditorStore.getState().setInspectorSelection({ type: "asset", id });
 
 function AssetTile({ asset, selected }: { asset: Asset; selected: boolean }) {
   return (
     <button
       type="button"
       className="asset-tile"
+      tabIndex={-1}
       aria-pressed={selected}
       title={`${asset.name}\n${asset.path}`}
-      onClick={() => useEditorStore.getState().setInspectorSelection({ type: "asset", id: asset.id })}
+      onClick={({ currentTarget }) => {
+        select(asset.id);
+        currentTarget.closest<HTMLElement>(".asset-scroller")?.focus({ preventScroll: true });
+      }}
     >
       <span className="asset-thumbnail">
         <AssetPicture asset={asset} compact />

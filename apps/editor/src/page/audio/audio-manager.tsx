@@ -1,8 +1,9 @@
 import type { AudioEntry } from "@halvane/shared/model/audio";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { useEffect, useRef, useState } from "react";
+import { type KeyboardEvent, useEffect, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
+import { stepInList } from "../form/step-in-list";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
@@ -56,7 +57,7 @@ interface EntryListProps {
 }
 
 function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
-  const list = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLElement>(null);
   const rows = useVirtualizer({
     count: entries.length,
     getScrollElement: () => list.current,
@@ -68,8 +69,23 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
     if (selectedIndex >= 0) rows.scrollToIndex(selectedIndex);
   }, [selectedIndex, rows]);
 
+  function step(event: KeyboardEvent) {
+    const next = stepInList(event.key, selectedIndex, entries.length);
+    if (next === undefined) return;
+    event.preventDefault();
+    onSelect(entries[next]!.id);
+  }
+
   return (
-    <div className="audio-entries" ref={list}>
+    <section
+      ref={list}
+      className="audio-entries"
+      aria-label="Audio entries"
+      data-work
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys choose its entries
+      tabIndex={0}
+      onKeyDown={step}
+    >
       {entries.length === 0 && <p className="muted">Import music or a sound effect to begin.</p>}
       <ul className="virtual-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ index, start }) => {
@@ -79,8 +95,12 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
               <button
                 type="button"
                 className="list-item"
+                tabIndex={-1}
                 aria-current={id === selectedId}
-                onClick={() => onSelect(id)}
+                onClick={() => {
+                  onSelect(id);
+                  list.current?.focus({ preventScroll: true });
+                }}
               >
                 <span aria-hidden="true">♫</span>
                 <span className="ellipsis">{name}</span>
@@ -91,7 +111,7 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
           );
         })}
       </ul>
-    </div>
+    </section>
   );
 }
 

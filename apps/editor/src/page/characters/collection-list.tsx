@@ -5,6 +5,7 @@ import {
   facingCount,
 } from "@halvane/shared/content/character-collections/character-collections";
 import type { Asset } from "@halvane/shared/model/assets";
+import { keepInSight } from "../form/keep-in-sight";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
 
@@ -44,6 +45,7 @@ export function CollectionList({ collections, assets, chosenKey, onChoose }: Col
           type="button"
           className="list-item"
           aria-current={collection.key === chosenKey}
+          ref={collection.key === chosenKey ? keepInSight : undefined}
           onClick={() => onChoose(collection.key)}
         >
           <Thumbnail

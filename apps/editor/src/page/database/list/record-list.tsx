@@ -3,13 +3,13 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { type KeyboardEvent, type RefObject, useDeferredValue, useEffect, useMemo } from "react";
 import { GlyphButton } from "../../form/button";
 import { TextInput } from "../../form/controls";
+import { stepInList } from "../../form/step-in-list";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { listedRecords } from "./record-order";
 import { RecordPicture } from "./record-picture";
 
 const ROW_HEIGHT = 42;
-const STEPS: Record<string, number> = { ArrowDown: 1, ArrowUp: -1, PageDown: 10, PageUp: -10 };
 
 interface RecordListProps {
   category: DatabaseCategory;
@@ -50,11 +50,10 @@ export function RecordList({
     useEditorStore.getState().setInspectorSelection({ type: category.selection, id });
 
   function step(event: KeyboardEvent) {
-    const steps = STEPS[event.key];
-    if (!steps) return;
+    const next = stepInList(event.key, selectedRow, listed.length);
+    if (next === undefined) return;
     event.preventDefault();
-    const next = listed[Math.min(listed.length - 1, Math.max(0, selectedRow + steps))];
-    if (next) select(next.id);
+    select(listed[next]!.id);
   }
 
   return (

@@ -2,6 +2,7 @@ import { removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared
 import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/model/maps";
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
+import { useEffect, useRef } from "react";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, Slider, TextInput } from "../../form/controls";
@@ -19,13 +20,17 @@ const LONGEST_LAYER_NAME = longestTextAt(TileLayerSchema, "name");
 
 export function LayerList({ map }: { map: GameMap }) {
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
+  const place = map.layers.findIndex(({ id }) => id === activeLayerId);
+  const list = useRef<HTMLDivElement>(null);
+  useEffect(() => keepActiveInSight(list.current!), [activeLayerId, place]);
+
   return (
     <>
       <div className="layers-heading">
         <SidePanelHeading eyebrow="Map layers" title={map.name} />
         <GlyphButton glyph="＋" label="Add tile layer" onClick={addDetailsLayer} />
       </div>
-      <div className="layer-list">
+      <div ref={list} className="layer-list">
         {map.layers.toReversed().map((layer) => (
           <div key={layer.id} className="layer-row">
             <button
@@ -51,6 +56,13 @@ export function LayerList({ map }: { map: GameMap }) {
       </div>
     </>
   );
+}
+
+/** Only the list scrolls: the button that moves the layer stays under the pointer. */
+function keepActiveInSight(list: HTMLElement) {
+  const row = list.querySelector("[aria-current=true]")?.getBoundingClientRect();
+  const { top, bottom } = list.getBoundingClientRect();
+  if (row) list.scrollTop += Math.min(0, row.top - top) + Math.max(0, row.bottom - bottom);
 }
 
 export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }) {

@@ -1,0 +1,18 @@
+import { expect, it } from "vitest";
+import { stepInList } from "./step-in-list";
+
+it.each([
+  ["ArrowDown", 4, 1, 5],
+  ["ArrowDown", 4, 3, 7],
+  ["ArrowDown", 18, 3, 19],
+  ["ArrowRight", 4, 3, 5],
+  ["PageUp", 12, 1, 2],
+  ["PageUp", 2, 1, 0],
+  ["End", 0, 1, 19],
+  ["ArrowDown", -1, 3, 0],
+  ["Enter", 4, 1, undefined],
+  ["a", 4, 1, undefined],
+])("leads with %s from %d, %d abreast, to %s", (key, from, columns, to) => {
+  expect(stepInList(key, from, 20, columns)).toBe(to);
+  expect(stepInList(key, -1, 0, columns)).toBeUndefined();
+});
