@@ -111,6 +111,8 @@ export class GameScene extends Phaser.Scene {
   debugGraphics: Phaser.GameObjects.Graphics | undefined;
   debugVisible = false;
   menuPaused = false;
+  /** Until then there is nothing that could fade. */
+  hasBeenSeen = false;
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };

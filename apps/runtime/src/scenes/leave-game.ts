@@ -12,6 +12,7 @@ export function leaveGame(scene: GameScene): void {
   ui.abandonDialogs();
   scene.battle.abandon();
   world.followersVisible = true;
+  scene.eventSystem.stopTimer();
   scene.timeTween = undefined;
   layers.pictures.clear();
   layers.screenEffects.reset();

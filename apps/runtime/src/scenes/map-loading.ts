@@ -34,6 +34,7 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
   scene.terrain.load(map, records.tilesets.get(map.tilesetId)!);
   for (const change of ownValue(state.mapTileChanges, map.id) ?? []) applyMapTileChange(scene, map, change);
   layers.parallax.render(map.parallaxLayers);
+  layers.pictures.showAgain();
   layers.screenEffects.setWeather(map.weather.kind, map.weather.intensity, 0);
   state.weather = { ...map.weather };
   layers.lighting.setMap(map.lighting);

@@ -182,3 +182,22 @@ it.each<[what: string, before: EventCommand[], music?: object, ambience?: object
   debug.transfer(state.currentMapId === home ? ELSEWHERE : home, 4, 4);
   expect(playing()[0]).toMatchObject({ assetId: "asset-music-field" });
 });
+
+it("silence goes on through a fight, and a timer ends with its game", async () => {
+  const { scene, debug, play } = await startScene("interaction", []);
+  quickSave(scene);
+  void debug.runCommands([
+    { type: "stopBgm" },
+    { type: "startTimer", seconds: 60 },
+    { type: "startBattle", enemyIds: [FOE], battleMode: "on-map" },
+  ]);
+  await play(10);
+  debug.defeatEnemies();
+  await play(2 * SECOND);
+  expect(scene.world.battleMode).toBeUndefined();
+  expect(scene.world.audio?.playing("map")).toBeUndefined();
+  expect(scene.state.timerSeconds).toBeGreaterThan(0);
+  expect(loadSave(scene, 0)).toBe(true);
+  await play(2 * SECOND);
+  expect(scene.state.timerSeconds).toBeUndefined();
+});

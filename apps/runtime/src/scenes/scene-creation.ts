@@ -87,9 +87,13 @@ export function createScene(scene: GameScene): void {
 }
 
 /** The map's events begin on the next tick, and may begin with a dark screen: nobody sees the map before that one. */
-function showOnceBegun({ time, events, ui }: GameScene): void {
-  const onDrawn = (then: () => void) => events.once(Phaser.Scenes.Events.RENDER, then);
-  time.delayedCall(0, () => onDrawn(() => onDrawn(() => ui.setStatus("running"))));
+function showOnceBegun(scene: GameScene): void {
+  const onDrawn = (then: () => void) => scene.events.once(Phaser.Scenes.Events.RENDER, then);
+  const show = () => {
+    scene.hasBeenSeen = true;
+    scene.ui.setStatus("running");
+  };
+  scene.time.delayedCall(0, () => onDrawn(() => onDrawn(show)));
 }
 
 /** The engine's go by the date: whenever the machine's clock is put back, they stand, and who waits for them too. */

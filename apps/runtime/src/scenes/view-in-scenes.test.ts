@@ -85,6 +85,53 @@ it.each<[what: string, next: EventCommand]>([
   expect(Math.abs(worldView.centerX - x)).toBeLessThan(worldView.width / 3);
 });
 
+const TITLE = "asset-sprite-guard";
+const SHOWS_TITLE: EventCommand = {
+  type: "showPicture",
+  pictureId: "title",
+  assetId: TITLE,
+  x: 0.5,
+  y: 0.5,
+  anchorX: 0.5,
+  anchorY: 0.5,
+  scale: 8,
+  opacity: 1,
+};
+
+it("hides no fight behind a dark screen, nor an arena behind a picture, which is back after it", async () => {
+  const { scene, debug, play, playUntil } = await startFields();
+  const { world, cameras } = scene;
+  const title = () =>
+    scene.children.list.find(
+      (object) => "depth" in object && object.depth === DEPTH.pictures,
+    ) as Phaser.GameObjects.Image;
+  for (const mode of ["on-map", "separate-arena"] as const) {
+    void debug.runCommands([SHOWS_TITLE, { type: "fadeOut", durationMs: 0 }, fights(mode)]);
+    expect(await playUntil(() => world.combat !== undefined, 4 * SECOND)).toBe(true);
+    const { isRunning, isComplete } = cameras.main.fadeEffect;
+    expect(isRunning || isComplete, mode).toBe(false);
+    expect(title().visible, mode).toBe(mode === "on-map");
+    debug.defeatEnemies();
+    await play(4 * SECOND);
+    expect(title().visible, mode).toBe(true);
+  }
+});
+
+it("keeps the view on its part of the map through a fight", async () => {
+  const [map] = starter.maps;
+  const inRoom = (cell: number) => cell % map!.width < 22 && cell / map!.width < 13;
+  const { scene, debug, play } = await startFields({
+    regions: map!.regions.map((_, cell) => (inRoom(cell) ? 1 : 0)),
+  });
+  void debug.runCommands([{ type: "lockCameraToRegion", regionId: 1 }, fights("on-map")]);
+  await play(10);
+  const { cameraArea } = scene;
+  expect(cameraArea.width).toBe(22 * map!.tileWidth);
+  debug.defeatEnemies();
+  await play(2 * SECOND);
+  expect(scene.cameraArea).toEqual(cameraArea);
+});
+
 it("opens the roof over whoever comes to a map beneath it before it is seen", async () => {
   const { maps } = starter;
   const { scene, debug, play } = await startFields({
@@ -103,7 +150,7 @@ it("shows a new game once its opening scene has begun, however dark that is", as
   const [opening] = starter.maps[0]!.events;
   const page = { ...opening!.pages[0]!, trigger: "automatic" as const };
   const { scene, playUntil } = await startFields({
-    events: [{ ...opening!, pages: [{ ...page, commands: [{ type: "fadeOut", durationMs: 0 }] }] }],
+    events: [{ ...opening!, pages: [{ ...page, commands: [{ type: "fadeOut", durationMs: 400 }] }] }],
   });
   let isDark: boolean | undefined;
   scene.ui.setStatus = () => {

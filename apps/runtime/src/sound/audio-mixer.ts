@@ -64,11 +64,6 @@ export class AudioMixer {
     return this.#tracks.has("battle");
   }
 
-  /** The map's own music, or what an event plays in its place. */
-  get mapMusicActive(): boolean {
-    return this.#tracks.has("map");
-  }
-
   /** Where the music that is not loaded at the start comes from. */
   setDeferredAudio(addresses: ReadonlyMap<string, DeferredAddress>): void {
     const service = webAudioOf(this.#scene);

@@ -4,7 +4,7 @@ import type { BattleMode, BattleOutcome } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
 import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/picture-file";
-import { reattachCamera, resetCamera } from "../camera";
+import { boundCamera, reattachCamera, resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
@@ -34,13 +34,18 @@ export async function runBattle(
   // Another game has been loaded meanwhile: nobody waits for this battle any more.
   if (scene.gameSerial !== gameSerial) return new Promise(() => {});
   relieveFallen(scene);
-  // Whoever fights on the map has to be seen, whatever the event has shown before.
-  if (mode === "on-map") reattachCamera(scene);
+  if (mode === "on-map") showFightersOnMap(scene);
   try {
     return await scene.battle.start(sourceId, enemyIds, mode, troop);
   } finally {
     if (scene.gameSerial === gameSerial) void scene.pluginHooks.fire("battle-end");
   }
+}
+
+/** Whoever fights has to be seen, whatever the event has shown before. An arena does it with a view of its own. */
+function showFightersOnMap(scene: GameScene): void {
+  reattachCamera(scene);
+  scene.cameras.main.fadeEffect.reset();
 }
 
 export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Promise<void> {
@@ -65,6 +70,7 @@ export function showArena(
   scene.roofFading?.clear();
   scene.roofFading = undefined;
   layers.parallax.clear();
+  layers.pictures.hide();
   layers.mapRenderer.showBattleBackground(backgroundAssetId, width, height);
   layers.lighting.setMap(ARENA_LIGHTING);
   const camera = cameras.main;
@@ -74,17 +80,22 @@ export function showArena(
   camera.setBounds(0, 0, width, height).setScroll(0, 0);
 }
 
-/** After a battle: the map is built anew, without what was beaten. Weather, music and whoever never left it go on. */
+/**
+ * After a battle: the map is built anew, without what was beaten. Weather, music or silence, the part of the map that
+ * the view is kept on, and whoever never left it go on.
+ */
 export function returnToMap(scene: GameScene, mapId: string, x: number, y: number): void {
   const { world, state, cameras, movement, layers } = scene;
   const { playerDirection } = world;
+  const { cameraArea } = scene;
   const { weather } = state;
   const { main: camera } = cameras;
   const { scrollX, scrollY } = camera;
   const wasAway = world.battleMode === "separate-arena";
   if (wasAway) camera.setZoom(scene.zoomOnMap);
   state.playerPosition = { x, y };
-  loadMap(scene, mapId, { keepsMusic: world.audio?.mapMusicActive ?? false });
+  loadMap(scene, mapId, { keepsMusic: true });
+  boundCamera(scene, cameraArea);
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
   state.weather = weather;
   if (wasAway) return;

@@ -283,3 +283,26 @@ it("lets whoever has fled from a foe go, until he has got away from him", async 
   await play(2);
   expect(await meet("right")).toBe(true);
 });
+
+it("keeps whoever is made invisible so on the way that he is going", async () => {
+  const { scene, debug, play } = await startField({ spriteAssetId: "asset-sprite-guard" });
+  const [guard] = scene.world.eventVisuals;
+  await debug.runCommands(
+    [
+      {
+        type: "setMoveRoute",
+        target: HIMSELF,
+        steps: [{ type: "move", direction: "east", distance: 3 }],
+        repeat: false,
+        skipIfBlocked: true,
+        waitForCompletion: false,
+      },
+      { type: "changeTransparency", target: HIMSELF, opacity: 0 },
+    ],
+    "event-middle",
+  );
+  const { x } = guard!.object;
+  await play(20);
+  expect(guard!.object.x).toBeGreaterThan(x);
+  expect(guard!.object.alpha).toBe(0);
+});

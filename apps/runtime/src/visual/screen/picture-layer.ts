@@ -68,6 +68,15 @@ export class PictureLayer {
     picture.moving.stop();
   }
 
+  /** Until the map is back: they belong to it. */
+  hide(): void {
+    for (const { image } of this.#pictures.values()) image.setVisible(false);
+  }
+
+  showAgain(): void {
+    for (const { image } of this.#pictures.values()) image.setVisible(true);
+  }
+
   clear(): void {
     for (const pictureId of this.ids()) this.erase(pictureId);
   }
