@@ -8,6 +8,7 @@ import { retileContourChanges, retileContourTerrain } from "@halvane/shared/maps
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { cellSizeAt } from "../apps/editor/src/page/map/drawing/cell-pictures";
+import { sheetInMemory } from "../apps/editor/src/page/map/drawing/fixtures/sheet-in-memory";
 import { MarkPictures } from "../apps/editor/src/page/map/drawing/mark-pictures";
 import { composePlane, planeOf } from "../apps/editor/src/page/map/drawing/planes";
 import { TilePictures } from "../apps/editor/src/page/map/drawing/tile-pictures";
@@ -62,7 +63,7 @@ function drawing(name: string, chunkCount: number, level: number): Bench {
     prepare() {
       const sheet = drawContourSheet(tileset);
       const pixels = new Uint32Array(sheet.data.buffer);
-      const tiles = new TilePictures(tileset, { width: 16, height: 16 }, { ...sheet, pixels });
+      const tiles = new TilePictures(tileset, { width: 16, height: 16 }, sheetInMemory({ ...sheet, pixels }));
       const source = {
         map: theMap(),
         tiles,

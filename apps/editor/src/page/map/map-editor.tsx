@@ -7,8 +7,8 @@ import { useFrame } from "../frame/frame-store";
 import { ResizeHandle } from "../frame/resize-handle";
 import { useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
-import { sheetPixels } from "./drawing/sheet-pixels";
 import { TilePictures } from "./drawing/tile-pictures";
+import { tileSheet } from "./drawing/tile-sheet";
 import { useMapEditor } from "./map-editor-state";
 import { TilePalette } from "./palette/tile-palette";
 import { ATLAS_PROPERTY, ATLAS_WIDTH_PROPERTY } from "./palette/tile-preview-style";
@@ -64,7 +64,7 @@ function OpenMap({ bundle, map, tileset }: OpenMapProps) {
   const { tileWidth, tileHeight } = map;
   const tiles = useMemo(
     () =>
-      new TilePictures(tileset, { width: tileWidth, height: tileHeight }, sheet && sheetPixels(sheet.image)),
+      new TilePictures(tileset, { width: tileWidth, height: tileHeight }, sheet && tileSheet(sheet.image)),
     [tileset, tileWidth, tileHeight, sheet],
   );
   const atlas = {

@@ -2,6 +2,7 @@ import { createMap } from "@halvane/shared/maps/create-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { type TileDefinition, TilesetSchema } from "@halvane/shared/model/tilesets";
 import { describe, expect, it } from "vitest";
+import { sheetInMemory } from "./fixtures/sheet-in-memory";
 import { MarkPictures } from "./mark-pictures";
 import { type PixelImage, pixel, pixelOfHex, pixelOfHsl } from "./pixels";
 import { composePlane, type PlaneName, planeOf } from "./planes";
@@ -39,7 +40,7 @@ function draw(
   });
   const map = createMap("Test", 4, 4, tileset.id, "map-test", CELL);
   change(map);
-  const pictures = new TilePictures(tileset, CELL, sheetOf([RED, GREEN, BLUE, CLEAR]));
+  const pictures = new TilePictures(tileset, CELL, sheetInMemory(sheetOf([RED, GREEN, BLUE, CLEAR])));
   const source = { map, tiles: pictures, marks: new MarkPictures(CELL), roofRegionIds: new Set<number>() };
   const side = 16 >> level;
   const target = { width: side, height: side, pixels: new Uint32Array(side * side) };

@@ -1,3 +1,4 @@
+import type { CellRect } from "@halvane/shared/maps/map-points";
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
@@ -17,6 +18,12 @@ export const ANIMATION_TICK_MS = 160;
 /** What a cell is painted in whose tile the tileset lacks. */
 export const UNKNOWN_TILE = "#ff00ff";
 
+/** A tileset's picture. */
+export interface TileSheet {
+  /** Answers pixels of its own; what lies beyond the sheet's edge is empty. */
+  cut(area: CellRect): PixelImage;
+}
+
 /** The tiles of one tileset as pixels, cut out of the sheet when first drawn. Without a sheet they are flat. */
 export class TilePictures {
   readonly #lookup;
@@ -30,7 +37,7 @@ export class TilePictures {
   constructor(
     readonly tileset: Tileset,
     readonly cell: CellSize,
-    readonly sheet: PixelImage | undefined,
+    readonly sheet: TileSheet | undefined,
   ) {
     this.#lookup = tilesetLookup(tileset);
     for (const tile of sheet ? tileset.tiles : []) this.#moving[tile.id] = tile.animation !== undefined;
@@ -60,21 +67,9 @@ export class TilePictures {
   }
 
   #cellPicture(tile: TileDefinition | undefined, size: CellSize): CellPicture {
-    const source = tile && this.sheet && this.#cut(this.sheet, tile);
+    const source = tile && this.sheet?.cut(tileRect(geometryOf(this.tileset), tile.atlasIndex ?? tile.id));
     if (!source) return flatPicture(size, pixelOfHex(tile?.color ?? UNKNOWN_TILE));
     const shrinks = size.width < source.width || size.height < source.height;
     return cellPicture(shrinks ? averagePixels(source, size) : repeatPixels(source, size));
-  }
-
-  /** Parts that lie beyond the sheet's edge are empty. */
-  #cut(sheet: PixelImage, tile: TileDefinition): PixelImage {
-    const { x, y, width, height } = tileRect(geometryOf(this.tileset), tile.atlasIndex ?? tile.id);
-    const pixels = new Uint32Array(width * height);
-    const columns = Math.min(width, sheet.width - x);
-    for (let row = 0; row < height && y + row < sheet.height && columns > 0; row += 1) {
-      const start = (y + row) * sheet.width + x;
-      pixels.set(sheet.pixels.subarray(start, start + columns), row * width);
-    }
-    return { width, height, pixels };
   }
 }
