@@ -11,6 +11,7 @@ import { saveProject } from "../src/host/project/save-project";
 import { acceptDialogs } from "./accept-dialogs";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 import { FRAME_WIDTH, stroke } from "./paint-stroke";
 
 let editor: Editor | undefined;
@@ -315,6 +316,43 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 0]);
   await saveSheet(editor);
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 16]);
+
+  // A window that closes lives on for a moment, in which the save could still reach the disk.
+  await stroke(page, [0, 9], [15, 9]);
+  const leave = await holdSave(page);
+  await page.getByRole("button", { name: "Save sheet" }).click();
+  await stroke(page, [0, 11], [15, 11]);
+  await page.evaluate(() => void dispatchEvent(new Event("beforeunload", { cancelable: true })));
+  await leave();
+  await page.getByRole("alert").getByText("the editor was about to close").waitFor();
+  await editor.close();
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await restore(editor);
+  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
+  await openStudio(editor);
+  await saveSheet(editor);
+  expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
+
+  // A save that the author asked for ends in its own project, though he agrees to lose what he painted after it.
+  await stroke(editor.page, [0, 13], [15, 13]);
+  const endSave = await holdSave(editor.page);
+  await editor.page.getByRole("button", { name: "Save sheet" }).click();
+  await stroke(editor.page, [0, 15], [15, 15]);
+  acceptDialogs(editor.page);
+  const nextRoot = await writeMapProject();
+  await editor.answerDialog([join(nextRoot, "project.halv")]);
+  await editor.page.keyboard.press("Control+o");
+  await endSave();
+  await editor.page.getByRole("toolbar", { name: "Map tools" }).waitFor();
+  expect([await sheet.changedIn(13), await sheet.changedIn(15)]).toEqual([16, 0]);
+  // The next project has a picture of its own at the same path.
+  const nextSheet = await sheetOf(nextRoot);
+  await openStudio(editor);
+  await editor.page.getByRole("button", { name: "Paint pixels" }).click();
+  await stroke(editor.page, [0, 1], [15, 1]);
+  await saveSheet(editor);
+  expect([await nextSheet.changedIn(1), await nextSheet.changedIn(13)]).toEqual([16, 0]);
 });
 
 it("saves no sheet over a file that another program has written meanwhile", async () => {
@@ -432,6 +470,19 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await button("Show it").click();
   await saveSheet(editor);
   expect(await sheet.changedIn(1)).toBe(16);
+
+  // A sheet that is gone for good can be let go of.
+  await stroke(page, [0, 3], [15, 3]);
+  await rm(join(root, SHEET));
+  await openTool(page, "Asset Manager");
+  await page.getByLabel("Favorite").check();
+  await openStudio(editor);
+  await button("Save sheet").click();
+  await page.getByRole("alert").getByText("hero.png was moved or deleted").waitFor();
+  await button("Revert").click();
+  await openTool(page, "Asset Manager");
+  await button("Remove from Project").click();
+  await page.getByRole("button", { name: /Knight/ }).waitFor({ state: "detached" });
 });
 
 it("neither undoes an import nor redoes a removal under unsaved pixels", async () => {

@@ -79,6 +79,7 @@ export const UNKNOWN_COPY = "The project must be sent as a whole.";
 
 /** For painted pixels: another program has written the sheet since it was read. */
 export const SHEET_CHANGED = "The sheet's file has changed.";
+export const ASSET_IS_GONE = "That asset does not exist in this project.";
 
 export interface BackupResult {
   backupPath: string;

@@ -174,6 +174,31 @@ describe("a sheet being painted", () => {
     expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
   });
 
+  it("tells what was painted so that it can be laid over a sheet with or without the file that is being written", () => {
+    const painting = new SheetPainting(createImage(3, 1));
+    const paint = (color: RgbaColor, ...columns: number[]) => {
+      painting.paint(
+        columns.flatMap((x) => dot(x, 0)),
+        color,
+      );
+      painting.commit();
+    };
+    const nothing = [...painting.image.data];
+    paint(COLORS.K!, 0, 1);
+    const begun = [...painting.image.data];
+    painting.beginFile();
+    paint([0, 0, 0, 0], 1);
+    paint(COLORS.K!, 2);
+    const { pixels, before } = painting.paintedIn({ x: 0, y: 0, width: 3, height: 1 });
+    const laidOver = (sheet: number[]) =>
+      sheet.map((byte, index) => {
+        const place = index - (index % 4);
+        const isPainted = [0, 1, 2, 3].some((part) => pixels[place + part] !== before[place + part]);
+        return isPainted ? pixels[index] : byte;
+      });
+    for (const sheet of [nothing, begun]) expect(laidOver(sheet)).toEqual([...painting.image.data]);
+  });
+
   it("gives a file the sheet as it was when the file was begun, and knows what was painted since", () => {
     const painting = new SheetPainting(createImage(130, 3));
     const paint = (x: number) => {

@@ -99,19 +99,30 @@ export class SheetPainting {
     return this.#regions(this.#inFile);
   }
 
-  /** What was painted in a part of the sheet whose corner is one of a tile. */
+  /** The parts that were painted on since the file that is being written was begun. */
+  get paintedMeanwhile(): PixelRegion[] {
+    return this.#regions(this.#nextFile?.tiles ?? new Map());
+  }
+
+  /**
+   * What was painted in a part of the sheet whose corner is one of a tile. While a file is being written, nobody knows
+   * whether the sheet has it yet: the answer can be laid over either.
+   */
   paintedIn(part: PixelRegion): PaintedPixels {
     const pixels = new Uint32Array(part.width * part.height);
     const before = new Uint32Array(pixels.length);
     for (const [tile, inFile] of this.#inFile) {
       const { x, y, width } = this.#tiles.region(tile);
       if (!isIn(part, x, y)) continue;
+      const inNextFile = this.#nextFile?.tiles.get(tile);
       const place = (y - part.y) * part.width + x - part.x;
       this.#tiles.copy(tile).forEach((pixel, index) => {
-        if (pixel === inFile[index]) return;
+        const inNext = inNextFile?.[index] ?? pixel;
+        const replaced = inNext === pixel ? inFile[index]! : inNext;
+        if (pixel === replaced) return;
         const target = place + Math.floor(index / width) * part.width + (index % width);
         pixels[target] = pixel;
-        before[target] = inFile[index]!;
+        before[target] = replaced;
       });
     }
     return { pixels: new Uint8Array(pixels.buffer), before: new Uint8Array(before.buffer) };

@@ -1,5 +1,5 @@
 import path from "node:path";
-import { SHEET_CHANGED } from "../../bridge/operations";
+import { ASSET_IS_GONE, SHEET_CHANGED } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { hashFile } from "../files/hash-file";
 import { pathExists } from "../files/path-exists";
@@ -23,7 +23,7 @@ export async function writeAssetPng(
 ): Promise<void> {
   const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
   if (extensionOf(filePath) !== ".png") throw new Error("Only PNG assets can be written.");
-  if (!(await pathExists(filePath))) throw new Error("That asset does not exist in this project.");
+  if (!(await pathExists(filePath))) throw new Error(ASSET_IS_GONE);
   if (replaced !== undefined && (await hashFile(filePath)) !== replaced) throw new Error(SHEET_CHANGED);
   await replaceFilesTogether(rootPath, [...alongside, newFile(relativePath, decodePng(png))]);
 }

@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import path from "node:path";
-import type { ExternalSheet, SheetExportResult } from "../../bridge/operations";
+import { ASSET_IS_GONE, type ExternalSheet, type SheetExportResult } from "../../bridge/operations";
 import { replaceAtomically, writeNewFile } from "../files/atomic-write";
 import { ensureInside, liesInside } from "../files/contained-path";
 import { copyIntoPlace } from "../files/copy-file";
@@ -23,7 +23,7 @@ export async function exportSpriteSheet(
 ): Promise<SheetExportResult> {
   const source = ensureInside(rootPath, path.join(rootPath, relativePath));
   if (extensionOf(source) !== ".png") throw new Error("Only PNG sheets can be exported.");
-  if (!(await pathExists(source))) throw new Error("That asset does not exist in this project.");
+  if (!(await pathExists(source))) throw new Error(ASSET_IS_GONE);
 
   const output = path.resolve(outputFolder);
   const stem = path.parse(source).name;

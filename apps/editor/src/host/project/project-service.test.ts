@@ -290,7 +290,7 @@ describe("saving", () => {
     expect(reopened.recoveryAvailable).toBe(false);
   });
 
-  it("keeps or discards the unsaved changes of a project that another one has just followed", async () => {
+  it("keeps, saves or discards the unsaved work of a project that another one has just followed", async () => {
     const [first, second] = [await makeProject("first"), await makeProject("second")];
     const { bundle } = await service.openProject(first);
     await service.openProject(second);
@@ -299,6 +299,9 @@ describe("saving", () => {
     expect(await readJsonFile(copy!)).toEqual(bundle);
     await service.discardRecovery(first);
     expect(await recoveryCopyFiles(first)).toEqual([]);
+    const saveSheet = vi.fn();
+    await service.savePaintedSheet("hero.png", saveSheet, first);
+    expect(saveSheet).toHaveBeenCalledWith(first, []);
   });
 
   it("stays in its folder when another project opens while it runs", async () => {

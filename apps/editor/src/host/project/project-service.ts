@@ -154,13 +154,14 @@ export class ProjectService {
     write: (rootPath: string, alongside: readonly NewEntry[]) => Promise<void>,
     expectedRootPath?: string,
   ): Promise<void> {
-    await this.change(async (rootPath) => {
-      const copy = this.#recoveryCopyIn(rootPath);
-      await write(rootPath, await copy.markPaintedAsSaved(sheetPath));
+    const project = this.#projectMeant(undefined, expectedRootPath, true);
+    await this.#change(project, async () => {
+      const copy = this.#recoveryCopyIn(project.rootPath);
+      await write(project.rootPath, await copy.markPaintedAsSaved(sheetPath));
       await copy
         .discardPainted(sheetPath)
         .catch((error) => console.warn("Saved pixels are still in the recovery copy.", error));
-    }, expectedRootPath);
+    });
   }
 
   async discardPaintedSheet(sheetPath: string, expectedRootPath?: string): Promise<void> {

@@ -27,15 +27,18 @@ export function FrameThumbnail({
   mirrored,
   enlarged = 1,
 }: FrameThumbnailProps) {
-  if (!picture) return <span className="frame-thumbnail frame-thumbnail-empty" />;
-  const grid = spriteSheetGrid(sheet, picture.image);
+  const image = painted?.canvas ?? picture?.image;
+  if (!image) return <span className="frame-thumbnail frame-thumbnail-empty" />;
+  const grid = spriteSheetGrid(sheet, image);
   const scale = enlarged * Math.min(1, LARGEST.width / grid.frameWidth, LARGEST.height / grid.frameHeight);
   const transform = mirrored ? "scaleX(-1)" : undefined;
   if (painted) {
     const size = { width: grid.frameWidth * scale, height: grid.frameHeight * scale };
     return <PaintedCell session={painted} grid={grid} cell={cell} style={{ ...size, transform }} />;
   }
-  return <span className="frame-thumbnail" style={{ ...cellStyle(picture, grid, scale, cell), transform }} />;
+  return (
+    <span className="frame-thumbnail" style={{ ...cellStyle(picture!, grid, scale, cell), transform }} />
+  );
 }
 
 interface PaintedCellProps {

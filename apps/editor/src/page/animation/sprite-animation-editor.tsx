@@ -1,12 +1,15 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useMemo } from "react";
+import { useStore } from "zustand";
+import { useShallow } from "zustand/react/shallow";
 import { failureMessage } from "../../bridge/failure-message";
 import { useAssetImage } from "../images/use-asset-image";
 import { useEditorStore } from "../store/editor-store";
 import { ActionList } from "./action-list";
 import { FrameInspector } from "./frame/frame-inspector";
 import { PaintPanel } from "./paint/paint-panel";
+import { paintingChanges, sheetsInPainting } from "./paint/paint-session";
 import { PaintToggle, usePainting } from "./paint/paint-toggle";
 import { usePaintSession } from "./paint/use-paint-session";
 import { DirectionComparison } from "./preview/direction-comparison";
@@ -19,16 +22,21 @@ import { SheetTransferPanel } from "./transfer/sheet-transfer-panel";
 import "./animation-studio.css";
 
 function useStudioChoice(): StudioChoice | undefined {
+  const rootPath = useEditorStore(({ openedProject }) => openedProject?.rootPath ?? "");
   const assets = useEditorStore(({ openedProject }) => openedProject?.bundle.assets);
   const animations = useEditorStore(({ openedProject }) => openedProject?.bundle.animations);
+  const inPainting = useStore(
+    paintingChanges,
+    useShallow(() => sheetsInPainting(rootPath)),
+  );
   const clipId = useEditorStore(
     ({ openTabs, activeTabId }) => openTabs.find(({ id }) => id === activeTabId)?.resourceId,
   );
   // A sheet without clips can't be named by the tab.
   const sheetId = useEditorStore(({ lastRecords }) => lastRecords.asset);
   return useMemo(
-    () => assets && animations && studioChoice({ assets, animations }, clipId, sheetId),
-    [assets, animations, clipId, sheetId],
+    () => assets && animations && studioChoice({ assets, animations }, clipId, sheetId, inPainting),
+    [assets, animations, clipId, sheetId, inPainting],
   );
 }
 
@@ -70,11 +78,7 @@ function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
   const painting = usePainting(sheet);
-  const { session, revert } = usePaintSession(
-    painting.sessionKey,
-    sheet,
-    painting.isOn ? picture : undefined,
-  );
+  const { session, revert } = usePaintSession(painting, sheet, picture);
   const toggle = <PaintToggle sheet={sheet} isReady={picture !== undefined} {...painting} />;
   return (
     <div className="studio-center">
@@ -84,9 +88,9 @@ function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice
         </p>
       )}
       <div className="studio-stage">
-        {!picture && !failure && <p className="muted">Loading sprite sheet...</p>}
-        {picture && session && (
-          <PaintPanel sheet={sheet} clip={clip} picture={picture} session={session} onRevert={revert}>
+        {!picture && !session && !failure && <p className="muted">Loading sprite sheet...</p>}
+        {session && (
+          <PaintPanel sheet={sheet} clip={clip} session={session} onRevert={revert}>
             {toggle}
           </PaintPanel>
         )}
@@ -97,19 +101,17 @@ function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice
           <DirectionComparison clips={clipsOfSet} action={clip.action} sheet={sheet} picture={picture} />
         )}
         {!comparesDirections && clip && picture && !painting.isOn && (
-          <PreviewCanvas clip={clip} sheet={sheet} image={picture.image} />
+          <PreviewCanvas clip={clip} sheet={sheet} clips={clips} image={picture.image} />
         )}
       </div>
-      {!(picture && painting.isOn) && (
+      {!session && (
         <footer className="stage-bar">
           {clip ? <Caption clip={clip} /> : <span className="muted">{sheet.name} · Frame 0 / 0</span>}
           <span className="spacer" />
           {toggle}
         </footer>
       )}
-      {picture && !painting.isOn && (
-        <SheetTransferPanel key={sheet.id} sheet={sheet} clips={clips} image={picture.image} />
-      )}
+      {picture && !painting.isOn && <SheetTransferPanel key={sheet.id} sheet={sheet} clips={clips} image={picture.image} />}
       <Timeline clip={clip} sheet={sheet} picture={picture} painted={session} />
     </div>
   );

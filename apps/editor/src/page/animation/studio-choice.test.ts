@@ -7,12 +7,25 @@ import { nearestClip, studioChoice } from "./studio-choice";
 const project = createSmallProject();
 const hero = project.assets.find(({ id }) => id === "asset-hero")!;
 const chest: Asset = { ...hero, id: "asset-chest", metadata: { role: "object" } };
-const arrow: Asset = { ...hero, id: "asset-arrow", metadata: { role: "projectile" } };
+const arrow: Asset = {
+  ...hero,
+  id: "asset-arrow",
+  path: "assets/sprites/arrow.png",
+  metadata: { role: "projectile" },
+};
 const shot: AnimationClip = { ...project.animations[0]!, id: "shot", assetId: arrow.id, direction: "east" };
 const { assets, animations } = { assets: [chest, hero, arrow], animations: [...project.animations, shot] };
 
 it.each([
-  ["the clip asked for", "clip-hero-walk-west", chest.id, hero.id, "clip-hero-walk-west"],
+  ["the clip asked for", "clip-hero-walk-west", hero.id, hero.id, "clip-hero-walk-west"],
+  ["the sheet selected since", "clip-hero-walk-west", chest.id, chest.id, undefined],
+  [
+    "the clip when the selected picture is no sheet",
+    "clip-hero-walk-west",
+    arrow.id,
+    hero.id,
+    "clip-hero-walk-west",
+  ],
   ["the selected sheet when the clip is gone", "gone", hero.id, hero.id, "clip-hero-idle-south"],
   ["a sheet without clips", undefined, chest.id, chest.id, undefined],
   ["the first sheet for one that is not drawn here", "shot", arrow.id, chest.id, undefined],
@@ -20,6 +33,11 @@ it.each([
   const shown = studioChoice({ assets, animations }, clipId, sheetId);
   expect(shown.sheets).toEqual([chest, hero]);
   expect([shown.sheet?.id, shown.clip?.id]).toEqual([sheet, clip]);
+});
+
+it("offers whatever is being painted, also what is no sheet any more", () => {
+  const { sheets, sheet } = studioChoice({ assets, animations }, undefined, arrow.id, [arrow.path]);
+  expect([sheets.includes(arrow), sheet]).toEqual([true, arrow]);
 });
 
 it("keeps action and facing where the sheet has them", () => {

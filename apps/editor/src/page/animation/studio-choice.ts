@@ -41,16 +41,24 @@ export function nearestClip(clips: readonly AnimationClip[], wanted: Look): Anim
 
 const FIRST_LOOK: Look = { action: "idle", direction: "south" };
 
-/** What the studio shows for a clip and a sheet that it was asked for; either may be gone from the project. */
+/**
+ * What the studio shows for a clip and a sheet that it was asked for; either may be gone from the project. The sheet
+ * comes first: the author may have selected another one since the clip was named. Pictures that
+ * are `inPainting`, by path, are offered whatever they are used as now: else nobody could save what was painted.
+ */
 export function studioChoice(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   clipId: string | undefined,
   sheetId: string | undefined,
+  inPainting: readonly string[] = [],
 ): StudioChoice {
-  const sheets = assets.filter(({ type, metadata }) => type === "image" && SHEET_ROLES.has(metadata.role));
+  const sheets = assets.filter(
+    ({ type, metadata, path }) =>
+      type === "image" && (SHEET_ROLES.has(metadata.role) || inPainting.includes(path)),
+  );
   const wanted = animations.find(({ id }) => id === clipId);
   const sheet =
-    sheets.find(({ id }) => id === wanted?.assetId) ?? sheets.find(({ id }) => id === sheetId) ?? sheets[0];
+    sheets.find(({ id }) => id === sheetId) ?? sheets.find(({ id }) => id === wanted?.assetId) ?? sheets[0];
   const clips = animations.filter(({ assetId }) => assetId === sheet?.id);
   const clip = clips.find(({ id }) => id === clipId) ?? nearestClip(clips, wanted ?? FIRST_LOOK);
   const clipsOfSet = clips.filter((other) => clip && clipOwnerKey(other) === clipOwnerKey(clip));

@@ -26,17 +26,15 @@ export const usePictureRevisions = create<Readonly<Record<string, number>>>()(()
 
 const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?? 0;
 
-/** The last written picture, so that it need not come back from the disk to be shown. */
-let lastWritten: { path: string; revision: number; file: Blob } | undefined;
-
 /**
  * The file holds another picture now: whoever shows it reads it again. Answers the new picture's revision; `file` is
- * what was written, where the page has it.
+ * what was written, where the page has it, so that it need not come back from the disk to be shown.
  */
-export function pictureWritten(path: string, file?: Blob): number {
-  const revision = pictureRevision(path) + 1;
-  lastWritten = file && { path, revision, file };
-  usePictureRevisions.setState({ [path]: revision });
+export function pictureWritten(asset: Asset, file?: Blob): number {
+  const revision = pictureRevision(asset.path) + 1;
+  // Kept with the record: another project can have a picture at the same path.
+  if (file) keepReading(asset, revision, decodeFile(asset, file, revision));
+  usePictureRevisions.setState({ [asset.path]: revision });
   return revision;
 }
 
@@ -48,18 +46,22 @@ export function assetImage(asset: Asset): Promise<AssetImage> {
   const revision = pictureRevision(asset.path);
   const known = readings.get(asset);
   if (known?.revision === revision) return known.image;
-  const reading: Reading = { revision, image: readImage(asset, revision) };
+  return keepReading(asset, revision, readImage(asset, revision));
+}
+
+function keepReading(asset: Asset, revision: number, image: Promise<AssetImage>): Promise<AssetImage> {
+  const reading: Reading = { revision, image };
   readings.set(asset, reading);
-  reading.image.then(
-    (image) => {
-      reading.loaded = image;
+  image.then(
+    (loaded) => {
+      reading.loaded = loaded;
     },
     () => {
       // Its disk or folder can come back.
       if (readings.get(asset) === reading) readings.delete(asset);
     },
   );
-  return reading.image;
+  return image;
 }
 
 /** The picture, if it has been read already. */
@@ -67,15 +69,12 @@ export function loadedImage(asset: Asset): AssetImage | undefined {
   return readings.get(asset)?.loaded;
 }
 
-async function readImage(asset: Asset, revision: number): Promise<AssetImage> {
-  const isLastWritten = lastWritten?.path === asset.path && lastWritten.revision === revision;
-  return decodeFile(asset, isLastWritten ? lastWritten!.file : await readFile(asset), revision);
-}
+const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
+  decodeFile(asset, await readFile(asset), revision);
 
 /** The picture as its file is now, which another program may have written. */
-export async function readImageAnew(asset: Asset): Promise<AssetImage> {
-  return decodeFile(asset, await readFile(asset), pictureRevision(asset.path));
-}
+export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
+  readImage(asset, pictureRevision(asset.path));
 
 /** A sheet's data URL is megabytes long; the address of its bytes in memory is not. */
 async function readFile({ path }: Asset): Promise<Blob> {

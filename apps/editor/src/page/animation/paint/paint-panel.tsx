@@ -4,9 +4,7 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { type ReactNode, useMemo } from "react";
 import { useStore } from "zustand";
-import { failureMessage } from "../../../bridge/failure-message";
 import { Button } from "../../form/button";
-import type { AssetImage } from "../../images/asset-image";
 import { PreviewCanvas } from "../preview/preview-canvas";
 import { positionIn, useStudio } from "../studio-state";
 import { BrushSettings } from "./brush-settings";
@@ -14,13 +12,12 @@ import { PaintCanvas } from "./paint-canvas";
 import type { PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
 import { PalettePanel } from "./palette-panel";
-import { writeSheet } from "./write-sheet";
+import { saveSheet } from "./write-sheet";
 import "./paint-panel.css";
 
 interface PaintPanelProps {
   sheet: Asset;
   clip: AnimationClip | undefined;
-  picture: AssetImage;
   session: PaintSession;
   onRevert: () => void;
   /** Beside the buttons that save: the way out. */
@@ -28,20 +25,9 @@ interface PaintPanelProps {
 }
 
 /** Paints the sheet, one frame's cell at a time, with the clip playing beside it as it will look. */
-export function PaintPanel({ sheet, clip, picture, session, onRevert, children }: PaintPanelProps) {
-  const { frame, onionSkins } = usePaintedCells(sheet, picture, clip);
+export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
+  const { frame, onionSkins } = usePaintedCells(sheet, session, clip);
   const isSaving = useStore(session.progress, (progress) => progress.isSaving);
-
-  async function save() {
-    const { setState } = session.progress;
-    setState({ isSaving: true, failure: "" });
-    try {
-      await writeSheet(sheet, session);
-    } catch (error) {
-      setState({ failure: failureMessage(error, "The sheet could not be saved.") });
-    }
-    setState({ isSaving: false });
-  }
 
   return (
     <div className="paint-panel">
@@ -52,18 +38,18 @@ export function PaintPanel({ sheet, clip, picture, session, onRevert, children }
         <BrushSettings />
         <PalettePanel session={session} frame={frame} disabled={isSaving} />
       </div>
-      <SaveBar session={session} onSave={save} onRevert={onRevert}>
+      <SaveBar session={session} onSave={() => void saveSheet(sheet, session)} onRevert={onRevert}>
         {children}
       </SaveBar>
     </div>
   );
 }
 
-function usePaintedCells(sheet: Asset, { image }: AssetImage, clip: AnimationClip | undefined) {
+function usePaintedCells(sheet: Asset, { canvas }: PaintSession, clip: AnimationClip | undefined) {
   const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));
   const depth = useStudio((state) => state.onionDepth);
   return useMemo(() => {
-    const grid = spriteSheetGrid(sheet, image);
+    const grid = spriteSheetGrid(sheet, canvas);
     const regionAt = (index: number) => {
       const corner = cellPosition(grid, clip?.frames[index]?.frame ?? 0);
       return { ...corner, width: grid.frameWidth, height: grid.frameHeight };
@@ -71,7 +57,7 @@ function usePaintedCells(sheet: Asset, { image }: AssetImage, clip: AnimationCli
     const skins = clip ? onionSkinFrames(clip, position, depth) : [];
     const onionSkins = skins.map(({ index, opacity }) => ({ ...regionAt(index), opacity }));
     return { frame: regionAt(position), onionSkins };
-  }, [sheet, image, clip, position, depth]);
+  }, [sheet, canvas, clip, position, depth]);
 }
 
 function PaintedPreview({

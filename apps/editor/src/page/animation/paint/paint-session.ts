@@ -33,6 +33,8 @@ export interface PaintSession {
   show(regions: readonly PixelRegion[]): void;
   /** Tells of a step that has ended. */
   stepDone(regions: readonly PixelRegion[]): void;
+  /** The file that was begun is on its way to the host. */
+  sending(): void;
   /** The file that was begun is written, and is this one. What was painted meanwhile is not in it. */
   saved(file: Blob, revision: number): void;
   /** Lays what was painted over the sheet as it is now, as one step; answers how many pixels clash. */
@@ -99,6 +101,11 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     uncopied: new PaintedSquares(),
     show,
     stepDone,
+    sending() {
+      // The recovery copy lets go of the whole painting with the save, also of what this file lacks.
+      for (const region of painting.paintedMeanwhile) session.uncopied.add(region);
+      tellChange();
+    },
     saved(newFile, newRevision) {
       Object.assign(session, { file: newFile, revision: newRevision, uncopied: new PaintedSquares() });
       painting.endFile(true);
@@ -156,11 +163,18 @@ export function restoreSession(
   return { session, clashes };
 }
 
+/** The paths of a project's sheets that are open for painting, or hold pixels which are in no file. */
+export function sheetsInPainting(rootPath: string): string[] {
+  const prefix = paintingKey(rootPath, "");
+  return [...sessions.keys()].filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length));
+}
+
 /** The sheets of a project that hold pixels which are in no file, by path. */
 export function paintedSheets(rootPath: string): Map<string, PaintSession> {
-  const prefix = paintingKey(rootPath, "");
-  const painted = [...sessions].filter(([key]) => key.startsWith(prefix) && hasUnsavedPixels(key));
-  return new Map(painted.map(([key, session]) => [key.slice(prefix.length), session]));
+  const known = sheetsInPainting(rootPath).map(
+    (path) => [path, unsavedSession(paintingKey(rootPath, path))] as const,
+  );
+  return new Map(known.filter((entry): entry is [string, PaintSession] => entry[1] !== undefined));
 }
 
 /** Why the last saves of painted sheets failed, by path. */
@@ -180,7 +194,13 @@ export function dropPaintedSheets(rootPath: string): void {
 
 export const paintingKey = (rootPath: string | undefined, sheetPath: string) => `${rootPath}:${sheetPath}`;
 
-export const hasUnsavedPixels = (key: string) => sessions.get(key)?.progress.getState().isDirty ?? false;
+/** The painting of a sheet, if there is anything in it that the file lacks. */
+export function unsavedSession(key: string): PaintSession | undefined {
+  const session = sessions.get(key);
+  return session?.progress.getState().isDirty ? session : undefined;
+}
+
+export const hasUnsavedPixels = (key: string) => unsavedSession(key) !== undefined;
 
 export const isBeingSaved = (key: string) => sessions.get(key)?.progress.getState().isSaving ?? false;
 
@@ -194,5 +214,5 @@ export function dropSession(key: string): void {
 
 /** Leaves a sheet; without unsaved pixels there is nothing to keep. */
 export function leaveSession(key: string): void {
-  if (!hasUnsavedPixels(key)) sessions.delete(key);
+  if (!hasUnsavedPixels(key)) dropSession(key);
 }

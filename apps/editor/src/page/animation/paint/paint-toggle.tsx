@@ -14,7 +14,7 @@ import {
   saveFailure,
 } from "./paint-session";
 
-interface Painting {
+export interface Painting {
   isOn: boolean;
   sessionKey: string;
 }
@@ -62,7 +62,7 @@ export function PaintToggle({
       <Button
         small
         aria-pressed={isOn}
-        disabled={!isReady || !isPng}
+        disabled={!isOn && !(isReady && isPng)}
         title={isPng ? undefined : "Only PNG sheets can be painted. Import this one as a PNG."}
         onClick={toggle}
       >

@@ -1,7 +1,8 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { Steps } from "@halvane/shared/model/steps";
 import type { SheetPainting } from "@halvane/shared/pixels/sheet-painting";
-import { SHEET_CHANGED } from "../../../bridge/operations";
+import { failureMessage } from "../../../bridge/failure-message";
+import { ASSET_IS_GONE, SHEET_CHANGED } from "../../../bridge/operations";
 import { assetImage, pictureWritten, readImageAnew } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { runInTurns } from "../../store/run-in-turns";
@@ -10,22 +11,62 @@ import type { PaintSession } from "./paint-session";
 
 const STRIP_PIXELS = 256 * 1024;
 
+const savesUnderWay = new Set<Promise<void>>();
+
+/** Saves the painting as the author asked for it; its progress tells how that goes. */
+export async function saveSheet(sheet: Asset, session: PaintSession): Promise<void> {
+  const { setState } = session.progress;
+  setState({ isSaving: true, failure: "" });
+  const save = writeSheet(sheet, session).catch((error) =>
+    setState({ failure: failureMessage(error, "The sheet could not be saved.") }),
+  );
+  savesUnderWay.add(save);
+  await save;
+  savesUnderWay.delete(save);
+  setState({ isSaving: false });
+}
+
+/** Resolves when no sheet is being saved. */
+export async function sheetSavesEnded(): Promise<void> {
+  await Promise.all(savesUnderWay);
+}
+
+let timesLeft = 0;
+
+/**
+ * The page is being left, and the recovery copy gets all painted pixels: a sheet that came after them would take them out
+ * of it again, with those that the sheet lacks.
+ */
+export function sendNoMoreSheets(): void {
+  timesLeft += 1;
+}
+
 /**
  * Puts the painting in the place of the sheet's file, and waits until it is shown everywhere. What is painted meanwhile
  * stays unsaved. When another program has changed the file, nothing is written, and the painting lies over it.
  */
-export async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
+async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
   const { painting } = session;
   // Another project can be opened while the picture is made.
   const rootPath = useEditorStore.getState().openedProject?.rootPath;
+  const timesLeftBefore = timesLeft;
   painting.beginFile();
   try {
     const png = await encodeBesideThePage(painting);
     const bytes = new Uint8Array(await png.arrayBuffer());
-    await window.halvane.writeAssetPng(sheet.path, bytes, await digestOf(session.file), rootPath);
-    session.saved(png, pictureWritten(sheet.path, png));
+    const replaced = await digestOf(session.file);
+    if (timesLeft > timesLeftBefore)
+      throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
+    session.sending();
+    await window.halvane.writeAssetPng(sheet.path, bytes, replaced, rootPath);
+    session.saved(png, pictureWritten(sheet, png));
   } catch (failure) {
     painting.endFile(false);
+    if (String(failure).includes(ASSET_IS_GONE)) {
+      throw new Error(
+        `${ASSET_IS_GONE} ${sheet.path} was moved or deleted. Put it back and save again, or press Revert to drop what you painted.`,
+      );
+    }
     if (!String(failure).includes(SHEET_CHANGED)) throw failure;
     throw new Error(await moveToNewFile(sheet, session));
   }
@@ -40,7 +81,7 @@ async function moveToNewFile(sheet: Asset, session: PaintSession): Promise<strin
   if (naturalWidth !== width || naturalHeight !== height) {
     return `Another program has given this sheet another size, ${naturalWidth} × ${naturalHeight} pixels, so it was not saved over. To save what you painted, put a sheet of ${width} × ${height} pixels back. Revert shows the new one.`;
   }
-  const clashes = session.moveTo(picture, pictureWritten(sheet.path, picture.file));
+  const clashes = session.moveTo(picture, pictureWritten(sheet, picture.file));
   const result =
     "Another program has changed this sheet, so nothing was saved yet. What you painted lies over it now: look at it, and save again.";
   return clashes > 0 ? `${result} ${clashesNote(clashes)}` : result;

@@ -72,7 +72,7 @@ export async function replaceSheet(asset: Asset, { file, plan }: Replacement): P
   const base64 = file.dataUrl.slice(file.dataUrl.indexOf(",") + 1);
   await window.halvane.writeAssetPng(asset.path, base64);
   recordNewSheet(asset.id, plan.grid);
-  pictureWritten(asset.path);
+  pictureWritten(asset);
   await assetImage(asset);
 }
 

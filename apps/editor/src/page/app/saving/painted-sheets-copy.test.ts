@@ -3,7 +3,12 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PaintedSquare } from "../../../bridge/operations";
 import { dropPaintedSheets, paintingKey, paintSession } from "../../animation/paint/paint-session";
 import type { AssetImage } from "../../images/asset-image";
-import { copyPaintedSheets, copyPaintedSheetsAtOnce, forgetCopiedSheets } from "./painted-sheets-copy";
+import {
+  copyPaintedSheets,
+  copyPaintedSheetsAtOnce,
+  forgetCopiedSheets,
+  isPaintingUncopied,
+} from "./painted-sheets-copy";
 
 const ROOT = "/willow";
 /** As wide as two of the squares that are copied. */
@@ -78,4 +83,31 @@ it("holds nothing from before the last save of a sheet", async () => {
   paint(WIDTH - 1, 9);
   await copyPaintedSheets(ROOT);
   expect([...held.keys()]).toEqual(["a.png 512"]);
+});
+
+it("still holds what was painted during a save that takes the sheet out of the copy", async () => {
+  const { session, paint } = openSheet("a.png");
+  paint(0, 7);
+  session.painting.beginFile();
+  paint(512, 9);
+  await copyPaintedSheets(ROOT);
+  session.sending();
+  held.clear();
+  expect(isPaintingUncopied(ROOT)).toBe(true);
+  await copyPaintedSheetsAtOnce(ROOT);
+  expect([...held]).toEqual([["a.png 512", 9]]);
+});
+
+it("misses nothing when a save of the sheet ends while the copy begins anew", async () => {
+  const { session, paint } = openSheet("a.png");
+  paint(0, 7);
+  session.painting.beginFile();
+  paint(512, 9);
+  beforeAnswer = async () => {
+    beforeAnswer = async () => {};
+    session.saved(new Blob(), 1);
+  };
+  await copyPaintedSheets(ROOT);
+  await copyPaintedSheets(ROOT);
+  expect([...held]).toEqual([["a.png 512", 9]]);
 });

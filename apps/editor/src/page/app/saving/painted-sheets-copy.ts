@@ -43,8 +43,9 @@ function* missingRequests(rootPath: string): Generator<Promise<void>> {
   const painted = paintedSheets(rootPath);
   for (const path of new Set([...copied.keys(), ...painted.keys()])) {
     const session = painted.get(path);
-    // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this.
-    if (copied.get(path) !== session?.uncopied) yield beginAnew(path, session, rootPath);
+    // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this. A save
+    // that ends meanwhile is another beginning.
+    while (copied.get(path) !== session?.uncopied) yield beginAnew(path, session, rootPath);
     if (session) yield* missingSquares(path, session, rootPath);
   }
 }

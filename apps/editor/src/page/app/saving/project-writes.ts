@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { failureMessage } from "../../../bridge/failure-message";
 import type { OpenedProject } from "../../../bridge/operations";
 import { hasPaintedSheets } from "../../animation/paint/paint-session";
+import { sheetSavesEnded } from "../../animation/paint/write-sheet";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import { cancelRecoveryWrite, forgetRecoveryCopy, noticingSilence, recoveryWorkEnded } from "./recovery-copy";
@@ -72,5 +73,6 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
 /** Resolves when nothing is being written, so that the next project can take the place of this one. */
 export async function writesSettled(): Promise<void> {
   await saveWork;
+  await sheetSavesEnded();
   await recoveryWorkEnded();
 }

@@ -1,4 +1,5 @@
 import type { OpenedProject } from "../../../bridge/operations";
+import { sendNoMoreSheets } from "../../animation/paint/write-sheet";
 import { finishTyping } from "../../form/finish-typing";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
 import { bundleBeingSaved, sendSave } from "./project-writes";
@@ -18,6 +19,7 @@ export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
 }
 
 function securePainting(): boolean {
+  sendNoMoreSheets();
   const project = projectToSecure();
   if (!project || !isPaintingUncopied(project.rootPath)) return true;
   copyPaintedSheetsAtOnce(project.rootPath).catch(() => {});
