@@ -35,7 +35,9 @@ interface StudioState {
   /** The frame on show, and the clip that it belongs to: another clip begins with its first. */
   clipId: string;
   position: number;
-  zoom: number;
+  /** What the author has set; until then the figure is shown as large as fits. */
+  chosenZoom: number | undefined;
+  fittingZoom: number;
   comparesDirections: boolean;
   onionDepth: number;
   isPainting: boolean;
@@ -44,11 +46,15 @@ interface StudioState {
   switches: OverlaySwitches;
 }
 
+/** A figure of a few pixels need not fill the stage. */
+export const LARGEST_FITTING_ZOOM = 4;
+
 const initialState: StudioState = {
   isPlaying: true,
   clipId: "",
   position: 0,
-  zoom: 4,
+  chosenZoom: undefined,
+  fittingZoom: LARGEST_FITTING_ZOOM,
   comparesDirections: false,
   onionDepth: 0,
   isPainting: false,
@@ -69,6 +75,8 @@ const initialState: StudioState = {
 export const useStudio = create<StudioState>()(() => initialState);
 
 export const resetStudio = () => useStudio.setState(initialState);
+
+export const zoomOnShow = ({ chosenZoom, fittingZoom }: StudioState) => chosenZoom ?? fittingZoom;
 
 export function showFrame(clip: AnimationClip, position: number): void {
   useStudio.setState({ clipId: clip.id, position });

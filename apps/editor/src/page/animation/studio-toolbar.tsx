@@ -4,7 +4,7 @@ import { Field } from "../form/field";
 import { RecordField } from "../form/record-field";
 import { chooseClip, chooseSheet } from "./choose-clip";
 import { directionsOf, nearestClip, type StudioChoice } from "./studio-choice";
-import { useStudio } from "./studio-state";
+import { useStudio, zoomOnShow } from "./studio-state";
 import { titleCase } from "./title-case";
 
 export function StudioToolbar({ sheets, sheet, clipsOfSet, clip }: StudioChoice) {
@@ -47,7 +47,8 @@ export function StudioToolbar({ sheets, sheet, clipsOfSet, clip }: StudioChoice)
 }
 
 function PreviewSettings() {
-  const { zoom, comparesDirections } = useStudio();
+  const { comparesDirections } = useStudio();
+  const zoom = useStudio(zoomOnShow);
   return (
     <>
       <Field inline label="Zoom" className="studio-zoom">
@@ -56,7 +57,7 @@ function PreviewSettings() {
           max={7}
           step={1}
           value={zoom}
-          onChange={({ target }) => useStudio.setState({ zoom: Number(target.value) })}
+          onChange={({ target }) => useStudio.setState({ chosenZoom: Number(target.value) })}
         />
       </Field>
       <output>{zoom}x</output>

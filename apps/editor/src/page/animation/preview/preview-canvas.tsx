@@ -4,7 +4,16 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { useEffect, useRef, useState } from "react";
 import { useEditorStore } from "../../store/editor-store";
 import { playClip } from "../clip-player";
-import { NO_MARKS, positionIn, selectFrame, showFrame, usePosition, useStudio } from "../studio-state";
+import {
+  LARGEST_FITTING_ZOOM,
+  NO_MARKS,
+  positionIn,
+  selectFrame,
+  showFrame,
+  usePosition,
+  useStudio,
+  zoomOnShow,
+} from "../studio-state";
 import { drawFrame, GROUND_HEIGHT } from "./draw-frame";
 import { useOverlayLayers } from "./use-overlay-layers";
 
@@ -36,7 +45,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   const canvas = useRef<HTMLCanvasElement>(null);
   const stage = useElementSize(canvas);
   const frame = clip.frames[usePosition(clip)]!;
-  const zoom = useStudio((state) => state.zoom);
+  const zoom = useStudio(zoomOnShow);
   const switches = useStudio((state) => state.switches);
   const assets = useEditorStore((state) => state.openedProject!.bundle.assets);
   const layers = useOverlayLayers(clip, assets);
@@ -46,7 +55,7 @@ export function PreviewCanvas({ clip, sheet, image, revision, plain = false }: P
   const tallest = Math.max(1, Math.floor((stage.height * GROUND_HEIGHT) / frameHeight));
   useEffect(() => {
     if (!plain && stage.height > 0)
-      useStudio.setState({ zoom: Math.min(useStudio.getState().zoom, tallest) });
+      useStudio.setState({ fittingZoom: Math.min(LARGEST_FITTING_ZOOM, tallest) });
   }, [plain, stage.height, tallest]);
 
   useEffect(() => {
