@@ -37,6 +37,11 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   await page.getByRole("button", { name: "Add attack box" }).click();
   await page.getByLabel("Box 3 width").fill("31");
   await page.getByRole("button", { name: "Mirror to west" }).click();
+  await page.getByRole("button", { name: "Add attachment point" }).click();
+  // Saved while it is still being typed.
+  await page.getByLabel("Point 1 name").fill("sword tip");
+  await page.keyboard.press("Control+s");
+  await expect.poll(() => readFile(join(root, "data/animations.json"), "utf8")).toContain('"swordtip"');
   await page.getByLabel("Animation direction").selectOption("east");
 
   await page.getByRole("button", { name: "Paint pixels" }).click();

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { type AnimationFrame, AnimationFrameSchema } from "../model/animations";
-import { addPoint, addProjectileRelease, pointName, renamePoint } from "./frame-authoring";
+import { addAttackBox, addPoint, addProjectileRelease, pointName, renamePoint } from "./frame-authoring";
 
 const frameWith = (...names: string[]): AnimationFrame =>
   AnimationFrameSchema.parse({
@@ -9,6 +9,7 @@ const frameWith = (...names: string[]): AnimationFrame =>
     attachments: names.map((id) => ({ id, x: 0, y: 0 })),
     events: [{ type: "projectile", assetId: "asset-arrow", attachmentId: "tip", speed: 1, lifetimeMs: 1 }],
   });
+const CELL = { frameWidth: 64, frameHeight: 64 };
 const releasePoint = (frame: AnimationFrame) => frame.events.at(-1)!;
 
 it.each([
@@ -35,13 +36,27 @@ it.each([
   [["feet"], "arrow-origin", 2],
 ])("releases a projectile from a frame with %j at %s", (names, from, points) => {
   const frame = frameWith(...names);
-  addProjectileRelease(frame, "asset-arrow");
+  addProjectileRelease(frame, "asset-arrow", CELL);
   expect(releasePoint(frame)).toMatchObject({ attachmentId: from });
   expect(frame.attachments).toHaveLength(points);
 });
 
 it("gives new points names of their own", () => {
   const frame = frameWith();
-  for (let count = 0; count < 3; count += 1) addPoint(frame);
+  for (let count = 0; count < 3; count += 1) addPoint(frame, CELL);
   expect(frame.attachments.map(({ id }) => id)).toEqual(["arrow-origin", "arrow-origin-2", "arrow-origin-3"]);
+});
+
+it.each([
+  [CELL, { x: 24, y: -16 }, { x: 20, y: -20 }],
+  [
+    { frameWidth: 8, frameHeight: 12 },
+    { x: 8, y: -12 },
+    { x: 8, y: -12 },
+  ],
+])("puts new boxes and points beside a figure of %j", (cell, box, point) => {
+  const frame = frameWith();
+  addAttackBox(frame, cell);
+  addPoint(frame, cell);
+  expect([frame.boxes[0]!.shape, frame.attachments[0]]).toMatchObject([box, point]);
 });

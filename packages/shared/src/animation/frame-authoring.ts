@@ -1,12 +1,35 @@
 import type { AnimationBox, AnimationClip, AnimationFrame } from "../model/animations";
 import type { HitShape } from "../model/hit-shapes";
+import type { Point } from "../model/identifiers";
+import { createId } from "../model/record-ids";
 
 /** Every function here changes the frame or clip that it is given. */
 
 const PROJECTILE_ORIGIN = "arrow-origin";
 /** A little ahead of a figure's chest. */
 const NEW_POINT = { x: 20, y: -20 };
+const NEW_ATTACK = { x: 24, y: -16, width: 28, height: 24 };
 const RELEASE = { speed: 360, lifetimeMs: 1800 };
+
+export interface CellSize {
+  frameWidth: number;
+  frameHeight: number;
+}
+
+/** Beside a small figure too: what lies further out than its cell is large counts as a mistake. */
+const besideFigure = ({ x, y }: Point, { frameWidth, frameHeight }: CellSize): Point => ({
+  x: Math.min(x, frameWidth),
+  y: Math.max(y, -frameHeight),
+});
+
+export function addAttackBox(frame: AnimationFrame, cell: CellSize): void {
+  frame.boxes.push({
+    id: createId("box"),
+    kind: "attack",
+    damageMultiplier: 1,
+    shape: { shape: "rectangle", ...NEW_ATTACK, ...besideFigure(NEW_ATTACK, cell) },
+  });
+}
 
 export const isBodyOrHurt = ({ kind }: AnimationBox) => kind === "body" || kind === "hurt";
 
@@ -45,19 +68,19 @@ export function renamePoint(frame: AnimationFrame, position: number, name: strin
   }
 }
 
-export function addPoint(frame: AnimationFrame): void {
+export function addPoint(frame: AnimationFrame, cell: CellSize): void {
   const isTaken = (name: string) => frame.attachments.some(({ id }) => id === name);
   let id = PROJECTILE_ORIGIN;
   for (let number = 2; isTaken(id); number += 1) id = `${PROJECTILE_ORIGIN}-${number}`;
-  frame.attachments.push({ id, ...NEW_POINT });
+  frame.attachments.push({ id, ...besideFigure(NEW_POINT, cell) });
 }
 
 /** Lets a projectile go from the bow or the hand; a frame that has neither gets a point for it. */
-export function addProjectileRelease(frame: AnimationFrame, assetId: string): void {
+export function addProjectileRelease(frame: AnimationFrame, assetId: string, cell: CellSize): void {
   const named = (name: string) => frame.attachments.find(({ id }) => id === name)?.id;
   let attachmentId = named(PROJECTILE_ORIGIN) ?? named("main-hand");
   if (!attachmentId) {
-    addPoint(frame);
+    addPoint(frame, cell);
     attachmentId = PROJECTILE_ORIGIN;
   }
   frame.events.push({ type: "projectile", assetId, attachmentId, ...RELEASE });

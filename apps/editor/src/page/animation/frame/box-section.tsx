@@ -1,8 +1,12 @@
-import { isBodyOrHurt, reshaped, setBodyAndHurtBoxes } from "@halvane/shared/animation/frame-authoring";
+import {
+  addAttackBox,
+  type CellSize,
+  isBodyOrHurt,
+  reshaped,
+  setBodyAndHurtBoxes,
+} from "@halvane/shared/animation/frame-authoring";
 import { characterFrameDefaults } from "@halvane/shared/combat/geometry";
 import { ANIMATION_BOX_KINDS, type AnimationBox } from "@halvane/shared/model/animations";
-import type { Asset } from "@halvane/shared/model/assets";
-import { createId } from "@halvane/shared/model/record-ids";
 import type { CSSProperties } from "react";
 import { Button } from "../../form/button";
 import { Select } from "../../form/controls";
@@ -10,13 +14,9 @@ import { BOX_COLORS } from "../preview/draw-frame";
 import { type EditedFrame, editClipAt, editFrame } from "./edit-frame";
 import { SmallNumber } from "./small-number";
 
-const DEFAULT_FRAME_SIZE = 64;
-const NEW_ATTACK = { shape: "rectangle", x: 24, y: -16, width: 28, height: 24 } as const;
-
-export function BoxSection({ edited, sheet }: { edited: EditedFrame; sheet: Asset }) {
+export function BoxSection({ edited, cell }: { edited: EditedFrame; cell: CellSize }) {
   const { boxes } = edited.clip.frames[edited.position]!;
   const carried = boxes.filter(isBodyOrHurt);
-  const { frameWidth = DEFAULT_FRAME_SIZE, frameHeight = DEFAULT_FRAME_SIZE } = sheet.metadata;
   return (
     <section className="stack">
       <h4>Collision & contact</h4>
@@ -30,16 +30,7 @@ export function BoxSection({ edited, sheet }: { edited: EditedFrame; sheet: Asse
       <div className="button-row">
         <Button
           small
-          onClick={() =>
-            editFrame(edited, "Add attack box", (frame) => {
-              frame.boxes.push({
-                id: createId("box"),
-                kind: "attack",
-                damageMultiplier: 1,
-                shape: { ...NEW_ATTACK },
-              });
-            })
-          }
+          onClick={() => editFrame(edited, "Add attack box", (frame) => addAttackBox(frame, cell))}
         >
           Add attack box
         </Button>
@@ -47,7 +38,7 @@ export function BoxSection({ edited, sheet }: { edited: EditedFrame; sheet: Asse
           small
           onClick={() =>
             editClipAt(edited, "Set body and hurt boxes on clip", (clip) =>
-              setBodyAndHurtBoxes(clip, characterFrameDefaults(frameWidth, frameHeight).boxes),
+              setBodyAndHurtBoxes(clip, characterFrameDefaults(cell.frameWidth, cell.frameHeight).boxes),
             )
           }
         >

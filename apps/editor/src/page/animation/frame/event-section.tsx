@@ -1,4 +1,4 @@
-import { addProjectileRelease } from "@halvane/shared/animation/frame-authoring";
+import { addProjectileRelease, type CellSize } from "@halvane/shared/animation/frame-authoring";
 import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
@@ -13,7 +13,7 @@ import { SmallNumber } from "./small-number";
 type EventType = AnimationFrameEvent["type"];
 type EventOf<Type extends EventType> = Extract<AnimationFrameEvent, { type: Type }>;
 
-export function EventSection({ edited }: { edited: EditedFrame }) {
+export function EventSection({ edited, cell }: { edited: EditedFrame; cell: CellSize }) {
   const assets = useEditorStore(({ openedProject }) => openedProject!.bundle.assets);
   const projectiles = assets.filter(({ metadata }) => metadata.role === "projectile");
   const sounds = assets.filter(({ type }) => type === "audio");
@@ -57,7 +57,7 @@ export function EventSection({ edited }: { edited: EditedFrame }) {
           disabled={projectiles.length === 0}
           onClick={() =>
             editFrame(edited, "Add projectile release", (stored) =>
-              addProjectileRelease(stored, projectiles[0]!.id),
+              addProjectileRelease(stored, projectiles[0]!.id, cell),
             )
           }
         >

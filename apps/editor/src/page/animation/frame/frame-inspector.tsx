@@ -8,16 +8,20 @@ import { type EditedFrame, editClipAt, editFrame } from "./edit-frame";
 import { EventSection } from "./event-section";
 import { PointSection } from "./point-section";
 
+const DEFAULT_FRAME_SIZE = 64;
+
 /** What the frame on show does, and how its clip plays. */
 export function FrameInspector({ clip, sheet }: { clip: AnimationClip; sheet: Asset }) {
   const edited = { clip, position: usePosition(clip) };
+  const { frameWidth = DEFAULT_FRAME_SIZE, frameHeight = DEFAULT_FRAME_SIZE } = sheet.metadata;
+  const cell = { frameWidth, frameHeight };
   return (
     <>
       {/* The frame must not change under a field that the author is about to fill in. */}
       <section className="stack" aria-label="Frame on show" onFocus={pausePlayback}>
-        <BoxSection edited={edited} sheet={sheet} />
-        <PointSection edited={edited} />
-        <EventSection edited={edited} />
+        <BoxSection edited={edited} cell={cell} />
+        <PointSection edited={edited} cell={cell} />
+        <EventSection edited={edited} cell={cell} />
         <PlaybackSection {...edited} />
       </section>
       <OverlaySection />

@@ -12,6 +12,10 @@ interface SmallNumberProps {
 }
 
 /** A number in a card, whose heading already says what it belongs to. */
-export function SmallNumber({ name, label, ...field }: SmallNumberProps) {
-  return <NumberField inline label={label} aria-label={`${name} ${label}`} step={1} {...field} />;
+export function SmallNumber({ name, label, value, ...field }: SmallNumberProps) {
+  // Of calculated sizes nobody wants to read more.
+  const shown = Number(value.toFixed(3));
+  return (
+    <NumberField inline label={label} aria-label={`${name} ${label}`} step={1} value={shown} {...field} />
+  );
 }

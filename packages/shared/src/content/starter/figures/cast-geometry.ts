@@ -48,8 +48,11 @@ export const rectangleBox = (
   damageMultiplier = 1,
 ): AnimationBox => ({ id, kind, shape: { shape: "rectangle", x, y, width, height }, damageMultiplier });
 
+/** Authors read these numbers: "22.2", not "22.200000000000003". */
+const scaled = (value: number, scale: number) => Math.round(value * scale * 1000) / 1000;
+
 export function castBodyBoxes({ scale, height, width }: BodyMeasure): AnimationBox[] {
-  const sized = (value: number) => value * scale;
+  const sized = (value: number) => scaled(value, scale);
   return [
     rectangleBox("body", "body", [sized(-0.5), sized(-6), sized(width - 7), sized(12)]),
     rectangleBox("hurt", "hurt", [0, sized(-2 - height / 2), sized(width), sized(height)]),
@@ -73,7 +76,7 @@ export function contactBox(
   { scale }: BodyMeasure,
   damageMultiplier: number,
 ): AnimationBox {
-  const [x, y, width, height] = CONTACT[direction].map((value) => value * scale) as [
+  const [x, y, width, height] = CONTACT[direction].map((value) => scaled(value, scale)) as [
     number,
     number,
     number,
