@@ -2,6 +2,8 @@ import { mkdir, mkdtemp, readFile, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { toneWave } from "@halvane/shared/fixtures/small-project-files";
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
 import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
@@ -55,7 +57,8 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await dialog.getByLabel("Last frame").fill("9");
   await dialog.getByRole("button", { name: "Create clip" }).click();
   await dialog.getByText("frames between 0 and 7").waitFor();
-  await dialog.getByLabel("Last frame").fill("3");
+  await dialog.getByLabel("First frame").fill("4");
+  await dialog.getByLabel("Last frame").fill("7");
   await dialog.getByRole("button", { name: "Create clip" }).click();
   await page
     .getByText("Frame 1 / 4")
@@ -71,7 +74,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   const exported = join(outside, "fox.png");
   expect(await readFile(exported)).toEqual(await readFile(drawn));
   expect(JSON.parse(await readFile(join(outside, "fox.sheet.json"), "utf8")).unusedCells).toEqual([
-    4, 5, 6, 7,
+    0, 1, 2, 3,
   ]);
 
   // One column is missing: nothing may be replaced.
@@ -81,23 +84,38 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await page.getByText("This image cannot replace the sheet.").waitFor();
   expect(await page.getByRole("button", { name: "Replace sheet" }).isDisabled()).toBe(true);
 
-  const redrawn = drawSheet(4, 3);
-  await writeFile(exported, redrawn);
-  await answerDialog([exported]);
-  await page.getByRole("button", { name: "Replace from file…" }).click();
-  await page.getByText("The sheet grows from 2 to 3 rows: 4 new cells.").waitFor();
-  await page.getByRole("button", { name: "Replace sheet" }).click();
-  await page.getByText("48×48 cells, 4×3 grid").waitFor();
-  expect(await readFile(join(root, "assets/sprites/fox.png"))).toEqual(redrawn);
+  // Two records share the file from here on.
+  await openTool(page, "Asset Manager");
+  await page.getByRole("button", { name: "Duplicate Reference" }).click();
+  await openTool(page, "Sprite & Animation Studio");
+  const replaceWith = async (columns: number, rows: number, note: string) => {
+    const redrawn = drawSheet(columns, rows);
+    await writeFile(exported, redrawn);
+    await answerDialog([exported]);
+    await page.getByRole("button", { name: "Replace from file…" }).click();
+    await page.getByText(note).waitFor();
+    await page.getByRole("button", { name: "Replace sheet" }).click();
+    await page.getByText(`48×48 cells, ${columns}×${rows} grid`).waitFor();
+    expect(await readFile(join(root, "assets/sprites/fox.png"))).toEqual(redrawn);
+  };
+  await replaceWith(4, 3, "The sheet grows from 2 to 3 rows: 4 new cells.");
+  await replaceWith(6, 3, "Clips keep their row and column");
 
   await page.keyboard.press("Control+s");
   await page.getByText("Project saved.").waitFor();
+  const stored = async (file: string) => JSON.parse(await readFile(join(root, "data", file), "utf8")).entries;
+  const foxes = (await stored("assets.json")).filter((asset: Asset) => asset.path.endsWith("fox.png"));
+  expect(foxes.map(({ metadata }: Asset) => metadata.columns)).toEqual([6, 6]);
+  const [walk] = (await stored("animations.json")).filter(
+    (clip: AnimationClip) => clip.assetId === foxes[0].id,
+  );
+  expect(walk.frames.map(({ frame }: { frame: number }) => frame)).toEqual([6, 7, 8, 9]);
 
   // The next clip of the same sheet begins with what was entered for the last.
   await openTool(page, "Asset Manager");
   await details.getByRole("button", { name: "Create animation" }).click();
   expect(await dialog.getByLabel("New animation action").inputValue()).toBe("walk");
-  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("3");
+  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("7");
   await dialog.getByRole("button", { name: "Cancel" }).click();
 
   const role = page.getByLabel("Filter by role");
@@ -125,6 +143,13 @@ it("takes in a sound, and out again with its settings", async () => {
   await page.locator("audio").click({ position: { x: 20, y: 20 } });
   await page.keyboard.press("Control+s");
   await page.getByRole("button", { name: "Save", exact: true }).waitFor();
+  // The same file again: its settings are there already.
+  const countWithDing = await entries.textContent();
+  await page.getByLabel("Name").fill("Doorbell");
+  await answerDialog([ding]);
+  await page.getByRole("button", { name: "Import Sound Effect" }).click();
+  await page.getByText('in the project already, as "Doorbell"').waitFor();
+  expect(await entries.textContent()).toBe(countWithDing);
 
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: /^sounds/ }).click();

@@ -2,7 +2,12 @@ import { describe, expect, it } from "vitest";
 import { type AnimationClip, AnimationClipSchema } from "../model/animations";
 import { AssetSchema } from "../model/assets";
 import { buildSheetManifest, parseSheetManifest, serializeSheetManifest } from "./sheet-manifest";
-import { describeSheetImport, planSheetImport, type SheetImportRequest } from "./sheet-replacement";
+import {
+  describeSheetImport,
+  planSheetImport,
+  renumberedCells,
+  type SheetImportRequest,
+} from "./sheet-replacement";
 
 const clip = (action: string, cells: number[]): AnimationClip =>
   AnimationClipSchema.parse({
@@ -96,7 +101,15 @@ describe("replacing a sheet", () => {
       [
         "regridded",
         "This image is exactly 2x the size of the sheet (384x96 against 192x48). If your editor upscaled on export, save it at 192x48 instead.",
-        "The grid changes from 4 to 8 columns, so every existing frame index now refers to a different cell. Check each clip after importing.",
+        "The grid changes from 4 to 8 columns. Clips keep their row and column, and show what they showed.",
+      ],
+    ],
+    [
+      "shorter rows that a clip no longer fits",
+      request(4, 1, [96, 96], { clips: [clip("walk", [0, 3])] }),
+      [
+        "regridded",
+        "The grid changes from 4 to 2 columns, so every existing frame index now refers to a different cell. Check each clip after importing.",
       ],
     ],
     ["another row", request(4, 2, [192, 144]), ["resized", "The sheet grows from 2 to 3 rows: 4 new cells."]],
@@ -145,10 +158,23 @@ describe("replacing a sheet", () => {
     ]);
   });
 
+  it.each<[string, [number, number], [number, number], number[], number[]]>([
+    ["longer rows", [4, 3], [6, 3], [4, 5, 11], [6, 7, 15]],
+    ["longer rows and more of them", [4, 2], [5, 4], [3, 7], [3, 8]],
+    ["more rows", [4, 2], [4, 3], [3, 7], [3, 7]],
+    ["rows without their unused ends", [4, 2], [3, 2], [2, 4, 6], [2, 3, 5]],
+    ["one row put into two", [4, 1], [2, 2], [0, 1, 2, 3], [0, 1, 2, 3]],
+    ["two rows put into one", [2, 2], [4, 1], [0, 1, 2, 3], [0, 1, 2, 3]],
+  ])("lets clips show what they showed, with %s", (_name, before, after, cells, renumbered) => {
+    const grid = ([columns, rows]: [number, number]) => ({ frameWidth: 48, frameHeight: 48, columns, rows });
+    expect(cells.map(renumberedCells([clip("walk", cells)], grid(before), grid(after)))).toEqual(renumbered);
+  });
+
   it("sums a plan up in one line", () => {
     const summary = (...planned: Parameters<typeof request>) =>
       describeSheetImport(planSheetImport(request(...planned)));
     expect(summary(4, 2, [192, 144])).toBe("Same 4-column grid, now 3 rows. Ready to replace.");
     expect(summary(4, 1, [384, 96])).toBe("New grid: 8 x 2 cells. Check the warnings first.");
+    expect(summary(4, 1, [288, 48])).toBe("New grid: 6 x 1 cells. Ready to replace.");
   });
 });

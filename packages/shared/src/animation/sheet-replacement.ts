@@ -42,6 +42,8 @@ export interface SheetImportPlan {
 }
 
 const LISTED_FRAMES = 4;
+const OVERLAYS_NOTE =
+  "Some clips have weapon or effect layers, which show the same cell numbers of their own sheets. Give those sheets the same columns.";
 
 const error = (message: string): SheetImportIssue => ({ severity: "error", message });
 const warning = (message: string): SheetImportIssue => ({ severity: "warning", message });
@@ -76,7 +78,8 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
     ]);
   }
 
-  const orphanedFrames = framesPast(clips, cellCapacity(newGrid));
+  const keepsPlaces = allKeepTheirPlaces(clips, grid, newGrid);
+  const orphanedFrames = keepsPlaces ? [] : framesPast(clips, cellCapacity(newGrid));
   const issues = [
     ...(manifest ? manifestWarnings(manifest, assetId, grid) : []),
     ...(alpha ? transparencyIssues(alpha) : []),
@@ -88,11 +91,8 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   const plan = { issues, grid: newGrid, orphanedFrames };
   // The declared grid can disagree with the picture: the same size may still mean other cells.
   if (newGrid.columns !== grid.columns) {
-    issues.push(
-      warning(
-        `The grid changes from ${grid.columns} to ${newGrid.columns} columns, so every existing frame index now refers to a different cell. Check each clip after importing.`,
-      ),
-    );
+    issues.push(columnsNote(grid, newGrid, keepsPlaces));
+    if (keepsPlaces && clips.some(({ overlays }) => overlays?.length)) issues.push(warning(OVERLAYS_NOTE));
     return { status: "regridded", ...plan };
   }
   if (incoming.width === current.width && incoming.height === current.height) {
@@ -100,6 +100,43 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   }
   issues.push({ severity: "info", message: rowsNote(grid, newGrid) });
   return { status: "resized", ...plan };
+}
+
+/**
+ * The numbers that clips use for their cells once the sheet has another grid. Rows can become longer or shorter while
+ * each picture stays where it is. Where that can't be, because a clip shows a row or column that is gone, the pictures
+ * were put in other rows, and are still in their order.
+ */
+export function renumberedCells(
+  clips: readonly AnimationClip[],
+  before: SpriteSheetGrid,
+  after: SpriteSheetGrid,
+): (cell: number) => number {
+  if (!allKeepTheirPlaces(clips, before, after)) return (cell) => cell;
+  return (cell) => Math.floor(cell / before.columns) * after.columns + (cell % before.columns);
+}
+
+function allKeepTheirPlaces(
+  clips: readonly AnimationClip[],
+  before: SpriteSheetGrid,
+  after: SpriteSheetGrid,
+): boolean {
+  const isThere = (cell: number) =>
+    cell % before.columns < after.columns && Math.floor(cell / before.columns) < after.rows;
+  return clips.every(({ frames }) => frames.every(({ frame }) => isThere(frame)));
+}
+
+function columnsNote(
+  before: SpriteSheetGrid,
+  after: SpriteSheetGrid,
+  keepsPlaces: boolean,
+): SheetImportIssue {
+  const change = `The grid changes from ${before.columns} to ${after.columns} columns`;
+  return keepsPlaces
+    ? { severity: "info", message: `${change}. Clips keep their row and column, and show what they showed.` }
+    : warning(
+        `${change}, so every existing frame index now refers to a different cell. Check each clip after importing.`,
+      );
 }
 
 function framesPast(clips: readonly AnimationClip[], capacity: number): OrphanedFrame[] {
@@ -185,14 +222,18 @@ export function integerScale(from: SheetSize, to: SheetSize): number | undefined
   return Number.isInteger(factor) && factor >= 2 && to.height === from.height * factor ? factor : undefined;
 }
 
-export function describeSheetImport({ status, grid }: SheetImportPlan): string {
+export function describeSheetImport({ status, grid, issues }: SheetImportPlan): string {
   switch (status) {
     case "unchanged":
       return "Same size and grid. Ready to replace.";
     case "resized":
       return `Same ${grid.columns}-column grid, now ${grid.rows} rows. Ready to replace.`;
     case "regridded":
-      return `New grid: ${grid.columns} x ${grid.rows} cells. Check the warnings first.`;
+      return `New grid: ${grid.columns} x ${grid.rows} cells. ${
+        issues.some(({ severity }) => severity === "warning")
+          ? "Check the warnings first."
+          : "Ready to replace."
+      }`;
     case "rejected":
       return "This image cannot replace the sheet.";
   }

@@ -55,7 +55,7 @@ export function SpriteAnimationEditor() {
       <StudioToolbar {...choice} />
       <div className="animation-studio" data-painting={isPainting}>
         <ActionList key={sheet.id} sheetId={sheet.id} clips={clips} clip={clip} />
-        <Stage sheet={sheet} clips={clips} clip={clip} clipsOfSet={clipsOfSet} />
+        <Stage sheet={sheet} clip={clip} clipsOfSet={clipsOfSet} />
         {!isPainting && (
           <aside className="frame-inspector" aria-label="Animation properties">
             <h3>Animation properties</h3>
@@ -74,7 +74,7 @@ interface ShownClip {
   clip: AnimationClip | undefined;
 }
 
-function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice, "clips" | "clipsOfSet">) {
+function Stage({ sheet, clip, clipsOfSet }: ShownClip & Pick<StudioChoice, "clipsOfSet">) {
   const { image: picture, failure } = useAssetImage(sheet);
   const comparesDirections = useStudio((state) => state.comparesDirections);
   const painting = usePainting(sheet);
@@ -101,7 +101,7 @@ function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice
           <DirectionComparison clips={clipsOfSet} action={clip.action} sheet={sheet} picture={picture} />
         )}
         {!comparesDirections && clip && picture && !painting.isOn && (
-          <PreviewCanvas clip={clip} sheet={sheet} clips={clips} image={picture.image} />
+          <PreviewCanvas clip={clip} sheet={sheet} image={picture.image} />
         )}
       </div>
       {!session && (
@@ -111,7 +111,7 @@ function Stage({ sheet, clips, clip, clipsOfSet }: ShownClip & Pick<StudioChoice
           {toggle}
         </footer>
       )}
-      {picture && !painting.isOn && <SheetTransferPanel key={sheet.id} sheet={sheet} clips={clips} image={picture.image} />}
+      {picture && !painting.isOn && <SheetTransferPanel key={sheet.id} sheet={sheet} image={picture.image} />}
       <Timeline clip={clip} sheet={sheet} picture={picture} painted={session} />
     </div>
   );

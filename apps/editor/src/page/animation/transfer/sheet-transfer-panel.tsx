@@ -1,6 +1,5 @@
 import { spriteSheetGrid } from "@halvane/shared/animation/sheet-grid";
 import { describeSheetImport } from "@halvane/shared/animation/sheet-replacement";
-import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import { useState } from "react";
 import { failureMessage } from "../../../bridge/failure-message";
@@ -10,15 +9,13 @@ import "./sheet-transfer.css";
 
 interface SheetTransferPanelProps {
   sheet: Asset;
-  /** The clips that show the sheet. */
-  clips: readonly AnimationClip[];
   image: HTMLImageElement;
 }
 
 type Work = "exporting" | "reading" | "replacing";
 
 /** Takes a sheet out to another program, and back. */
-export function SheetTransferPanel({ sheet, clips, image }: SheetTransferPanelProps) {
+export function SheetTransferPanel({ sheet, image }: SheetTransferPanelProps) {
   const [work, setWork] = useState<Work>();
   const [error, setError] = useState("");
   const [exportedTo, setExportedTo] = useState("");
@@ -43,7 +40,7 @@ export function SheetTransferPanel({ sheet, clips, image }: SheetTransferPanelPr
       "exporting",
       async () => {
         const folder = await window.halvane.chooseFolder("Choose an export folder");
-        if (folder) setExportedTo(await exportSheet(sheet, clips, image, folder));
+        if (folder) setExportedTo(await exportSheet(sheet, image, folder));
       },
       "The sheet could not be exported.",
     );
@@ -57,7 +54,7 @@ export function SheetTransferPanel({ sheet, clips, image }: SheetTransferPanelPr
       "reading",
       async () => {
         const file = await window.halvane.chooseSpriteSheet();
-        if (file) setCandidate(await reviewReplacement(sheet, clips, image, file));
+        if (file) setCandidate(await reviewReplacement(sheet, image, file));
       },
       "That file could not be read.",
     );
