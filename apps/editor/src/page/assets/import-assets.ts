@@ -20,12 +20,15 @@ export async function importAssets(category: AssetCategory): Promise<boolean> {
     if (files.length === 0) return false;
     const metadata = await Promise.all(files.map((file) => fileMetadata(file, category)));
     if (store().openedProject?.rootPath !== project) return false;
-    store().mutateBundle("Import assets", ({ assets }) => {
-      files.forEach((file, index) => {
-        if (assets.some(({ path }) => path === file.relativePath)) return;
-        assets.push(importedAsset(file, category, metadata[index]!));
+    const known = new Set(store().openedProject!.bundle.assets.map(({ path }) => path));
+    const added = files.flatMap((file, index) =>
+      known.has(file.relativePath) ? [] : importedAsset(file, category, metadata[index]!),
+    );
+    if (added.length > 0) {
+      store().mutateBundle("Import assets", ({ assets }) => {
+        assets.push(...added);
       });
-    });
+    }
     const first = store().openedProject!.bundle.assets.find(({ path }) => path === files[0]!.relativePath);
     // The author may have gone elsewhere meanwhile.
     if (first && store().activeTabId === "assets") {
