@@ -3,7 +3,7 @@ import { showableSkills } from "@halvane/shared/content/character-collections/ch
 import { ActorSchema } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
@@ -116,14 +116,24 @@ export function CharacterForm(props: CharacterFormProps) {
       >
         Apply appearance
       </Button>
-      {outcome && (
-        <p
-          className={`notice ${outcome.isFailure ? "" : "notice-success"}`}
-          role={outcome.isFailure ? "alert" : "status"}
-        >
-          {outcome.text}
-        </p>
-      )}
+      {outcome && <OutcomeNote outcome={outcome} />}
     </div>
+  );
+}
+
+/** Comes into sight by itself: who sees no answer presses the button again, and has two characters. */
+function OutcomeNote({ outcome }: { outcome: Outcome }) {
+  const note = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    if (outcome) note.current?.scrollIntoView({ block: "nearest" });
+  }, [outcome]);
+  return (
+    <p
+      ref={note}
+      className={`notice ${outcome.isFailure ? "" : "notice-success"}`}
+      role={outcome.isFailure ? "alert" : "status"}
+    >
+      {outcome.text}
+    </p>
   );
 }

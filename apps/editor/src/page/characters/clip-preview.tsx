@@ -20,8 +20,12 @@ function drawFigure(
   mirrored: boolean,
 ): void {
   const cells = figureSheet(sheet, image);
-  const { grid } = cells;
-  const fitting = Math.min(LARGEST.width / grid.frameWidth, LARGEST.height / grid.frameHeight);
+  const { grid, origin } = cells;
+  const fitting = Math.min(
+    LARGEST.width / grid.frameWidth,
+    LARGEST.height / grid.frameHeight,
+    FEET.y / Math.max(1, origin.y),
+  );
   const scale = Math.min(LARGEST.scale, fitting);
   drawCell(context, image, cells, cell, { feet: FEET, scale, mirrored });
 }

@@ -1,4 +1,5 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
+import { counted } from "@halvane/shared/text/counted";
 import { inWords } from "@halvane/shared/text/in-words";
 import { useMemo } from "react";
 import { ChoiceField } from "../../form/choice-field";
@@ -8,6 +9,16 @@ import { useProject } from "../fields/record-form";
 interface Wearer {
   name: string;
   animationSetId?: string | undefined;
+}
+
+/** A sheet of the author's own, whose clips have no other owner. */
+function useOwnSheet(value: string | undefined, clips: readonly AnimationClip[]): string | undefined {
+  const name = useProject((bundle) => bundle.assets.find(({ id }) => id === value)?.name);
+  const clipCount = useMemo(
+    () => clips.filter(({ ownerId, assetId }) => !ownerId && assetId === value).length,
+    [clips, value],
+  );
+  return name && clipCount > 0 ? `${name} · ${counted(clipCount, "clip")}` : undefined;
 }
 
 /** The animation collections of the project, by their owners. */
@@ -24,12 +35,15 @@ function animationSetChoices(
   clipCounts: ReadonlyMap<string, number>,
   wearers: readonly Wearer[],
   value: string | undefined,
+  ownSheet: string | undefined,
 ): Choices {
   const nameOf = (owner: string) =>
     wearers.find((wearer) => wearer.animationSetId === owner)?.name ?? inWords(owner);
   return [
     ["", "Use sprite sheet animations"],
-    ...(value && !clipCounts.has(value) ? [[value, `${inWords(value)} — missing collection`] as const] : []),
+    ...(value && !clipCounts.has(value)
+      ? [[value, ownSheet ?? `${inWords(value)} — missing collection`] as const]
+      : []),
     ...[...clipCounts.keys()]
       .sort()
       .map((owner) => [owner, `${nameOf(owner)} · ${clipCounts.get(owner)} clips`] as const),
@@ -50,9 +64,10 @@ export function AnimationSetField({ value, onChange, ...frame }: AnimationSetFie
   const enemies = useProject((bundle) => bundle.database.enemies);
   // By itself, because the wearers change with every letter of a name, and clips are many.
   const clipCounts = useMemo(() => countClips(clips), [clips]);
+  const ownSheet = useOwnSheet(value, clips);
   const choices = useMemo(
-    () => animationSetChoices(clipCounts, [...actors, ...enemies], value),
-    [clipCounts, actors, enemies, value],
+    () => animationSetChoices(clipCounts, [...actors, ...enemies], value, ownSheet),
+    [clipCounts, actors, enemies, value, ownSheet],
   );
   return (
     <ChoiceField
