@@ -74,7 +74,8 @@ const initialState: StudioState = {
 /** How the studio shows things; the project holds none of it. */
 export const useStudio = create<StudioState>()(() => initialState);
 
-export const resetStudio = () => useStudio.setState(initialState);
+/** For an author who looks at another tool; the zoom that he has set is there again when he comes back. */
+export const resetStudio = () => useStudio.setState(({ chosenZoom }) => ({ ...initialState, chosenZoom }));
 
 export const zoomOnShow = ({ chosenZoom, fittingZoom }: StudioState) => chosenZoom ?? fittingZoom;
 
