@@ -12,14 +12,14 @@ import { rememberPaidQuests } from "./quests";
 import { playSavedTracks } from "./saved-tracks";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
-/** Why the player's own ways to a save are closed: an event has done it. */
+/** Why the player's own ways to a save are closed. */
 export const SAVING_IS_FORBIDDEN = "Saving is not possible here.";
 
 // Slots are counted from 0, and shown from 1.
 
 /** The player's own way. */
 export function quickSave(scene: GameScene): void {
-  if (scene.state.saveEnabled === false) {
+  if (scene.state.saveEnabled === false || scene.pluginHooks.forbidsSaving) {
     scene.ui.showToast(SAVING_IS_FORBIDDEN);
     return;
   }

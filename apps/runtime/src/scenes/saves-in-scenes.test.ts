@@ -1,6 +1,11 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
+import {
+  type InstalledPlugin,
+  InstalledPluginSchema,
+  type PluginHookName,
+} from "@halvane/shared/model/plugins";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
@@ -28,7 +33,7 @@ const ASKS: EventCommand = { type: "showChoices", prompt: "", choices: [{ text: 
 const SELLS: EventCommand = { type: "openShop", title: "Shop", itemIds: [GIFT] };
 
 /** An open field with one event in its middle, which pays once, and another map. */
-async function startScene(trigger: EventTrigger, commands: EventCommand[]) {
+async function startScene(trigger: EventTrigger, commands: EventCommand[], plugins: InstalledPlugin[] = []) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
   const page = { ...example.pages[0]!, trigger, collision: false };
@@ -44,6 +49,7 @@ async function startScene(trigger: EventTrigger, commands: EventCommand[]) {
   const field = { ...map!, events: [event], collision };
   const game = await startWithoutWindow({
     ...starter,
+    plugins,
     commonEvents: [{ id: COMMON, name: "Gift", trigger: "manual", commands: [PAYS, SAYS, ENDS] }],
     maps: [field, { ...field, id: ELSEWHERE, events: [] }],
   });
@@ -200,4 +206,32 @@ it("silence goes on through a fight, and a timer ends with its game", async () =
   expect(loadSave(scene, 0)).toBe(true);
   await play(2 * SECOND);
   expect(scene.state.timerSeconds).toBeUndefined();
+});
+
+it.each<[hook: PluginHookName, comesAgain: boolean]>([
+  ["battle-end", false],
+  ["map-enter", true],
+])("what a plugin's event gives at %s isn't lost with a save in its middle", async (hook, comesAgain) => {
+  const manifest = {
+    id: "studio.gifts",
+    name: "Gifts",
+    version: "1.0.0",
+    engine: { minimumVersion: "0.0.1" },
+    permissions: ["combat", "maps"],
+    hooks: [{ hook, commonEventId: COMMON }],
+  };
+  const { scene, playUntil, notices } = await startScene(
+    "interaction",
+    [],
+    [InstalledPluginSchema.parse({ manifest })],
+  );
+  if (!comesAgain) void scene.pluginHooks.fire(hook);
+  const isPaid = () => scene.state.inventory[GIFT] === 1;
+  const { id } = scene.bundle.manifest;
+  localStorage.removeItem(`halvane:${id}:save:0`);
+  expect(await playUntil(isPaid, SECOND)).toBe(true);
+  quickSave(scene);
+  expect(loadSave(scene, 0), notices.join()).toBe(comesAgain);
+  expect(await playUntil(isPaid, SECOND)).toBe(true);
+  expect(scene.state.inventory).toEqual({ [GIFT]: 1 });
 });

@@ -21,6 +21,9 @@ export interface PluginHookCallbacks {
   onFailure(failure: PluginHookFailure): void;
 }
 
+/** No loaded game comes to these again: a save from before one would be without what its events do. */
+const NEVER_AGAIN: readonly (PluginHookName | undefined)[] = ["game-start", "battle-end"];
+
 /**
  * Runs the common events that plugins bind to moments of play, in the order of those moments. A plugin whose event
  * fails is switched off until the next game.
@@ -29,7 +32,7 @@ export class PluginHookRunner {
   readonly #callbacks: PluginHookCallbacks;
   readonly #failed = new Set<string>();
   #queue: Promise<void> = Promise.resolve();
-  #running = false;
+  #running: PluginHookName | undefined;
   #abandoned = new AbortController();
 
   constructor(callbacks: PluginHookCallbacks) {
@@ -38,6 +41,11 @@ export class PluginHookRunner {
 
   get failedPluginIds(): string[] {
     return [...this.#failed];
+  }
+
+  /** While such an event runs. Saves wait until it has done everything. */
+  get forbidsSaving(): boolean {
+    return NEVER_AGAIN.includes(this.#running);
   }
 
   has(hook: PluginHookName): boolean {
@@ -49,7 +57,7 @@ export class PluginHookRunner {
     const bindings = this.#bindings(hook);
     if (bindings.length === 0) return Promise.resolve();
     // An event of the running job that starts a battle, say, would wait for a job that waits for its own end.
-    const firedByJob = this.#running;
+    const firedByJob = this.#running !== undefined;
     const { signal } = this.#abandoned;
     this.#queue = this.#queue.then(() => this.#run(hook, bindings, signal));
     return firedByJob ? Promise.resolve() : this.#queue;
@@ -72,7 +80,7 @@ export class PluginHookRunner {
     bindings: readonly ResolvedPluginHook[],
     signal: AbortSignal,
   ): Promise<void> {
-    this.#running = true;
+    this.#running = hook;
     for (const { pluginId, pluginName, commonEventId } of bindings) {
       if (signal.aborted || this.#failed.has(pluginId)) continue;
       try {
@@ -83,7 +91,7 @@ export class PluginHookRunner {
         this.#callbacks.onFailure({ pluginId, pluginName, hook, message });
       }
     }
-    this.#running = false;
+    this.#running = undefined;
   }
 }
 
