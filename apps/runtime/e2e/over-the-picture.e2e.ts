@@ -1,4 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createGuiLayoutFromTemplate } from "@halvane/shared/gui/screen-templates";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Quest } from "@halvane/shared/model/quests";
@@ -37,6 +38,8 @@ const QUEST: Quest = {
   repeatable: false,
 };
 
+const SIZE = { width: 640, height: 360 };
+
 let browser: Browser;
 let page: Page;
 let game: ServedGame;
@@ -61,6 +64,11 @@ function projectWithQuestAndWideDisplay(): ProjectBundle {
   const [name, health] = display!.widgets;
   Object.assign(name!, { x: 0, y: 0, width: 116, height: 180 });
   display!.widgets.push({ ...health!, id: "widget-low", y: 160 });
+  // One menu as the editor proposes it, and one that leaves no place for what it is there for.
+  const items = createGuiLayoutFromTemplate("inventory", SIZE)!;
+  const skills = createGuiLayoutFromTemplate("skills", SIZE)!;
+  skills.widgets = skills.widgets.filter(({ type }) => type !== "scroll-container");
+  project.gui.push(items, skills);
   return { ...project, database: { ...project.database, quests: [QUEST] } };
 }
 
@@ -72,7 +80,7 @@ const beyondPicture = () =>
   page.evaluate(() => {
     const picture = document.querySelector("canvas")!.getBoundingClientRect();
     const parts = document.querySelectorAll(
-      ".runtime-dialogue, .runtime-dialogue__continue, .runtime-toast, .runtime-menu, .runtime-menu-layer, .runtime-picture-line",
+      ".runtime-dialogue, .runtime-dialogue__continue, .runtime-toast, .runtime-menu, .runtime-menu-layer, .runtime-layout__content, .runtime-picture-line",
     );
     return Array.from(parts)
       .filter((part) => part.getClientRects().length > 0)
@@ -157,6 +165,17 @@ it("hides the pause menu behind whatever has opened from it, also in the frame o
     expect(heights[1]).toBeGreaterThanOrEqual(heights[0]!);
     await page.keyboard.press("Escape");
   }
+});
+
+it("keeps menus in a project's own layout on the screen, with tabs that answer the mouse", async () => {
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Items" }).click();
+  await page.getByRole("tab", { name: "Weapons" }).click();
+  await page.getByRole("tab", { name: "Weapons", selected: true }).waitFor();
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Skills" }).click();
+  await page.getByRole("dialog", { name: "Skills" }).getByRole("menuitem").first().waitFor();
+  expect(await beyondPicture()).toEqual([]);
 });
 
 it("tells the news of a scene once it is over", async () => {

@@ -194,3 +194,34 @@ it("does no harm with one press too many once nothing is left to heal or to take
   await menu("Equip").getByRole("menuitem", { name: "Weapon" }).click();
   await pressTwice(menu("Equip").getByRole("menuitem", { name: "(remove)" }));
 });
+
+it("keeps the interface scale in sight while the player turns it up", async () => {
+  await page.keyboard.press("Escape");
+  await page.getByRole("menuitem", { name: "Options" }).click();
+  const slider = page.getByLabel("Interface scale");
+  const readout = page.locator("[data-readout=uiScale]");
+  await slider.focus();
+  while ((await slider.inputValue()) !== "2") {
+    await page.keyboard.press("ArrowRight");
+    const list = (await menu("Options").locator(".runtime-menu__content").boundingBox())!;
+    for (const part of [slider, readout]) {
+      const { y, height } = (await part.boundingBox())!;
+      expect(y).toBeGreaterThanOrEqual(list.y);
+      expect(y + height).toBeLessThanOrEqual(list.y + list.height);
+    }
+  }
+});
+
+it("lets credits be read to their end where nothing may move by itself", async () => {
+  await page.emulateMedia({ reducedMotion: "reduce" });
+  await page.evaluate(() => {
+    const lines = Array.from({ length: 60 }, (_, line) => `Line ${line}`);
+    void window.halvaneGame!.debug!.runCommands([{ type: "scrollingText", lines, speed: 0.1 }]);
+  });
+  await page.getByText("Line 0", { exact: true }).waitFor();
+  const last = page.getByText("Line 59");
+  const isSeen = async () => ((await last.boundingBox())?.y ?? 360) < 340;
+  expect(await isSeen()).toBe(false);
+  for (let steps = 0; steps < 60 && !(await isSeen()); steps += 1) await page.keyboard.press("ArrowDown");
+  expect(await isSeen()).toBe(true);
+});

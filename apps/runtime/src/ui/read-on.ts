@@ -21,9 +21,13 @@ function isAtEnd(scope: Element, direction: PadDirection): boolean {
 export function readOn(within: Element, direction: PadDirection): boolean {
   for (const part of [within, ...within.querySelectorAll("*")]) {
     const hidden = part.scrollHeight - part.clientHeight;
-    if (hidden <= 1 || getComputedStyle(part).overflowY === "visible") continue;
+    const { overflowY, lineHeight } = getComputedStyle(part);
+    if (hidden <= 1 || overflowY === "visible") continue;
     const before = part.scrollTop;
-    part.scrollTop += stepOf(direction) * Math.max(1, part.clientHeight * SCROLL_STEP);
+    // No line is cut in two.
+    const line = Number.parseFloat(lineHeight) || 1;
+    const lines = Math.max(1, Math.floor((part.clientHeight * SCROLL_STEP) / line));
+    part.scrollTop += stepOf(direction) * lines * line;
     if (part.scrollTop !== before) return true;
   }
   return false;

@@ -158,10 +158,11 @@ export function sliderRow(options: Slider): HTMLElement {
   slider.addEventListener(onRelease ? "change" : "input", () => {
     onChange(slider.valueAsNumber);
     // Everything around it may have grown.
-    slider.scrollIntoView({ block: "nearest" });
+    row.scrollIntoView({ block: "nearest" });
   });
   show();
-  return element("label", "runtime-options__row", [element("span", "", label), slider, readout]);
+  const row = element("label", "runtime-options__row", [element("span", "", label), slider, readout]);
+  return row;
 }
 
 export function toggleRow(
