@@ -37,7 +37,8 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
         value={search}
         onChange={({ target }) => setSearch(target.value)}
       />
-      <div className="event-list-entries">
+      {/* Built anew as the search ends, so that the shown event comes into sight. */}
+      <div key={search ? "found" : "all"} className="event-list-entries">
         {listed.map(({ id, name, x, y }) => {
           const visual = visuals.get(id);
           return (

@@ -40,7 +40,8 @@ export function ProjectPanel() {
       />
       <div className="project-tree">
         <TreeSection label="Maps" count={bundle.maps.length} {...section("maps")}>
-          <MapRows maps={bundle.maps} filter={filter} />
+          {/* Built anew as the filter ends, so that the open map comes into sight. */}
+          <MapRows key={filter ? "found" : "all"} maps={bundle.maps} filter={filter} />
         </TreeSection>
         <TreeSection label="Assets" count={bundle.assets.length} {...section("assets")}>
           {ASSET_ENTRIES.map(({ label, tab }) => (
