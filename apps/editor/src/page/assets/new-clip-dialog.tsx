@@ -6,6 +6,7 @@ import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { TextInput } from "../form/controls";
 import { Field } from "../form/field";
+import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { NumberField } from "../form/number-field";
 import { useEditorStore } from "../store/editor-store";
@@ -129,7 +130,7 @@ export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () =>
         />
       </form>
       {refusal && (
-        <p className="notice" role="alert">
+        <p className="notice" role="alert" ref={keepInSight}>
           {refusal}
         </p>
       )}

@@ -4,6 +4,7 @@ import type { BuildResult, DesktopExportSupport } from "../../bridge/operations"
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { FolderField } from "../form/folder-field";
+import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
 import { buildGame, findReleaseBlocker } from "./build-game";
@@ -134,7 +135,7 @@ export function BuildDialog({ onClose }: { onClose: () => void }) {
         </div>
       </div>
       {error && (
-        <div className="notice" role="alert">
+        <div className="notice" role="alert" ref={keepInSight}>
           <strong>Build failed</strong>
           <span className="selectable">{error}</span>
         </div>

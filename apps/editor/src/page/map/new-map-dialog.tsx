@@ -9,6 +9,7 @@ import { Button } from "../form/button";
 import { ChoiceField } from "../form/choice-field";
 import { NumberInput, ProposedNameInput } from "../form/controls";
 import { Field } from "../form/field";
+import { keepInSight } from "../form/keep-in-sight";
 import { Modal } from "../form/modal";
 import { useEditorStore } from "../store/editor-store";
 import { layGround } from "./lay-ground";
@@ -118,7 +119,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         />
       </form>
       {error && (
-        <div className="notice" role="alert">
+        <div className="notice" role="alert" ref={keepInSight}>
           {error}
         </div>
       )}

@@ -6,6 +6,7 @@ import {
 import { describeValueFault } from "@halvane/shared/model/value-faults";
 import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
+import { keepInSight } from "../../form/keep-in-sight";
 import { Modal } from "../../form/modal";
 import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
 import { askedOptions, isFinishedGame } from "./choices";
@@ -144,7 +145,7 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
         {step === 2 && !finishedGame && <GameplayStep {...stepProps} />}
       </form>
       {message && (
-        <div className="notice" role="alert">
+        <div className="notice" role="alert" ref={keepInSight}>
           {message}
         </div>
       )}

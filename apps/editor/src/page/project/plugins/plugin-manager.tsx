@@ -1,6 +1,7 @@
 import type { InstalledPlugin } from "@halvane/shared/model/plugins";
 import type { PluginFolderReport } from "../../../bridge/operations";
 import { Button } from "../../form/button";
+import { keepInSight } from "../../form/keep-in-sight";
 import { useEditorStore } from "../../store/editor-store";
 import { PluginCard } from "./plugin-card";
 import { usePluginFolders } from "./use-plugin-folders";
@@ -40,7 +41,7 @@ function ProjectPlugins() {
         </Button>
       </header>
       {error && (
-        <p className="notice" role="alert">
+        <p className="notice" role="alert" ref={keepInSight}>
           <strong>Plugins</strong>
           <span>{error}</span>
         </p>
