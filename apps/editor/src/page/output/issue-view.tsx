@@ -1,7 +1,11 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef } from "react";
 import { issueNavigation } from "../project/validation/issue-navigation";
+import { remedyOf } from "../project/validation/remedy";
 import { useEditorStore } from "../store/editor-store";
+import { openTool } from "../store/open-tool";
 
 const ROW_HEIGHT_PIXELS = 24;
 
@@ -30,7 +34,7 @@ export function IssueView() {
       {rows.getVirtualItems().map(({ index, start }) => {
         const issue = issues[index]!;
         const { severity, location, message } = issue;
-        const open = bundle && issueNavigation(bundle, issue);
+        const open = bundle && wayToMend(bundle, issue);
         return (
           <li
             key={index}
@@ -47,4 +51,9 @@ export function IssueView() {
       })}
     </ul>
   );
+}
+
+/** What the record's own form can't mend is mended where the findings have buttons. */
+function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
+  return remedyOf(bundle, issue) ? () => openTool("validation") : issueNavigation(bundle, issue);
 }

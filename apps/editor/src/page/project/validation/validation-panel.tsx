@@ -3,9 +3,8 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { useEditorStore } from "../../store/editor-store";
-import { clearMissingPicture } from "./clear-missing-picture";
 import { issueNavigation } from "./issue-navigation";
-import { removeReference } from "./remove-reference";
+import { remedyOf } from "./remedy";
 import "./validation-panel.css";
 
 type Severity = ValidationIssue["severity"];
@@ -122,8 +121,7 @@ function IssueList({ issues }: { issues: ValidationIssue[] }) {
 function Issue({ issue }: { issue: ValidationIssue }) {
   const bundle = useEditorStore((state) => state.openedProject?.bundle);
   const open = bundle && issueNavigation(bundle, issue);
-  const clear = clearMissingPicture(issue);
-  const remove = clear ? undefined : bundle && removeReference(bundle, issue);
+  const remedy = bundle && remedyOf(bundle, issue);
   return (
     <article className={`issue level-${issue.severity}`}>
       <span className="issue-sign" role="img" aria-label={issue.severity}>
@@ -134,19 +132,9 @@ function Issue({ issue }: { issue: ValidationIssue }) {
         <strong>{issue.message}</strong>
         <span className="muted">{issue.suggestion}</span>
       </div>
-      {clear && (
-        <Button
-          small
-          data-once
-          title="Takes it out of everything that names it, and removes the animation clips cut from it"
-          onClick={clear}
-        >
-          Clear missing picture
-        </Button>
-      )}
-      {remove && (
-        <Button small title="Takes it out of every place that no form can change" onClick={remove}>
-          Remove reference
+      {remedy && (
+        <Button small title={remedy.title} onClick={remedy.apply}>
+          {remedy.label}
         </Button>
       )}
       {open && (

@@ -1,0 +1,31 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import { clearMissingPicture } from "./clear-missing-picture";
+import { removeReference } from "./remove-reference";
+
+/** What one press settles. */
+interface Remedy {
+  label: string;
+  title: string;
+  apply: () => void;
+}
+
+/** For a finding that its record's own form can't mend. */
+export function remedyOf(bundle: ProjectBundle, issue: ValidationIssue): Remedy | undefined {
+  const clear = clearMissingPicture(issue);
+  if (clear) {
+    return {
+      label: "Clear missing picture",
+      title: "Takes it out of everything that names it, and removes the animation clips cut from it",
+      apply: clear,
+    };
+  }
+  const remove = removeReference(bundle, issue);
+  return (
+    remove && {
+      label: "Remove reference",
+      title: "Takes it out of every place that no form can change",
+      apply: remove,
+    }
+  );
+}
