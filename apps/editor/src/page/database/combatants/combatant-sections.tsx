@@ -102,6 +102,7 @@ const SkillAssignment = sectionOf<Pick<Enemy, "skillIds">>(["skillIds"], ({ entr
   );
   return (
     <FormSection title="Skills">
+      {skills.length === 0 && <p className="muted">This project has no skills yet. Make one under Skills.</p>}
       <CheckList records={skills} checked={entry.skillIds} onToggle={assign} />
       {faults.has("skillIds") && <small className="field-error">Choose at least one skill.</small>}
     </FormSection>
