@@ -14,6 +14,7 @@ beforeAll(async () => {
   project.maps[0]!.events = project.maps[1]!.events;
   const sheet = project.assets.find(({ metadata }) => metadata.role === "sprite-sheet")!;
   project.assets.push({ ...sheet, id: "asset-uncut", name: "Uncut sheet" });
+  project.database.actors[0]!.skillIds.push("skill-gone");
   project.database.actors[1]!.shadowAssetId = "asset-gone";
   project.commonEvents.push({
     ...project.commonEvents[0]!,
@@ -175,6 +176,13 @@ it("opens what a finding is about, and tells what the editor does beside the fin
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Last rites");
   await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
   await expect.poll(() => page.getByLabel("Name", { exact: true }).inputValue()).toBe("Toren");
+
+  // No form shows a skill that was deleted.
+  const missingSkill = findings.getByRole("button", { name: /^Actor: Mira/ });
+  await missingSkill.click();
+  await page.getByRole("button", { name: "Remove reference" }).click();
+  await missingSkill.waitFor({ state: "detached" });
+  await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
 
   await page.getByLabel("Name", { exact: true }).fill("Torben");
   await page.keyboard.press("Control+s");
