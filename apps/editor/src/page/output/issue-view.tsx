@@ -2,6 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef } from "react";
+import { clearMissingPicture } from "../project/validation/clear-missing-picture";
 import { issueNavigation } from "../project/validation/issue-navigation";
 import { remedyOf } from "../project/validation/remedy";
 import { useEditorStore } from "../store/editor-store";
@@ -53,7 +54,12 @@ export function IssueView() {
   );
 }
 
-/** What the record's own form can't mend is mended where the findings have buttons. */
+/**
+ * What the record's own form can't mend is mended where the findings have buttons. Whether it is one of these is only
+ * worked out for the finding that is pressed: all in sight would hold up each letter that is typed beside them.
+ */
 function wayToMend(bundle: ProjectBundle, issue: ValidationIssue): (() => void) | undefined {
-  return remedyOf(bundle, issue) ? () => openTool("validation") : issueNavigation(bundle, issue);
+  const openRecord = issueNavigation(bundle, issue);
+  if (!openRecord && !clearMissingPicture(issue)) return undefined;
+  return () => (remedyOf(bundle, issue) || !openRecord ? openTool("validation") : openRecord());
 }
