@@ -53,7 +53,7 @@ function queueImage(scene: Phaser.Scene, asset: Asset, address: string): void {
   const { frameWidth, frameHeight, role } = asset.metadata;
   const frames =
     frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)
-      ? { frameWidth, frameHeight }
+      ? { frameWidth, frameHeight, spaced: !scene.game.config.pixelArt && role !== "tileset" }
       : undefined;
   scene.load.addFile(new PictureFile(scene.load, asset.id, address, frames));
 }

@@ -1,8 +1,11 @@
 import Phaser from "phaser";
+import { SPACED, spacedSheet } from "./spaced-sheet";
 
 export interface FrameSize {
   frameWidth: number;
   frameHeight: number;
+  /** Its frames get room around them. */
+  spaced?: boolean;
 }
 
 /**
@@ -48,7 +51,11 @@ export class PictureFile extends Phaser.Loader.File {
     const image = this.#image;
     const frames = this.#frames;
     addTextureLater(textures, this.key, image, () => {
-      if (frames) textures.addSpriteSheet(this.key, image, frames);
+      if (frames?.spaced && image.width >= frames.frameWidth && image.height >= frames.frameHeight) {
+        // The engine takes any picture that it can draw.
+        const sheet = spacedSheet(image, frames) as unknown as HTMLImageElement;
+        textures.addSpriteSheet(this.key, sheet, { ...frames, ...SPACED });
+      } else if (frames) textures.addSpriteSheet(this.key, image, frames);
       else textures.addImage(this.key, image);
     });
   }

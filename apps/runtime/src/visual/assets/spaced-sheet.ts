@@ -1,0 +1,38 @@
+import { createDrawing } from "./drawn-texture";
+import type { FrameSize } from "./picture-file";
+
+const MARGIN = 1;
+
+/** How the engine cuts a spaced sheet. */
+export const SPACED = { margin: MARGIN, spacing: 2 * MARGIN } as const;
+
+/**
+ * The sheet with room around each frame. Where pictures are smoothed, their edges mix with what lies beside them: above
+ * a head one would see the feet of the frame before.
+ */
+export function spacedSheet(
+  image: HTMLImageElement,
+  { frameWidth, frameHeight }: FrameSize,
+): HTMLCanvasElement {
+  const columns = Math.floor(image.width / frameWidth);
+  const rows = Math.floor(image.height / frameHeight);
+  const stepX = frameWidth + SPACED.spacing;
+  const stepY = frameHeight + SPACED.spacing;
+  const context = createDrawing(columns * stepX, rows * stepY);
+  for (let row = 0; row < rows; row += 1) {
+    for (let column = 0; column < columns; column += 1) {
+      context.drawImage(
+        image,
+        column * frameWidth,
+        row * frameHeight,
+        frameWidth,
+        frameHeight,
+        column * stepX + MARGIN,
+        row * stepY + MARGIN,
+        frameWidth,
+        frameHeight,
+      );
+    }
+  }
+  return context.canvas;
+}
