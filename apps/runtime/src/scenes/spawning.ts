@@ -84,7 +84,7 @@ function createEventVisual(
   const setKey = page?.animationSetId ?? event.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
   scene.world.animations?.play(object, setKey, authoredAction(event, page), direction);
-  const shadow = castsShadow(event, spriteId)
+  const shadow = castsShadow(scene, event, spriteId)
     ? createShadow(
         scene,
         scene.bundle,
@@ -113,9 +113,12 @@ function firstLoadedSprite(scene: GameScene, event: MapEvent): string | undefine
     ?.spriteAssetId;
 }
 
-/** Things lie flat on the ground unless they may turn out to be a foe. */
-function castsShadow(event: MapEvent, spriteId: string): boolean {
-  if (!showsObject(spriteId)) return true;
+/** Things lie flat on the ground unless they may turn out to be a foe, or their author gives his own a shadow. */
+function castsShadow({ records }: GameScene, event: MapEvent, spriteId: string): boolean {
+  if (!showsObject(spriteId)) {
+    if (records.assets.get(spriteId)?.metadata.role !== "object") return true;
+    if (event.shadowAssetId || event.pages.some(({ shadowAssetId }) => shadowAssetId)) return true;
+  }
   return event.pages.some(({ commands }) => commands.some(({ type }) => type === "startBattle"));
 }
 

@@ -114,3 +114,19 @@ it.each([4, 8, 64, 128, 256, 512])(
     }
   },
 );
+
+it.each<[string, Asset["metadata"]["role"], boolean]>([
+  ["somebody", "sprite-sheet", true],
+  ["a thing", "object", false],
+])("%s of the author's own casts a shadow: %s, %s", async (_, role, casts) => {
+  const [example] = village!.events;
+  const { shadowAssetId: _own, ...plain } = example!;
+  const event = {
+    ...plain,
+    spriteAssetId: "asset-own",
+    pages: [{ ...example!.pages[0]!, conditions: [], commands: [] }],
+  };
+  const assets = [...project.assets, ownPicture("asset-own", { role, width: 20, height: 27 })];
+  const { scene } = await start({ assets }, { events: [event] });
+  expect(scene.world.eventVisuals[0]!.shadow !== undefined).toBe(casts);
+});
