@@ -1,3 +1,5 @@
+import "./visual/spared-graphics-test";
+
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import Phaser from "phaser";
