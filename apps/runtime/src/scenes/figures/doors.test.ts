@@ -130,6 +130,8 @@ it("a door shows all who stand in its cell, also after a load, until it opens or
   walker().setPosition(0, 0);
   expect(await opacity()).toBe(1);
 
+  // Near enough that nobody runs after him.
+  debug.transfer(state.currentMapId, PLACE.x, PLACE.y + 2);
   debug.recruit([COMPANION]);
   world.partyFollowers[0]!.object.setPosition(inDoor().x, inDoor().y);
   await play(2);
