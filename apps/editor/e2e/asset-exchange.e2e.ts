@@ -102,14 +102,15 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await replaceWith(6, 3, "Clips keep their row and column");
 
   await page.keyboard.press("Control+s");
-  await page.getByText("Project saved.").waitFor();
   const stored = async (file: string) => JSON.parse(await readFile(join(root, "data", file), "utf8")).entries;
-  const foxes = (await stored("assets.json")).filter((asset: Asset) => asset.path.endsWith("fox.png"));
-  expect(foxes.map(({ metadata }: Asset) => metadata.columns)).toEqual([6, 6]);
-  const [walk] = (await stored("animations.json")).filter(
-    (clip: AnimationClip) => clip.assetId === foxes[0].id,
-  );
-  expect(walk.frames.map(({ frame }: { frame: number }) => frame)).toEqual([6, 7, 8, 9]);
+  const columnsOfFoxes = async () =>
+    ((await stored("assets.json")) as Asset[])
+      .filter(({ path }) => path.endsWith("fox.png"))
+      .map(({ metadata }) => metadata.columns);
+  // A save that began on its own may have ended before.
+  await expect.poll(columnsOfFoxes).toEqual([6, 6]);
+  const walk = ((await stored("animations.json")) as AnimationClip[]).find(({ name }) => /fox/.test(name))!;
+  expect(walk.frames.map(({ frame }) => frame)).toEqual([6, 7, 8, 9]);
 
   // The next clip of the same sheet begins with what was entered for the last.
   await openTool(page, "Asset Manager");

@@ -130,3 +130,12 @@ it.each<[string, Asset["metadata"]["role"], boolean]>([
   const { scene } = await start({ assets }, { events: [event] });
   expect(scene.world.eventVisuals[0]!.shadow !== undefined).toBe(casts);
 });
+
+it("a sheet's cells are numbered by the columns that its record has, as in the editor", async () => {
+  const sheet = { frameWidth: 16, frameHeight: 24, columns: 3, rows: 4, width: 5 * 16, height: 4 * 24 };
+  const assets = project.assets.map((asset) =>
+    asset.id === "asset-hero" ? { ...asset, metadata: { ...asset.metadata, ...sheet } } : asset,
+  );
+  const { scene } = await start({ assets });
+  expect(scene.textures.getFrame("asset-hero", "4")).toMatchObject({ cutX: 16, cutY: 24 });
+});

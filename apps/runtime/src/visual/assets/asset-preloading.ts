@@ -50,10 +50,10 @@ export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle,
 }
 
 function queueImage(scene: Phaser.Scene, asset: Asset, address: string): void {
-  const { frameWidth, frameHeight, role } = asset.metadata;
+  const { frameWidth, frameHeight, columns, role } = asset.metadata;
   const frames =
     frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)
-      ? { frameWidth, frameHeight, spaced: !scene.game.config.pixelArt && role !== "tileset" }
+      ? { frameWidth, frameHeight, columns, spaced: !scene.game.config.pixelArt && role !== "tileset" }
       : undefined;
   scene.load.addFile(new PictureFile(scene.load, asset.id, address, frames));
 }

@@ -4,6 +4,8 @@ import { SPACED, spacedSheet } from "./spaced-sheet";
 export interface FrameSize {
   frameWidth: number;
   frameHeight: number;
+  /** As many as fit the picture, unless the record tells. */
+  columns?: number | undefined;
   /** Its frames get room around them. */
   spaced?: boolean;
 }
@@ -51,14 +53,32 @@ export class PictureFile extends Phaser.Loader.File {
     const image = this.#image;
     const frames = this.#frames;
     addTextureLater(textures, this.key, image, () => {
-      if (frames?.spaced && image.width >= frames.frameWidth && image.height >= frames.frameHeight) {
-        // The engine takes any picture that it can draw.
-        const sheet = spacedSheet(image, frames) as unknown as HTMLImageElement;
-        textures.addSpriteSheet(this.key, sheet, { ...frames, ...SPACED });
-      } else if (frames) textures.addSpriteSheet(this.key, image, frames);
+      if (frames) addSheet(textures, this.key, image, frames);
       else textures.addImage(this.key, image);
     });
   }
+}
+
+export function addSheet(textures: Textures, key: string, image: HTMLImageElement, frames: FrameSize): void {
+  const { frameWidth, frameHeight, columns, spaced } = frames;
+  const hasRoom = spaced && image.width >= frameWidth && image.height >= frameHeight;
+  // The engine takes any picture that it can draw.
+  const picture = hasRoom ? (spacedSheet(image, frames) as unknown as HTMLImageElement) : image;
+  const sheet = textures.addSpriteSheet(key, picture, hasRoom ? { ...frames, ...SPACED } : frames);
+  if (sheet && columns) numberAsDeclared(sheet, columns, Math.floor(image.width / frameWidth));
+}
+
+/** The engine numbers cells by the picture's width. Clips, and the editor, go by the columns that the record has. */
+function numberAsDeclared(sheet: Phaser.Textures.Texture, declared: number, inPicture: number): void {
+  if (declared === inPicture) return;
+  const cells: Phaser.Textures.Frame[] = [];
+  while (sheet.has(String(cells.length))) cells.push(sheet.get(String(cells.length)));
+  const places = cells.map(({ cutX, cutY }) => [cutX, cutY] as const);
+  cells.forEach((frame, cell) => {
+    const column = cell % declared;
+    const place = places[Math.floor(cell / declared) * inPicture + column];
+    if (place && column < inPicture) frame.setSize(frame.width, frame.height, ...place);
+  });
 }
 
 type Textures = Phaser.Textures.TextureManager;
