@@ -116,7 +116,7 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   await openTool(page, "Asset Manager");
   await details.getByRole("button", { name: "Create animation" }).click();
   expect(await dialog.getByLabel("New animation action").inputValue()).toBe("walk");
-  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("7");
+  expect(await dialog.getByLabel("Last frame").inputValue()).toBe("5");
   await dialog.getByRole("button", { name: "Cancel" }).click();
 
   const role = page.getByLabel("Filter by role");

@@ -111,3 +111,18 @@ it("misses nothing when a save of the sheet ends while the copy begins anew", as
   await copyPaintedSheets(ROOT);
   expect([...held]).toEqual([["a.png 512", 9]]);
 });
+
+it("keeps what is painted while it lets go of a saved sheet, though the window closes", async () => {
+  const { session, paint } = openSheet("a.png");
+  paint(0, 7);
+  await copyPaintedSheets(ROOT);
+  session.painting.beginFile();
+  session.saved(new Blob(), 1);
+  beforeAnswer = async () => {
+    beforeAnswer = async () => {};
+    paint(512, 9);
+    void copyPaintedSheetsAtOnce(ROOT);
+  };
+  await copyPaintedSheets(ROOT);
+  expect([...held]).toEqual([["a.png 512", 9]]);
+});

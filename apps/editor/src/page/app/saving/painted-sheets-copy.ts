@@ -33,20 +33,20 @@ export async function copyPaintedSheets(rootPath: string): Promise<void> {
   }
 }
 
-/** All that is missing leaves before this returns. */
+/** All that is missing leaves before this returns. Nothing that was under way comes after it. */
 export async function copyPaintedSheetsAtOnce(rootPath: string): Promise<void> {
+  copied = new Map(copied);
   await Promise.all([...missingRequests(rootPath)]);
 }
 
 /** What could not be done is missing again. */
 function* missingRequests(rootPath: string): Generator<Promise<void>> {
-  const painted = paintedSheets(rootPath);
-  for (const path of new Set([...copied.keys(), ...painted.keys()])) {
-    const session = painted.get(path);
-    // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this. A save
-    // that ends meanwhile is another beginning.
-    while (copied.get(path) !== session?.uncopied) yield beginAnew(path, session, rootPath);
-    if (session) yield* missingSquares(path, session, rootPath);
+  for (const path of new Set([...copied.keys(), ...paintedSheets(rootPath).keys()])) {
+    // A save can end while the copy begins anew, and painting go on.
+    const session = () => paintedSheets(rootPath).get(path);
+    // Also for a sheet that is new here: what an earlier session could not bring back must not mix with this.
+    while (copied.get(path) !== session()?.uncopied) yield beginAnew(path, session(), rootPath);
+    yield* missingSquares(path, session(), rootPath);
   }
 }
 
@@ -64,9 +64,11 @@ function beginAnew(path: string, session: PaintSession | undefined, rootPath: st
 
 function* missingSquares(
   path: string,
-  { uncopied, painting }: PaintSession,
+  session: PaintSession | undefined,
   rootPath: string,
 ): Generator<Promise<void>> {
+  if (!session) return;
+  const { uncopied, painting } = session;
   const { width, height } = painting.image;
   for (let square = uncopied.take(painting); square; square = uncopied.take(painting)) {
     const written = square;
