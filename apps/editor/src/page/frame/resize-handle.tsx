@@ -33,12 +33,10 @@ export function ResizeHandle({ direction, label, size, onResize }: ResizeHandleP
     };
     const end = () => {
       window.removeEventListener("pointermove", move);
-      window.removeEventListener("pointerup", end);
-      window.removeEventListener("pointercancel", end);
+      window.removeEventListener("lostpointercapture", end);
     };
     window.addEventListener("pointermove", move);
-    window.addEventListener("pointerup", end);
-    window.addEventListener("pointercancel", end);
+    window.addEventListener("lostpointercapture", end);
   }
 
   function resizeByKey(event: KeyboardEvent) {

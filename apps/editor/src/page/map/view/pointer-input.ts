@@ -71,7 +71,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       }
       endPress((ended) => ended.release(view.cellAt(event.clientX, event.clientY)));
     },
-    pointercancel() {
+    // Follows every release; without one when a question of the browser's own comes up under the held button.
+    lostpointercapture() {
       panning = false;
       viewport.classList.remove("panning");
       endPress((ended) => ended.commit());
