@@ -1,3 +1,7 @@
+import { isTextField } from "./is-text-field";
+import { shortcutLetter } from "./shortcut-letter";
+import { swallow } from "./stray-clicks";
+
 /** They press, close or delete, and often give the focus to something else by that. */
 const KEYS: readonly string[] = ["Enter", " ", "Escape", "Delete", "Backspace"];
 
@@ -8,17 +12,25 @@ const KEYS: readonly string[] = ["Enter", " ", "Escape", "Delete", "Backspace"];
 export function keepHeldKeysInPlace(): void {
   let pressedIn: EventTarget | null = null;
 
-  const leaveOthersAlone = (event: KeyboardEvent) => {
+  const isMeantForTarget = (event: KeyboardEvent) => {
+    const { key, type, repeat } = event;
     const target = event.target as Element;
-    if (!KEYS.includes(event.key) || target.closest?.("[data-own-input]")) return;
-    if (event.type === "keydown" && !event.repeat) pressedIn = target;
-    // A held key presses a button once.
-    const pressesAgain = event.repeat && target instanceof HTMLButtonElement;
-    if (target === pressedIn && !pressesAgain) return;
-    event.preventDefault();
-    event.stopImmediatePropagation();
+    if (target.closest?.("[data-own-input]")) return true;
+    if (!KEYS.includes(key)) return !isHeldShortcut(event);
+    if (type === "keydown" && !repeat) pressedIn = target;
+    // Held keys press a button, and mean something to the page as a whole, once.
+    const isOver = repeat && (target === document.body || target instanceof HTMLButtonElement);
+    return target === pressedIn && !isOver;
   };
-  window.addEventListener("keydown", leaveOthersAlone, { capture: true });
-  // The rest of the same press: a button is pressed only by this.
-  window.addEventListener("keypress", leaveOthersAlone, { capture: true });
+  // The second one is the rest of the same press: only that makes the browser press a button.
+  for (const type of ["keydown", "keypress"] as const) {
+    window.addEventListener(type, (event) => isMeantForTarget(event) || swallow(event), { capture: true });
+  }
+}
+
+/** Ctrl+X held too long would cut the empty place as well, and lose what it has cut. Only undo and redo go on. */
+function isHeldShortcut(event: KeyboardEvent): boolean {
+  if (!event.repeat || !(event.ctrlKey || event.metaKey) || isTextField(event.target)) return false;
+  const letter = shortcutLetter(event);
+  return letter !== undefined && letter !== "Z" && letter !== "Y";
 }

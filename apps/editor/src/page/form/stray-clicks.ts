@@ -25,8 +25,9 @@ interface PressedSpot extends Spot {
 /**
  * A double click is meant for what its first press hits. If that closes a dialog, opens a tool or takes a row away, the
  * second press would fall on something else: it would paint on the map behind the dialog, or delete the next row. Such
- * presses are ignored, and who listens for double clicks hears them where they began. On a control that stays each press counts, unless it acts on another thing each time
- * (`data-once`). The browser's own questions and lists are pressed like the page.
+ * presses are ignored, and who listens for double clicks hears them where they began. On a control that stays each press
+ * counts, unless it acts on another thing each time (`data-once`). What the browser itself lays over the page, a question
+ * or an open list, is pressed twice like everything else.
  */
 export function ignoreStrayClicks(): void {
   let spot: PressedSpot | undefined;
@@ -87,7 +88,8 @@ function listen<Type extends keyof WindowEventMap>(
   window.addEventListener(type, listener, { capture: true });
 }
 
-function swallow(event: Event): void {
+/** Nobody else hears of it, and the browser does nothing. */
+export function swallow(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
 }
