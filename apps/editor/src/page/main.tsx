@@ -14,6 +14,7 @@ import { loadWorkspace } from "./app/opening/first-view";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
 import { keepHeldKeysInPlace } from "./form/held-keys";
 import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
+import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
 import { keepUndoInFields } from "./form/undo-in-fields";
 
@@ -21,6 +22,7 @@ const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
 
 window.addEventListener("beforeunload", secureWorkOnLeaving);
+endLostPresses();
 ignoreStrayClicks();
 keepHeldKeysInPlace();
 keepUndoInFields();

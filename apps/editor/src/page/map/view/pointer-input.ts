@@ -71,7 +71,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       }
       endPress((ended) => ended.release(view.cellAt(event.clientX, event.clientY)));
     },
-    // Follows every release; without one when a question of the browser's own comes up under the held button.
+    // Follows every release, and comes without one when the pointer is taken away.
     lostpointercapture() {
       panning = false;
       viewport.classList.remove("panning");
