@@ -26,6 +26,30 @@ export function keepHeldKeysInPlace(): void {
   for (const type of ["keydown", "keypress"] as const) {
     window.addEventListener(type, (event) => isMeantForTarget(event) || swallow(event), { capture: true });
   }
+  pressButtonsOnRelease();
+}
+
+/**
+ * Enter presses a button when it is let go, as the space bar does. Held, it would else answer the browser's own question
+ * that the button brings up, and delete a map unasked.
+ */
+function pressButtonsOnRelease(): void {
+  let pressed: HTMLButtonElement | undefined;
+
+  window.addEventListener("keydown", (event) => {
+    const { target, key, defaultPrevented, ctrlKey, metaKey, altKey } = event;
+    const isTaken = defaultPrevented || ctrlKey || metaKey || altKey;
+    if (key !== "Enter" || isTaken || !(target instanceof HTMLButtonElement)) return;
+    if (target.closest("[data-own-input]")) return;
+    event.preventDefault();
+    pressed = target;
+  });
+  window.addEventListener("keyup", ({ key, target }) => {
+    if (key !== "Enter") return;
+    const button = pressed;
+    pressed = undefined;
+    if (button === target) button?.click();
+  });
 }
 
 /** Ctrl+X held too long would cut the empty place as well, and lose what it has cut. Only undo and redo go on. */
