@@ -111,6 +111,17 @@ it("paints nothing with the second click of a double click that closes a dialog"
   expect(await lastEdit()).toBe("Undo: Paint tile");
 });
 
+it("keeps Tab in a dialog whose focused button was disabled, and gives the focus back after a press beside", async () => {
+  await button("Create Map").click();
+  await dialog().getByLabel("Name").and(focused()).waitFor();
+  await focused().evaluate((field: HTMLElement) => field.blur());
+  await page.keyboard.press("Tab");
+  await dialog().locator(":focus").waitFor();
+  await page.mouse.click(5, 890);
+  await dialog().waitFor({ state: "detached" });
+  await button("Create Map").and(focused()).waitFor();
+});
+
 it("creates one map, however long Enter is held", async () => {
   await button("Create Map").click();
   await dialog().getByLabel("Name").fill("Harbour");
@@ -118,6 +129,26 @@ it("creates one map, however long Enter is held", async () => {
   await page.keyboard.up("Enter");
   await page.getByRole("tab", { name: "Harbour" }).waitFor();
   expect([await dialog().count(), await button("Harbour").count()]).toEqual([0, 1]);
+});
+
+it("asks about a map only once Enter is let go, so that the held key can't answer", async () => {
+  await button("Delete Slime Cave").focus();
+  for (let repeat = 0; repeat < 3; repeat += 1) await page.keyboard.down("Enter");
+  expect(questions).toEqual([]);
+  await page.keyboard.up("Enter");
+  await expect.poll(() => questions.splice(0)).toHaveLength(1);
+});
+
+it("stops painting when the release of the button is lost to a question", async () => {
+  await page.mouse.move(...(await cellPlace(5, 5)));
+  await page.mouse.down();
+  const mouse = await page.context().newCDPSession(page);
+  for (const column of [10, 15]) {
+    const [x, y] = await cellPlace(column, 5);
+    await mouse.send("Input.dispatchMouseEvent", { type: "mouseMoved", x, y, buttons: 0 });
+  }
+  await expect.poll(lastEdit).toBe("Undo: Paint tile");
+  await page.mouse.up();
 });
 
 it("leaves an inspected event in its place, though the inspector opens and moves the map", async () => {
