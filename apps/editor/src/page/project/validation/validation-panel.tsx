@@ -133,7 +133,7 @@ function Issue({ issue }: { issue: ValidationIssue }) {
         <span className="muted">{issue.suggestion}</span>
       </div>
       {remedy && (
-        <Button small title={remedy.title} onClick={remedy.apply}>
+        <Button small data-once title={remedy.title} onClick={remedy.apply}>
           {remedy.label}
         </Button>
       )}
