@@ -16,6 +16,7 @@ beforeAll(async () => {
   project.assets.push({ ...sheet, id: "asset-uncut", name: "Uncut sheet" });
   project.database.actors[0]!.skillIds.push("skill-gone");
   project.database.actors[1]!.shadowAssetId = "asset-gone";
+  project.database.quests[0]!.rewardItemIds.push("item-gone");
   project.commonEvents.push({
     ...project.commonEvents[0]!,
     id: "common-last",
@@ -180,8 +181,11 @@ it("opens what a finding is about, and tells what the editor does beside the fin
   // No form shows a skill that was deleted.
   const missingSkill = findings.getByRole("button", { name: /^Actor: Mira/ });
   await missingSkill.click();
-  await page.getByRole("button", { name: "Remove reference" }).click();
+  // Its second click falls on the button of the next finding.
+  const remove = page.getByRole("button", { name: "Remove reference" });
+  await remove.first().dblclick();
   await missingSkill.waitFor({ state: "detached" });
+  expect(await remove.count()).toBe(1);
   await findings.getByRole("button", { name: /^Actor: Toren/ }).click();
 
   await page.getByLabel("Name", { exact: true }).fill("Torben");
