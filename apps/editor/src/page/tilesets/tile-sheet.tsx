@@ -1,7 +1,8 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
 import { geometryOf, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { type CSSProperties, type MouseEvent, memo, useCallback, useMemo } from "react";
+import { type CSSProperties, type KeyboardEvent, type MouseEvent, memo, useCallback, useMemo } from "react";
+import { stepInList } from "../form/step-in-list";
 
 interface TileSheetProps {
   tileset: Tileset;
@@ -31,10 +32,22 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
   const fullWidth = places.reduce((most, place) => Math.max(most, place.x + place.width), width);
   const fullHeight = places.reduce((most, place) => Math.max(most, place.y + place.height), height);
 
+  const reachedId = selectedIds.at(-1) ?? tileset.tiles[0]?.id;
+  function walk(event: KeyboardEvent<HTMLElement>) {
+    const buttons = [...event.currentTarget.children] as HTMLElement[];
+    const focused = buttons.indexOf(event.target as HTMLElement);
+    const next = stepInList(event.key, focused, buttons.length, tileset.columns);
+    if (next === undefined) return;
+    event.preventDefault();
+    buttons[next]!.focus();
+  }
+
   return (
     <div className="tile-sheet-scroller">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the tiles in it have the focus */}
       <div
         className="tile-sheet"
+        onKeyDown={walk}
         style={{
           width: fullWidth * zoom,
           height: fullHeight * zoom,
@@ -54,6 +67,7 @@ export function TileSheet({ tileset, sheetUrl, width, height, zoom, selectedIds,
               height={place.height * zoom}
               flat={!sheetUrl}
               selected={selected.has(tile.id)}
+              reachable={tile.id === reachedId}
               onSelect={select}
             />
           );
@@ -72,15 +86,19 @@ interface TileButtonProps {
   /** Shows the tile's colour, since there is no picture behind it. */
   flat: boolean;
   selected: boolean;
+  /** The Tab key leads to one tile only; from there on, the arrow keys lead. */
+  reachable: boolean;
   onSelect: (tileId: number, event: MouseEvent) => void;
 }
 
-const TileButton = memo(function TileButton({ tile, flat, selected, onSelect, ...place }: TileButtonProps) {
+const TileButton = memo(function TileButton(props: TileButtonProps) {
+  const { tile, flat, selected, reachable, onSelect, ...place } = props;
   const style: CSSProperties = flat ? { ...place, backgroundColor: tile.color } : place;
   return (
     <button
       type="button"
       className="sheet-tile"
+      tabIndex={reachable ? 0 : -1}
       style={style}
       aria-pressed={selected}
       aria-label={`Tile ${tile.id}: ${tile.name}`}
