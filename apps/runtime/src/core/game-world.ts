@@ -251,15 +251,21 @@ export function createGameWorld(controlledActorId: string): GameWorld {
   };
 }
 
+/** Of a player who has begun nothing. */
+export const NOTHING_BEGUN = {
+  guarding: false,
+  guardStartedAt: undefined,
+  playerSwing: undefined,
+  playerCast: undefined,
+  comboQueued: false,
+  lastComboStage: 0,
+  comboChainUntil: 0,
+} as const;
+
 /** How the world stands before a battle, and on entering a map: nothing of the last fight may linger. */
 export function beforeBattle() {
   return {
-    guarding: false,
-    playerSwing: undefined,
-    playerCast: undefined,
-    comboQueued: false,
-    lastComboStage: 0,
-    comboChainUntil: 0,
+    ...NOTHING_BEGUN,
     hitstopUntil: 0,
 
     combat: undefined,

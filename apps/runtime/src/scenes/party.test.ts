@@ -145,6 +145,20 @@ it("lets whoever takes over with the guard key held guard as himself, and walk o
   expect(shown()).toBe("walk");
 });
 
+it("lets whoever takes over in the middle of a blow walk at once", async () => {
+  const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
+  const { world } = scene;
+  debug.recruit([LYRA]);
+  await play(2);
+  scene.actionQueue.push("attack");
+  await play(3);
+  expect(world.playerSwing).toBeDefined();
+  world.keys!.right.isDown = true;
+  scene.actionQueue.push("switch");
+  await play(3);
+  expect(world.animations!.currentClipFrame(world.player!)?.clip.action).toBe("walk");
+});
+
 it("leaves no badge of a status where its owner has stood", async () => {
   const sample = createSampleProjectBundle();
   const [status] = sample.database.statusEffects;

@@ -2,7 +2,7 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { facingToDirection } from "../core/directions";
-import type { EventObject, RuntimeEventVisual } from "../core/game-world";
+import { type EventObject, NOTHING_BEGUN, type RuntimeEventVisual } from "../core/game-world";
 import { authoredAction, showsObject } from "../systems/events/event-appearance";
 import { insideEdge } from "../systems/movement/world-edge";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
@@ -48,8 +48,8 @@ export function rebuildPlayer(scene: GameScene): void {
   if (!player) return;
   const { x, y, alpha, visible } = player;
   removeFigure(world, player, playerShadow);
-  // Whoever comes raises his own guard.
-  Object.assign(world, { guarding: false, guardStartedAt: undefined });
+  // Whoever comes raises his own guard, and doesn't wait for the end of what the other was doing.
+  Object.assign(world, NOTHING_BEGUN, { actionLockedUntil: 0 });
   createPlayer(scene, currentMap(scene));
   world.player?.setPosition(x, y).setAlpha(alpha).setVisible(visible);
   if (!scene.cameraDetached && world.player) followMover(scene, world.player);

@@ -17,6 +17,7 @@ import {
   beforeBattle,
   type EnemyVisual,
   type GameWorld,
+  NOTHING_BEGUN,
 } from "../../core/game-world";
 import { recordsOf } from "../../core/project-records";
 import type { RuntimeState } from "../../core/runtime-state";
@@ -335,11 +336,7 @@ export class BattleSystem {
     const world = this.#fight.world;
     world.busy = true;
     world.gameOver = true;
-    world.playerSwing = undefined;
-    world.playerCast = undefined;
-    world.comboQueued = false;
-    world.guarding = false;
-    world.guardStartedAt = undefined;
+    Object.assign(world, NOTHING_BEGUN);
     world.player?.setVelocity(0, 0);
     return this.#fight.callbacks.playPlayerAction("defeat");
   }

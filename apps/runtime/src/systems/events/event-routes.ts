@@ -86,9 +86,7 @@ export class EventRoutes {
 
   /** Puts the mover on a tile at once, whatever stands there. */
   place({ object, visual }: Mover, x: number, y: number, facing?: VisualDirection): void {
-    const pixel = placeOnTile(this.#callbacks.currentMap(), object, x, y);
-    object.setPosition(pixel.x, pixel.y);
-    syncBodyPosition(object);
+    this.#put(object, placeOnTile(this.#callbacks.currentMap(), object, x, y));
     if (facing && visual) visual.direction = facing;
     else if (facing) this.#world.playerDirection = facing;
     this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
@@ -148,16 +146,26 @@ export class EventRoutes {
     if (effect.kind === "move") {
       object.setPosition(object.x + effect.dx, object.y + effect.dy);
     } else if (effect.kind === "jump") {
-      const { x, y } = placeOnTile(map, object, effect.x, effect.y);
-      object.setPosition(x, y);
+      this.#put(object, placeOnTile(map, object, effect.x, effect.y));
     } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
       changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
     }
     object.setAlpha(target.opacity);
     if (visual) visual.direction = target.direction;
     else this.#world.playerDirection = target.direction;
-    if (effect.kind === "move" || effect.kind === "jump") syncBodyPosition(object);
+    if (effect.kind === "move") syncBodyPosition(object);
     this.#show(object, visual, target.direction, effect.kind === "move" && target.walking && !route.finished);
+  }
+
+  /** Whoever follows the player is elsewhere at once, too: nobody runs after him through half the map. */
+  #put(object: EventObject, { x, y }: Readonly<Point>): void {
+    const { player, partyFollowers } = this.#world;
+    for (const follower of object === player ? partyFollowers : []) {
+      follower.object.x += x - object.x;
+      follower.object.y += y - object.y;
+    }
+    object.setPosition(x, y);
+    syncBodyPosition(object);
   }
 
   #show(

@@ -32,6 +32,29 @@ it("nobody loses a hero who runs", async () => {
   expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
 });
 
+it("a hero whom an event sets elsewhere has his companions beside him, and none races after his leap", async () => {
+  const { scene, debug, play, distances } = await startAboveWall();
+  const { partyFollowers } = scene.world;
+  const target = { kind: "player" } as const;
+  const before = distances();
+  await debug.runCommands([{ type: "setEventLocation", target, x: 30, y: 4 }]);
+  await play(1);
+  expect(distances().map(Math.round)).toEqual(before.map(Math.round));
+
+  void debug.runCommands([{ type: "jumpToPosition", target, x: 4, y: 4 }]);
+  let widestStep = 0;
+  for (let frame = 0; frame < 4 * SECOND; frame += 1) {
+    const places = partyFollowers.map(({ object: { x, y } }) => ({ x, y }));
+    await play(1);
+    const steps = partyFollowers.map(({ object }, i) =>
+      Math.hypot(object.x - places[i]!.x, object.y - places[i]!.y),
+    );
+    widestStep = Math.max(widestStep, ...steps);
+  }
+  expect(Math.max(...distances())).toBeLessThan(3 * field.tileWidth);
+  expect(widestStep).toBeLessThan(scene.scale.gameSize.width / SECOND);
+});
+
 it("companions who stand in a wall come out of it to fight", async () => {
   const { scene, debug, playUntil } = await startAboveWall();
   const { world, state } = scene;

@@ -19,6 +19,8 @@ const LOWEST_RETREAT = 0.8;
 const CATCHING_UP = 1.1;
 const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
+/** An eye can still follow it. */
+const FASTEST_PIXELS_PER_SECOND = 420;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */
 export class FollowerMovement {
@@ -62,7 +64,8 @@ export class FollowerMovement {
     }
     // The further behind, the faster: a leader who runs, or is quicker by nature, must not lose anybody.
     const haste = CATCHING_UP * Math.max(1, distance / RUNS_BEYOND_PIXELS);
-    const step = Math.min(distance, this.#stepOf(follower, actor, deltaMs) * haste) / distance;
+    const fastest = (FASTEST_PIXELS_PER_SECOND * deltaMs) / 1000;
+    const step = Math.min(distance, fastest, this.#stepOf(follower, actor, deltaMs) * haste) / distance;
     object.setPosition(object.x + dx * step, object.y + dy * step);
     this.#face(follower, dx, dy);
     this.#play(follower, actor, distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
