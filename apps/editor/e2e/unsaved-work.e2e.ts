@@ -316,9 +316,15 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 0]);
   await saveSheet(editor);
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 16]);
+});
 
+it("loses nothing that is painted during a save when the window closes, or another project is opened", async () => {
+  const root = await writeMapProject();
+  const sheet = await sheetOf(root);
+  editor = await launchEditor();
+  const { page } = editor;
+  await paintRow(editor, root, 9);
   // A window that closes lives on for a moment, in which the save could still reach the disk.
-  await stroke(page, [0, 9], [15, 9]);
   const leave = await holdSave(page);
   await page.getByRole("button", { name: "Save sheet" }).click();
   await stroke(page, [0, 11], [15, 11]);
