@@ -65,6 +65,7 @@ export function createScene(scene: GameScene): void {
   createAudio(scene);
   scene.menus = new MenuStack(ui.root, () => ui.takeFocus());
   scene.onEnd(() => scene.menus.destroy());
+  stopClockBehindMenus(scene);
   followAccessibilitySettings(scene);
   createInputs(scene);
 
@@ -103,6 +104,22 @@ function keepTweensOnGameTime({ events, tweens }: GameScene): void {
     frameMs = deltaMs;
   });
   tweens.getDelta = () => frameMs;
+}
+
+/** What is counted by the clock goes on where it was. The engine would stop only its timers, and not the time. */
+function stopClockBehindMenus({ events, time, menus }: GameScene): void {
+  events.on(Phaser.Scenes.Events.PRE_UPDATE, () => {
+    time.paused = menus.isBlocking;
+  });
+  let { now } = time;
+  let engineTime = now;
+  Object.defineProperty(time, "now", {
+    get: () => now,
+    set(next: number) {
+      if (!time.paused) now += next - engineTime;
+      engineTime = next;
+    },
+  });
 }
 
 function createLayers(scene: GameScene): SceneLayers {

@@ -1,0 +1,62 @@
+import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { expect, it } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+
+const SECOND = 62;
+const FLOWN_IN_TWO_FRAMES = 10;
+
+/** A hero with a bow on empty ground, and a menu that opens and closes. */
+async function startWithBow() {
+  const sample = createSampleProjectBundle();
+  const maps = sample.maps.map((map) => ({ ...map, events: [], collision: map.collision.map(() => false) }));
+  const game = await startWithoutWindow({ ...sample, maps });
+  const { scene, play } = game;
+  await play(2);
+  const lookIntoMenu = async (frames: number) => {
+    const setOpen = (value: boolean) =>
+      Object.defineProperty(scene.menus, "isBlocking", { value, configurable: true });
+    setOpen(true);
+    await play(frames);
+    setOpen(false);
+  };
+  return { ...game, lookIntoMenu };
+}
+
+it("a shot that is being drawn flies once the menu has closed, and as far as ever", async () => {
+  const { scene, play, playUntil, lookIntoMenu } = await startWithBow();
+  const { projectiles } = scene.world;
+  const flightOf = async (menuFrames: number) => {
+    scene.actionQueue.push("ranged");
+    await play(5);
+    await lookIntoMenu(menuFrames);
+    expect(await playUntil(() => projectiles.length === 1, SECOND)).toBe(true);
+    const { object } = projectiles[0]!;
+    const { x, y } = object;
+    await lookIntoMenu(menuFrames);
+    let place = { x, y };
+    while (projectiles.length > 0) {
+      place = { x: object.x, y: object.y };
+      await play(1);
+    }
+    await play(2 * SECOND);
+    return Math.round(Math.hypot(place.x - x, place.y - y));
+  };
+  const usual = await flightOf(0);
+  expect(usual).toBeGreaterThan(50);
+  const afterMenus = await flightOf(5 * SECOND);
+  expect(Math.abs(afterMenus - usual), `${afterMenus} and ${usual} pixels`).toBeLessThan(FLOWN_IN_TWO_FRAMES);
+});
+
+it("no skill is ready sooner for a look into the menu", async () => {
+  const { scene, play, lookIntoMenu } = await startWithBow();
+  const readyIn = () => {
+    const [cooldowns] = scene.playerSkillCooldowns.values();
+    return Math.max(...Object.values(cooldowns!)) - scene.time.now;
+  };
+  scene.actionQueue.push("ranged");
+  await play(2);
+  const before = readyIn();
+  expect(before).toBeGreaterThan(0);
+  await lookIntoMenu(5 * SECOND);
+  expect(readyIn()).toBeCloseTo(before, -2);
+});
