@@ -1,3 +1,4 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isEquippable } from "@halvane/shared/rules/equipment";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
@@ -19,9 +20,22 @@ export function removeReference(
   const missingId = MISSING_RECORD.exec(message)?.[1];
   if (!missingId || findingsWithout(bundle, missingId).has(id)) return;
   return () => {
-    const { openedProject, replaceBundle } = useEditorStore.getState();
-    replaceBundle(withoutMissing(openedProject!.bundle, missingId), "Remove reference");
+    const { openedProject, replaceBundle, addOutput } = useEditorStore.getState();
+    const before = openedProject!.bundle;
+    const after = withoutMissing(before, missingId);
+    replaceBundle(after, "Remove reference");
+    const count = countCommands(before) - countCommands(after);
+    if (count === 0) return;
+    const gone = count === 1 ? "An event command" : `${count} event commands`;
+    addOutput("info", `${gone} that needed the missing record went with it. Undo brings everything back.`);
   };
+}
+
+function countCommands({ maps, commonEvents }: ProjectBundle): number {
+  let count = 0;
+  const pages = maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
+  for (const { commands } of [...pages, ...commonEvents]) visitCommands(commands, () => (count += 1));
+  return count;
 }
 
 const foundBefore = new WeakMap<ProjectBundle, Map<string, ReadonlySet<string>>>();

@@ -1,0 +1,34 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { expect, it } from "vitest";
+import { useEditorStore } from "../../store/editor-store";
+import { removeReference } from "./remove-reference";
+
+const store = useEditorStore.getState;
+const say = (text: string): EventCommand => ({ type: "showText", speaker: "", text });
+
+it("leaves the branch that the game would play without the record, and tells what went", () => {
+  const bundle = createSmallProject();
+  const [page] = bundle.maps[0]!.events[0]!.pages;
+  const open = [say("It turns."), { type: "giveItem", itemId: "key", amount: 1 }];
+  page!.commands = [
+    say("A door."),
+    {
+      type: "conditional",
+      condition: { type: "item", itemId: "key", minimum: 1 },
+      thenCommands: open as EventCommand[],
+      elseCommands: [say("Locked.")],
+    },
+  ];
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const before = store().openedProject!.bundle;
+  const missing = store().validationIssues.filter(({ message }) => message.includes('"key"'));
+  expect(missing.length).toBeGreaterThan(0);
+
+  removeReference(before, missing[0]!)!();
+  const { pages } = store().openedProject!.bundle.maps[0]!.events[0]!;
+  expect(pages[0]!.commands).toEqual([say("A door."), say("Locked.")]);
+  expect(store().output.at(-1)?.message).toContain("3 event commands that needed the missing record went");
+  store().undo();
+  expect(store().openedProject!.bundle).toBe(before);
+});
