@@ -111,7 +111,7 @@ export class GameScene extends Phaser.Scene {
   debugGraphics: Phaser.GameObjects.Graphics | undefined;
   debugVisible = false;
   menuPaused = false;
-  /** Until then there is nothing that could fade. */
+  /** Until then there is nothing that could fade out. */
   hasBeenSeen = false;
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */

@@ -63,8 +63,10 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
 /** On the next tick, unless the player has been taken on meanwhile. */
 async function enterMap(scene: GameScene, map: GameMap, serial: number): Promise<void> {
   if (scene.world.mapLoadSerial !== serial) return;
-  await scene.pluginHooks.fire("map-enter");
-  if (scene.world.mapLoadSerial !== serial) return;
+  if (scene.pluginHooks.has("map-enter")) {
+    await scene.pluginHooks.fire("map-enter");
+    if (scene.world.mapLoadSerial !== serial) return;
+  }
   await scene.eventSystem.runMapStartEvents(map);
 }
 

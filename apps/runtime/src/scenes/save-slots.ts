@@ -5,6 +5,7 @@ import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { requirePlayable, savedGamesOf } from "../saves/saved-games";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { currentSave } from "./current-save";
+import { onceBegun } from "./first-sight";
 import type { GameScene } from "./game-scene";
 import { leaveGame } from "./leave-game";
 import { loadMap } from "./map-loading";
@@ -111,6 +112,7 @@ function enterLoadedGame(scene: GameScene): void {
   playSavedTracks(scene);
   scene.eventSystem.arrive();
   applySavedScreenState(scene, savedScreen);
+  onceBegun(scene);
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("save-loaded");
 }

@@ -29,6 +29,7 @@ import { ScreenTransitions } from "../visual/screen/screen-transitions";
 import { SHAKE_PER_INTENSITY, shakeCamera } from "./camera";
 import { followFigures, headOf } from "./figures/figure-extras";
 import { sheetsOfSteps } from "./figures/sheets-to-come";
+import { onceBegun } from "./first-sight";
 import type { GameScene } from "./game-scene";
 import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
@@ -81,20 +82,10 @@ export function createScene(scene: GameScene): void {
   createHud(scene);
   keepBodiesOutOfWalls(scene);
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));
-  showOnceBegun(scene);
+  onceBegun(scene, () => ui.setStatus("running"));
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire(scene.isContinued ? "save-loaded" : "game-start");
   void prepareTextures(scene.textures, sheetsOfSteps(scene));
-}
-
-/** The map's events begin on the next tick, and may begin with a dark screen: nobody sees the map before that one. */
-function showOnceBegun(scene: GameScene): void {
-  const onDrawn = (then: () => void) => scene.events.once(Phaser.Scenes.Events.RENDER, then);
-  const show = () => {
-    scene.hasBeenSeen = true;
-    scene.ui.setStatus("running");
-  };
-  scene.time.delayedCall(0, () => onDrawn(() => onDrawn(show)));
 }
 
 /** The engine's go by the date: whenever the machine's clock is put back, they stand, and who waits for them too. */

@@ -5,6 +5,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { DEPTH } from "../visual/figures/depths";
+import { loadSave, saveGame } from "./save-slots";
 
 const SECOND = 62;
 const FOE = "enemy-crawler";
@@ -146,16 +147,39 @@ it("opens the roof over whoever comes to a map beneath it before it is seen", as
   expect(roof()).toBeCloseTo(0.2);
 });
 
-it("shows a new game once its opening scene has begun, however dark that is", async () => {
+/** A map that begins with this command. */
+function startOpening(command: EventCommand) {
   const [opening] = starter.maps[0]!.events;
   const page = { ...opening!.pages[0]!, trigger: "automatic" as const };
-  const { scene, playUntil } = await startFields({
-    events: [{ ...opening!, pages: [{ ...page, commands: [{ type: "fadeOut", durationMs: 400 }] }] }],
-  });
+  return startFields({ events: [{ ...opening!, pages: [{ ...page, commands: [command] }] }] });
+}
+
+it("shows a game, new or loaded, once its opening scene has begun, however dark that is", async () => {
+  const { scene, play, playUntil } = await startOpening({ type: "fadeOut", durationMs: 400 });
+  const { fadeEffect } = scene.cameras.main;
   let isDark: boolean | undefined;
   scene.ui.setStatus = () => {
-    isDark = scene.cameras.main.fadeEffect.isComplete;
+    isDark = fadeEffect.isComplete;
   };
   expect(await playUntil(() => isDark !== undefined, 10)).toBe(true);
   expect(isDark).toBe(true);
+
+  saveGame(scene, 0);
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(fadeEffect.isComplete).toBe(false);
+  isDark = undefined;
+  scene.events.once("render", () => {
+    isDark = fadeEffect.isComplete;
+  });
+  await play(1);
+  expect(isDark).toBe(true);
+});
+
+it("lets a new game fade in", async () => {
+  const { scene, playUntil } = await startOpening({ type: "fadeIn", durationMs: 400 });
+  let isFading = false;
+  scene.ui.setStatus = () => {
+    isFading = scene.cameras.main.fadeEffect.isRunning;
+  };
+  expect(await playUntil(() => isFading, 10)).toBe(true);
 });

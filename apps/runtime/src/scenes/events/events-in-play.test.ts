@@ -306,3 +306,21 @@ it("keeps whoever is made invisible so on the way that he is going", async () =>
   expect(guard!.object.x).toBeGreaterThan(x);
   expect(guard!.object.alpha).toBe(0);
 });
+
+it("lets a party that has fallen be healed by the map on which it wakes", async () => {
+  const [map] = starter.maps;
+  const party = { kind: "party" } as const;
+  const page = { ...map!.events[0]!.pages[0]!, trigger: "map-enter" as const, conditions: [] };
+  const { scene, debug, play } = await startField({
+    pages: [{ ...page, commands: [{ type: "fullRecover", target: party }] }],
+  });
+  const { state, world } = scene;
+  await play(2);
+  const falls = { operation: "set", amount: 0, allowKnockout: true } as const;
+  await debug.runCommands([{ type: "changeHp", target: party, ...falls }]);
+  expect(state.actorHp[HERO]).toBe(0);
+  debug.transfer(state.currentMapId, 4, 4);
+  await play(2);
+  expect(world.gameOver).toBe(false);
+  expect(state.actorHp[HERO]).toBeGreaterThan(0);
+});

@@ -168,17 +168,24 @@ describe("another game that is loaded", () => {
 describe("a map's own events", () => {
   const entered = (...commands: EventCommand[]): Placed => ({ trigger: "map-enter", commands });
 
-  it("begin in order, once the event that led here has ended", async () => {
-    const door = later();
-    const { state, map, system } = play({ showText: () => door.promise }, entered(count), {
+  it.each<[led: string, by: EventCommand]>([
+    ["talks", talk],
+    ["fights", { type: "startBattle", enemyIds: ["enemy-slime"], battleMode: "on-map" }],
+  ])("begin in order, once the event that led here no longer %s", async (_led, by) => {
+    const door = later<"victory">();
+    const { state, map, system, callbacks } = play({}, entered(count), {
       trigger: "automatic",
       commands: [count],
     });
-    const leads = system.run(owner, [talk]);
+    callbacks.createHost = (run) => ({
+      showText: async () => void (await door.promise),
+      startBattle: () => system.withoutBusyLock(run, () => door.promise),
+    });
+    const leads = system.run(owner, [by]);
     const started = system.runMapStartEvents(map);
     await settle();
     expect(state.variables.count).toBeUndefined();
-    door.resolve();
+    door.resolve("victory");
     await Promise.all([leads, started]);
     expect(state.variables.count).toBe(2);
   });

@@ -123,9 +123,9 @@ export class EventRuns {
     }
   }
 
-  /** Settles once play waits for no run. */
-  untilFree(): Promise<void> {
-    if (!this.#world.busy) return Promise.resolve();
+  /** Settles once every run has ended, also one whose battle is being fought. Nothing when there is none to wait for. */
+  untilFree(): Promise<void> | undefined {
+    if (!this.#world.busy && this.#running.size === 0) return undefined;
     return new Promise((resolve) => this.#whenFree.push(resolve));
   }
 
@@ -155,6 +155,7 @@ export class EventRuns {
     // What follows a defeat gives play back itself.
     if (this.#world.gameOver) return;
     this.#world.busy = false;
+    if (this.#running.size > 0) return;
     const waiting = this.#whenFree;
     this.#whenFree = [];
     for (const resume of waiting) resume();

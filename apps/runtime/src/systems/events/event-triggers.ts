@@ -110,14 +110,16 @@ export class EventTriggers {
   }
 
   /**
-   * One after the other, each once the event that led here and those before it have ended. Whoever has fled from the
-   * fight of one is back on its map, and not drawn into it again.
+   * One after the other, each once the event that led here and those before it have ended. The first begins at once: it
+   * may darken a map that nobody is to see, or heal a party that has come here fallen. Whoever has fled from the fight
+   * of one is back on its map, and not drawn into it again.
    */
   async runMapStartEvents(map: GameMap): Promise<void> {
     const world = this.#world;
     const { mapLoadSerial: serial, fledEventId } = world;
     for (const event of map.events) {
-      await this.#runs.untilFree();
+      const free = this.#runs.untilFree();
+      if (free) await free;
       if (world.mapLoadSerial !== serial) return;
       const visual = world.eventVisuals.find((candidate) => candidate.event === event);
       const page = visual && event.id !== fledEventId ? this.#activePage(visual) : undefined;
