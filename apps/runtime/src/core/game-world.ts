@@ -117,6 +117,8 @@ export interface FollowerAiState {
   decision: PartyDecision;
   nextAttackAt: number;
   guarding: boolean;
+  /** Until then he shoots from where he is instead of keeping his distance. */
+  corneredUntil?: number;
   swing?: FollowerSwing;
   rangedCast?: FollowerRangedCast;
   timedCast?: FollowerTimedCast;

@@ -97,6 +97,7 @@ it.each<[Actor["partyBehavior"], Partial<PartyAiContext>, string]>([
   ],
   ["ranged", { nearestEnemyDistance: 40 }, "cornered at 40px → attack"],
   ["ranged", { nearestEnemyDistance: 149 }, "enemy 149px < 150px → retreat"],
+  ["ranged", { nearestEnemyDistance: 149, isCornered: true }, "no room, enemy 149px → use-skill (arrow)"],
   ["ranged", { nearestEnemyDistance: 150 }, "enemy 150px within 150–260px → use-skill (arrow)"],
   [
     "ranged",

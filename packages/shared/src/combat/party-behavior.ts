@@ -17,6 +17,8 @@ export interface PartyAiContext {
   /** 1 when nobody is hurt. */
   lowestAllyHpFraction: number;
   basicAttackRange: number;
+  /** Walls keep him from backing off, or from shooting at all from further away. */
+  isCornered?: boolean;
   healSkillId?: string;
   supportSkillId?: string;
   projectileSkillId?: string;
@@ -167,7 +169,13 @@ const BEHAVIORS: Record<Actor["partyBehavior"], (context: PartyAiContext) => Con
     };
   },
 
-  ranged({ projectileSkillId, nearestEnemyDistance: distance, basicAttackRange, isCooldownReady }) {
+  ranged({
+    projectileSkillId,
+    nearestEnemyDistance: distance,
+    basicAttackRange,
+    isCornered = false,
+    isCooldownReady,
+  }) {
     if (distance === undefined) return follow("no enemy");
     if (!projectileSkillId) {
       if (distance > BALANCED_ENGAGE_RANGE) {
@@ -181,7 +189,7 @@ const BEHAVIORS: Record<Actor["partyBehavior"], (context: PartyAiContext) => Con
     if (distance <= basicAttackRange) {
       return { action: "attack", because: `cornered at ${pixels(distance)}` };
     }
-    if (distance < RANGED_MIN_DISTANCE) {
+    if (distance < RANGED_MIN_DISTANCE && !isCornered) {
       return { action: "retreat", because: `enemy ${pixels(distance)} < ${RANGED_MIN_DISTANCE}px` };
     }
     if (distance > RANGED_MAX_DISTANCE) {
@@ -190,7 +198,9 @@ const BEHAVIORS: Record<Actor["partyBehavior"], (context: PartyAiContext) => Con
     return {
       action: "use-skill",
       skillId: projectileSkillId,
-      because: `enemy ${pixels(distance)} within ${RANGED_MIN_DISTANCE}–${RANGED_MAX_DISTANCE}px`,
+      because: isCornered
+        ? `no room, enemy ${pixels(distance)}`
+        : `enemy ${pixels(distance)} within ${RANGED_MIN_DISTANCE}–${RANGED_MAX_DISTANCE}px`,
       coolingDown: !isCooldownReady(`use-skill:${projectileSkillId}`),
     };
   },

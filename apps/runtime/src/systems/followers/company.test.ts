@@ -10,8 +10,10 @@ const sample = createSampleProjectBundle();
 const field = sample.maps.find(({ id }) => id === "map-farmland")!;
 
 /** The hero stands above a wall that runs from one side of the field to the other, his companions in it. */
-async function startAboveWall() {
-  const map = { ...openField(field, (_, row) => row === 11), id: "map-walled-field" };
+const startAboveWall = () => startOnField((_, row) => row === 11);
+
+async function startOnField(isWall: (column: number, row: number) => boolean) {
+  const map = { ...openField(field, isWall), id: "map-walled-field" };
   const game = await startWithoutWindow({ ...sample, maps: [...sample.maps, map] });
   game.debug.recruit(COMPANIONS);
   game.debug.transfer(map.id, 5, 10);
@@ -80,4 +82,26 @@ it("companions whom an event gathers stay with the hero until it ends", async ()
   await event;
   await play(SECOND);
   expect(Math.min(...distances())).toBeGreaterThan(20);
+});
+
+it("an archer fights also where walls leave her no room to keep her distance, and never runs on the spot", async () => {
+  const { scene, debug, play } = await startOnField(
+    (column, row) => column < 4 || column > 7 || row < 9 || row > 12,
+  );
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-armored"], "on-map");
+  await play(2);
+  const { object } = world.partyFollowers.find(({ actorId }) => actorId === "actor-lyra")!;
+  let longest = 0;
+  let onTheSpot = 0;
+  for (let frame = 0; frame < 10 * SECOND; frame += 1) {
+    const { x, y } = object;
+    await play(1);
+    const walks = ["walk", "run"].includes(world.animations!.currentClipFrame(object)?.clip.action ?? "");
+    onTheSpot = walks && object.x === x && object.y === y ? onTheSpot + 1 : 0;
+    longest = Math.max(longest, onTheSpot);
+  }
+  expect(world.enemyVisuals[0]?.threat?.get("actor-lyra")).toBeGreaterThan(0);
+  expect(longest).toBeLessThan(SECOND / 4);
 });

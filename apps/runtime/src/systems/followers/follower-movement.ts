@@ -21,6 +21,9 @@ const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
 /** An eye can still follow it. */
 const FASTEST_PIXELS_PER_SECOND = 420;
+/** This share of a step is none: along a wall he would run on the spot. */
+const HARDLY = 0.3;
+const CORNERED_MS = 4000;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */
 export class FollowerMovement {
@@ -114,14 +117,19 @@ export class FollowerMovement {
       const reach = this.#services.partyAi.skillClipReach(follower, actor, struck);
       const distance = Math.hypot(dx, dy);
       const near = distance <= reach + REACH.slack;
-      if (!near) this.#step(follower, actor, dx, dy, deltaMs);
-      this.#play(follower, actor, near ? "idle" : distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
+      if (near) this.#play(follower, actor, "idle");
+      else this.#approach(follower, actor, enemy.object, deltaMs);
     } else if (decision.action === "retreat") {
-      this.#step(follower, actor, -dx, this.#isLow(object) ? Math.min(0, -dy) : -dy, deltaMs);
-      this.#play(follower, actor, "walk");
-    } else if (skill?.projectileAssetId && this.#lineUp(follower, actor, enemy.object, deltaMs)) {
-      this.#play(follower, actor, "walk");
-    } else {
+      const backsOff = this.#step(
+        follower,
+        actor,
+        -dx,
+        this.#isLow(object) ? Math.min(0, -dy) : -dy,
+        deltaMs,
+      );
+      if (!backsOff) this.#corner(follower);
+      this.#play(follower, actor, backsOff ? "walk" : "idle");
+    } else if (!skill?.projectileAssetId || !this.#lineUp(follower, actor, enemy.object, deltaMs)) {
       const { animations } = this.#services.world;
       const setKey = this.#setKeyOf(follower, actor);
       this.#play(follower, actor, guarding ? guardAction(animations, setKey, follower.direction) : "idle");
@@ -133,12 +141,31 @@ export class FollowerMovement {
   #lineUp(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): boolean {
     const { object, direction } = follower;
     const walls = this.#services.callbacks.wallMap();
-    const isFree = !walls || isShotFree(walls, object, target, direction);
-    const way = isFree
-      ? stepToShoot(this.#services.world, object, target, direction)
-      : { x: target.x - object.x, y: target.y - object.y };
-    if (way) this.#step(follower, actor, way.x, way.y, deltaMs);
-    return way !== undefined;
+    if (walls && !isShotFree(walls, object, target, direction)) {
+      this.#corner(follower);
+      this.#approach(follower, actor, target, deltaMs);
+      return true;
+    }
+    const aside = stepToShoot(this.#services.world, object, target, direction);
+    if (!aside) return false;
+    const moves = this.#step(follower, actor, aside.x, aside.y, deltaMs);
+    this.#play(follower, actor, moves ? "walk" : "idle");
+    return true;
+  }
+
+  /** Where a wall stops him he goes to the player instead: the enemies come there by themselves. */
+  #approach(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): void {
+    const { object } = follower;
+    const dx = target.x - object.x;
+    const dy = target.y - object.y;
+    if (this.#step(follower, actor, dx, dy, deltaMs))
+      this.#play(follower, actor, Math.hypot(dx, dy) > RUNS_BEYOND_PIXELS ? "run" : "walk");
+    else this.#walkTo(follower, actor, this.#services.world.player!, deltaMs);
+  }
+
+  /** He would run to and fro between a wall and the distance that he likes to keep, and never shoot. */
+  #corner({ ai }: PartyFollower): void {
+    ai.corneredUntil = this.#services.scene.time.now + CORNERED_MS;
   }
 
   #aimAtAlly(follower: PartyFollower, actor: Actor): boolean {
@@ -157,16 +184,19 @@ export class FollowerMovement {
     return world.battleMode === "separate-arena" && y > LOWEST_RETREAT * scene.scale.gameSize.height;
   }
 
-  /** One axis after the other, so that a wall is slid along. */
-  #step(follower: PartyFollower, actor: Actor, dx: number, dy: number, deltaMs: number): void {
+  /** One axis after the other, so that a wall is slid along. False: he got hardly anywhere. */
+  #step(follower: PartyFollower, actor: Actor, dx: number, dy: number, deltaMs: number): boolean {
     const length = Math.hypot(dx, dy);
-    if (length < 0.001) return;
+    if (length < 0.001) return false;
     const { object } = follower;
-    const step = this.#stepOf(follower, actor, deltaMs) / length;
+    const pixels = this.#stepOf(follower, actor, deltaMs);
+    const step = pixels / length;
     const x = this.#isBlocked(object.x + dx * step, object.y) ? object.x : object.x + dx * step;
     const y = this.#isBlocked(x, object.y + dy * step) ? object.y : object.y + dy * step;
     const place = insideEdge(this.#services.scene, { x, y });
+    const moved = Math.hypot(place.x - object.x, place.y - object.y);
     object.setPosition(place.x, place.y);
+    return moved > HARDLY * pixels;
   }
 
   #isBlocked(x: number, y: number): boolean {

@@ -67,6 +67,7 @@ export class PartyAiSystem {
       selfMpFraction: maxMp === 0 ? 0 : (ownValue(actorMp, actor.id) ?? maxMp) / maxMp,
       lowestAllyHpFraction: Math.min(1, this.mostInjuredAlly()?.hpFraction ?? 1),
       basicAttackRange: this.attackReach(follower, actor),
+      isCornered: this.#scene.time.now < (follower.ai.corneredUntil ?? 0),
       ...(heal && { healSkillId: heal.id }),
       ...(support && { supportSkillId: support.id }),
       ...(projectile && { projectileSkillId: projectile.id }),
