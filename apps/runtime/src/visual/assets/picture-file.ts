@@ -60,11 +60,14 @@ export class PictureFile extends Phaser.Loader.File {
 }
 
 export function addSheet(textures: Textures, key: string, image: HTMLImageElement, frames: FrameSize): void {
-  const { frameWidth, frameHeight, columns, spaced } = frames;
-  const hasRoom = spaced && image.width >= frameWidth && image.height >= frameHeight;
-  // The engine takes any picture that it can draw.
-  const picture = hasRoom ? (spacedSheet(image, frames) as unknown as HTMLImageElement) : image;
-  const sheet = textures.addSpriteSheet(key, picture, hasRoom ? { ...frames, ...SPACED } : frames);
+  const { frameWidth, columns, spaced } = frames;
+  const { renderer } = textures.game;
+  const longestSide = "gl" in renderer ? renderer.getMaxTextureSize() : Number.POSITIVE_INFINITY;
+  const roomy = spaced && spacedSheet(image, frames, longestSide);
+  const sheet = roomy
+    ? // The engine takes any picture that it can draw.
+      textures.addSpriteSheet(key, roomy as unknown as HTMLImageElement, { ...frames, ...SPACED })
+    : textures.addSpriteSheet(key, image, frames);
   if (sheet && columns) numberAsDeclared(sheet, columns, Math.floor(image.width / frameWidth));
 }
 

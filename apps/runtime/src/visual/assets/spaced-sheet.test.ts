@@ -1,0 +1,49 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { expect, it, vi } from "vitest";
+import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { anything, pretendElement } from "../../fixtures/pretended-page";
+import * as drawnTexture from "./drawn-texture";
+import { addSheet } from "./picture-file";
+
+const FRAME = { frameWidth: 16, frameHeight: 24 };
+const LONGEST_SIDE = 4096;
+
+it("the frames of a smoothed sheet show what they show in its file, and fit the graphics card", async () => {
+  const { scene } = await startWithoutWindow(createSmallProject());
+  const createTextureFromSource = () => anything;
+  Object.assign(scene.game.renderer, {
+    gl: {},
+    getMaxTextureSize: () => LONGEST_SIDE,
+    createTextureFromSource,
+  });
+  /** Place on the drawn sheet → place in the file. */
+  const drawn = new Map<string, string>();
+  const drawing = vi.spyOn(drawnTexture, "createDrawing").mockImplementation((width, height) => {
+    const canvas = Object.assign(pretendElement(), { width, height });
+    const drawImage = (_image: unknown, ...[x, y, w, h, toX, toY]: number[]) =>
+      drawn.set([toX, toY].join(), [x, y, w, h].join());
+    return { canvas, drawImage } as never;
+  });
+
+  for (const [columns, rows, declared, hasRoom] of [
+    [3, 4, 3, true],
+    [5, 2, 3, true],
+    [227, 1, 227, true],
+    [228, 1, 228, false],
+    [1, 170, 1, false],
+  ] as const) {
+    drawn.clear();
+    const { frameWidth: width, frameHeight: height } = FRAME;
+    const image = Object.assign(pretendElement(), { width: columns * width, height: rows * height });
+    const key = `${columns} × ${rows}`;
+    addSheet(scene.textures, key, image as never, { ...FRAME, columns: declared, spaced: true });
+    expect(drawn.size > 0, key).toBe(hasRoom);
+    for (let cell = 0; cell < declared * rows; cell += 1) {
+      const { cutX, cutY, cutWidth, cutHeight } = scene.textures.getFrame(key, String(cell))!;
+      const inFile = [(cell % declared) * width, Math.floor(cell / declared) * height, width, height].join();
+      const shown = hasRoom ? drawn.get([cutX, cutY].join()) : [cutX, cutY, cutWidth, cutHeight].join();
+      expect(shown, `${key}, cell ${cell}`).toBe(inFile);
+    }
+  }
+  drawing.mockRestore();
+});
