@@ -96,6 +96,9 @@ async function startField(look: Partial<MapEvent>, pages: Partial<EventPage>[], 
 const leads = {
   commands: [{ type: "transferPlayer", mapId: "map-start", x: 2, y: 2 }],
 } as Partial<EventPage>;
+const says = (speaker: string) => ({ type: "showText", speaker, text: "Not now." }) as const;
+const leadsWithAWord = { commands: [says("Ferryman"), ...leads.commands!] };
+const locked = { commands: [says("")] };
 const opensLater = [{}, { priority: "below", collision: false }] as Partial<EventPage>[];
 
 it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
@@ -103,7 +106,8 @@ it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   ["a door that opens later", SEEN_THROUGH, {}, opensLater],
   ["a door that its author has cut clips for", SEEN_THROUGH, {}, opensLater, ["idle", "open"]],
   ["a ferryman", 1, { spriteAssetId: "asset-sprite-guard" }, [leads]],
-  ["a ferryman drawn as one picture", 1, { spriteAssetId: PORTRAYED }, [leads]],
+  ["a ferryman drawn as one picture", 1, { spriteAssetId: PORTRAYED }, [leadsWithAWord]],
+  ["a door that was imported as a character", SEEN_THROUGH, { spriteAssetId: PORTRAYED }, [locked, leads]],
   ["somebody drawn as one picture who lets people pass later", 1, { spriteAssetId: PORTRAYED }, opensLater],
   ["a door drawn as one picture", SEEN_THROUGH, { spriteAssetId: PAINTED_DOOR }, [leads]],
   ["a chest", 1, { spriteAssetId: "asset-object-chest" }, [{}, {}]],

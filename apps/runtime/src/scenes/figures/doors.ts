@@ -1,5 +1,6 @@
 import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellUnder } from "../../core/cell-under";
@@ -14,23 +15,33 @@ const OPACITY_SEEN_THROUGH = 0.3;
 
 /** A thing that leads people elsewhere, or stops them on one of its pages and lets them through on another. */
 export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: string): boolean {
-  const opens = pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision);
-  return (opens || pages.some(leadsElsewhere)) && !isFigure(bundle, assetId);
+  if (canTurn(bundle, assetId)) return false;
+  const leads = someCommand(pages, ({ type }) => type === "transferPlayer");
+  // Pictures are imported as characters unless their author chooses, so a door may be one, too. It has no name.
+  if (isUsedAsCharacter(bundle, assetId)) return leads && !someCommand(pages, hasSpeaker);
+  return leads || (pages.some(({ collision }) => collision) && pages.some(({ collision }) => !collision));
 }
 
-function leadsElsewhere({ commands }: EventPage): boolean {
-  let leads = false;
-  visitCommands(commands, ({ type }) => {
-    leads ||= type === "transferPlayer";
-  });
-  return leads;
+function someCommand(pages: readonly EventPage[], holds: (command: EventCommand) => boolean): boolean {
+  let found = false;
+  for (const { commands } of pages) {
+    visitCommands(commands, (command) => {
+      found ||= holds(command);
+    });
+  }
+  return found;
 }
 
-/** Whoever can turn, or is drawn as one picture that its author uses as a character's. */
-function isFigure(bundle: ProjectBundle, assetId: string): boolean {
-  const { role } = recordsOf(bundle).assets.get(assetId)?.metadata ?? {};
-  if (role === "sprite-sheet" && !showsObject(assetId)) return true;
-  const own = bundle.animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
+const hasSpeaker = (command: EventCommand) =>
+  command.type === "showText" && Boolean(command.speaker || command.portraitAssetId);
+
+function isUsedAsCharacter(bundle: ProjectBundle, assetId: string): boolean {
+  return recordsOf(bundle).assets.get(assetId)?.metadata.role === "sprite-sheet" && !showsObject(assetId);
+}
+
+/** People and creatures can, things can't. */
+function canTurn({ animations }: ProjectBundle, assetId: string): boolean {
+  const own = animations.filter((clip) => clip.assetId === assetId || clip.ownerId === assetId);
   return new Set(own.map(({ direction }) => direction)).size > 1;
 }
 
