@@ -14,6 +14,8 @@ import { zoomAfterWheel } from "./zoom";
 
 const PRIMARY_BUTTON = 0;
 const MIDDLE_BUTTON = 1;
+/** Keys that lead from one control to the next. */
+const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
 
 const isSameCell = (a: Cell | null | undefined, b: Cell | null | undefined) => a?.x === b?.x && a?.y === b?.y;
 
@@ -22,7 +24,9 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   let press: MapPress | undefined;
   let panning = false;
   let spaceHeld = false;
-  let wentByTab = false;
+  /** Where the author went by keys since the last press. */
+  let reachedByKeys = new WeakSet<EventTarget>();
+  let lastKey = "";
   /** Of what may become a double click. */
   let firstPress: (Spot & { cell: Cell; tool: ToolId }) | undefined;
 
@@ -98,19 +102,24 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     },
   };
 
-  /** The space bar pans over the map; elsewhere, and where the author went with Tab, it presses what has the focus. */
+  /** The space bar pans over the map; elsewhere, and where the author went by keys, it presses what has the focus. */
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === "Tab") wentByTab = true;
+    lastKey = event.key;
     // Undo and save must find what the brush painted until now.
     if (event.ctrlKey || event.metaKey) press?.commit();
     if (event.key !== " " || !viewport.matches(":hover") || isTextField(event.target)) return;
-    if (wentByTab && event.target !== document.body) return;
+    if (event.target && reachedByKeys.has(event.target)) return;
     event.preventDefault();
     spaceHeld = true;
     viewport.classList.add("pannable");
   };
+  // A dialog that closes by a key gives the focus back to what opened it: nobody has gone there.
+  const onFocusIn = ({ target }: FocusEvent) => {
+    if (target && GOES_ON.test(lastKey)) reachedByKeys.add(target);
+  };
   const onPointerDown = () => {
-    wentByTab = false;
+    lastKey = "";
+    reachedByKeys = new WeakSet();
   };
   const releaseSpace = () => {
     spaceHeld = false;
@@ -126,6 +135,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     viewport.addEventListener(type, listener as EventListener, { passive: false });
   }
   window.addEventListener("pointerdown", onPointerDown, { capture: true });
+  window.addEventListener("focusin", onFocusIn);
   window.addEventListener("keydown", onKeyDown, { capture: true });
   window.addEventListener("keyup", onKeyUp, { capture: true });
   // A key that is let go in another window is never reported.
@@ -136,6 +146,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       viewport.removeEventListener(type, listener as EventListener);
     }
     window.removeEventListener("pointerdown", onPointerDown, { capture: true });
+    window.removeEventListener("focusin", onFocusIn);
     window.removeEventListener("keydown", onKeyDown, { capture: true });
     window.removeEventListener("keyup", onKeyUp, { capture: true });
     window.removeEventListener("blur", releaseSpace);
