@@ -105,6 +105,11 @@ it("pans, zooms about the pointer, and lets a stroke be undone while the button 
   expect(await status.locator("span").nth(1).textContent()).toBe(pointed);
 
   const zoomed = await placeOfMap();
+  // Tab went through the dialog, not to the button that has the focus again: Space is the map's.
+  await page.getByRole("button", { name: "Create Map" }).click();
+  await page.keyboard.press("Tab");
+  await page.keyboard.press("Escape");
+  await page.mouse.move(before.left + 201, before.top + 151);
   await page.keyboard.down("Space");
   await page.mouse.down();
   await page.mouse.move(before.left + 101, before.top + 121);
@@ -228,6 +233,9 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   await drag("Valley", [2, 20], [8, 20]);
   await tool("Terrain");
   await page.getByLabel("Brush size").selectOption("2");
+  await page.keyboard.press("e");
+  await page.getByRole("button", { name: "Eraser", pressed: true }).waitFor();
+  await tool("Terrain");
   await drag("Valley", [30, 5]);
   await tool("Eraser");
   await page.getByLabel("Brush size").selectOption("1");

@@ -13,6 +13,7 @@ import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
 import { keepHeldKeysInPlace } from "./form/held-keys";
+import { leaveChosenLists } from "./form/leave-chosen-lists";
 import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
 import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
@@ -27,6 +28,7 @@ ignoreStrayClicks();
 keepHeldKeysInPlace();
 keepUndoInFields();
 leaveKeysToInputMethod();
+leaveChosenLists();
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>
