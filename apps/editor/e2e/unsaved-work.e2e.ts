@@ -464,7 +464,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await page.getByRole("alert").getByText("That asset does not exist").waitFor();
   await page.getByRole("button", { name: "Tools", exact: true }).click();
   await page.getByRole("menuitem", { name: "Asset Manager" }).click();
-  await page.getByRole("button", { name: /Hero sheet/ }).click();
+  await page.getByRole("option", { name: /Hero sheet/ }).click();
   await button("Remove from Project").click();
   expect(messages).toEqual([expect.stringContaining('What you painted on "Hero sheet" is not saved yet.')]);
   // Whatever changes the sheet's record lets its picture be read again.
@@ -488,7 +488,7 @@ it("keeps a painted sheet in the project, and complains of a disk only as long a
   await button("Revert").click();
   await openTool(page, "Asset Manager");
   await button("Remove from Project").click();
-  await page.getByRole("button", { name: /Knight/ }).waitFor({ state: "detached" });
+  await page.getByRole("option", { name: /Knight/ }).waitFor({ state: "detached" });
 });
 
 it("neither undoes an import nor redoes a removal under unsaved pixels", async () => {

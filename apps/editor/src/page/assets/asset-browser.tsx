@@ -1,7 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type KeyboardEvent, useEffect, useRef } from "react";
-import { stepInList } from "../form/step-in-list";
+import { useEffect, useRef } from "react";
+import { listBox, listBoxEntry } from "../form/list-box";
 import { useColumns } from "../frame/use-columns";
 import { useEditorStore } from "../store/editor-store";
 import { AssetPicture } from "./asset-picture";
@@ -15,11 +15,13 @@ interface AssetBrowserProps {
 }
 
 const TILE_WIDTH = 138;
+/** Below and above the rows. */
+const PADDING = 12;
 const ROW_HEIGHT = { grid: 126, list: 66 };
 
 /** The assets in sight; the pictures of the others are not even read. */
 export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
-  const scroller = useRef<HTMLElement>(null);
+  const scroller = useRef<HTMLDivElement>(null);
   const fitting = useColumns(scroller, TILE_WIDTH);
   const columns = view === "grid" ? fitting : 1;
   const rows = useVirtualizer({
@@ -27,6 +29,7 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
     getScrollElement: () => scroller.current,
     estimateSize: () => ROW_HEIGHT[view],
     overscan: 2,
+    scrollPaddingEnd: PADDING,
   });
   const selected = assets.findIndex(({ id }) => id === selectedId);
   const selectedRow = Math.floor(selected / columns);
@@ -35,24 +38,13 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
     if (selectedRow >= 0) rows.scrollToIndex(selectedRow);
   }, [selectedRow, rows]);
 
-  function step(event: KeyboardEvent) {
-    const next = stepInList(event.key, selected, assets.length, columns);
-    if (next === undefined) return;
-    event.preventDefault();
-    select(assets[next]!.id);
-  }
-
   return (
-    <section
+    <div
       ref={scroller}
       className="asset-scroller"
-      aria-label="Assets"
-      data-work
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys choose its assets
-      tabIndex={0}
-      onKeyDown={step}
+      {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: select })}
     >
-      <ul key={view} className="virtual-rows" style={{ height: rows.getTotalSize() }}>
+      <ul key={view} role="presentation" className="virtual-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ index, start }) => (
           <li
             key={index}
@@ -69,7 +61,7 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
           </li>
         ))}
       </ul>
-    </section>
+    </div>
   );
 }
 
@@ -78,15 +70,9 @@ const select = (id: string) => useEditorStore.getState().setInspectorSelection({
 function AssetTile({ asset, selected }: { asset: Asset; selected: boolean }) {
   return (
     <button
-      type="button"
+      {...listBoxEntry(asset.id, selected, select)}
       className="asset-tile"
-      tabIndex={-1}
-      aria-pressed={selected}
       title={`${asset.name}\n${asset.path}`}
-      onClick={({ currentTarget }) => {
-        select(asset.id);
-        currentTarget.closest<HTMLElement>(".asset-scroller")?.focus({ preventScroll: true });
-      }}
     >
       <span className="asset-thumbnail">
         <AssetPicture asset={asset} compact />

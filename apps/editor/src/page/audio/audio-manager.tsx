@@ -1,9 +1,9 @@
 import type { AudioEntry } from "@halvane/shared/model/audio";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type KeyboardEvent, useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { failureMessage } from "../../bridge/failure-message";
 import { Button } from "../form/button";
-import { stepInList } from "../form/step-in-list";
+import { listBox, listBoxEntry } from "../form/list-box";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
@@ -14,6 +14,7 @@ import { PreviewPlayer } from "./preview-player";
 import "./audio-manager.css";
 
 const ROW_PIXELS = 40;
+const LIST_PADDING = 8;
 
 const select = (id: string) => openTool("audio", id);
 
@@ -57,51 +58,32 @@ interface EntryListProps {
 }
 
 function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
-  const list = useRef<HTMLElement>(null);
+  const list = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: entries.length,
     getScrollElement: () => list.current,
     estimateSize: () => ROW_PIXELS,
     overscan: 8,
+    scrollPaddingEnd: LIST_PADDING,
   });
   const selectedIndex = entries.findIndex(({ id }) => id === selectedId);
   useEffect(() => {
     if (selectedIndex >= 0) rows.scrollToIndex(selectedIndex);
   }, [selectedIndex, rows]);
 
-  function step(event: KeyboardEvent) {
-    const next = stepInList(event.key, selectedIndex, entries.length);
-    if (next === undefined) return;
-    event.preventDefault();
-    onSelect(entries[next]!.id);
-  }
-
   return (
-    <section
+    <div
       ref={list}
       className="audio-entries"
-      aria-label="Audio entries"
-      data-work
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys choose its entries
-      tabIndex={0}
-      onKeyDown={step}
+      {...listBox({ label: "Audio entries", entries, chosen: selectedIndex, onChoose: onSelect })}
     >
       {entries.length === 0 && <p className="muted">Import music or a sound effect to begin.</p>}
-      <ul className="virtual-rows" style={{ height: rows.getTotalSize() }}>
+      <ul role="presentation" className="virtual-rows" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ index, start }) => {
           const { id, name, category } = entries[index]!;
           return (
             <li key={id} style={{ transform: `translateY(${start}px)` }}>
-              <button
-                type="button"
-                className="list-item"
-                tabIndex={-1}
-                aria-current={id === selectedId}
-                onClick={() => {
-                  onSelect(id);
-                  list.current?.focus({ preventScroll: true });
-                }}
-              >
+              <button {...listBoxEntry(id, id === selectedId, onSelect)} className="list-item">
                 <span aria-hidden="true">♫</span>
                 <span className="ellipsis">{name}</span>
                 <span className="spacer" />
@@ -111,7 +93,7 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
           );
         })}
       </ul>
-    </section>
+    </div>
   );
 }
 

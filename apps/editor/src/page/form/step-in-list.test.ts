@@ -4,7 +4,10 @@ import { stepInList } from "./step-in-list";
 it.each([
   ["ArrowDown", 4, 1, 5],
   ["ArrowDown", 4, 3, 7],
-  ["ArrowDown", 18, 3, 19],
+  ["ArrowDown", 17, 3, 19],
+  ["ArrowDown", 18, 3, 18],
+  ["ArrowUp", 2, 3, 2],
+  ["PageUp", 14, 3, 2],
   ["ArrowRight", 4, 3, 5],
   ["PageUp", 12, 1, 2],
   ["PageUp", 2, 1, 0],

@@ -1,9 +1,9 @@
 import type { DatabaseList, RecordOf } from "@halvane/shared/rules/new-database-records";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type KeyboardEvent, type RefObject, useDeferredValue, useEffect, useMemo } from "react";
+import { type RefObject, useDeferredValue, useEffect, useMemo } from "react";
 import { GlyphButton } from "../../form/button";
 import { TextInput } from "../../form/controls";
-import { stepInList } from "../../form/step-in-list";
+import { listBox, listBoxEntry } from "../../form/list-box";
 import type { DatabaseCategory } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { listedRecords } from "./record-order";
@@ -49,13 +49,6 @@ export function RecordList({
   const select = (id: string) =>
     useEditorStore.getState().setInspectorSelection({ type: category.selection, id });
 
-  function step(event: KeyboardEvent) {
-    const next = stepInList(event.key, selectedRow, listed.length);
-    if (next === undefined) return;
-    event.preventDefault();
-    select(listed[next]!.id);
-  }
-
   return (
     <section className="database-records" aria-label="Records">
       <header className="row">
@@ -71,13 +64,8 @@ export function RecordList({
       {listed.length === 0 && records.length > 0 && <p className="muted no-records">No names match.</p>}
       <div
         ref={scroller}
-        data-work
         className="record-rows"
-        role="listbox"
-        aria-label={category.label}
-        aria-activedescendant={selectedRow >= 0 ? `record-${selectedId}` : undefined}
-        tabIndex={0}
-        onKeyDown={step}
+        {...listBox({ label: category.label, entries: listed, chosen: selectedRow, onChoose: select })}
       >
         <div style={{ height: rows.getTotalSize() }}>
           {rows.getVirtualItems().map(({ index, start }) => {
@@ -85,18 +73,9 @@ export function RecordList({
             return (
               <button
                 key={record.id}
-                id={`record-${record.id}`}
-                type="button"
-                role="option"
-                tabIndex={-1}
+                {...listBoxEntry(record.id, record.id === selectedId, select)}
                 className="list-item record-row"
-                aria-selected={record.id === selectedId}
                 style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
-                onClick={() => {
-                  select(record.id);
-                  // The row may be scrolled out of the page; the list stays.
-                  scroller.current?.focus({ preventScroll: true });
-                }}
               >
                 <RecordPicture category={category.id} record={record} />
                 <span className="record-name">

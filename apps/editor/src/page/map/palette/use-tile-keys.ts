@@ -6,12 +6,13 @@ import {
   useRef,
   useState,
 } from "react";
+import { stepInList } from "../../form/step-in-list";
 import type { PaletteEntry } from "./palette-entries";
 
 const TILE = ".tile-button";
 const STAR = ".tile-star";
 
-/** The list is a single stop for the Tab key; the arrow keys, Home and End lead from tile to tile. */
+/** The list is a single stop for the Tab key; the arrow keys lead from tile to tile. */
 export function useTileKeys(
   entries: readonly PaletteEntry[],
   columns: number,
@@ -46,18 +47,10 @@ export function useTileKeys(
     /** Of the tile that the Tab key leads to. */
     place,
     onKeyDown(event: KeyboardEvent) {
-      const last = entries.length - 1;
-      const target = {
-        ArrowLeft: place - 1,
-        ArrowRight: place + 1,
-        ArrowUp: place - columns,
-        ArrowDown: place + columns,
-        Home: 0,
-        End: last,
-      }[event.key];
-      if (target === undefined || event.ctrlKey || event.altKey || event.metaKey) return;
+      const next = stepInList(event.key, place, entries.length, columns);
+      if (next === undefined || event.ctrlKey || event.altKey || event.metaKey) return;
       event.preventDefault();
-      if (target >= 0 && target <= last) reach(entries[target]!.tile.id, TILE);
+      reach(entries[next]!.tile.id, TILE);
     },
     onClick({ target, detail }: MouseEvent) {
       const button = (target as HTMLElement).closest<HTMLElement>("[data-tile]");

@@ -1,0 +1,29 @@
+import type { PressedKey } from "./shortcut-letter";
+
+/** Letters that follow each other faster belong to one name. */
+const PAUSE_MS = 800;
+
+type TypedKey = Pick<PressedKey, "key" | "altKey"> & {
+  ctrlKey: boolean;
+  metaKey: boolean;
+  timeStamp: number;
+};
+
+/** Finds the entry of a list whose name begins as it is typed. */
+export class TypedName {
+  #typed = "";
+  #lastAt = Number.NEGATIVE_INFINITY;
+
+  /** The same letter again leads to the next name that begins with it. */
+  find(event: TypedKey, entries: readonly { name: string }[], chosen: number): number | undefined {
+    const { key, timeStamp } = event;
+    if (event.ctrlKey || event.metaKey || event.altKey || key.length !== 1) return undefined;
+    const letter = key.toLowerCase();
+    const goesOn = timeStamp - this.#lastAt < PAUSE_MS && this.#typed !== letter;
+    this.#typed = goesOn ? this.#typed + letter : letter;
+    this.#lastAt = timeStamp;
+    const from = Math.max(0, goesOn ? chosen : chosen + 1);
+    const inOrder = [...entries.keys()].map((step) => (from + step) % entries.length);
+    return inOrder.find((place) => entries[place]!.name.toLowerCase().startsWith(this.#typed));
+  }
+}
