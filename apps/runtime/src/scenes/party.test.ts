@@ -128,17 +128,17 @@ it("ends the game when an event knocks out everybody, and the next who stands fi
   expect(state.actorHp[world.controlledActorId]).toBe(1);
 });
 
-it("lets whoever takes over with the guard key held guard as himself, and walk once it is let go", async () => {
+it("lets whoever takes over with the guard key held guard in his own way, and walk once it is let go", async () => {
   const { scene, debug, play } = await startWithoutWindow(createSampleProjectBundle());
   const { world } = scene;
-  debug.recruit(["actor-orin"]);
+  debug.recruit(["actor-mateo"]);
   const { guard, right } = world.keys!;
   const shown = () => world.animations!.currentClipFrame(world.player!)?.clip.action;
   guard.isDown = true;
   await play(5);
   scene.actionQueue.push("switch");
   await play(5);
-  expect([world.controlledActorId, shown()]).toEqual(["actor-orin", "guard"]);
+  expect([world.controlledActorId, shown()]).toEqual(["actor-mateo", "shield-block"]);
   guard.isDown = false;
   right.isDown = true;
   await play(5);

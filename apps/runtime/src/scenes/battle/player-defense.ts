@@ -12,6 +12,7 @@ import { t } from "../../core/runtime-text";
 import { endAttack } from "../../systems/battle/stagger";
 import type { IncomingHit } from "../../systems/callbacks";
 import { flashFigure } from "../../visual/figures/figure-tint";
+import { guardAction } from "../../visual/figures/guard-action";
 import { currentActor, setKeyOf } from "../actors";
 import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
@@ -34,7 +35,9 @@ export function updateGuard(scene: GameScene, locked: boolean): void {
   if (!guarding) return;
   player.setVelocity(0, 0);
   const setKey = setKeyOf(scene, currentActor(scene));
-  if (setKey) world.animations?.play(player, setKey, "guard", world.playerDirection, true);
+  if (!setKey) return;
+  const { animations, playerDirection } = world;
+  animations?.play(player, setKey, guardAction(animations, setKey, playerDirection), playerDirection, true);
 }
 
 /** What a blow from a place does to the controlled character, who may guard. */

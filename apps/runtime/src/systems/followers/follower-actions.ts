@@ -9,14 +9,13 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionFromVector } from "../../core/directions";
 import type { EnemyVisual, FollowerTimedCast, PartyFollower } from "../../core/game-world";
-import type { AnimationCatalog } from "../../visual/figures/animation-catalog";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
+import { guardAction } from "../../visual/figures/guard-action";
 import { isShotFree } from "../battle/line-up";
 import { castDelay, castDuration, goesOffAtTarget, isBlast, pauseAfter, REACH } from "../battle/skill-kinds";
 import type { FollowerDamage } from "./follower-damage";
 import type { FollowerServices } from "./follower-system";
 
-const GUARD_ACTIONS = ["guard", "shield-block", "magical-guard"];
 const NO_MP_PAUSE_MS = 1500;
 const SHOT = { msWithoutClip: 400, afterClipMs: 250 } as const;
 const AFTER_CAST_MS = 150;
@@ -252,13 +251,4 @@ export class FollowerActions {
       skill,
     );
   }
-}
-
-/** The stance that the figure has a clip of. */
-export function guardAction(
-  animations: AnimationCatalog | undefined,
-  setKey: string,
-  direction: VisualDirection,
-): string {
-  return GUARD_ACTIONS.find((action) => animations?.clip(setKey, action, direction)) ?? "idle";
 }

@@ -6,11 +6,11 @@ import type { Skill } from "@halvane/shared/model/skills";
 import { directionFromVector } from "../../core/directions";
 import type { EntitySprite, PartyFollower } from "../../core/game-world";
 import { updateYDepth } from "../../visual/figures/depths";
+import { guardAction } from "../../visual/figures/guard-action";
 import { isShotFree, stepToShoot } from "../battle/line-up";
 import { isBlast, REACH } from "../battle/skill-kinds";
 import { isWall } from "../movement/walls";
 import { insideEdge } from "../movement/world-edge";
-import { guardAction } from "./follower-actions";
 import type { FollowerServices } from "./follower-system";
 
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
