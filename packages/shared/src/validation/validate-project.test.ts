@@ -47,10 +47,16 @@ it("judges a command by all maps to which its page leads, and by what other even
     "event-tile-layer",
     "event-picture-missing",
   ]);
-  elder!.pages[0]!.commands.unshift({ type: "transferPlayer", mapId: tower.id, x: 1, y: 1 });
   const show = { type: "showPicture", pictureId: "sun", assetId: project.assets[0]!.id } as EventCommand;
   other!.pages[0]!.commands.push(show);
-  expect(idsOf(project)).toEqual([]);
+  const transfer: EventCommand = { type: "transferPlayer", mapId: tower.id, x: 1, y: 1 };
+  project.commonEvents.push({ ...project.commonEvents[0]!, id: "common-to-tower", commands: [transfer] });
+  const call: EventCommand = { type: "callCommonEvent", commonEventId: "common-to-tower" };
+  const { commands } = elder!.pages[0]!;
+  for (const way of [transfer, call]) {
+    elder!.pages[0]!.commands = [way, ...commands];
+    expect(idsOf(project)).toEqual([]);
+  }
 });
 
 describe("a value that is no project", () => {

@@ -11,6 +11,8 @@ export interface CommandPlace {
   scope: string;
   /** The maps to which any command of the page leads the player. */
   transferMapIds: ReadonlySet<string>;
+  /** The common events that any command of the page calls. */
+  calledEventIds: ReadonlySet<string>;
   /** The labels that stand anywhere on the page. */
   labels: ReadonlySet<string>;
 }

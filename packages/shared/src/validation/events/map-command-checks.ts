@@ -4,6 +4,7 @@ import type { GameMap } from "../../model/maps";
 import { error, warning } from "../issue";
 import { tileIdsOf } from "../maps/tile-ids";
 import type { CommandPlace, Finding } from "./command-place";
+import { mapsLedTo } from "./read-commands";
 
 export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, at: CommandPlace): Finding {
   const target = at.project.records.maps.get(mapId);
@@ -28,11 +29,9 @@ export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, 
  * What is wrong with a place on the map where a command runs. A page can lead the player to other maps first; then
  * theirs count too.
  */
-function onAnyMap(check: (map: GameMap) => Finding, { map, project, transferMapIds }: CommandPlace): Finding {
-  const finding = check(map);
-  if (!finding) return undefined;
-  const others = [...transferMapIds].flatMap((mapId) => project.records.maps.get(mapId) ?? []);
-  return others.every(check) ? finding : undefined;
+function onAnyMap(check: (map: GameMap) => Finding, place: CommandPlace): Finding {
+  const finding = check(place.map);
+  return finding && mapsLedTo(place).every(check) ? finding : undefined;
 }
 
 export function placeOutsideMap({ x, y }: { x: number; y: number }, at: CommandPlace): Finding {

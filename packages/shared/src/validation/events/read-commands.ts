@@ -4,20 +4,39 @@ import type { CommonEvent } from "../../model/common-events";
 import type { GameMap } from "../../model/maps";
 import type { CheckedProject } from "../checked-project";
 import type { ValidationMemory } from "../memory";
+import type { CommandPlace } from "./command-place";
 
-/** Every command of a page at any depth, and the pictures, maps and labels that they name. */
+/** Every command of a page at any depth, and the pictures, maps, common events and labels that they name. */
 export function readCommands(nested: readonly EventCommand[]) {
   const commands: EventCommand[] = [];
   const shownPictureIds = new Set<string>();
   const transferMapIds = new Set<string>();
+  const calledEventIds = new Set<string>();
   const labels = new Set<string>();
   visitCommands(nested, (command) => {
     commands.push(command);
     if (command.type === "showPicture") shownPictureIds.add(command.pictureId);
     if (command.type === "transferPlayer") transferMapIds.add(command.mapId);
+    if (command.type === "callCommonEvent") calledEventIds.add(command.commonEventId);
     if (command.type === "label") labels.add(command.name);
   });
-  return { commands, shownPictureIds, transferMapIds, labels };
+  return { commands, shownPictureIds, transferMapIds, calledEventIds, labels };
+}
+
+/** The maps to which a page can lead the player, itself or through the common events that it calls. */
+export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
+  const { records, memory } = project;
+  const mapIds = new Set(page.transferMapIds);
+  const calledIds = new Set(page.calledEventIds);
+  // What these call in turn comes to the end of the set, and is walked as well.
+  for (const calledId of calledIds) {
+    const event = records.commonEvents.get(calledId);
+    if (!event) continue;
+    const { transferMapIds, calledEventIds } = memory.recall(readCommands, event.commands);
+    for (const mapId of transferMapIds) mapIds.add(mapId);
+    for (const eventId of calledEventIds) calledIds.add(eventId);
+  }
+  return [...mapIds].flatMap((mapId) => records.maps.get(mapId) ?? []);
 }
 
 /** The pictures that any event of the project shows: they stay on the screen for all others. */
