@@ -195,6 +195,71 @@ it("does no harm with one press too many once nothing is left to heal or to take
   await pressTwice(menu("Equip").getByRole("menuitem", { name: "(remove)" }));
 });
 
+it("throws nothing away, and replaces no game, for presses that follow each other in haste", async () => {
+  const game = () =>
+    page.evaluate(() => {
+      const { state } = window.halvaneGame!;
+      const saves = Object.entries(localStorage).filter(([key]) => key.includes("save"));
+      return { currency: state.currency, swords: state.inventory["item-sword"], saves };
+    });
+  await page.keyboard.press("F5");
+  await page.evaluate(() => {
+    Object.assign(window.halvaneGame!.state, { currency: 77, inventory: { "item-sword": 1 } });
+  });
+  const before = await game();
+  /** Faster than anybody could read, and as often as one presses before one looks up. */
+  const pressInHaste = (control: Locator) =>
+    control.evaluate((element: HTMLElement) => {
+      element.focus();
+      for (let presses = 0; presses < 4; presses += 1) {
+        for (const type of ["keydown", "keyup"]) {
+          const press = { code: "Enter", key: "Enter", bubbles: true, cancelable: true };
+          document.activeElement!.dispatchEvent(new KeyboardEvent(type, press));
+        }
+      }
+    });
+  await page.keyboard.press("Escape");
+  await pressInHaste(page.getByRole("menuitem", { name: "Load" }));
+  await menu("Load Game").getByRole("button", { name: "Back" }).click();
+  await pressInHaste(page.getByRole("menuitem", { name: "Save" }));
+  await menu("Save Game").getByText("Overwrite slot 1?").waitFor();
+  await menu("Save Game").getByRole("button", { name: "Back" }).click();
+  await page.getByRole("menuitem", { name: "Items" }).click();
+  await menu("Items").getByRole("tab", { name: "Weapons" }).click();
+  await pressInHaste(menu("Items").getByRole("menuitem"));
+  expect(await game()).toEqual(before);
+
+  // After a look at it the press counts.
+  await expect
+    .poll(async () => {
+      await page.keyboard.press("Enter");
+      await page.waitForTimeout(400);
+      return (await game()).swords;
+    })
+    .toBeUndefined();
+});
+
+it("opens a screen with a double click as with one click", async () => {
+  await page.keyboard.press("Escape");
+  for (const [row, title] of [
+    ["Items", "Items"],
+    ["Equip", "Equip"],
+    ["Save", "Save Game"],
+    ["Options", "Options"],
+  ] as const) {
+    const opened = async (clickCount: number) => {
+      await menu("Paused").getByRole("menuitem", { name: row }).click({ clickCount });
+      const shown = await menu(title).evaluate((screen) => [
+        screen.innerHTML,
+        ...Array.from(screen.querySelectorAll("input"), ({ value, checked }) => `${value} ${checked}`),
+      ]);
+      await menu(title).getByRole("button", { name: "Back" }).dblclick();
+      return shown;
+    };
+    expect(await opened(2)).toEqual(await opened(1));
+  }
+});
+
 it("keeps the interface scale in sight while the player turns it up", async () => {
   await page.keyboard.press("Escape");
   await page.getByRole("menuitem", { name: "Options" }).click();

@@ -14,6 +14,10 @@ const CANCEL = [1, 9];
 const FIRST_REPEAT_MS = 340;
 const REPEAT_MS = 160;
 
+export function confirms({ pressed }: GamepadFrame): boolean {
+  return pressed.has(CONFIRM);
+}
+
 /** Works the controls of one element from the frames of a pad. */
 export class GamepadNavigation {
   #scope: Element | undefined;
@@ -31,7 +35,7 @@ export class GamepadNavigation {
       return;
     }
     const focused = focusWithin(scope);
-    if (pressed.has(CONFIRM)) {
+    if (confirms(frame)) {
       if (actions.confirm) actions.confirm();
       else focused?.click();
       return;

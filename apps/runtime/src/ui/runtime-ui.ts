@@ -6,6 +6,7 @@ import { promptNumber, promptText } from "./overlays/prompt";
 import { showScrollingText } from "./overlays/scrolling-text";
 import { type ShopItem, type ShopResult, showShop } from "./overlays/shop";
 import { type ToastKind, type ToastOptions, Toasts } from "./overlays/toasts";
+import { ignoreStrayClicks } from "./stray-clicks";
 import "./runtime.css";
 
 export type RuntimeStatus = "loading" | "running" | "failed";
@@ -18,12 +19,14 @@ export class RuntimeUi {
   readonly #layer: OverlayLayer;
   readonly #dialogue: DialogueBox;
   readonly #toasts: Toasts;
+  readonly #hearAllClicks: () => void;
 
   constructor(root: HTMLElement) {
     this.root = root;
     this.#layer = new OverlayLayer(root);
     this.#dialogue = new DialogueBox(root, this.#layer);
     this.#toasts = new Toasts(root);
+    this.#hearAllClicks = ignoreStrayClicks(root);
     this.setStatus("loading");
   }
 
@@ -106,6 +109,7 @@ export class RuntimeUi {
     this.#layer.destroy();
     this.#dialogue.destroy();
     this.#toasts.clear();
+    this.#hearAllClicks();
     this.root.removeAttribute(STATUS_ATTRIBUTE);
   }
 }

@@ -152,6 +152,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
       label: t("menu.inventory.discard", "Discard"),
       disabled: !item.sellable,
       tooltip: t("menu.inventory.discardRefused", "{name} cannot be discarded.", { name }),
+      needsCare: true,
       onSelect() {
         dependencies.discardItem(item.id, 1);
         dependencies.announce(t("menu.inventory.discarded", "Discarded {name}.", { name }));

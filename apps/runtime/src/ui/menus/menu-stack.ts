@@ -1,12 +1,13 @@
 import { t } from "../../core/runtime-text";
-import { type GamepadFrame, type PadDirection, pressesButton } from "../../input/gamepad-input";
+import type { GamepadFrame, PadDirection } from "../../input/gamepad-input";
 import { DialogKeys } from "../dialog-keys";
 import { element } from "../element";
 import { padFocusable } from "../focus-walk";
-import { GamepadNavigation } from "../gamepad-navigation";
+import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { HastyPresses } from "../overlays/hasty-presses";
 import { MENU_OPEN_ATTRIBUTE } from "../overlays/overlay-layer";
 import { walkOrReadOn } from "../read-on";
+import { NEEDS_CARE } from "./menu-widgets";
 import { PRESSED_AWAY } from "./screen-content";
 import "./menu-stack.css";
 import "./screens.css";
@@ -53,9 +54,13 @@ export class MenuStack {
     this.#focusDialogs = focusDialogs;
     this.#layer.hidden = true;
     root.append(this.#layer);
-    // Who uses one thing after the other notices the end a press or two later.
-    this.#layer.addEventListener(PRESSED_AWAY, () => {
+    const awaitPause = () => {
       this.#hasty = new HastyPresses();
+    };
+    // Who uses one thing after the other notices the end a press or two later.
+    this.#layer.addEventListener(PRESSED_AWAY, awaitPause);
+    this.#layer.addEventListener("focusin", ({ target }) => {
+      if (target instanceof Element && target.matches(NEEDS_CARE)) awaitPause();
     });
     this.#keys = new DialogKeys(root, () => {
       const menu = this.#open.at(-1);
@@ -124,6 +129,8 @@ export class MenuStack {
   moveCursor(direction: PadDirection): void {
     const menu = this.#open.at(-1);
     if (menu && !menu.screen.onCursor?.(direction)) walkOrReadOn(menu.panel, direction);
+    // Who goes somewhere himself means what he presses there.
+    this.#hasty = undefined;
   }
 
   cancel(): void {
@@ -132,7 +139,7 @@ export class MenuStack {
 
   handleGamepad(frame: GamepadFrame): void {
     const menu = this.#open.at(-1);
-    if (pressesButton(frame) && this.#hasty?.holdsBack()) return;
+    if (confirms(frame) && this.#hasty?.holdsBack()) return;
     if (menu) this.#navigation.handle(frame, menu.panel, this.#actions);
   }
 

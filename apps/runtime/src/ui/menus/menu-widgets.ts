@@ -13,6 +13,8 @@ export interface MenuOption {
   disabledReason?: string | undefined;
   /** What the screen shows more of. */
   current?: boolean;
+  /** A press too many would do harm here. */
+  needsCare?: boolean;
   onSelect?: (() => void) | undefined;
 }
 
@@ -28,8 +30,13 @@ export interface MenuAction {
   disabled?: boolean;
   /** Why it is disabled. */
   tooltip?: string | undefined;
+  /** A press too many would do harm here. */
+  needsCare?: boolean;
   onSelect: () => void;
 }
+
+/** Controls that no hasty press may reach. */
+export const NEEDS_CARE = "[data-needs-care]";
 
 export function createMenuRow(option: MenuOption): HTMLButtonElement {
   const {
@@ -41,6 +48,7 @@ export function createMenuRow(option: MenuOption): HTMLButtonElement {
     disabled = false,
     disabledReason,
     current,
+    needsCare,
     onSelect,
   } = option;
   const more = detail || disabledReason;
@@ -58,6 +66,7 @@ export function createMenuRow(option: MenuOption): HTMLButtonElement {
   row.disabled = disabled;
   if (disabled && disabledReason) row.title = disabledReason;
   if (current) row.setAttribute("aria-current", "true");
+  if (needsCare) row.dataset.needsCare = "";
   if (onSelect) row.onclick = onSelect;
   return row;
 }
@@ -118,11 +127,12 @@ export function createActions(
 }
 
 export function createActionButton(action: MenuAction): HTMLButtonElement {
-  const { id, label, disabled = false, tooltip, onSelect } = action;
+  const { id, label, disabled = false, tooltip, needsCare, onSelect } = action;
   const button = newButton("", label);
   button.dataset.action = id;
   button.disabled = disabled;
   if (disabled && tooltip) button.title = tooltip;
+  if (needsCare) button.dataset.needsCare = "";
   button.onclick = onSelect;
   return button;
 }

@@ -48,6 +48,7 @@ export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuSc
         {
           id: "confirm",
           label: t("menu.save.overwriteConfirm", "Overwrite"),
+          needsCare: true,
           onSelect: () => save(slot),
         },
         { id: "cancel", label: t("menu.save.overwriteCancel", "Keep"), onSelect: () => keep(slot) },
@@ -70,6 +71,8 @@ export function createSaveLoadScreen(dependencies: SaveLoadDependencies): MenuSc
             id: `slot-${slot}`,
             label: t("menu.save.slot", "Slot {number}", { number: slot + 1 }),
             current: slot === confirming,
+            // Loading ends the game in progress.
+            needsCare: !isSaving,
             onSelect: () => choose(slot, held.kind !== "empty"),
             ...describeSlot(held, isSaving),
           }),

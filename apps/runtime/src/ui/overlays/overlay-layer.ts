@@ -1,7 +1,7 @@
 import { type GamepadFrame, pressesButton } from "../../input/gamepad-input";
 import { DialogKeys, type KeyTarget } from "../dialog-keys";
 import { padFocusable } from "../focus-walk";
-import { GamepadNavigation } from "../gamepad-navigation";
+import { confirms, GamepadNavigation } from "../gamepad-navigation";
 import { HastyPresses } from "./hasty-presses";
 
 /** Something that speaks to the player and takes his keys and his pad until it is gone. */
@@ -22,6 +22,8 @@ export class OverlayLayer {
   readonly #navigation = new GamepadNavigation();
   readonly #keys: DialogKeys;
   #hasty: HastyPresses | undefined;
+  /** Which of the pad's presses may be hasty. */
+  #mayBeHasty = pressesButton;
   #focusedBefore: Element | null = null;
 
   constructor(root: HTMLElement) {
@@ -35,13 +37,15 @@ export class OverlayLayer {
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
     this.#hasty = overlay.needsCare || this.#keys.isInFight ? new HastyPresses() : undefined;
+    this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
   }
 
-  /** The control that the player has just pressed is gone: no press counts before he has paused. */
+  /** The control that the player has just pressed is gone: he confirms nothing before he has paused. */
   awaitPause(): void {
     this.#hasty = new HastyPresses();
+    this.#mayBeHasty = confirms;
   }
 
   /** After something over it has closed. False: nothing is open here. */
@@ -75,7 +79,7 @@ export class OverlayLayer {
   handleGamepad(frame: GamepadFrame): boolean {
     const top = this.#top();
     if (!top) return false;
-    if (pressesButton(frame) && this.#hasty?.holdsBack()) return true;
+    if (this.#mayBeHasty(frame) && this.#hasty?.holdsBack()) return true;
     this.#navigation.handle(frame, top.element, top);
     return true;
   }

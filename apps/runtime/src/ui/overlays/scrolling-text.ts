@@ -39,6 +39,8 @@ export function showScrollingText(
     const timer = window.setTimeout(end, durationMs);
     const overlay = {
       element: roll,
+      // Nobody can read it a second time.
+      needsCare: true,
       confirm: end,
       cancel: end,
       // Where nothing may move by itself, the text stands still.
