@@ -46,6 +46,22 @@ it("a figure that has nothing but steps stands as they begin, and runs as it wal
   expect(looks()[0], "guarding without a picture of it").toBe(false);
 });
 
+it("a hero who becomes a picture without clips on his way goes on as that", async () => {
+  const assets = [
+    ...project.assets,
+    ownPicture("asset-own", { role: "sprite-sheet", width: 20, height: 27 }),
+  ];
+  const { scene, play } = await start({ assets });
+  const { world, state } = scene;
+  world.keys!.right.isDown = true;
+  await play(10);
+  const { x } = world.player!;
+  state.actorSpriteAssetIds[world.controlledActorId] = "asset-own";
+  await play(10);
+  expect(world.player!.texture.key).toBe("asset-own");
+  expect(world.player!.x).toBeGreaterThan(x);
+});
+
 it.each<[string, Asset["metadata"], number, number]>([
   ["at the bottom", { width: 96, height: 64 }, 48, 64],
   ["where its author says", { width: 96, height: 64, originX: 40, originY: 60 }, 40, 60],

@@ -101,7 +101,7 @@ export class AnimationCatalog {
       this.skillSource(setKey, action, direction, skill) ?? this.#fromSteps(setKey, action, direction);
     if (!source) {
       // Nobody walks on the spot while he does what he has no pictures of.
-      if (this.#walks(sprite)) this.play(sprite, setKey, "idle", direction);
+      if (action !== "idle" && this.#walks(sprite)) this.play(sprite, setKey, "idle", direction);
       else this.#showSheet(sprite, setKey);
       return undefined;
     }
