@@ -142,6 +142,8 @@ const SCENERY = {
 function paint(painter: MapPainter): void {
   const { width } = painter;
   painter.rect(0, 7, width, 3, "dirt");
+  // No tile shows three grounds: beside the corner of the meal lies the road.
+  painter.rect(20, 10, 1, 1, "dirt");
   paintTreeLine(painter, 8);
   painter.rect(7, 5, 10, 7, "stone");
   // The meal has grown out of the square.
