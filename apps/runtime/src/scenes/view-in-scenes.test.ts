@@ -5,6 +5,7 @@ import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { DEPTH } from "../visual/figures/depths";
+import type { GameScene } from "./game-scene";
 import { loadSave, saveGame } from "./save-slots";
 
 const SECOND = 62;
@@ -35,6 +36,12 @@ function startFields(look: Partial<GameMap> = {}) {
   return startWithoutWindow({ ...starter, maps: [field, { ...field, id: ELSEWHERE }] });
 }
 
+/** 1: the screen is closed. */
+function coverAlphaOf({ children }: GameScene): number {
+  const covers = children.list.filter((object) => "depth" in object && object.depth === DEPTH.transition);
+  return Math.max(...covers.map((cover) => (cover as Phaser.GameObjects.Rectangle).alpha));
+}
+
 it.each<[what: string, next: EventCommand]>([
   ["another map", LEAVES],
   ["the next fight", fights("separate-arena")],
@@ -46,12 +53,7 @@ it.each<[what: string, next: EventCommand]>([
     ended = true;
   });
   const place = () => (world.combat ? `fight ${world.enemyVisuals[0]?.combatant.id}` : state.currentMapId);
-  const coverAlpha = () =>
-    Math.max(
-      ...scene.children.list
-        .filter((object) => "depth" in object && object.depth === DEPTH.transition)
-        .map((object) => (object as Phaser.GameObjects.Rectangle).alpha),
-    );
+  const coverAlpha = () => coverAlphaOf(scene);
   let before = place();
   const seen: number[] = [];
   const fought = await playUntil(() => {
@@ -67,6 +69,32 @@ it.each<[what: string, next: EventCommand]>([
   await play(SECOND);
   expect(coverAlpha()).toBe(0);
 });
+
+it.each<[what: string, leads: EventCommand]>([
+  ["another map", LEAVES],
+  ["an arena", fights("separate-arena")],
+])(
+  "shows a loaded game at once, however far the screen has closed or opened for %s",
+  async (_what, leads) => {
+    const { scene, debug, play, playUntil } = await startFields();
+    saveGame(scene, 0);
+    const stages = [
+      (alpha: number) => alpha > 0.3,
+      (alpha: number) => alpha === 1,
+      (alpha: number) => alpha > 0 && alpha < 0.7,
+    ];
+    for (const last of stages.keys()) {
+      void debug.runCommands([leads]);
+      for (const isReached of stages.slice(0, last + 1))
+        expect(await playUntil(() => isReached(coverAlphaOf(scene)), 2 * SECOND), `${last}`).toBe(true);
+      expect(loadSave(scene, 0)).toBe(true);
+      for (let frame = 0; frame < SECOND; frame += 1) {
+        expect(coverAlphaOf(scene)).toBe(0);
+        await play(1);
+      }
+    }
+  },
+);
 
 it.each<[what: string, next: EventCommand]>([
   ["fights", fights("on-map")],

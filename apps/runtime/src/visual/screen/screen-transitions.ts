@@ -27,6 +27,8 @@ export class ScreenTransitions {
   #progress = { value: 0 };
   #active = false;
   #opening = Promise.resolve();
+  /** Counts the games in which places change: what one has begun says nothing to the next. */
+  #game = 0;
 
   constructor(scene: Phaser.Scene, pins: ScreenPins) {
     this.#scene = scene;
@@ -53,23 +55,39 @@ export class ScreenTransitions {
   async close(transition: ScreenTransition): Promise<void> {
     const { style, durationMs } = transition;
     if (style === "none" || durationMs <= 0) return;
+    const game = this.#game;
     // The next change of place may come at once: what it leaves has to be closed whole.
     await this.#opening;
+    if (game !== this.#game) return;
     this.#active = true;
     await this.#move(transition, style, 0, 1);
   }
 
   open(transition: ScreenTransition): Promise<void> {
-    this.#opening = this.#open(transition);
+    if (this.#active) this.#opening = this.#open(transition);
     return this.#opening;
+  }
+
+  /** Another game takes over: its screen is open at once. */
+  abandon(): void {
+    this.#game += 1;
+    this.#moving.stop();
+    this.#uncover();
+    this.#opening = Promise.resolve();
   }
 
   async #open(transition: ScreenTransition): Promise<void> {
     const { style, durationMs } = transition;
+    const game = this.#game;
     if (style !== "none" && durationMs > 0) {
       await this.#untilDrawn();
+      if (game !== this.#game) return;
       await this.#move(transition, style, 1, 2);
     }
+    this.#uncover();
+  }
+
+  #uncover(): void {
     this.#curtain.setAlpha(0);
     this.#iris?.hide();
     this.#active = false;
