@@ -122,7 +122,7 @@ export const looseCargo = (paint: Paint): Surface =>
     floor.line(8, 28, 25, 23, "gold", 4, 2).line(25, 23, 40, 28, "gold", 3, 2);
   });
 
-/** Torn from its mount and still burning: the light lies on the deck around it. */
+/** Torn from its mount and burst: its cells still burn, and their light lies on the deck. */
 export const strandedReactor = (light: Paint): Surface =>
   lying(64, 96, "steel", (floor) => {
     for (let y = 2; y < 64; y++)
@@ -133,19 +133,28 @@ export const strandedReactor = (light: Paint): Surface =>
         if (isLit) floor.put(x, y, light, reach < 0.45 ? 2 : 1);
       }
     dropped(floor, (thing) => {
-      thing.poly(corners("7,39 17,18 48,26 40,50"), "steel", (_, y) => (y < 24 ? 6 : y > 42 ? 2 : 4));
-      thing.poly(corners("18,23 43,29 37,45 13,39"), light, (x, y) =>
-        Math.abs(x * 0.25 + 26 - y) < 3 ? 6 : 4,
+      thing.poly(corners("7,25 26,12 35,22 14,37"), "steel", (x, y) =>
+        x + y < 37 ? 6 : (x + y) % 15 === 0 ? 2 : 4,
       );
-      for (const x of [20, 28, 36]) thing.line(x, 22, x - 5, 46, "steel", 5, 3);
-      thing.ball(12, 31, 6, 12, "steel", (a, b) => (Math.hypot(a, b) < 0.6 ? 1 : a + b < 0 ? 6 : 3));
+      thing.poly(corners("11,26 26,16 30,21 14,32"), light, (x, y) => ((x - y) % 7 === 0 ? 2 : 3));
     });
-    for (const [x, y, tip, top] of [
-      [44, 22, 55, 11],
-      [45, 40, 60, 47],
-      [10, 16, 4, 7],
+    dropped(floor, (thing) => {
+      thing.ball(48, 20, 10, 7, "steel", (a, b) => {
+        const fromMiddle = Math.hypot(a, b);
+        return fromMiddle < 0.35 ? 1 : fromMiddle < 0.65 ? 3 : a + b < 0 ? 6 : 4;
+      });
+    });
+    for (const [x, y, endX, endY] of [
+      [14, 46, 32, 40],
+      [27, 52, 46, 49],
+      [38, 34, 54, 39],
     ] as const)
-      floor.line(x, y, tip, top, light, 6).put(tip, top, "bone", 6);
+      dropped(floor, (thing) => {
+        thing.line(x, y, endX, endY, light, 5, 4).line(x, y, endX, endY, light, 6, 1);
+        thing
+          .rect(x - 1, y - 1, 4, 5, "steel", (_, j) => 5 - j)
+          .rect(endX - 1, endY - 1, 4, 5, "steel", (_, j) => 5 - j);
+      });
   });
 
 /** The tank fell over and burst; what was in it has run out over the deck. */
@@ -162,18 +171,14 @@ export const brokenTank = (liquid: Paint): Surface =>
       ] as const)
         floor.ball(x, y, rx + grow, ry + grow, liquid, level);
     floor.rect(20, 47, 14, 1, liquid, 4).rect(42, 49, 9, 1, liquid, 4).rect(30, 51, 7, 1, liquid, 3);
-    dropped(floor, (thing) => {
-      // Broken open at its right end, where the rim lies a little way off.
-      thing.poly(corners("10,8 42,14 37,19 43,23 35,27 40,33 34,37 6,31"), liquid, (x, y) => {
-        const across = y - x * 0.19;
-        return across < 9 ? 5 : across < 11 ? 6 : across > 25 ? 1 : across > 19 ? 2 : 3;
+    for (const [x, y] of corners("15,19 51,23"))
+      dropped(floor, (thing) => {
+        thing.ball(x, y, 10, 7, "steel", (a, b) => (Math.hypot(a, b) < 0.62 ? null : a + b < 0 ? 6 : 3));
       });
-      thing.poly(corners("24,10 28,11 24,35 20,34"), "steel", (_, y) => (y < 14 ? 6 : y > 29 ? 2 : 4));
-      thing.ball(9, 19, 6, 13, "steel", (a, b) => (Math.hypot(a, b) < 0.5 ? 2 : a + b < 0 ? 6 : 3));
-    });
-    dropped(floor, (thing) => {
-      thing.ball(54, 24, 5, 11, "steel", (a, b) => (Math.hypot(a, b) < 0.55 ? null : a + b < 0 ? 6 : 3));
-    });
+    for (const outline of ["21,26 35,21 41,32 27,38", "9,33 19,31 23,42 12,45", "30,9 42,11 39,17 28,18"])
+      dropped(floor, (thing) => {
+        thing.poly(corners(outline), liquid, (x, y) => ((x + y) % 13 < 2 ? 6 : (x + y) % 13 < 4 ? 5 : 4));
+      });
     for (const [x, y] of corners("45,12 47,33 40,42 54,44 14,40"))
       floor.stamp(x, y, ["..6", ".65", "64."], "steel");
   });
