@@ -1,10 +1,47 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, expect, it, vi } from "vitest";
+import { importAudio } from "../audio/import-audio";
 import { useEditorStore } from "../store/editor-store";
 import { toolTab } from "../store/workspace-tabs";
 import { importAssets } from "./import-assets";
 
 afterEach(() => vi.unstubAllGlobals());
+
+it("records a file once, though two that were chosen hold the same", async () => {
+  const store = useEditorStore.getState;
+  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+  const pathsAfter = async (importing: () => Promise<unknown>, file: object) => {
+    vi.stubGlobal("window", {
+      halvane: {
+        importAssets: async () => [
+          { name: "First", ...file },
+          { name: "Second", ...file },
+        ],
+        readAssetDataUrl: async () => "",
+      },
+    });
+    vi.stubGlobal(
+      "Audio",
+      class {
+        set onloadedmetadata(resolve: () => void) {
+          resolve();
+        }
+      },
+    );
+    await importing();
+    const { assets, audio } = store().openedProject!.bundle;
+    const pathOf = (id: string) => assets.find((asset) => asset.id === id)?.path;
+    return [...assets.map(({ path }) => path), ...audio.map(({ assetId }) => pathOf(assetId))];
+  };
+  const font = { type: "font", category: "fonts", mimeType: "font/ttf", relativePath: "quill.ttf" };
+  const paths = await pathsAfter(() => importAssets("fonts"), font);
+  expect(paths.filter((path) => path === "quill.ttf")).toHaveLength(1);
+
+  const sound = { type: "audio", category: "sounds", mimeType: "audio/ogg", relativePath: "step.ogg" };
+  const withSound = await pathsAfter(() => importAudio("sounds"), sound);
+  // Its file, and what the game goes by.
+  expect(withSound.filter((path) => path === "step.ogg")).toHaveLength(2);
+});
 
 it("leaves the selection alone when the author has gone elsewhere meanwhile", async () => {
   const store = useEditorStore.getState;

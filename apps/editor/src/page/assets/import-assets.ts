@@ -12,11 +12,19 @@ import { useEditorStore } from "../store/editor-store";
 
 const store = useEditorStore.getState;
 
+/** What the author imports, copied into the project. Files with the same content have come in as one. */
+export async function chooseFiles(category: AssetCategory): Promise<ImportedAssetFile[]> {
+  const files = await window.halvane.importAssets(category);
+  return files.filter(
+    ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
+  );
+}
+
 /** Asks for files and catalogues them; answers whether any came. The first one is selected. */
 export async function importAssets(category: AssetCategory): Promise<boolean> {
   const project = store().openedProject?.rootPath;
   try {
-    const files = await window.halvane.importAssets(category);
+    const files = await chooseFiles(category);
     if (files.length === 0) return false;
     const metadata = await Promise.all(files.map((file) => fileMetadata(file, category)));
     if (store().openedProject?.rootPath !== project) return false;
