@@ -68,7 +68,7 @@ it("edits a walk in four directions, mirrors it, paints on it, and walks with it
   expect(walks.map(({ frames }) => frames[0]!.durationMs)).toEqual([90, 90, 90, 90]);
   const west = walks.find(({ direction }) => direction === "west")!;
   expect(west).toMatchObject({ mirrored: true, mirrorSource: "clip-hero-walk-east" });
-  expect(west.frames[0]!.boxes[2]!.shape).toMatchObject({ x: -24, width: 31 });
+  expect(west.frames[0]!.boxes[2]!.shape).toMatchObject({ x: -FRAME_WIDTH, width: 31 });
 
   await startPlaytest(page);
   // The game hears no keys before it has the focus back.

@@ -15,6 +15,8 @@ import { WidgetInspector } from "./widget-inspector";
 import "./gui-editor.css";
 
 const PALETTE: GuiWidgetType[] = ["panel", "text", "button", "image", "hp-bar", "mp-bar", "list"];
+/** By this the editor knows a widget of the palette from whatever else may be dragged over it. */
+const DRAGGED_WIDGET = "application/x-gui-widget";
 
 /** Lays out the screens of the game: widgets on a canvas of the game's own size. */
 export function GuiEditor() {
@@ -30,7 +32,11 @@ export function GuiEditor() {
     selection?.type === "gui-widget" ? layout.widgets.find(({ id }) => id === selection.id) : undefined;
 
   return (
-    <div className="gui-editor">
+    // biome-ignore lint/a11y/noStaticElementInteractions: a click in the palette does the same
+    <div
+      className="gui-editor"
+      onDragOver={(event) => event.dataTransfer.types.includes(DRAGGED_WIDGET) && event.preventDefault()}
+    >
       <header className="tool-header">
         <RecordField inline label="Layout" value={layout.id} records={layouts} onChoose={setLayoutId} />
         <Field inline label="Zoom">
@@ -52,7 +58,9 @@ export function GuiEditor() {
             className="list-item"
             draggable
             onClick={() => addWidget(layout.id, type)}
-            onDragEnd={() => addWidget(layout.id, type)}
+            onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAGGED_WIDGET, type)}
+            // After Escape it was dropped nowhere.
+            onDragEnd={({ dataTransfer }) => dataTransfer.dropEffect !== "none" && addWidget(layout.id, type)}
           >
             <Icon name="plus" size={14} /> {type}
           </button>
