@@ -35,7 +35,14 @@ export function keepHeldKeysInPlace(): void {
  */
 function pressButtonsOnRelease(): void {
   let pressed: HTMLButtonElement | undefined;
+  const release = (target: EventTarget | null) => {
+    const button = pressed;
+    pressed = undefined;
+    if (button === target) button?.click();
+  };
 
+  // Who types fast presses the next key before this one is up.
+  window.addEventListener("keydown", ({ repeat, target }) => repeat || release(target), { capture: true });
   window.addEventListener("keydown", (event) => {
     const { target, key, defaultPrevented, ctrlKey, metaKey, altKey } = event;
     const isTaken = defaultPrevented || ctrlKey || metaKey || altKey;
@@ -44,12 +51,7 @@ function pressButtonsOnRelease(): void {
     event.preventDefault();
     pressed = target;
   });
-  window.addEventListener("keyup", ({ key, target }) => {
-    if (key !== "Enter") return;
-    const button = pressed;
-    pressed = undefined;
-    if (button === target) button?.click();
-  });
+  window.addEventListener("keyup", ({ key, target }) => key === "Enter" && release(target));
 }
 
 /** Ctrl+X held too long would cut the empty place as well, and lose what it has cut. Only undo and redo go on. */

@@ -1,6 +1,8 @@
 /** Presses this near to each other in time and place may belong to one double click. */
 const DOUBLE_CLICK_MS = 500;
 const DOUBLE_CLICK_PIXELS = 5;
+/** Who presses the same button again more slowly than this has seen what the first press did. */
+const HASTY_MS = 300;
 
 /** What a press is meant for as a whole. What has `data-own-input` judges its presses and keys itself. */
 const CONTROL = "a, button, input, select, textarea, label, [tabindex]";
@@ -26,8 +28,8 @@ interface PressedSpot extends Spot {
  * A double click is meant for what its first press hits. If that closes a dialog, opens a tool or takes a row away, the
  * second press would fall on something else: it would paint on the map behind the dialog, or delete the next row. Such
  * presses are ignored, and who listens for double clicks hears them where they began. On a control that stays each press
- * counts, unless it acts on another thing each time (`data-once`). What the browser itself lays over the page, a question
- * or an open list, is pressed twice like everything else.
+ * counts, save for hasty ones where it acts on another thing each time (`data-once`). What the browser itself lays over
+ * the page, a question or an open list, is pressed twice like everything else.
  */
 export function ignoreStrayClicks(): void {
   let spot: PressedSpot | undefined;
@@ -52,8 +54,9 @@ export function ignoreStrayClicks(): void {
       spot = { ...spotOf(event), control };
       return;
     }
+    const isHasty = event.timeStamp - spot.at < HASTY_MS;
     spot.at = event.timeStamp;
-    if (control === spot.control && !control.matches("[data-once]")) return;
+    if (control === spot.control && !(isHasty && control.matches("[data-once]"))) return;
     doubtful = event;
     event.stopImmediatePropagation();
   });
