@@ -123,8 +123,12 @@ it("keeps Tab in a dialog whose focused button was disabled, and gives the focus
 });
 
 it("creates one map, however long Enter is held", async () => {
-  await button("Create Map").click();
-  await dialog().getByLabel("Name").fill("Harbour");
+  await button("Create Map").focus();
+  // Who types fast presses the next key before the last one is up.
+  await page.keyboard.down("Enter");
+  await page.keyboard.press("H");
+  await page.keyboard.up("Enter");
+  await page.keyboard.type("arbour");
   for (let repeat = 0; repeat < 6; repeat += 1) await page.keyboard.down("Enter");
   await page.keyboard.up("Enter");
   await page.getByRole("tab", { name: "Harbour" }).waitFor();
@@ -194,6 +198,18 @@ it("deletes one row with a double click, and two with two clicks", async () => {
   expect(await rowOf(4).count()).toBe(0);
 });
 
+it("counts each fast press on what stays in its place: copies of a record, and tabs that are closed", async () => {
+  await openTool(page, "Database");
+  const copies = page.getByRole("listbox").getByRole("option", { name: / Copy/ });
+  await doubleClick(button("Duplicate"));
+  await expect.poll(() => copies.count()).toBe(2);
+  for (const tool of ["Plugins", "Sprite & Animation Studio", "Character Studio"]) await openTool(page, tool);
+  const tabs = page.getByRole("tablist", { name: "Open editors" }).getByRole("tab");
+  const before = await tabs.allInnerTexts();
+  await doubleClick(button("Close Plugins"));
+  expect(await tabs.allInnerTexts()).toEqual(before.filter((title) => !/Plugins|Sprite/.test(title)));
+});
+
 it("keeps the keys in the list whose buttons are pressed, and a row under the pointer that presses it", async () => {
   await openFerryman();
   const list = commands().and(focused());
@@ -254,4 +270,21 @@ it("takes a dragged widget back with the undo key, also right after a field was 
   expect(await placeOf(widget)).not.toEqual(before);
   await page.keyboard.press("Control+z");
   expect([await placeOf(widget), await lastEdit()]).toEqual([before, "Undo"]);
+});
+
+it("adds a widget that is dragged out of the palette, unless Escape ends the drag", async () => {
+  await openTool(page, "GUI Editor");
+  const widgets = page.locator(".gui-canvas").getByRole("button");
+  const before = await widgets.count();
+  const drag = async () => {
+    await page.mouse.move(...(await placeOf(button("panel"))));
+    await page.mouse.down();
+    await page.mouse.move(...(await placeOf(page.locator(".gui-canvas"))), { steps: 4 });
+  };
+  await drag();
+  await page.keyboard.press("Escape");
+  await page.mouse.up();
+  await drag();
+  await page.mouse.up();
+  await expect.poll(() => widgets.count()).toBe(before + 1);
 });

@@ -54,7 +54,6 @@ function OpenDatabase() {
       />
       {record ? (
         <RecordEditor
-          key={record.id}
           category={category}
           record={record}
           nameField={nameField}

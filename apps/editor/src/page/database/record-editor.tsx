@@ -43,7 +43,8 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
           Delete
         </Button>
       </header>
-      <div className="record-form">
+      {/* Only the form is built anew for each record: "Duplicate" stays under the pointer that presses it again. */}
+      <div key={record.id} className="record-form">
         <div className="record-top">
           <Identity {...form} nameField={nameField} />
           <ArtworkPreview ids={visualAssetIds(category.id, record)} />

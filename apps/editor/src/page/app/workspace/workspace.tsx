@@ -1,6 +1,7 @@
-import { type KeyboardEvent, Suspense, useEffect, useRef } from "react";
+import { type KeyboardEvent, type MouseEvent, Suspense, useEffect, useRef, useState } from "react";
 import { useShallow } from "zustand/react/shallow";
 import { GlyphButton } from "../../form/button";
+import { isDialogOpen } from "../../form/modal";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
 import type { TabKind } from "../../store/workspace-tabs";
@@ -28,6 +29,15 @@ function TabStrip() {
   const activeTabId = useEditorStore((state) => state.activeTabId);
   const setActiveTab = useEditorStore((state) => state.setActiveTab);
   const closeTab = useEditorStore((state) => state.closeTab);
+  const strip = useRef<HTMLDivElement>(null);
+  /** Kept while the pointer closes tabs, so that the next one's × comes to lie under it. */
+  const [widths, setWidths] = useState<number[]>();
+
+  function close(id: string, { detail }: MouseEvent) {
+    const isByPointer = detail > 0;
+    if (isByPointer) setWidths([...strip.current!.children].map((tab) => tab.getBoundingClientRect().width));
+    closeTab(id);
+  }
 
   function moveByKey({ key, target, currentTarget }: KeyboardEvent<HTMLElement>) {
     const step = { ArrowLeft: -1, ArrowRight: 1 }[key];
@@ -41,18 +51,21 @@ function TabStrip() {
 
   return (
     <div
+      ref={strip}
       className="tab-strip"
       role="tablist"
       aria-label="Open editors"
       onKeyDown={moveByKey}
       onWheel={({ currentTarget, deltaY }) => currentTarget.scrollBy({ left: deltaY })}
+      onPointerLeave={() => setWidths(undefined)}
     >
       {openTabs.map((tab, position) => (
         <div
-          key={tab.id}
+          key={position}
           className={`workspace-tab ${tab.id === activeTabId ? "active" : ""}`}
           title={titles[position]}
-          onAuxClick={(press) => press.button === MIDDLE_BUTTON && closeTab(tab.id)}
+          style={widths && { flex: `0 0 ${widths[position]}px` }}
+          onAuxClick={(press) => press.button === MIDDLE_BUTTON && close(tab.id, press)}
         >
           <button
             type="button"
@@ -66,7 +79,13 @@ function TabStrip() {
             </span>
             <span className="ellipsis">{titles[position]}</span>
           </button>
-          <GlyphButton glyph="×" label={`Close ${titles[position]}`} onClick={() => closeTab(tab.id)} />
+          <GlyphButton
+            glyph="×"
+            label={`Close ${titles[position]}`}
+            // Nothing is lost with a tab: each press closes one.
+            data-once={undefined}
+            onClick={(press) => close(tab.id, press)}
+          />
         </div>
       ))}
     </div>
@@ -120,7 +139,8 @@ function KeysGoHere() {
   useEffect(() => {
     if (!wanted) return;
     const work = start.current?.parentElement?.querySelector<HTMLElement>("[data-work]");
-    (work ?? start.current)?.focus();
+    // Who types fast has opened the next dialog before the editor was loaded.
+    if (!isDialogOpen()) (work ?? start.current)?.focus();
     useFrame.getState().arriveAtWork();
   }, [wanted]);
   return <span ref={start} className="work-start" tabIndex={-1} />;
