@@ -8,6 +8,7 @@ import {
   exportedFiles,
   noticesOn,
   openBrowser,
+  passFrames,
   rememberNotices,
   type ServedGame,
   serveGame,
@@ -141,4 +142,23 @@ it("is played from title to title with nothing but a gamepad", async () => {
   const settings = await page.evaluate(() => window.halvaneGame!.debug!.accessibility.settings);
   expect(settings).toMatchObject({ uiScale: 2, screenShake: 0 });
   expect(complaints).toEqual([]);
+});
+
+it("leaves the first answer chosen while the player still holds the pad to where he walked", async () => {
+  const pad = new SimulatedPad(page);
+  await pad.hold("up");
+  await page.evaluate(() => {
+    const choices = ["First", "Second", "Third"].map((text) => ({ text, commands: [] }));
+    void window.halvaneGame!.debug!.runCommands([
+      { type: "showText", speaker: "", text: "Halt!" },
+      { type: "showChoices", prompt: "Which way?", choices },
+    ]);
+  });
+  const first = page.getByRole("button", { name: "First" });
+  while (!(await first.isVisible())) await pad.press("confirm");
+  await passFrames(page, 20);
+  expect(await focused()).toBe("First");
+  await pad.release("up");
+  await pad.press("up");
+  expect(await focused()).toBe("Third");
 });

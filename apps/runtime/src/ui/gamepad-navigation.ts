@@ -24,12 +24,21 @@ export class GamepadNavigation {
   #held: PadDirection | undefined;
   #repeatAt = 0;
 
+  /** The same element is there for something new. */
+  beginAnew(): void {
+    this.#scope = undefined;
+  }
+
   handle(frame: GamepadFrame, scope: Element, actions: PadActions): void {
     const now = performance.now();
     const { id, pressed, direction } = frame;
-    if (id === undefined || scope !== this.#scope) this.#held = undefined;
     if (id === undefined) return;
-    this.#scope = scope;
+    if (scope !== this.#scope) {
+      this.#scope = scope;
+      // Who walks up to somebody still holds the stick.
+      this.#held = direction;
+      this.#repeatAt = Number.POSITIVE_INFINITY;
+    }
     if (CANCEL.some((button) => pressed.has(button))) {
       actions.cancel?.();
       return;

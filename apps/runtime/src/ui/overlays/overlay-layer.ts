@@ -36,6 +36,7 @@ export class OverlayLayer {
     const { element } = overlay;
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
+    this.#navigation.beginAnew();
     this.#hasty = overlay.needsCare || this.#keys.isInFight ? new HastyPresses() : undefined;
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
