@@ -42,6 +42,7 @@ export function AssetBrowser({ assets, view, selectedId }: AssetBrowserProps) {
     <div
       ref={scroller}
       className="asset-scroller"
+      data-work
       {...listBox({ label: "Assets", entries: assets, chosen: selected, columns, onChoose: select })}
     >
       <ul key={view} role="presentation" className="virtual-rows" style={{ height: rows.getTotalSize() }}>

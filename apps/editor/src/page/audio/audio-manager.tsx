@@ -75,6 +75,7 @@ function EntryList({ entries, selectedId, onSelect }: EntryListProps) {
     <div
       ref={list}
       className="audio-entries"
+      data-work
       {...listBox({ label: "Audio entries", entries, chosen: selectedIndex, onChoose: onSelect })}
     >
       {entries.length === 0 && <p className="muted">Import music or a sound effect to begin.</p>}

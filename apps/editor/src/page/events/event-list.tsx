@@ -4,6 +4,7 @@ import { useState } from "react";
 import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
 import { keepInSight } from "../form/keep-in-sight";
+import { listBox, listBoxEntry } from "../form/list-box";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { EventMark } from "./event-mark";
 
@@ -38,17 +39,24 @@ export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventLis
         onChange={({ target }) => setSearch(target.value)}
       />
       {/* Built anew as the search ends, so that the shown event comes into sight. */}
-      <div key={search ? "found" : "all"} className="event-list-entries">
+      <div
+        key={search ? "found" : "all"}
+        className="event-list-entries"
+        {...listBox({
+          label: "Events",
+          entries: listed,
+          chosen: listed.findIndex(({ id }) => id === shownId),
+          onChoose,
+        })}
+      >
         {listed.map(({ id, name, x, y }) => {
           const visual = visuals.get(id);
           return (
             <button
-              type="button"
               key={id}
+              {...listBoxEntry(id, id === shownId, onChoose)}
               className={`list-item event-entry ${id === shownId ? "active" : ""}`}
-              aria-current={id === shownId}
               ref={id === shownId ? keepInSight : undefined}
-              onClick={() => onChoose(id)}
             >
               <EventMark visual={visual} preview={visual && previews.get(visual.assetId)} />
               <span className="event-entry-text">

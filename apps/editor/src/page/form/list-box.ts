@@ -27,7 +27,6 @@ export function listBox({ label, entries, chosen, columns, onChoose }: ListBox) 
     role: "listbox",
     "aria-label": label,
     "aria-activedescendant": entries[chosen] && entryId(entries[chosen].id),
-    "data-work": true,
     tabIndex: 0,
     onKeyDown(event: KeyboardEvent) {
       const next =

@@ -65,6 +65,7 @@ export function RecordList({
       <div
         ref={scroller}
         className="record-rows"
+        data-work
         {...listBox({ label: category.label, entries: listed, chosen: selectedRow, onChoose: select })}
       >
         <div style={{ height: rows.getTotalSize() }}>

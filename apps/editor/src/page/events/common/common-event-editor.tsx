@@ -4,6 +4,7 @@ import { counted } from "@halvane/shared/text/counted";
 import { GlyphButton } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { keepInSight } from "../../form/keep-in-sight";
+import { listBox, listBoxEntry } from "../../form/list-box";
 import { TextField } from "../../form/text-field";
 import { editRecord } from "../../store/edit-record";
 import { useEditorStore } from "../../store/editor-store";
@@ -17,6 +18,8 @@ const TRIGGERS: [CommonEvent["trigger"], string][] = [
   ["automatic", "Automatic"],
   ["parallel", "Parallel"],
 ];
+
+const choose = (id: string) => openTool("common-events", id);
 
 /** Writes the command lists that events and plugins call by name. */
 export function CommonEventEditor() {
@@ -32,7 +35,7 @@ export function CommonEventEditor() {
     useEditorStore.getState().mutateBundle("Add common event", ({ commonEvents }) => {
       commonEvents.push(added);
     });
-    openTool("common-events", added.id);
+    choose(added.id);
   }
 
   return (
@@ -44,15 +47,21 @@ export function CommonEventEditor() {
           <GlyphButton glyph="＋" label="Add common event" data-action="add-common-event" onClick={add} />
         </header>
         {!shown && <p className="muted">No common events yet.</p>}
-        <div className="event-list-entries">
+        <div
+          className="event-list-entries"
+          {...listBox({
+            label: "Common events",
+            entries: bundle.commonEvents,
+            chosen: shown ? bundle.commonEvents.indexOf(shown) : -1,
+            onChoose: choose,
+          })}
+        >
           {bundle.commonEvents.map(({ id, name, commands }) => (
             <button
-              type="button"
               key={id}
+              {...listBoxEntry(id, id === shown?.id, choose)}
               className={`list-item event-entry ${id === shown?.id ? "active" : ""}`}
-              aria-current={id === shown?.id}
               ref={id === shown?.id ? keepInSight : undefined}
-              onClick={() => openTool("common-events", id)}
             >
               <span className="event-entry-text">
                 <span className="ellipsis">{name}</span>
