@@ -21,9 +21,11 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   const { world, eventSystem } = scene;
   pollGamepad(scene);
   applyMenuPause(scene, scene.menus.isBlocking);
-  // Also behind a menu the view still glides to where the player has come.
-  scene.layers.mapRenderer.follow(scene.cameras.main);
-  if (scene.menuPaused) return;
+  if (scene.menuPaused) {
+    // No time passes, but the view still glides to where the player has come.
+    updatePresentation(scene, 0);
+    return;
+  }
   // Scenes are not talked over.
   if (!world.busy) scene.ui.showNews();
   countPlayTime(scene, deltaMs);
@@ -74,8 +76,9 @@ function countPlayTime(scene: GameScene, deltaMs: number): void {
 
 function updatePresentation(scene: GameScene, deltaMs: number): void {
   const { layers } = scene;
-  layers.mapRenderer.animate();
-  layers.parallax.update(scene.cameras.main);
+  const camera = scene.cameras.main;
+  layers.mapRenderer.update(camera);
+  layers.parallax.update(camera);
   layers.screenEffects.update(deltaMs);
   updateLighting(scene, deltaMs);
   layers.particles.update(deltaMs);

@@ -51,7 +51,7 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
   scene.debugGraphics = scene.add.graphics().setDepth(DEPTH.debug);
   followPlayer(scene);
   scene.cameras.main.setRoundPixels(bundle.manifest.settings.display.pixelPerfect);
-  layers.mapRenderer.follow(scene.cameras.main);
+  layers.mapRenderer.update(scene.cameras.main);
   if (map.musicAssetId && !keepsMusic && !world.audio?.battleMusicActive) {
     world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
   }

@@ -8,18 +8,24 @@ const FLOWN_IN_TWO_FRAMES = 10;
 /** A hero with a bow on empty ground, and a menu that opens and closes. */
 async function startWithBow() {
   const sample = createSampleProjectBundle();
-  const maps = sample.maps.map((map) => ({ ...map, events: [], collision: map.collision.map(() => false) }));
+  const parallaxLayers = sample.maps.flatMap((map) => map.parallaxLayers);
+  const maps = sample.maps.map((map) => ({
+    ...map,
+    events: [],
+    collision: map.collision.map(() => false),
+    parallaxLayers,
+  }));
   const game = await startWithoutWindow({ ...sample, maps });
   const { scene, play } = game;
   await play(2);
+  const setMenuOpen = (value: boolean) =>
+    Object.defineProperty(scene.menus, "isBlocking", { value, configurable: true });
   const lookIntoMenu = async (frames: number) => {
-    const setOpen = (value: boolean) =>
-      Object.defineProperty(scene.menus, "isBlocking", { value, configurable: true });
-    setOpen(true);
+    setMenuOpen(true);
     await play(frames);
-    setOpen(false);
+    setMenuOpen(false);
   };
-  return { ...game, lookIntoMenu };
+  return { ...game, setMenuOpen, lookIntoMenu };
 }
 
 it("a shot that is being drawn flies once the menu has closed, and as far as ever", async () => {
@@ -59,4 +65,20 @@ it("no skill is ready sooner for a look into the menu", async () => {
   expect(before).toBeGreaterThan(0);
   await lookIntoMenu(5 * SECOND);
   expect(readyIn()).toBeCloseTo(before, -2);
+});
+
+it("the background goes with the view, which still glides on behind the menu", async () => {
+  const { scene, play, setMenuOpen } = await startWithBow();
+  const background = () => scene.layers.parallax.offsets();
+  const before = background();
+  expect(before.length).toBeGreaterThan(0);
+  setMenuOpen(true);
+  await play(2);
+  scene.cameras.main.scrollX += 40;
+  await play(1);
+  const behindMenu = background();
+  expect(behindMenu).not.toEqual(before);
+  setMenuOpen(false);
+  await play(1);
+  expect(background()).toEqual(behindMenu);
 });

@@ -105,8 +105,8 @@ export class MapRenderer {
     return roofs;
   }
 
-  /** Once a frame: draws what the camera has come near to. */
-  follow(camera: Phaser.Cameras.Scene2D.Camera): void {
+  /** Once a frame: draws what the camera has come near to, and moves the animated tiles on. */
+  update(camera: Phaser.Cameras.Scene2D.Camera): void {
     const drawn = this.#drawn;
     if (!drawn) return;
     const { source, window } = drawn;
@@ -128,15 +128,9 @@ export class MapRenderer {
     } else if (!drawn.settled) {
       drawn.settled = this.#prepareAhead(drawn);
     }
-  }
-
-  /** Moves the animated tiles on. */
-  animate(): void {
-    if (!this.#drawn) return;
-    const { source, startedAt, planes } = this.#drawn;
     const now = this.#scene.time.now;
-    const moved = source.animations.advance(now - startedAt);
-    for (const plane of planes) plane.animate(now, moved);
+    const moved = source.animations.advance(now - drawn.startedAt);
+    for (const plane of drawn.planes) plane.animate(now, moved);
   }
 
   /** Shows another tile in one cell; below 0 none. False: the map has no such cell, or the tileset no such tile. */
