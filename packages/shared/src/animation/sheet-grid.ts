@@ -33,6 +33,16 @@ export function spriteSheetGrid({ metadata }: Asset, size?: SheetSize): SpriteSh
   };
 }
 
+/** Cells of the same size on a picture of another. */
+export function recut(
+  { frameWidth, frameHeight }: SpriteSheetGrid,
+  { width, height }: SheetSize,
+): SpriteSheetGrid {
+  const columns = Math.max(1, Math.floor(width / frameWidth));
+  const rows = Math.max(1, Math.floor(height / frameHeight));
+  return { frameWidth, frameHeight, columns, rows };
+}
+
 export function cellCapacity({ columns, rows }: SpriteSheetGrid): number {
   return columns * rows;
 }

@@ -127,6 +127,18 @@ describe("replacing a sheet", () => {
       ],
     ],
     [
+      "a lost row that another record, cut into smaller cells, shows",
+      request(4, 3, [192, 96], {
+        otherCuts: [
+          {
+            grid: { frameWidth: 24, frameHeight: 24, columns: 8, rows: 6 },
+            clips: [clip("walk", [31]), clip("idle", [32])],
+          },
+        ],
+      }),
+      ["rejected", "1 clip frame point past the end of a 32-cell sheet: idle.east#1 (cell 32)."],
+    ],
+    [
       "a flattened picture",
       request(4, 1, [192, 48], { alpha: { incoming: counts(9216, 0), current: counts(7982, 1234) } }),
       [

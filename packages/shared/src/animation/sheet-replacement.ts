@@ -1,5 +1,5 @@
 import type { AnimationClip } from "../model/animations";
-import { cellCapacity, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
+import { cellCapacity, recut, type SheetSize, type SpriteSheetGrid } from "./sheet-grid";
 import { frameLabel, SHEET_MANIFEST_VERSION, type SheetManifest } from "./sheet-manifest";
 
 export interface PixelCounts {
@@ -8,13 +8,18 @@ export interface PixelCounts {
   transparent: number;
 }
 
-export interface SheetImportRequest {
-  assetId: string;
+/** The cells of a sheet, with the clips that show them. */
+export interface CutSheet {
   grid: SpriteSheetGrid;
+  clips: readonly AnimationClip[];
+}
+
+export interface SheetImportRequest extends CutSheet {
+  assetId: string;
   current: SheetSize;
   incoming: SheetSize;
-  /** The clips that show the sheet. */
-  clips: readonly AnimationClip[];
+  /** What other records of the same picture make of it. */
+  otherCuts?: readonly CutSheet[];
   /** What lay beside the new picture. */
   manifest?: SheetManifest;
   alpha?: { incoming: PixelCounts; current: PixelCounts };
@@ -51,7 +56,7 @@ const times = ({ width, height }: SheetSize) => `${width}x${height}`;
 
 /** Tells whether a redrawn picture can take a sheet's place, and what that does to its cells and clips. */
 export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
-  const { grid, current, incoming, clips, manifest, alpha, assetId } = request;
+  const { grid, current, incoming, clips, manifest, alpha, assetId, otherCuts = [] } = request;
   const reject = (issues: SheetImportIssue[], orphanedFrames: OrphanedFrame[] = []): SheetImportPlan => ({
     status: "rejected",
     issues,
@@ -79,12 +84,13 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   }
 
   const keepsPlaces = allKeepTheirPlaces(clips, grid, newGrid);
-  const orphanedFrames = keepsPlaces ? [] : framesPast(clips, cellCapacity(newGrid));
+  const losses = [{ grid, clips }, ...otherCuts].map((cut) => lostFrames(cut, incoming));
+  const orphanedFrames = losses.flatMap(({ frames }) => frames);
   const issues = [
     ...(manifest ? manifestWarnings(manifest, assetId, grid) : []),
     ...(alpha ? transparencyIssues(alpha) : []),
     ...enlargementWarning(current, incoming),
-    ...orphanError(orphanedFrames, cellCapacity(newGrid)),
+    ...losses.flatMap(({ frames, capacity }) => orphanError(frames, capacity)),
   ];
   if (issues.some(({ severity }) => severity === "error")) return reject(issues, orphanedFrames);
 
@@ -137,6 +143,12 @@ function columnsNote(
     : warning(
         `${change}, so every existing frame index now refers to a different cell. Check each clip after importing.`,
       );
+}
+
+function lostFrames({ grid, clips }: CutSheet, incoming: SheetSize) {
+  const newGrid = recut(grid, incoming);
+  const capacity = cellCapacity(newGrid);
+  return { capacity, frames: allKeepTheirPlaces(clips, grid, newGrid) ? [] : framesPast(clips, capacity) };
 }
 
 function framesPast(clips: readonly AnimationClip[], capacity: number): OrphanedFrame[] {
