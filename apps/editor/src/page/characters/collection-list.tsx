@@ -5,7 +5,6 @@ import {
   facingCount,
 } from "@halvane/shared/content/character-collections/character-collections";
 import type { Asset } from "@halvane/shared/model/assets";
-import { counted } from "@halvane/shared/text/counted";
 import { keepInSight } from "../form/keep-in-sight";
 import { cellStyle } from "../images/cell-style";
 import { useAssetImage } from "../images/use-asset-image";
@@ -57,7 +56,7 @@ export function CollectionList({ collections, assets, chosenKey, onChoose }: Col
           <span className="collection-words">
             <strong className="ellipsis">{collection.name}</strong>
             <small className="ellipsis">
-              {counted(actionsOf(collection).length, "action")} · {counted(facingCount(collection), "facing")}
+              {actionsOf(collection).length} actions · {facingCount(collection)} facings
             </small>
           </span>
         </button>

@@ -46,7 +46,7 @@ function animationSetChoices(
       : []),
     ...[...clipCounts.keys()]
       .sort()
-      .map((owner) => [owner, `${nameOf(owner)} · ${counted(clipCounts.get(owner)!, "clip")}`] as const),
+      .map((owner) => [owner, `${nameOf(owner)} · ${clipCounts.get(owner)} clips`] as const),
   ];
 }
 
