@@ -174,7 +174,7 @@ describe("a sheet being painted", () => {
     expect([steps, painting.palette(1)[0]!.count]).toEqual([50, 10]);
   });
 
-  it("tells what was painted so that it can be laid over a sheet with or without the file that is being written", () => {
+  it("tells what was painted so that it can be laid over a sheet with or without the file that was sent", () => {
     const painting = new SheetPainting(createImage(3, 1));
     const paint = (color: RgbaColor, ...columns: number[]) => {
       painting.paint(
@@ -189,7 +189,10 @@ describe("a sheet being painted", () => {
     painting.beginFile();
     paint([0, 0, 0, 0], 1);
     paint(COLORS.K!, 2);
-    const { pixels, before } = painting.paintedIn({ x: 0, y: 0, width: 3, height: 1 });
+    const all = { x: 0, y: 0, width: 3, height: 1 };
+    expect([...painting.paintedIn(all).before]).toEqual(nothing);
+    painting.fileSent();
+    const { pixels, before } = painting.paintedIn(all);
     const laidOver = (sheet: number[]) =>
       sheet.map((byte, index) => {
         const place = index - (index % 4);

@@ -31,7 +31,7 @@ export class SheetPainting {
   /** How tiles that have changed since look in the file. */
   #inFile: TilePixels = new Map();
   /** The same for a file that is being written, with the steps that lead up to it. */
-  #nextFile: { tiles: TilePixels; undoSteps: Step[] } | undefined;
+  #nextFile: { tiles: TilePixels; undoSteps: Step[]; isSent: boolean } | undefined;
 
   /** The painting takes the image over, which is as the file has it. */
   constructor(image: ImageBuffer) {
@@ -105,8 +105,8 @@ export class SheetPainting {
   }
 
   /**
-   * What was painted in a part of the sheet whose corner is one of a tile. While a file is being written, nobody knows
-   * whether the sheet has it yet: the answer can be laid over either.
+   * What was painted in a part of the sheet whose corner is one of a tile. Once a new file is sent, nobody knows whether
+   * the sheet has it yet: the answer can be laid over either.
    */
   paintedIn(part: PixelRegion): PaintedPixels {
     const pixels = new Uint32Array(part.width * part.height);
@@ -114,7 +114,7 @@ export class SheetPainting {
     for (const [tile, inFile] of this.#inFile) {
       const { x, y, width } = this.#tiles.region(tile);
       if (!isIn(part, x, y)) continue;
-      const inNextFile = this.#nextFile?.tiles.get(tile);
+      const inNextFile = this.#nextFile?.isSent ? this.#nextFile.tiles.get(tile) : undefined;
       const place = (y - part.y) * part.width + x - part.x;
       this.#tiles.copy(tile).forEach((pixel, index) => {
         const inNext = inNextFile?.[index] ?? pixel;
@@ -130,8 +130,13 @@ export class SheetPainting {
 
   /** A file is written of the sheet as it is now, while painting goes on. */
   beginFile(): void {
-    this.#nextFile = { tiles: new Map(), undoSteps: this.#undoSteps };
+    this.#nextFile = { tiles: new Map(), undoSteps: this.#undoSteps, isSent: false };
     this.#undoSteps = [];
+  }
+
+  /** The file that was begun can take the sheet's place from now on. */
+  fileSent(): void {
+    if (this.#nextFile) this.#nextFile.isSent = true;
   }
 
   /** Rows of the sheet for the file that is being written. */

@@ -102,6 +102,7 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     show,
     stepDone,
     sending() {
+      painting.fileSent();
       // The recovery copy lets go of the whole painting with the save, also of what this file lacks.
       for (const region of painting.paintedMeanwhile) session.uncopied.add(region);
       tellChange();
