@@ -316,6 +316,23 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 0]);
   await saveSheet(editor);
   expect([await sheet.changedIn(5), await sheet.changedIn(7)]).toEqual([16, 16]);
+
+  // The recovery copy has it all the time, also right after the file was written.
+  await stroke(page, [0, 9], [15, 9]);
+  const endSave = await holdSave(page);
+  await page.getByRole("button", { name: "Save sheet" }).click();
+  await stroke(page, [0, 11], [15, 11]);
+  await expect.poll(() => paintedCopies(root)).toHaveLength(1);
+  await endSave();
+  await expect.poll(() => sheet.changedIn(9), { interval: 5 }).toBe(16);
+  await editor.kill();
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await restore(editor);
+  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
+  await openStudio(editor);
+  await saveSheet(editor);
+  expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 });
 
 it("loses nothing that is painted during a save when the window closes, or another project is opened", async () => {

@@ -246,13 +246,14 @@ export interface HalvaneBridge {
   /**
    * Takes the file's bytes or their Base64 text, which takes longer to send. `replaced` is the SHA-256 digest of the
    * file that was painted on; while another one lies there, the host refuses with `SHEET_CHANGED`. Without it, what the
-   * recovery copy holds of the sheet stays there.
+   * recovery copy holds of the sheet stays there. So it does with `keepsPainted`, for a file that lacks some of it.
    */
   writeAssetPng(
     relativePath: string,
     png: string | Uint8Array,
     replaced?: string,
     expectedRootPath?: string,
+    keepsPainted?: boolean,
   ): Promise<void>;
   createAssetPng(
     category: "sprites" | "portraits",

@@ -123,33 +123,42 @@ it("leaves the old state or the new one, whenever it comes during a save", async
   expect([...found]).toEqual(["2", "3"]);
 });
 
-it("leaves painted pixels or the sheet that was saved with them, whenever it comes during that save", async () => {
-  const rootPath = path.join(folder, "project");
-  const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
-  const alongside = [newFile(sheet.path, "old")];
-  await saveProject(rootPath, numberedProject(2), { backup: false, alongside });
-  const service = new ProjectService();
-  await service.openProject(rootPath);
-  const pixel = new Uint8Array(4);
-  const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: pixel, before: pixel };
-  await service.writePaintedSquare(square);
-  const moments = await disk.powerCut.momentsOf(() =>
-    service.savePaintedSheet(sheet.path, (root, mark) =>
-      writeAssetPng(root, sheet.path, hero, undefined, mark),
-    ),
-  );
+it.each([
+  ["has all painted pixels", false, "new sheet, 0 painted"],
+  ["lacks some of them", true, "new sheet, 1 painted"],
+])(
+  "loses no painted pixels, whenever it comes during the save of a sheet that %s",
+  async (_sheet, keepsPainted, leftBySave) => {
+    const rootPath = path.join(folder, "project");
+    const sheet = { path: "assets/sprites/hero.png", width: 1, height: 1 };
+    const alongside = [newFile(sheet.path, "old")];
+    await saveProject(rootPath, numberedProject(2), { backup: false, alongside });
+    const service = new ProjectService();
+    await service.openProject(rootPath);
+    const pixel = new Uint8Array(4);
+    const square = { sheet, x: 0, y: 0, width: 1, height: 1, pixels: pixel, before: pixel };
+    await service.writePaintedSquare(square);
+    const moments = await disk.powerCut.momentsOf(() =>
+      service.savePaintedSheet(
+        sheet.path,
+        (root, mark) => writeAssetPng(root, sheet.path, hero, undefined, mark),
+        rootPath,
+        keepsPainted,
+      ),
+    );
 
-  const found = new Set<string>();
-  for (const [number, moment] of moments.entries()) {
-    const left = path.join(folder, `left-${number}`);
-    await disk.powerCut.restore(rootPath, left, moment);
-    await removeClaims(path.join(left, ".halvane/recovery"));
-    const next = new ProjectService();
-    await openAfterRestart(left, next);
-    const { squares } = await next.restoreRecoveryRest();
-    await next.end();
-    const file = (await readFile(path.join(left, sheet.path))).equals(hero) ? "new" : "old";
-    found.add(`${file} sheet, ${squares.length} painted`);
-  }
-  expect([...found].sort()).toEqual(["new sheet, 0 painted", "old sheet, 1 painted"]);
-});
+    const found = new Set<string>();
+    for (const [number, moment] of moments.entries()) {
+      const left = path.join(folder, `left-${number}`);
+      await disk.powerCut.restore(rootPath, left, moment);
+      await removeClaims(path.join(left, ".halvane/recovery"));
+      const next = new ProjectService();
+      await openAfterRestart(left, next);
+      const { squares } = await next.restoreRecoveryRest();
+      await next.end();
+      const file = (await readFile(path.join(left, sheet.path))).equals(hero) ? "new" : "old";
+      found.add(`${file} sheet, ${squares.length} painted`);
+    }
+    expect([...found].sort()).toEqual([leftBySave, "old sheet, 1 painted"]);
+  },
+);

@@ -41,11 +41,12 @@ export function assetHandlers(projects: ProjectService) {
       const checked = parseArgument(text(), relativePath);
       return readAssetDataUrl(projects.requireRoot(), checked, projects.shipped);
     },
-    async writeAssetPng(relativePath, png, replaced, expectedRoot) {
+    async writeAssetPng(relativePath, png, replaced, expectedRoot, keepsPainted) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);
       const digest = parseArgument(DigestSchema, replaced);
       const root = parseArgument(ExpectedRootSchema, expectedRoot);
+      const keeps = parseArgument(z.boolean().optional(), keepsPainted);
       // A picture from elsewhere has none of the pixels that were painted here.
       if (digest === undefined) {
         return projects.change((rootPath) => writeAssetPng(rootPath, file, payload), root);
@@ -54,6 +55,7 @@ export function assetHandlers(projects: ProjectService) {
         file,
         (rootPath, alongside) => writeAssetPng(rootPath, file, payload, digest, alongside),
         root,
+        keeps,
       );
     },
     async createAssetPng(category, fileStem, base64) {

@@ -148,14 +148,19 @@ export class ProjectService {
     await this.#changeRecoveryCopy((copy) => copy.writePainted(square), expectedRootPath);
   }
 
-  /** Writes a painted sheet; what was painted on it leaves the recovery copy in the same step. */
+  /**
+   * Writes a painted sheet; what was painted on it leaves the recovery copy in the same step, unless the sheet lacks some
+   * of it.
+   */
   async savePaintedSheet(
     sheetPath: string,
     write: (rootPath: string, alongside: readonly NewEntry[]) => Promise<void>,
     expectedRootPath?: string,
+    keepsPainted = false,
   ): Promise<void> {
     const project = this.#projectMeant(undefined, expectedRootPath, true);
     await this.#change(project, async () => {
+      if (keepsPainted) return write(project.rootPath, []);
       const copy = this.#recoveryCopyIn(project.rootPath);
       await write(project.rootPath, await copy.markPaintedAsSaved(sheetPath));
       await copy

@@ -27,7 +27,7 @@ export interface PaintSession {
   /** The picture that the painting began with, or that it was last saved as. */
   file: Blob;
   revision: number;
-  /** What the recovery copy lacks of the painting since the last save; each save begins another one. */
+  /** What the recovery copy lacks of the painting. A save that leaves nothing unsaved begins another one. */
   uncopied: PaintedSquares;
   /** Brings changed pixels to the canvas. */
   show(regions: readonly PixelRegion[]): void;
@@ -103,14 +103,17 @@ function startSession({ image, file, revision }: AssetImage): PaintSession {
     stepDone,
     sending() {
       painting.fileSent();
-      // The recovery copy lets go of the whole painting with the save, also of what this file lacks.
+      // From now on the recovery copy tells it from this file, too.
       for (const region of painting.paintedMeanwhile) session.uncopied.add(region);
       tellChange();
     },
     saved(newFile, newRevision) {
-      Object.assign(session, { file: newFile, revision: newRevision, uncopied: new PaintedSquares() });
+      Object.assign(session, { file: newFile, revision: newRevision });
       painting.endFile(true);
       const { painted } = painting;
+      // The recovery copy must at no moment be without what the file lacks, so its squares are replaced one by one.
+      if (painted.length > 0) session.uncopied.beginAgain();
+      else session.uncopied = new PaintedSquares();
       for (const region of painted) session.uncopied.add(region);
       progress.setState(({ steps }) => ({ steps: steps + 1, isDirty: painted.length > 0, seamReport: "" }));
     },

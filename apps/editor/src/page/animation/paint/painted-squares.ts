@@ -11,7 +11,8 @@ export type PaintedPart = Omit<PaintedSquare, "sheet">;
 
 /** Remembers which squares of a sheet have changed. */
 export class PaintedSquares {
-  readonly #corners = new Set<Corner>();
+  #corners = new Set<Corner>();
+  readonly #taken = new Set<Corner>();
 
   get isEmpty(): boolean {
     return this.#corners.size === 0;
@@ -24,11 +25,17 @@ export class PaintedSquares {
     }
   }
 
+  /** Whoever has taken squares takes them again, also those on which nothing is painted any more. */
+  beginAgain(): void {
+    this.#corners = new Set(this.#taken);
+  }
+
   /** Forgets one of them, and answers what is painted there now. */
   take(painting: SheetPainting): PaintedPart | undefined {
     const [corner] = this.#corners;
     if (!corner) return undefined;
     this.#corners.delete(corner);
+    this.#taken.add(corner);
     const [x, y] = corner.split(",").map(Number) as [number, number];
     const { width, height } = painting.image;
     const square = {

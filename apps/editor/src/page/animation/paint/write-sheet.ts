@@ -7,7 +7,8 @@ import { assetImage, pictureWritten, readImageAnew } from "../../images/asset-im
 import { useEditorStore } from "../../store/editor-store";
 import { runInTurns } from "../../store/run-in-turns";
 import type { SheetStrip } from "./encode-sheet.worker";
-import type { PaintSession } from "./paint-session";
+import { type PaintSession, paintingKey, unsavedSession } from "./paint-session";
+import { PaintedSquares } from "./painted-squares";
 
 const STRIP_PIXELS = 256 * 1024;
 
@@ -55,10 +56,11 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     const png = await encodeBesideThePage(painting);
     const bytes = new Uint8Array(await png.arrayBuffer());
     const replaced = await digestOf(session.file);
+    session.sending();
+    const keepsPainted = await copyPaintedMeanwhile(sheet, session, rootPath);
     if (timesLeft > timesLeftBefore)
       throw new Error("The sheet was not saved, because the editor was about to close. Save it again.");
-    session.sending();
-    await window.halvane.writeAssetPng(sheet.path, bytes, replaced, rootPath);
+    await window.halvane.writeAssetPng(sheet.path, bytes, replaced, rootPath, keepsPainted);
     session.saved(png, pictureWritten(sheet, png));
   } catch (failure) {
     painting.endFile(false);
@@ -71,6 +73,33 @@ async function writeSheet(sheet: Asset, session: PaintSession): Promise<void> {
     throw new Error(await moveToNewFile(sheet, session));
   }
   await assetImage(sheet);
+}
+
+/**
+ * The recovery copy must at no moment be without what the file lacks: it stays when there is any, and what it holds of
+ * that fits the sheet as it is and as it will be. Answers whether it has to stay.
+ */
+async function copyPaintedMeanwhile(
+  { path }: Asset,
+  session: PaintSession,
+  rootPath: string | undefined,
+): Promise<boolean> {
+  const { painting } = session;
+  const { width, height } = painting.image;
+  const squares = new PaintedSquares();
+  for (const region of painting.paintedMeanwhile) squares.add(region);
+  if (squares.isEmpty) return false;
+  // The author can close the project meanwhile, and agree to lose what the file lacks.
+  const isWanted = () => unsavedSession(paintingKey(rootPath, path)) === session;
+  while (isWanted()) {
+    const square = squares.take(painting);
+    if (!square) return true;
+    // A copy that can't be written is no reason not to save.
+    await window.halvane
+      .writePaintedSquare({ sheet: { path, width, height }, ...square }, rootPath)
+      .catch(() => {});
+  }
+  return false;
 }
 
 /** Answers what the author should know before saving again. */

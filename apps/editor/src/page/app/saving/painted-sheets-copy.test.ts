@@ -85,6 +85,21 @@ it("holds nothing from before the last save of a sheet", async () => {
   expect([...held.keys()]).toEqual(["a.png 512"]);
 });
 
+it("is at no moment without what was painted during a save", async () => {
+  const { session, paint } = openSheet("a.png");
+  paint(0, 7);
+  session.painting.beginFile();
+  paint(512, 9);
+  await copyPaintedSheets(ROOT);
+  session.sending();
+  session.saved(new Blob(), 1);
+  const heldMeanwhile: (number | undefined)[] = [];
+  beforeAnswer = async () => void heldMeanwhile.push(held.get("a.png 512"));
+  await copyPaintedSheets(ROOT);
+  expect(new Set(heldMeanwhile)).toEqual(new Set([9]));
+  expect(held.get("a.png 0")).toBe(0);
+});
+
 it("still holds what was painted during a save that takes the sheet out of the copy", async () => {
   const { session, paint } = openSheet("a.png");
   paint(0, 7);
