@@ -210,6 +210,9 @@ it("throws nothing away, and replaces no game, for presses that follow each othe
   /** Faster than anybody could read, and as often as one presses before one looks up. */
   const pressInHaste = (control: Locator) =>
     control.evaluate((element: HTMLElement) => {
+      // A machine that stops in between makes no pause of it.
+      const now = performance.now();
+      Object.defineProperty(performance, "now", { value: () => now, configurable: true });
       element.focus();
       for (let presses = 0; presses < 4; presses += 1) {
         for (const type of ["keydown", "keyup"]) {
@@ -217,6 +220,7 @@ it("throws nothing away, and replaces no game, for presses that follow each othe
           document.activeElement!.dispatchEvent(new KeyboardEvent(type, press));
         }
       }
+      Reflect.deleteProperty(performance, "now");
     });
   await page.keyboard.press("Escape");
   await pressInHaste(page.getByRole("menuitem", { name: "Load" }));

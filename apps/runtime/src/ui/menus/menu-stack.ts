@@ -103,6 +103,8 @@ export class MenuStack {
     if (!closed) return false;
     closed.panel.remove();
     this.#showDepth();
+    // What waited for a pause is gone; the first press after it counts.
+    this.#hasty = undefined;
     closed.screen.onClose?.();
     const top = this.#open.at(-1);
     if (top) {
