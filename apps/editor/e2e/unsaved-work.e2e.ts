@@ -7,6 +7,7 @@ import { PNG } from "pngjs";
 import { afterEach, expect, it } from "vitest";
 import { listRelativeFiles } from "../src/host/files/relative-files";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
+import { removeClaims } from "../src/host/fixtures/remove-claims";
 import { saveProject } from "../src/host/project/save-project";
 import { acceptDialogs } from "./accept-dialogs";
 import { type Editor, launchEditor } from "./driver";
@@ -104,6 +105,8 @@ it("survives another editor's save, and the end of both", async () => {
   await expect.poll(() => recoveryCopyFiles(root)).toHaveLength(1);
   await renameMap(secondEditor, "Newest work");
   await Promise.all([editor.kill(), secondEditor.kill()]);
+  // On a busy machine another process may have the number of one of them by now.
+  await removeClaims(join(root, ".halvane/recovery"));
 
   editor = await open();
   const { page } = editor;

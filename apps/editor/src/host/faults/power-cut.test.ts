@@ -9,6 +9,7 @@ import { importAssets } from "../assets/import-assets";
 import { isTemporaryName } from "../files/atomic-write";
 import { listRelativeFiles } from "../files/relative-files";
 import { newFile } from "../files/replace-files-together";
+import { removeClaims } from "../fixtures/remove-claims";
 import { ProjectService } from "../project/project-service";
 import { saveProject } from "../project/save-project";
 import { copyGenrePackIntoProject } from "../shipped/genre-pack-files";
@@ -31,12 +32,6 @@ beforeEach(async () => {
   folder = await mkdtemp(path.join(tmpdir(), "halvane-power-"));
 });
 afterEach(() => rm(folder, { recursive: true }));
-
-/** The editor that was at work ended with the power; here it is this process. */
-async function removeClaims(claimsFolder: string): Promise<void> {
-  const claims = (await readdir(claimsFolder).catch(() => [])).filter((name) => name.endsWith(".editor"));
-  for (const claim of claims) await rm(path.join(claimsFolder, claim));
-}
 
 /** Opens what a power cut left of a project. */
 async function openAfterRestart(root: string, service = new ProjectService()): Promise<ProjectBundle> {
