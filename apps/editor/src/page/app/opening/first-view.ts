@@ -1,13 +1,14 @@
 import type { OpenedProject } from "../../../bridge/operations";
 import { assetImage } from "../../images/asset-image";
 import { openingMap } from "../../store/workspace-tabs";
+import { TOOLS } from "../workspace/tools";
 import { lastMapOf } from "./last-map";
 
 const SIGNS = "▦＋";
 
 /** Loads what every project is shown with, before the first one is opened. */
 export function loadWorkspace(): void {
-  void import("../../map/map-editor");
+  void TOOLS.map.Editor.load();
   for (const sign of SIGNS) void document.fonts.load('1em "Interface Signs"', sign);
 }
 

@@ -1,16 +1,32 @@
-import { type ComponentType, type LazyExoticComponent, lazy } from "react";
+import { type ComponentType, lazy, useState } from "react";
 import type { TabKind } from "../../store/workspace-tabs";
 
 interface Tool {
   /** The character on the tool's tab. */
   glyph: string;
   /** Mounted without arguments while the tool's tab is active; it reads the store by itself. */
-  Editor: LazyExoticComponent<ComponentType>;
+  Editor: LoadedLater;
+}
+
+interface LoadedLater {
+  (): React.ReactNode;
+  /** Loads the tool's code before its tab is first shown; it then appears at once. */
+  load(): Promise<void>;
 }
 
 /** A tool's code is loaded when its tab is first shown. */
-function editor(load: () => Promise<ComponentType>) {
-  return lazy(async () => ({ default: await load() }));
+function editor(load: () => Promise<ComponentType>): LoadedLater {
+  let loaded: ComponentType | undefined;
+  const later = lazy(async () => ({ default: await load() }));
+  function Editor() {
+    // React shows for a third of a second that it waits for `later`, also when nothing is left to wait for.
+    const [Shown] = useState(() => loaded ?? later);
+    return <Shown />;
+  }
+  Editor.load = async () => {
+    loaded = await load();
+  };
+  return Editor;
 }
 
 /** The editors of the work area. */
