@@ -51,13 +51,16 @@ it("carries typed arrays wherever they lie, also as a part of their memory", () 
 it("carries an object that several records hold as one object", () => {
   const wall = { id: 1, tags: ["a"] };
   const frame = { cell: 2 };
+  const frames = [frame, { cell: 3 }];
   const value = {
     tilesets: [long(() => wall), long((index) => (index % 2 === 0 ? wall : { id: index }))],
     clips: long((index) => ({ index, frames: [frame, { cell: index }], tags: ["0", "1:2"], size: frame })),
+    mirrored: long((index) => ({ index, frames })),
   };
   const carried = carry(value) as typeof value;
   expect(carried).toEqual(value);
   const [first, second] = carried.tilesets as [object[], object[]];
   expect(second[0]).toBe(first[7]);
   expect(carried.clips[1]!.frames[0]).toBe(carried.clips[0]!.frames[0]);
+  expect(carried.mirrored[1]!.frames).toBe(carried.mirrored[0]!.frames);
 });

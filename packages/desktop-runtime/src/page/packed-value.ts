@@ -66,7 +66,7 @@ export const isWholePlain = (pieces: readonly Bytes[]) => pieces.length === 2;
 export function* packInPieces(value: unknown): Generator<Bytes> {
   const encoder = new TextEncoder();
   const parts: Part[] = [];
-  const outlineValue = takeOutParts(value, ["value"], (path, part) => {
+  const outlineValue = takeOutParts(value, (path, part) => {
     parts.push({ path, ...withoutRepeats(part) });
   });
   const shared = findShared(parts.map((part) => part.value).filter(Array.isArray));
@@ -124,35 +124,36 @@ function* nextContent(): Generator<number, ArrayBuffer, ArrayBuffer> {
 
 /**
  * Hands over every typed array and every long list of records that holds neither, and answers the value with
- * empty lists in their places. The path is changed on the way: there are too many values to make one for each.
+ * empty lists in their places.
  */
-function takeOutParts(
-  value: unknown,
-  path: Path,
-  take: (path: Path, part: unknown[] | ArrayBufferView) => void,
-): unknown {
-  if (ArrayBuffer.isView(value)) {
-    take([...path], value);
-    return [];
-  }
-  if (typeof value !== "object" || value === null || "toJSON" in value) return value;
-  const isLong = Array.isArray(value) && value.length >= LONG_LIST_LENGTH;
-  if (isLong && typeof value[0] !== "object") return value;
-  let copy: Owner | undefined;
-  for (const key of Object.keys(value)) {
-    const entry = (value as Owner)[key];
-    if (typeof entry !== "object") continue;
-    path.push(key);
-    const kept = takeOutParts(entry, path, take);
-    path.pop();
-    if (kept === entry) continue;
-    copy ??= (Array.isArray(value) ? [...value] : Object.fromEntries(Object.entries(value))) as Owner;
-    copy[key] = kept;
-  }
-  if (copy || !isLong) return copy ?? value;
-  take([...path], value);
-  return [];
+function takeOutParts(value: unknown, take: (path: Path, part: Part["value"]) => void): unknown {
+  /** Lists that several records hold are looked through once. */
+  const listsWithout = new Set<unknown>();
+  const holdsParts = (value: unknown): boolean => {
+    if (typeof value !== "object" || value === null) return false;
+    if (ArrayBuffer.isView(value)) return true;
+    if (!Array.isArray(value)) return !("toJSON" in value) && Object.values(value).some(holdsParts);
+    if (listsWithout.has(value)) return false;
+    if (isLongRecordList(value) || value.some(holdsParts)) return true;
+    listsWithout.add(value);
+    return false;
+  };
+  const takeFrom = (value: unknown, path: Path): unknown => {
+    if (!holdsParts(value)) return value;
+    const isWholePart = ArrayBuffer.isView(value) || (isLongRecordList(value) && !value.some(holdsParts));
+    if (isWholePart) {
+      take(path, value);
+      return [];
+    }
+    const entries = Object.entries(value as Owner);
+    const kept = entries.map(([key, entry]) => [key, takeFrom(entry, [...path, key])] as const);
+    return Array.isArray(value) ? kept.map(([, entry]) => entry) : Object.fromEntries(kept);
+  };
+  return takeFrom(value, ["value"]);
 }
+
+const isLongRecordList = (value: unknown): value is unknown[] =>
+  Array.isArray(value) && value.length >= LONG_LIST_LENGTH && typeof value[0] === "object";
 
 /** Large maps have whole lists of nothing, such as regions that nobody painted. */
 function withoutRepeats(value: Part["value"]): Omit<Part, "path"> {

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { mkdtemp, writeFile } from "node:fs/promises";
+import { mkdtemp, open } from "node:fs/promises";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { DELIVERY_FOLDER, removeFoldersOfEndedProcesses, removeQuietly } from "./delivery-folders";
@@ -52,7 +52,7 @@ export class PageDelivery {
     for (let count = 0, last = false; !last && this.#waiting.has(delivery); count += 1) {
       const { pieces, isEnd } = takePieces(packing, BYTES_IN_A_FILE);
       const file = join(folder, `part-${count}`);
-      await writeFile(file, [...before, ...pieces], { mode: 0o600 });
+      await writeTogether(file, [...before, ...pieces]);
       last = isEnd;
       before = [];
       this.#callPage({ file: pathToFileURL(file).href, delivery, first: count === 0, last });
@@ -74,6 +74,18 @@ export class PageDelivery {
     this.#waiting.delete(delivery);
     if (waiting?.folder) removeQuietly(waiting.folder);
     return waiting?.message;
+  }
+}
+
+/** In one go: `writeFile` waits for its turn with each piece, and a busy host has few turns. */
+async function writeTogether(path: string, pieces: readonly Bytes[]): Promise<void> {
+  const file = await open(path, "wx", 0o600);
+  try {
+    const { bytesWritten } = await file.writev(pieces);
+    const isWhole = bytesWritten === pieces.reduce((sum, piece) => sum + piece.length, 0);
+    if (!isWhole) throw new Error("There is no room for the message.");
+  } finally {
+    await file.close();
   }
 }
 

@@ -1,3 +1,4 @@
+import { byteReader } from "./arriving-bytes";
 import { ArrivingFiles } from "./arriving-files";
 import type {
   DeliveredFile,
@@ -13,8 +14,6 @@ import { type PackedValue, packValue, unpackValue } from "./packed-value";
 const PIECE_CHARACTERS = 256 * 1024;
 const LONGEST_TURN_MS = 8;
 const BYTES_IN_A_TURN = 512 * 1024;
-/** Few readings cost less; longer ones than this hold the page up. */
-const BYTES_READ_TOGETHER = 4 * 1024 * 1024;
 
 export interface PageLink {
   send(message: PageMessage): void;
@@ -93,28 +92,6 @@ async function unpackInTurns(more: NextBlob): Promise<unknown> {
     step = work.next(bytes);
   }
   return step.value;
-}
-
-/** Answers the next so many bytes. Each reading takes a moment, so small parts are read together. */
-function byteReader(more: NextBlob): (count: number) => Promise<ArrayBuffer> {
-  let packed = new Blob();
-  const read = (start: number, count: number) => packed.slice(start, start + count).arrayBuffer();
-  let position = 0;
-  let readAhead = { start: 0, bytes: new ArrayBuffer(0) };
-  return async (count) => {
-    const start = position;
-    position += count;
-    while (position > packed.size) {
-      const next = await more();
-      if (!next) throw new Error("The message is cut off.");
-      packed = new Blob([packed, next]);
-    }
-    if (count >= BYTES_READ_TOGETHER) return read(start, count);
-    if (position > readAhead.start + readAhead.bytes.byteLength) {
-      readAhead = { start, bytes: await read(start, BYTES_READ_TOGETHER) };
-    }
-    return readAhead.bytes.slice(start - readAhead.start, position - readAhead.start);
-  };
 }
 
 /**

@@ -4,21 +4,22 @@ type List = readonly unknown[];
 export const newName = () => `${Math.random().toString(36).slice(2)}:`;
 
 /**
- * The objects that several records hold, such as one tile in many tilesets. Only records and the entries of their own
- * lists are looked at: to look at everything would take longer than to carry the rest twice.
+ * The objects and lists that several records hold, such as one tile in many tilesets. Only records, their own lists and
+ * the entries of these are looked at: to look at everything would take longer than to carry the rest twice.
  */
 export function findShared(lists: Iterable<List>): unknown[] {
   const seen = new Set<unknown>();
   const shared = new Set<unknown>();
-  const lookAt = (entry: unknown) => {
-    if (typeof entry !== "object" || entry === null) return;
-    if (seen.has(entry)) shared.add(entry);
-    else seen.add(entry);
+  const isNew = (value: unknown) => {
+    if (typeof value !== "object" || value === null) return false;
+    const isKnown = seen.has(value);
+    (isKnown ? shared : seen).add(value);
+    return !isKnown;
   };
   for (const list of lists) {
     for (const record of list) {
-      if (!seen.has(record)) for (const inner of listsIn(record)) inner.forEach(lookAt);
-      lookAt(record);
+      if (!isNew(record)) continue;
+      for (const inner of listsIn(record)) if (isNew(inner)) inner.forEach(isNew);
     }
   }
   return [...shared];
@@ -27,27 +28,33 @@ export function findShared(lists: Iterable<List>): unknown[] {
 /** Answers what turns a record into one with names in the place of shared objects. */
 export function nameShared(shared: List, name: string): (record: unknown) => unknown {
   const names = new Map(shared.map((object, index) => [object, name + index]));
-  const nameOf = (entry: unknown) => names.get(entry) ?? entry;
+  const nameOf = (value: unknown) => names.get(value) ?? value;
+  const shorten = (list: unknown[]) =>
+    names.get(list) ?? (list.some((entry) => names.has(entry)) ? list.map(nameOf) : list);
   return (record) => {
     const known = nameOf(record);
     if (known !== record || typeof record !== "object" || record === null) return known;
-    const lists = Object.entries(record).filter(
-      ([, list]) => Array.isArray(list) && list.some((entry) => names.has(entry)),
-    );
-    if (lists.length === 0) return record;
-    return { ...record, ...Object.fromEntries(lists.map(([key, list]) => [key, list.map(nameOf)])) };
+    const shortened = Object.entries(record)
+      .map(([key, value]) => [key, value, Array.isArray(value) ? shorten(value) : value])
+      .filter(([, value, short]) => value !== short);
+    if (shortened.length === 0) return record;
+    return { ...record, ...Object.fromEntries(shortened.map(([key, , short]) => [key, short])) };
   };
 }
 
 /** Puts the objects back to where their names stand. */
 export function placeShared(records: unknown[], shared: List, name: string): void {
-  const placeIn = (list: unknown[]) => {
-    list.forEach((entry, index) => {
-      if (typeof entry === "string" && entry.startsWith(name))
-        list[index] = shared[Number(entry.slice(name.length))];
-    });
+  const placeIn = (owner: unknown) => {
+    if (typeof owner !== "object" || owner === null) return;
+    for (const [key, value] of Object.entries(owner)) {
+      if (typeof value === "string" && value.startsWith(name))
+        (owner as Record<string, unknown>)[key] = shared[Number(value.slice(name.length))];
+    }
   };
-  for (const record of records) listsIn(record).forEach(placeIn);
+  for (const record of records) {
+    placeIn(record);
+    listsIn(record).forEach(placeIn);
+  }
   placeIn(records);
 }
 
