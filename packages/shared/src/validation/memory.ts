@@ -3,6 +3,8 @@ interface Remembered {
   result: unknown;
 }
 
+const NO_INPUTS: readonly unknown[] = [];
+
 /**
  * Lets the next run of the validator re-use what it worked out about records that have not changed since.
  * Edits never change a record in place, so a record that is still the same object still gives the same
@@ -24,13 +26,17 @@ export class ValidationMemory {
     return result;
   }
 
+  knows<Subject extends object>(compute: (subject: Subject) => unknown, subject: Subject): boolean {
+    return this.#resultsOf(compute).has(subject);
+  }
+
   /** Spares the computation for a subject whose result is known beforehand. */
   learn<Subject extends object, Result>(
     compute: (subject: Subject) => Result,
     subject: Subject,
     result: Result,
   ): void {
-    this.#resultsOf(compute).set(subject, { inputs: [], result });
+    this.#resultsOf(compute).set(subject, { inputs: NO_INPUTS, result });
   }
 
   #resultsOf(compute: unknown): WeakMap<object, Remembered> {

@@ -1,3 +1,5 @@
+const WORD_BYTES = 4;
+
 interface Entry<Value> {
   second: number;
   third: number;
@@ -23,11 +25,17 @@ export class KnownBytes<Value> {
     let first = mix(this.#seeds[0], length, 0x01000193, 15);
     let second = mix(this.#seeds[1], length, 0x85ebca6b, 13);
     let third = mix(this.#seeds[2], length, 0xc2b2ae35, 16);
-    for (let position = start; position < end; position += 4) {
-      const word = position + 4 <= end ? words.getInt32(position, true) : lastWord(bytes, position, end);
+    const wholeWords = end - (length % WORD_BYTES);
+    for (let position = start; position < wholeWords; position += WORD_BYTES) {
+      const word = words.getInt32(position, true);
       first = mix(first, word, 0x01000193, 15);
       second = mix(second, word, 0x85ebca6b, 13);
       third = mix(third, word, 0xc2b2ae35, 16);
+    }
+    for (let position = wholeWords; position < end; position += 1) {
+      first = mix(first, bytes[position]!, 0x01000193, 15);
+      second = mix(second, bytes[position]!, 0x85ebca6b, 13);
+      third = mix(third, bytes[position]!, 0xc2b2ae35, 16);
     }
 
     const known = this.#entries.get(first);
@@ -43,10 +51,4 @@ export class KnownBytes<Value> {
 function mix(sum: number, word: number, factor: number, shift: number): number {
   const mixed = Math.imul(sum ^ word, factor);
   return mixed ^ (mixed >>> shift);
-}
-
-function lastWord(bytes: Buffer, start: number, end: number): number {
-  let word = 0;
-  for (let position = start; position < end; position += 1) word = (word << 8) | bytes[position]!;
-  return word;
 }

@@ -43,17 +43,21 @@ it("reads records that are longer than what is read at once, and many short ones
 
 it("answers what several records have in common as one object, and entries of one list as objects of their own", async () => {
   const frame = { cell: 3, boxes: [{ id: "körper", shape: { x: 1 } }, {}], events: [] };
+  const frames = [frame, { cell: 4 }, frame];
+  const many = Array.from({ length: 2000 }, (_, cell) => ({ cell, name: "a name of some length" }));
   const entries = [
-    { id: "a", frames: [frame, { cell: 4 }, frame], tags: ["x", {}] },
-    { id: "b", size: { frames: 1 }, frames: [frame], more: [null, frame, 5] },
-    { id: "c", frames: [{ ...frame, cell: 5 }] },
+    { id: "a", frames, again: frames, tags: ["x", {}] },
+    { id: "b", size: { frames: 1 }, frames, more: [null, frame, 5], cells: many },
+    { id: "c", frames: [{ ...frame, cell: 5 }], cells: [many[7], ...many, many[7]], ["__proto__"]: frames },
   ];
   const list = await read(fileOf(entries));
   expect(list?.entries).toEqual(entries);
-  const [a, b] = list!.entries as typeof entries;
-  expect(b!.frames[0]).toBe(a!.frames[0]);
+  const [a, b, c] = list!.entries as typeof entries;
+  expect(b!.frames).toBe(a!.frames);
+  expect(a!.again).not.toBe(a!.frames);
   expect(a!.frames[2]).not.toBe(a!.frames[0]);
-  expect(b!.more![1]).not.toBe(b!.frames[0]);
+  expect(c!.cells![0]).toBe(b!.cells![7]);
+  expect(new Set(c!.cells).size).toBe(c!.cells!.length);
 });
 
 const usual = fileOf([{ id: "a" }, { id: "b" }]);

@@ -1,6 +1,6 @@
 import { open } from "node:fs/promises";
 import { readInPieces } from "./read-in-pieces";
-import { CLOSING, findBrace, RecordParts } from "./record-parts";
+import { CLOSING, findAtLineStart, RecordParts } from "./record-parts";
 
 const START = /^\{\n {2}"schemaVersion": (\d+),\n {2}"entries": \[(?=\n {4}\{)/;
 const LONGEST_START = 80;
@@ -48,7 +48,7 @@ export async function readRecordList(filePath: string): Promise<RecordList | und
 function takeRecords(bytes: Buffer, firstStart: number, entries: unknown[], parts: RecordParts): number {
   let start = firstStart;
   for (;;) {
-    const end = findBrace(bytes, CLOSING, RECORD_INDENTATION, start) + 1;
+    const end = findAtLineStart(bytes, CLOSING, RECORD_INDENTATION, start) + 1;
     if (end === 0 || bytes[end] !== COMMA) return start;
     entries.push(parts.parse(bytes.subarray(start, end)));
     start = end + 1;

@@ -6,8 +6,13 @@ const LINE_FEED = 0x0a;
 const SPACE = 0x20;
 const OPENING = 0x7b;
 export const CLOSING = 0x7d;
+const LIST_OPENING = 0x5b;
+const LIST_CLOSING = 0x5d;
 
-const PART_INDENTATION = 8;
+const LIST_INDENTATION = 6;
+const ENTRY_INDENTATION = 8;
+/** Longer lists seldom are equal as a whole: their entries are. */
+const LONGEST_PART_BYTES = 64 * 1024;
 
 interface Part {
   value: unknown;
@@ -20,7 +25,7 @@ interface Part {
  * and the tiles of tilesets with the same ground. What was read before is the same object again: most of the time and
  * of the memory that a large project takes would go into copies.
  *
- * Inside one record every entry stays an object of its own, so that it can be found in its list.
+ * Inside one record every list and every entry stays an object of its own, so that it can be found in its place.
  */
 export class RecordParts {
   readonly #known = new KnownBytes<Part>();
@@ -33,13 +38,10 @@ export class RecordParts {
     const outline: string[] = [];
     const parts: unknown[] = [];
     let start = 0;
-    for (;;) {
-      const partStart = findBrace(bytes, OPENING, PART_INDENTATION, start);
-      const partEnd = partStart < 0 ? -1 : findBrace(bytes, CLOSING, PART_INDENTATION, partStart);
-      if (partEnd < 0) break;
-      outline.push(textOf(bytes, start, partStart));
-      start = partEnd + 1;
-      parts.push(this.#part(bytes, partStart, start));
+    for (let place = nextPart(bytes, start); place; place = nextPart(bytes, start)) {
+      outline.push(textOf(bytes, start, place.start));
+      parts.push(this.#part(bytes, place.start, place.end));
+      start = place.end;
     }
     outline.push(textOf(bytes, start, bytes.length));
     const record = JSON.parse(outline.join(`"${this.#placeholder}"`));
@@ -55,22 +57,42 @@ export class RecordParts {
     return known.value;
   }
 
-  /** The parts are entries of the record's own lists, in their order. */
-  #fill(record: object, parts: readonly unknown[]): void {
+  /** The parts are the record's own lists, or entries of these, in their order. */
+  #fill(record: Record<string, unknown>, parts: readonly unknown[]): void {
     let next = 0;
-    for (const list of Object.values(record)) {
-      if (!Array.isArray(list)) continue;
-      for (let index = 0; index < list.length; index += 1) {
-        if (list[index] === this.#placeholder) list[index] = parts[next++];
+    for (const [key, value] of Object.entries(record)) {
+      if (value === this.#placeholder) record[key] = parts[next++];
+      if (!Array.isArray(value)) continue;
+      for (let index = 0; index < value.length; index += 1) {
+        if (value[index] === this.#placeholder) value[index] = parts[next++];
       }
     }
     if (next !== parts.length) throw new SyntaxError("The lists of this record lie elsewhere.");
   }
 }
 
-/** Finds the next brace that begins a line with so many spaces before it. Texts never hold a line feed. */
-export function findBrace(bytes: Buffer, brace: number, indentation: number, from: number): number {
-  for (let found = bytes.indexOf(brace, from); found >= 0; found = bytes.indexOf(brace, found + 1)) {
+interface Place {
+  start: number;
+  end: number;
+}
+
+/** A list of records, or the next entry of one that is too long to be a part. */
+function nextPart(bytes: Buffer, from: number): Place | undefined {
+  const entry = findAtLineStart(bytes, OPENING, ENTRY_INDENTATION, from);
+  if (entry < 0) return undefined;
+  const list = entry - ENTRY_INDENTATION - 2;
+  if (bytes[list] === LIST_OPENING) {
+    const nearby = bytes.subarray(0, list + LONGEST_PART_BYTES);
+    const end = findAtLineStart(nearby, LIST_CLOSING, LIST_INDENTATION, entry);
+    if (end >= 0) return { start: list, end: end + 1 };
+  }
+  const end = findAtLineStart(bytes, CLOSING, ENTRY_INDENTATION, entry);
+  return end < 0 ? undefined : { start: entry, end: end + 1 };
+}
+
+/** Finds the next such byte that begins a line with so many spaces before it. Texts never hold a line feed. */
+export function findAtLineStart(bytes: Buffer, wanted: number, indentation: number, from: number): number {
+  for (let found = bytes.indexOf(wanted, from); found >= 0; found = bytes.indexOf(wanted, found + 1)) {
     let before = found - 1;
     while (bytes[before] === SPACE) before -= 1;
     if (bytes[before] === LINE_FEED && found - before === indentation + 1) return found;

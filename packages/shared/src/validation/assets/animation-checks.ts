@@ -192,10 +192,11 @@ function* checkCancelWindows(clip: AnimationClip): Issues {
 
 /** A point that any frame of the clip defines serves all its events. */
 function* checkEventAttachments(clip: AnimationClip): Issues {
-  const defined = new Set(clip.frames.flatMap((frame) => frame.attachments.map((point) => point.id)));
+  const isDefined = (id: string) =>
+    clip.frames.some((frame) => frame.attachments.some((point) => point.id === id));
   for (const frame of clip.frames) {
     for (const event of frame.events) {
-      if (!("attachmentId" in event) || defined.has(event.attachmentId)) continue;
+      if (!("attachmentId" in event) || isDefined(event.attachmentId)) continue;
       yield warning(
         `animation-event-attachment:${clip.id}:${frame.frame}:${event.attachmentId}`,
         frameLocation(clip, frame),
