@@ -67,6 +67,10 @@ export interface OpenedProject {
   copyId?: string;
 }
 
+/** The longest lists of a project, in the order in which the host reads them. */
+export const LISTS_AHEAD = ["tilesets", "animations"] as const;
+export type ListAhead = (typeof LISTS_AHEAD)[number];
+
 /**
  * A project on its way to the host. The host keeps a copy under `copyId`, so that the next one only has to
  * tell what changed since (nothing when `change` is missing). It refuses one that is based on a copy that it
@@ -222,9 +226,15 @@ export interface HalvaneBridge {
   chooseFolder(title: string): Promise<string | null>;
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject>;
   createSampleProject(parentFolder: string): Promise<OpenedProject>;
-  openProjectDialog(): Promise<OpenedProject | null>;
+  /** The lists that `takeListAhead` has taken for this `opening` are missing in the answer. */
+  openProjectDialog(opening?: string): Promise<OpenedProject | null>;
   /** Takes the index file or the project folder. */
-  openProjectPath(projectPath: string): Promise<OpenedProject>;
+  openProjectPath(projectPath: string, opening?: string): Promise<OpenedProject>;
+  /**
+   * Answers a list of the project that is about to be opened as soon as it is read, or null when it comes with the
+   * project. The page names the opening, and asks before it begins.
+   */
+  takeListAhead(opening: string, list: ListAhead): Promise<ProjectBundle[ListAhead] | null>;
   /** Answers a line for the log when the author should know something about the save. */
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<string | undefined>;
   writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
@@ -303,6 +313,7 @@ export const BRIDGE_CHANNELS = {
   createSampleProject: "project:create-sample",
   openProjectDialog: "project:open-dialog",
   openProjectPath: "project:open-path",
+  takeListAhead: "project:take-list-ahead",
   saveProject: "project:save",
   writeRecovery: "project:write-recovery",
   restoreRecovery: "project:restore-recovery",

@@ -4,12 +4,16 @@ import type { OpenedProject } from "../../bridge/operations";
 import { inPlainWords } from "../files/plain-words";
 import { findNewestBackup } from "../project/backups";
 import type { ProjectService } from "../project/project-service";
-import { findIndexFile } from "../project/read-project";
+import { findIndexFile, type OnListRead } from "../project/read-project";
 
 /** An author whose project can't be opened learns where an older state of it lies. */
-export async function openProject(projects: ProjectService, projectPath: string): Promise<OpenedProject> {
+export async function openProject(
+  projects: ProjectService,
+  projectPath: string,
+  onListRead?: OnListRead,
+): Promise<OpenedProject> {
   try {
-    return await projects.openProject(projectPath);
+    return await projects.openProject(projectPath, onListRead);
   } catch (failure) {
     const backup = await findNewestBackup(path.dirname(findIndexFile(projectPath)));
     if (!backup || !(failure instanceof HalvError)) throw failure;

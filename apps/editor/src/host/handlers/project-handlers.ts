@@ -2,21 +2,25 @@ import path from "node:path";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { ProjectCreationOptionsSchema } from "@halvane/shared/model/project-options";
 import { z } from "zod";
-import type { OpenedProject } from "../../bridge/operations";
+import { LISTS_AHEAD, type OpenedProject } from "../../bridge/operations";
 import { PaintedSquareSchema } from "../project/painted-squares";
 import { PROJECT_FILENAME } from "../project/project-index";
 import type { ProjectService } from "../project/project-service";
 import type { RecentProjectsRepository } from "../user-data/recent-projects";
 import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
+import { ListsAhead } from "./lists-ahead";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
+
+const OpeningSchema = text(80).optional();
 
 export function projectHandlers(
   projects: ProjectService,
   pageCopy: PageCopy,
   recentProjects: RecentProjectsRepository,
 ) {
+  const listsAhead = new ListsAhead();
   const remember = async (opened: OpenedProject, projectPath: string): Promise<OpenedProject> => {
     const name = opened.bundle.manifest.projectName;
     try {
@@ -39,18 +43,25 @@ export function projectHandlers(
     async createSampleProject(parentFolder) {
       return rememberCreated(await projects.createSampleProject(parseArgument(text(), parentFolder)));
     },
-    async openProjectDialog() {
+    async openProjectDialog(opening) {
+      const name = parseArgument(OpeningSchema, opening);
       const [chosen] = await choosePaths({
         title: `Open ${ENGINE_NAME} Project`,
         properties: ["openFile"],
         filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
       });
-      return chosen === undefined ? null : remember(await openProject(projects, chosen), chosen);
+      return listsAhead.during(name, async (onListRead) =>
+        chosen === undefined ? null : remember(await openProject(projects, chosen, onListRead), chosen),
+      );
     },
-    async openProjectPath(projectPath) {
+    async openProjectPath(projectPath, opening) {
       const checked = parseArgument(text(), projectPath);
-      return remember(await openProject(projects, checked), checked);
+      return listsAhead.during(parseArgument(OpeningSchema, opening), async (onListRead) =>
+        remember(await openProject(projects, checked, onListRead), checked),
+      );
     },
+    takeListAhead: async (opening, list) =>
+      listsAhead.take(parseArgument(text(80), opening), parseArgument(z.enum(LISTS_AHEAD), list)),
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     writeRecovery: async (project, root) =>

@@ -12,6 +12,7 @@ import {
   type BackupResult,
   BRIDGE_CHANNELS,
   type BridgeOperation,
+  LISTS_AHEAD,
   type OpenedProject,
   UNKNOWN_COPY,
 } from "../../bridge/operations";
@@ -66,6 +67,7 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["createProject", ["", blank], "Too small"],
   ["createProject", [tmpdir(), { ...blank, template: "other" }], "template"],
   ["openProjectPath", [42], "expected string"],
+  ["takeListAhead", ["1", "plugins"], "Invalid option"],
   ["saveProject", [{}], "manifest"],
   ["writeRecovery", [null], "must be a record"],
   ["importAssets", ["../data"], "Invalid option"],
@@ -93,6 +95,29 @@ it("remembers what was opened, and opens it also when the list can't be written"
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   expect(await request("openProjectPath", rootPath)).toMatchObject({ rootPath });
   expect(warn).toHaveBeenCalled();
+});
+
+it("hands out the long lists of a project ahead of the rest, and none of one that can't be opened", async () => {
+  const { rootPath } = await createProject();
+  const { bundle } = (await request("openProjectPath", rootPath)) as OpenedProject;
+  const takeAhead = (opening: string) =>
+    Promise.all(LISTS_AHEAD.map((list) => request("takeListAhead", opening, list)));
+  const ahead = takeAhead("first");
+  const opened = (await request("openProjectPath", rootPath, "first")) as OpenedProject;
+  const [tilesets, animations] = await ahead;
+  expect(Object.keys(opened.bundle)).not.toContain("tilesets");
+  expect({ ...opened.bundle, tilesets, animations }).toEqual(bundle);
+  // What changes is described from the whole project.
+  await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
+  expect(await request("restoreRecovery")).toEqual(bundle);
+
+  await writeFile(path.join(rootPath, "data/tilesets.json"), "{");
+  const nothing = takeAhead("second");
+  await expect(request("openProjectPath", rootPath, "second")).rejects.toThrow("tilesets.json");
+  expect(await nothing).toEqual([null, null]);
+  const cancelled = takeAhead("third");
+  expect(await request("openProjectDialog", "third")).toBeNull();
+  expect(await cancelled).toEqual([null, null]);
 });
 
 it("tells why a project can't be opened, and where its newest backup lies", async () => {

@@ -20,7 +20,7 @@ import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { readStoredState, type StoredState } from "./project-index";
-import { findIndexFile, readProject } from "./read-project";
+import { findIndexFile, type OnListRead, readProject } from "./read-project";
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
 import { saveProject } from "./save-project";
@@ -88,13 +88,13 @@ export class ProjectService {
   }
 
   /** Takes the index file or the project folder. */
-  openProject(projectPath: string): Promise<OpenedProject> {
+  openProject(projectPath: string, onListRead?: OnListRead): Promise<OpenedProject> {
     const chosenPath = findIndexFile(projectPath);
     const rootPath = path.dirname(chosenPath);
     return this.#inTurn(rootPath, () =>
       readAloneInProject(rootPath, async () => {
         await finishInterruptedReplacements(rootPath);
-        const read = await readProject(await indexToOpen(chosenPath), this.#checkedRecords);
+        const read = await readProject(await indexToOpen(chosenPath), this.#checkedRecords, onListRead);
         const { bundle } = read;
         const recovery = await this.#recoveryCopyIn(rootPath)
           .offer(bundle.manifest.id)

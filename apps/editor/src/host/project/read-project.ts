@@ -5,7 +5,9 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
+import { checkList } from "@halvane/shared/validation/schema-check";
 import { z } from "zod";
+import { LISTS_AHEAD, type ListAhead } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
 import { readJson } from "../files/read-json";
 import {
@@ -42,7 +44,14 @@ export function findIndexFile(projectPath: string): string {
     : path.join(absolute, PROJECT_FILENAME);
 }
 
-export async function readProject(indexPath: string, memory?: ValidationMemory): Promise<ReadProject> {
+/** Is told of each long list as soon as it is read and checked. */
+export type OnListRead = (list: ListAhead, records: ProjectBundle[ListAhead]) => void;
+
+export async function readProject(
+  indexPath: string,
+  memory?: ValidationMemory,
+  onListRead?: OnListRead,
+): Promise<ReadProject> {
   const rootPath = path.dirname(indexPath);
   const index = parseNamingRecords(ProjectFileIndexSchema, await readStored(indexPath), PROJECT_FILENAME);
   const states = new Map<string, FileState | undefined>();
@@ -52,11 +61,21 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
     return readStored(filePath);
   };
 
-  const maps = await Promise.all(index.files.maps.map(readInside));
   const readEntries = async (kind: RecordKind): Promise<[RecordKind, unknown[]]> => {
     const file = index.files[kind];
     if (file === undefined) return [kind, []];
     return [kind, parseNamingRecords(EntriesSchema, await readInside(file), file).entries];
+  };
+  // One after the other, so that the first is there for others while the next is read.
+  const readLongLists = async () => {
+    const lists: [RecordKind, unknown[]][] = [];
+    for (const list of LISTS_AHEAD) {
+      const entries = await readEntries(list);
+      const checked = memory && onListRead && checkList(list, entries[1], memory);
+      if (checked) onListRead(list, checked);
+      lists.push(entries);
+    }
+    return lists;
   };
   const readLocales = async () => {
     const file = index.files.locales;
@@ -64,8 +83,10 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
       ? {}
       : parseNamingRecords(LocalesFileSchema, await readInside(file), file).locales;
   };
-  const [entries, locales] = await Promise.all([
-    Promise.all((Object.keys(RECORD_FILES) as RecordKind[]).map(readEntries)),
+  const [maps, longLists, shortLists, locales] = await Promise.all([
+    Promise.all(index.files.maps.map(readInside)),
+    readLongLists(),
+    Promise.all((Object.keys(RECORD_FILES) as RecordKind[]).filter(isShortList).map(readEntries)),
     readLocales(),
   ]);
 
@@ -80,8 +101,8 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
     audio,
     plugins,
     ...database
-  } = Object.fromEntries(entries) as Record<RecordKind, unknown[]>;
-  // The records are checked here, once, rather than file by file.
+  } = Object.fromEntries([...longLists, ...shortLists]) as Record<RecordKind, unknown[]>;
+  // The records are checked here, once, rather than file by file. The long lists are known by then.
   const bundle = checkBundle(
     {
       manifest: index.manifest,
@@ -102,6 +123,8 @@ export async function readProject(indexPath: string, memory?: ValidationMemory):
   );
   return { bundle, files: index.files, states };
 }
+
+const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);
 
 /** Every file of a project begins with the version of its form. */
 async function readStored(filePath: string): Promise<unknown> {

@@ -20,6 +20,7 @@ import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
+import { openWithListsAhead } from "./open-with-lists-ahead";
 
 interface ProjectRequests {
   /** The request under way; the host answers one at a time. */
@@ -38,7 +39,11 @@ export function openOtherProject(): Promise<boolean> {
   if (discards && !agreesToLoseWork("Open another project and discard unsaved changes?")) {
     return Promise.resolve(false);
   }
-  return bringIn("open", () => window.halvane.openProjectDialog(), discards);
+  return bringIn(
+    "open",
+    () => openWithListsAhead((opening) => window.halvane.openProjectDialog(opening)),
+    discards,
+  );
 }
 
 export function hasUnsavedWork(): boolean {
@@ -57,7 +62,9 @@ function agreesToLoseWork(question: string): boolean {
 }
 
 export function openRecentProject(path: string): Promise<boolean> {
-  return bringIn("open", () => window.halvane.openProjectPath(path));
+  return bringIn("open", () =>
+    openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening)),
+  );
 }
 
 export function createProject(parentFolder: string, options: ProjectCreationOptions): Promise<boolean> {
