@@ -108,6 +108,11 @@ export interface VisualMigrationResult {
   preservedConflicts: string[];
 }
 
+export interface AssetFile {
+  mimeType: string;
+  bytes: Uint8Array;
+}
+
 export interface ImportedAssetFile {
   name: string;
   relativePath: string;
@@ -253,6 +258,7 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
+  readAssetFile(relativePath: string): Promise<AssetFile>;
   /**
    * Takes the file's bytes or their Base64 text, which takes longer to send. `replaced` is the SHA-256 digest of the
    * file that was painted on; while another one lies there, the host refuses with `SHEET_CHANGED`. Without it, what the
@@ -325,6 +331,7 @@ export const BRIDGE_CHANNELS = {
   migratePlaceholderVisuals: "project:migrate-placeholder-visuals",
   importAssets: "assets:import",
   readAssetDataUrl: "assets:read-data-url",
+  readAssetFile: "assets:read-file",
   writeAssetPng: "assets:write-png",
   createAssetPng: "assets:create-png",
   exportSpriteSheet: "assets:export-sheet",

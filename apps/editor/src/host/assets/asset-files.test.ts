@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { SHEET_CHANGED } from "../../bridge/operations";
 import { hashFile } from "../files/hash-file";
 import { SHIPPED_CONTENT } from "../shipped/shipped-files";
-import { readAssetDataUrl } from "./asset-data-url";
+import { readAssetFile } from "./read-asset-file";
 import { createAssetPng, writeAssetPng } from "./asset-pngs";
 import { importAssets } from "./import-assets";
 import { exportSpriteSheet, readExternalSheet } from "./sprite-sheets";
@@ -147,8 +147,11 @@ it("shows shipped starter art that a project lacks, and nothing else from outsid
       starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
     },
   };
-  const read = (file: string) => readAssetDataUrl(rootPath, file, shipped);
-  expect(await read("assets/sprites/elf.png")).toBe("data:image/png;base64,ZWxm");
+  const read = (file: string) => readAssetFile(rootPath, file, shipped);
+  expect(await read("assets/sprites/elf.png")).toEqual({
+    mimeType: "image/png",
+    bytes: Buffer.from("elf"),
+  });
   await expect(read("assets/sprites/hidden.png")).rejects.toThrow("ENOENT");
   await expect(read("../templates/sample-action-rpg/assets/sprites/elf.png")).rejects.toThrow("outside");
   await expect(read("project.halv")).rejects.toThrow("Unsupported asset type.");

@@ -1,8 +1,8 @@
 import { AssetCategorySchema } from "@halvane/shared/model/assets";
 import { z } from "zod";
-import { readAssetDataUrl } from "../assets/asset-data-url";
+import { readAssetFile } from "../assets/read-asset-file";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
-import { SUPPORTED_EXTENSIONS } from "../assets/file-formats";
+import { SUPPORTED_EXTENSIONS, toDataUrl } from "../assets/file-formats";
 import { importAssets } from "../assets/import-assets";
 import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
@@ -27,6 +27,9 @@ const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
 export function assetHandlers(projects: ProjectService) {
+  const read = (relativePath: unknown) =>
+    readAssetFile(projects.requireRoot(), parseArgument(text(), relativePath), projects.shipped);
+
   return {
     async importAssets(category) {
       const checked = parseArgument(AssetCategorySchema, category);
@@ -38,9 +41,10 @@ export function assetHandlers(projects: ProjectService) {
       return chosen.length === 0 ? [] : projects.change((root) => importAssets(root, chosen, checked));
     },
     async readAssetDataUrl(relativePath) {
-      const checked = parseArgument(text(), relativePath);
-      return readAssetDataUrl(projects.requireRoot(), checked, projects.shipped);
+      const { mimeType, bytes } = await read(relativePath);
+      return toDataUrl(mimeType, bytes);
     },
+    readAssetFile: async (relativePath) => read(relativePath),
     async writeAssetPng(relativePath, png, replaced, expectedRoot, keepsPainted) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);

@@ -1,4 +1,3 @@
-import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
 import type { Asset } from "@halvane/shared/model/assets";
 import { create } from "zustand";
 
@@ -76,12 +75,9 @@ const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
 export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
   readImage(asset, pictureRevision(asset.path));
 
-/** A sheet's data URL is megabytes long; the address of its bytes in memory is not. */
 async function readFile({ path }: Asset): Promise<Blob> {
-  const dataUrl = await window.halvane.readAssetDataUrl(path);
-  const mimeType = /^data:([^;,]*)/.exec(dataUrl)?.[1];
-  if (mimeType === undefined) throw new Error("The tileset preview is not an encoded image.");
-  return new Blob([bytesOfDataUrl(dataUrl)], { type: mimeType });
+  const { bytes, mimeType } = await window.halvane.readAssetFile(path);
+  return new Blob([bytes as Uint8Array<ArrayBuffer>], { type: mimeType });
 }
 
 async function decodeFile({ metadata }: Asset, file: Blob, revision: number): Promise<AssetImage> {

@@ -1,5 +1,6 @@
 import type { OpenedProject } from "../../../bridge/operations";
 import { assetImage } from "../../images/asset-image";
+import { decodeTiles } from "../../map/drawing/tile-sheet";
 import { openingMap } from "../../store/workspace-tabs";
 import { TOOLS } from "../workspace/tools";
 import { lastMapOf } from "./last-map";
@@ -20,5 +21,9 @@ export async function loadFirstTiles(project: OpenedProject): Promise<void> {
   const tileset = tilesets.find(({ id }) => id === map?.tilesetId);
   const asset = assets.find(({ id }) => id === tileset?.assetId);
   // The map editor tells of a picture that can't be read.
-  if (asset) await assetImage(asset).catch(() => {});
+  if (asset) {
+    await assetImage(asset)
+      .then(decodeTiles)
+      .catch(() => {});
+  }
 }

@@ -1,20 +1,44 @@
+import type { AssetImage } from "../../images/asset-image";
 import type { TileSheet } from "./tile-pictures";
 
+const decoded = new WeakMap<HTMLImageElement, ImageBitmap>();
 const sheets = new WeakMap<HTMLImageElement, TileSheet>();
 
-/** The tiles of a decoded picture. A map shows few of them, and to read all the others would hold it up. */
+/**
+ * Decodes a picture beside the page, for `tileSheet`. Otherwise the page does so when it reads the first tile: it
+ * can't read from what the browser has decoded to show the picture.
+ */
+export async function decodeTiles({ image, file }: AssetImage): Promise<void> {
+  decoded.set(image, await createImageBitmap(file));
+}
+
+/** The tiles of a picture. A map shows few of them, and to read all the others would hold it up. */
 export function tileSheet(image: HTMLImageElement): TileSheet {
   const known = sheets.get(image);
   if (known) return known;
-  const canvas = new OffscreenCanvas(image.naturalWidth, image.naturalHeight);
-  const context = canvas.getContext("2d", { willReadFrequently: true })!;
-  context.drawImage(image, 0, 0);
+  const picture = decoded.get(image) ?? canvasWith(image);
+  let tile = new OffscreenCanvas(1, 1);
+  let context = contextOf(tile);
   const sheet: TileSheet = {
     cut({ x, y, width, height }) {
-      const { data } = context.getImageData(x, y, width, height);
+      if (tile.width !== width || tile.height !== height) {
+        tile = new OffscreenCanvas(width, height);
+        context = contextOf(tile);
+      }
+      context.clearRect(0, 0, width, height);
+      context.drawImage(picture, -x, -y);
+      const { data } = context.getImageData(0, 0, width, height);
       return { width, height, pixels: new Uint32Array(data.buffer) };
     },
   };
   sheets.set(image, sheet);
   return sheet;
 }
+
+function canvasWith(image: HTMLImageElement): OffscreenCanvas {
+  const canvas = new OffscreenCanvas(image.naturalWidth, image.naturalHeight);
+  contextOf(canvas).drawImage(image, 0, 0);
+  return canvas;
+}
+
+const contextOf = (canvas: OffscreenCanvas) => canvas.getContext("2d", { willReadFrequently: true })!;

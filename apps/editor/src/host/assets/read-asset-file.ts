@@ -4,18 +4,18 @@ import { ensureInside } from "../files/contained-path";
 import { pathExists } from "../files/path-exists";
 import { regularFileSize } from "../files/regular-file";
 import { type ShippedFiles, starterFilePath } from "../shipped/shipped-files";
-import { fileFormat, toDataUrl } from "./file-formats";
+import { fileFormat } from "./file-formats";
 
 const MEGABYTE = 1024 * 1024;
 /** As Base64 a larger one no longer fits into one text, or keeps the window waiting for a minute. */
 const MAX_SHOWN_BYTES = 256 * MEGABYTE;
 
 /** Reads a project's asset; starter art that the project lacks comes from the editor's own copy. */
-export async function readAssetDataUrl(
+export async function readAssetFile(
   rootPath: string,
   relativePath: string,
   shipped: ShippedFiles,
-): Promise<string> {
+): Promise<{ mimeType: string; bytes: Buffer }> {
   const projectFile = ensureInside(rootPath, path.join(rootPath, relativePath));
   const isStarterArt = shipped.content.starterAssets.some((asset) => asset.path === relativePath);
   const useShipped = isStarterArt && shipped.templatesRoot !== undefined && !(await pathExists(projectFile));
@@ -27,5 +27,5 @@ export async function readAssetDataUrl(
       `${path.basename(filePath)} is too large to be shown or played. Files may have up to ${MAX_SHOWN_BYTES / MEGABYTE} MB.`,
     );
   }
-  return toDataUrl(format.mimeType, await readFile(filePath));
+  return { mimeType: format.mimeType, bytes: await readFile(filePath) };
 }
