@@ -7,6 +7,7 @@ import {
   PATH_TILE,
   pathEdge,
 } from "@halvane/shared/fixtures/contour-tileset";
+import { createMap } from "@halvane/shared/maps/create-map";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Page } from "playwright-core";
 import { afterEach, beforeEach, expect, it } from "vitest";
@@ -31,6 +32,7 @@ beforeEach(async () => {
     path: "assets/tilesets/torn.png",
   });
   project.tilesets[0]!.assetId = "asset-torn";
+  project.maps.push(createMap("Moor", 340, 320, project.maps[0]!.tilesetId, "map-moor"));
   root = await writeMapProject(project);
   await writeFile(join(root, "assets/tilesets/torn.png"), "no picture");
   editor = await launchEditor();
@@ -298,10 +300,13 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   await page.getByRole("button", { name: "Valley" }).first().click();
   await page.getByLabel("Valley tile map").waitFor();
   expect(await shownSize()).toEqual({ width: 44, height: 30 });
-  await page.getByRole("button", { name: "Meadow" }).first().click();
+  // Its cells come another way than those of small maps.
+  await page.getByRole("button", { name: "Moor" }).first().click();
   await chooseTile("Tile 1");
-  await drag("Meadow", [1, 1]);
+  await drag("Moor", [1, 1]);
   expect(await saveAndRead("Valley")).toEqual(resized);
-  expect(cellOf(await saveAndRead("Meadow"), 0, 1, 1)).toBe(pathEdge(0, 3));
+  const moor = await saveAndRead("Moor");
+  expect(cellOf(moor, 0, 1, 1)).toBe(pathEdge(0, 3));
+  expect(moor.collision).toEqual(Array(340 * 320).fill(false));
   expect(PATH_TILE).not.toBe(pathEdge(0, 3));
 });

@@ -1,10 +1,12 @@
 import type { PlaceholderVisualReport } from "@halvane/shared/content/migrations/visual-report";
 import type { AssetCategory, AssetType } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import type { PluginContributions, PluginManifest } from "@halvane/shared/model/plugins";
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
 import type { PluginDiagnostic } from "@halvane/shared/plugins/plugin-files";
 import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import type { CellRuns } from "./cell-runs";
 import type { DesktopPlatform } from "./desktop-export-naming";
 import type { ValueChange } from "./value-changes";
 
@@ -70,6 +72,12 @@ export interface OpenedProject {
 /** The longest lists of a project, in the order in which the host reads them. */
 export const LISTS_AHEAD = ["tilesets", "animations"] as const;
 export type ListAhead = (typeof LISTS_AHEAD)[number];
+
+/** Cells of a large map; their name stands in the project where they belong. */
+export interface CellsAhead {
+  name: string;
+  cells: PackedCells | CellRuns;
+}
 
 /**
  * A project on its way to the host. The host keeps a copy under `copyId`, so that the next one only has to
@@ -240,6 +248,8 @@ export interface HalvaneBridge {
    * project. The page names the opening, and asks before it begins.
    */
   takeListAhead(opening: string, list: ListAhead): Promise<ProjectBundle[ListAhead] | null>;
+  /** As `takeListAhead`, again and again: answers the next cells of a large map, or null when there are no more. */
+  takeCellsAhead(opening: string): Promise<CellsAhead | null>;
   /** Answers a line for the log when the author should know something about the save. */
   saveProject(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<string | undefined>;
   writeRecovery(project: ProjectBundle | ProjectUpdate, expectedRootPath?: string): Promise<void>;
@@ -320,6 +330,7 @@ export const BRIDGE_CHANNELS = {
   openProjectDialog: "project:open-dialog",
   openProjectPath: "project:open-path",
   takeListAhead: "project:take-list-ahead",
+  takeCellsAhead: "project:take-cells-ahead",
   saveProject: "project:save",
   writeRecovery: "project:write-recovery",
   restoreRecovery: "project:restore-recovery",

@@ -1,6 +1,6 @@
 import { finish } from "@halvane/shared/model/steps";
 import { expect, it } from "vitest";
-import { packLists, unpackLists } from "./packed-cells";
+import { nameCells, packLists, placeCells, unpackLists } from "./packed-cells";
 import { applyChange, describeChange } from "./value-changes";
 
 const CELL_COUNT = 20_000;
@@ -14,6 +14,17 @@ it("packs the cells of a map and gives them back, and shares the rest", () => {
   expect(packed.layers[0]!.data).toBeInstanceOf(Int16Array);
   expect(packed.events).toBe(map.events);
   expect(finish(unpackLists(packed))).toEqual(map);
+});
+
+it("lets cells come later than the map", () => {
+  const packed = finish(packLists(map));
+  const cells = new Map<string, unknown>();
+  const named = nameCells(packed, (list) => {
+    cells.set(`list ${cells.size}`, list);
+    return `list ${cells.size - 1}`;
+  });
+  expect(named).toMatchObject({ collision: "list 0", layers: [{ data: "list 1" }], events: map.events });
+  expect(placeCells(named, cells)).toEqual(packed);
 });
 
 it.each([

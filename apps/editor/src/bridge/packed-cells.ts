@@ -33,6 +33,20 @@ export function unpackLists(value: unknown): Steps<unknown> {
   return convertLists(value, arePackedCells, unpackCells);
 }
 
+/** The value with names in the place of its packed cells. */
+export function nameCells(value: unknown, nameOf: (cells: PackedCells) => string): unknown {
+  return replaceParts(value, arePackedCells, (part) => nameOf(part as PackedCells));
+}
+
+/** Puts lists where `nameCells` left their names. */
+export function placeCells(value: unknown, lists: ReadonlyMap<unknown, unknown>): unknown {
+  return replaceParts(
+    value,
+    (part) => lists.has(part),
+    (name) => lists.get(name),
+  );
+}
+
 /** Answers nothing for a list that holds anything but truth values alone, or whole numbers of 32 bits alone. */
 export function* packCells(list: List): Steps<PackedCells | undefined> {
   return typeof list[0] === "boolean" ? yield* packTruthValues(list) : yield* packNumbers(list);

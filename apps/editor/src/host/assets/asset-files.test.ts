@@ -6,9 +6,9 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { SHEET_CHANGED } from "../../bridge/operations";
 import { hashFile } from "../files/hash-file";
 import { SHIPPED_CONTENT } from "../shipped/shipped-files";
-import { readAssetFile } from "./read-asset-file";
 import { createAssetPng, writeAssetPng } from "./asset-pngs";
 import { importAssets } from "./import-assets";
+import { readAssetFile } from "./read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "./sprite-sheets";
 
 const HERO_PNG = Buffer.from(createSmallProjectFiles()["assets/sprites/hero.png"]!);

@@ -9,15 +9,18 @@ const LINE_FEED = 0x0a;
 const LIST_START = "[\n";
 const LONG_LIST_LENGTH = 10_000;
 
+/** Is told of each long list of cells as soon as it is read. */
+export type OnCells = (cells: PackedCells) => void;
+
 /**
  * Parses a JSON file whose bulk is lists of numbers or truth values, one on each line, as `jsonText` writes
  * them. Those lists are read straight from the bytes and answered packed, which takes a sixth of the time; the
  * rest goes through the ordinary parser, and so does every file of another form.
  */
-export async function readLargeJson(filePath: string): Promise<unknown> {
+export async function readLargeJson(filePath: string, onCells?: OnCells): Promise<unknown> {
   const file = await open(filePath, "r");
   try {
-    const text = new TextWithoutCellLists();
+    const text = new TextWithoutCellLists(onCells);
     await readInPieces(file, (bytes, isEnd) => {
       const linesEnd = isEnd ? bytes.length : bytes.lastIndexOf(LINE_FEED) + 1;
       text.add(bytes, linesEnd);
@@ -34,7 +37,12 @@ class TextWithoutCellLists {
   readonly #lists = new Map<string, PackedCells>();
   readonly #placeholder = randomUUID();
   readonly #reader = new CellListReader();
+  readonly #onCells: OnCells | undefined;
   #isInList = false;
+
+  constructor(onCells: OnCells | undefined) {
+    this.#onCells = onCells;
+  }
 
   add(lines: Buffer, end: number): void {
     let position = 0;
@@ -70,7 +78,9 @@ class TextWithoutCellLists {
     this.#isInList = false;
     if (this.#reader.isComplete && this.#reader.length >= LONG_LIST_LENGTH) {
       const name = `${this.#placeholder}-${this.#lists.size}`;
-      this.#lists.set(name, this.#reader.packed());
+      const cells = this.#reader.packed();
+      this.#lists.set(name, cells);
+      this.#onCells?.(cells);
       this.#texts.push(`"${name}"`);
     } else {
       const list = this.#reader.toList();

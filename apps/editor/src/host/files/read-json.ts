@@ -2,16 +2,16 @@ import { readFile } from "node:fs/promises";
 import path from "node:path";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseJson } from "./file-text";
-import { readLargeJson } from "./large-json";
+import { type OnCells, readLargeJson } from "./large-json";
 import { readRecordList } from "./record-list";
 import { regularFileSize } from "./regular-file";
 
 const LARGE_FILE_BYTES = 4 * 1024 * 1024;
 
-export async function readJson(filePath: string): Promise<unknown> {
+export async function readJson(filePath: string, onCells?: OnCells): Promise<unknown> {
   try {
     return (await regularFileSize(filePath)) > LARGE_FILE_BYTES
-      ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath)))
+      ? ((await readRecordList(filePath)) ?? (await readLargeJson(filePath, onCells)))
       : parseJson(await readFile(filePath, "utf8"));
   } catch (error) {
     const failure = new HalvError(

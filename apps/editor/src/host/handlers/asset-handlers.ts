@@ -1,10 +1,10 @@
 import { AssetCategorySchema } from "@halvane/shared/model/assets";
 import { z } from "zod";
-import { readAssetFile } from "../assets/read-asset-file";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { SUPPORTED_EXTENSIONS, toDataUrl } from "../assets/file-formats";
 import { importAssets } from "../assets/import-assets";
 import { MAX_SHEET_BYTES } from "../assets/png-payload";
+import { readAssetFile } from "../assets/read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
 import type { ProjectService } from "../project/project-service";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";

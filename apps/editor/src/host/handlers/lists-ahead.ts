@@ -1,33 +1,50 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { LISTS_AHEAD, type ListAhead, type OpenedProject } from "../../bridge/operations";
+import { type CellsAhead, LISTS_AHEAD, type ListAhead, type OpenedProject } from "../../bridge/operations";
+import { nameCells } from "../../bridge/packed-cells";
 import type { OnListRead } from "../project/read-project";
+import { CellQueue } from "./cell-queue";
 
 type Records = ProjectBundle[ListAhead];
 
 /** Brings the long lists of a project to the page while the host still reads the others. */
 export class ListsAhead {
   readonly #waiting = new Map<string, (records: Records | null) => void>();
+  /** Of the opening that the page has asked for last. */
+  #cells: { opening: string; queue: CellQueue } | undefined;
 
   take(opening: string, list: ListAhead): Promise<Records | null> {
     return new Promise((resolve) => this.#waiting.set(keyOf(opening, list), resolve));
   }
 
-  /** Runs an opening; its answer lacks the lists that the page has already. */
+  async takeCells(opening: string): Promise<CellsAhead | null> {
+    if (this.#cells?.opening !== opening) this.#cells = { opening, queue: new CellQueue() };
+    const taking = this.#cells;
+    const cells = await taking.queue.take();
+    // The author's edits will replace the cells, which must not stay in the memory then.
+    if (!cells && this.#cells === taking) this.#cells = undefined;
+    return cells;
+  }
+
+  /** Runs an opening; its answer lacks the lists that the page has already, and names the cells that it takes. */
   async during<Opened extends OpenedProject | null>(
     opening: string | undefined,
     open: (onListRead: OnListRead) => Promise<Opened>,
   ): Promise<Opened> {
     if (opening === undefined) return open(() => {});
     const sent = new Map<unknown, Records>();
+    const cells = this.#cells?.opening === opening ? this.#cells.queue : undefined;
     try {
       const opened = await open((list, records) => {
-        if (this.#answer(opening, list, records)) sent.set(list, records);
+        if (list === "cells") cells?.add(records);
+        else if (this.#answer(opening, list, records)) sent.set(list, records);
       });
       if (!opened) return opened;
       const rest = Object.entries(opened.bundle).filter(([list, records]) => sent.get(list) !== records);
-      return { ...opened, bundle: Object.fromEntries(rest) };
+      const maps = cells ? nameCells(opened.bundle.maps, (list) => cells.add(list)) : opened.bundle.maps;
+      return { ...opened, bundle: { ...Object.fromEntries(rest), maps } };
     } finally {
       for (const list of LISTS_AHEAD) this.#answer(opening, list, null);
+      cells?.end();
     }
   }
 

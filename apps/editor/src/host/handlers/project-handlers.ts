@@ -62,6 +62,7 @@ export function projectHandlers(
     },
     takeListAhead: async (opening, list) =>
       listsAhead.take(parseArgument(text(80), opening), parseArgument(z.enum(LISTS_AHEAD), list)),
+    takeCellsAhead: async (opening) => listsAhead.takeCells(parseArgument(text(80), opening)),
     saveProject: async (project, root) =>
       projects.saveProject(pageCopy.receivePacked(project), parseArgument(ExpectedRootSchema, root)),
     writeRecovery: async (project, root) =>

@@ -3,19 +3,23 @@ import { mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { createMap } from "@halvane/shared/maps/create-map";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { finish } from "@halvane/shared/model/steps";
 import { PNG } from "pngjs";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { listOf } from "../../bridge/cell-runs";
 import {
   type BackupResult,
   BRIDGE_CHANNELS,
   type BridgeOperation,
+  type CellsAhead,
   LISTS_AHEAD,
   type OpenedProject,
   UNKNOWN_COPY,
 } from "../../bridge/operations";
+import { placeCells } from "../../bridge/packed-cells";
 import { describeChange } from "../../bridge/value-changes";
 import { ProjectService } from "../project/project-service";
 import { EditorSettingsRepository } from "../user-data/editor-settings";
@@ -118,6 +122,29 @@ it("hands out the long lists of a project ahead of the rest, and none of one tha
   const cancelled = takeAhead("third");
   expect(await request("openProjectDialog", "third")).toBeNull();
   expect(await cancelled).toEqual([null, null]);
+});
+
+it("hands out the cells of a large map one list after the other", async () => {
+  const { rootPath, bundle, copyId } = await createProject();
+  const large = createMap("Moor", 340, 320, bundle.maps[0]!.tilesetId, "map-large");
+  large.regions.fill(7, 1000, 9000);
+  const withLargeMap = { ...bundle, maps: [...bundle.maps, large] };
+  const change = finish(describeChange(bundle, withLargeMap));
+  await request("saveProject", { copyId: "second", basedOn: copyId, change }, rootPath);
+
+  const take = () => request("takeCellsAhead", "first") as Promise<CellsAhead | null>;
+  const firstCells = take();
+  const opened = (await request("openProjectPath", rootPath, "first")) as OpenedProject;
+  const lists = new Map<string, unknown[]>();
+  for (let taken = await firstCells; taken; taken = await take()) {
+    lists.set(taken.name, finish(listOf(taken.cells)));
+  }
+  expect(lists.size).toBe(2 + large.layers.length);
+  expect(placeCells(opened.bundle.maps, lists)).toEqual(withLargeMap.maps);
+
+  const nothing = request("takeCellsAhead", "second");
+  expect(await request("openProjectDialog", "second")).toBeNull();
+  expect(await nothing).toBeNull();
 });
 
 it("tells why a project can't be opened, and where its newest backup lies", async () => {

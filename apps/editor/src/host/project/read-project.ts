@@ -1,5 +1,6 @@
 import path from "node:path";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
@@ -9,6 +10,7 @@ import { checkList } from "@halvane/shared/validation/schema-check";
 import { z } from "zod";
 import { LISTS_AHEAD, type ListAhead } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
+import type { OnCells } from "../files/large-json";
 import { readJson } from "../files/read-json";
 import {
   INDEX_EXTENSION,
@@ -44,8 +46,10 @@ export function findIndexFile(projectPath: string): string {
     : path.join(absolute, PROJECT_FILENAME);
 }
 
-/** Is told of each long list as soon as it is read and checked. */
-export type OnListRead = (list: ListAhead, records: ProjectBundle[ListAhead]) => void;
+/** Is told of each long list as soon as it is read and checked, and of the cells of large maps before their check. */
+export type OnListRead = (
+  ...read: [list: ListAhead, records: ProjectBundle[ListAhead]] | [list: "cells", cells: PackedCells]
+) => void;
 
 export async function readProject(
   indexPath: string,
@@ -58,7 +62,7 @@ export async function readProject(
   const readInside = async (relativePath: string) => {
     const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
     states.set(relativePath, await fileState(filePath));
-    return readStored(filePath);
+    return readStored(filePath, (cells) => onListRead?.("cells", cells));
   };
 
   const readEntries = async (kind: RecordKind): Promise<[RecordKind, unknown[]]> => {
@@ -127,8 +131,8 @@ export async function readProject(
 const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);
 
 /** Every file of a project begins with the version of its form. */
-async function readStored(filePath: string): Promise<unknown> {
-  const stored = await readJson(filePath);
+async function readStored(filePath: string, onCells?: OnCells): Promise<unknown> {
+  const stored = await readJson(filePath, onCells);
   const { schemaVersion } = Object(stored) as { schemaVersion?: unknown };
   if (typeof schemaVersion === "number" && schemaVersion > PROJECT_SCHEMA_VERSION) {
     throw new HalvError(

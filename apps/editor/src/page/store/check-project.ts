@@ -7,7 +7,7 @@ import {
   type ValidationIssue,
   validateProject,
 } from "@halvane/shared/validation/validate-project";
-import { unpackLists } from "../../bridge/packed-cells";
+import { placeCells, unpackLists } from "../../bridge/packed-cells";
 import { runInTurns } from "./run-in-turns";
 
 /** Holds on to no record, so it can serve one project after another. */
@@ -37,8 +37,12 @@ export function prepareLists(lists: Partial<ProjectBundle>): Promise<void> {
  * Makes a project that comes from the host ready to be shown: its cells become lists, and its first check a
  * short one. The host has checked the form of every project that it opens or creates, but not of a recovery copy.
  */
-export async function prepareProject(bundle: ProjectBundle, hasCheckedForm: boolean): Promise<ProjectBundle> {
-  const maps = (await runInTurns(unpackLists(bundle.maps))) as ProjectBundle["maps"];
+export async function prepareProject(
+  bundle: ProjectBundle,
+  hasCheckedForm: boolean,
+  cells: ReadonlyMap<string, unknown[]> = new Map(),
+): Promise<ProjectBundle> {
+  const maps = placeCells(await runInTurns(unpackLists(bundle.maps)), cells) as ProjectBundle["maps"];
   const prepared = { ...bundle, maps };
   await runInTurns(prepareValidation(prepared, memory, hasCheckedForm));
   return prepared;

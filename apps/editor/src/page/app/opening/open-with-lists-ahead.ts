@@ -1,11 +1,21 @@
+import { listOf } from "../../../bridge/cell-runs";
 import { LISTS_AHEAD, type ListAhead, type OpenedProject } from "../../../bridge/operations";
 import { prepareLists } from "../../store/check-project";
+import { runInTurns } from "../../store/run-in-turns";
+
+export interface ArrivingProject extends OpenedProject {
+  /** The cells of large maps, by the names that stand in their place. */
+  cells?: Promise<ReadonlyMap<string, unknown[]>>;
+}
 
 /** Takes the long lists of a project while the host still reads the others. */
 export async function openWithListsAhead(
   open: (opening: string) => Promise<OpenedProject | null>,
-): Promise<OpenedProject | null> {
+): Promise<ArrivingProject | null> {
   const opening = crypto.randomUUID();
+  const cells = takeCells(opening);
+  // Whoever needs them hears of a failure.
+  cells.catch(() => {});
   const takeAhead = async (list: ListAhead) => {
     const records = await window.halvane.takeListAhead(opening, list);
     if (!records) return {};
@@ -14,5 +24,16 @@ export async function openWithListsAhead(
     return taken;
   };
   const [answer, ...lists] = await Promise.all([open(opening), ...LISTS_AHEAD.map(takeAhead)]);
-  return answer && { ...answer, bundle: Object.assign({}, ...lists, answer.bundle) };
+  return answer && { ...answer, bundle: Object.assign({}, ...lists, answer.bundle), cells };
+}
+
+/** Asks for the next list before it unpacks one. */
+async function takeCells(opening: string): Promise<ReadonlyMap<string, unknown[]>> {
+  const lists = new Map<string, unknown[]>();
+  let next = window.halvane.takeCellsAhead(opening);
+  for (let taken = await next; taken; taken = await next) {
+    next = window.halvane.takeCellsAhead(opening);
+    lists.set(taken.name, await runInTurns(listOf(taken.cells)));
+  }
+  return lists;
 }

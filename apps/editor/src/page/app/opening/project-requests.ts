@@ -20,7 +20,7 @@ import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
-import { openWithListsAhead } from "./open-with-lists-ahead";
+import { type ArrivingProject, openWithListsAhead } from "./open-with-lists-ahead";
 
 interface ProjectRequests {
   /** The request under way; the host answers one at a time. */
@@ -94,16 +94,17 @@ export async function createSampleProject(): Promise<boolean> {
  */
 async function bringIn(
   kind: NonNullable<ProjectRequests["busy"]>,
-  request: () => Promise<OpenedProject | null>,
+  request: () => Promise<ArrivingProject | null>,
   discardsChanges = false,
 ): Promise<boolean> {
   if (useProjectRequests.getState().busy) return false;
   useProjectRequests.setState({ busy: kind, error: "" });
   try {
-    const answer = await request();
-    if (!answer) return false;
+    const arriving = await request();
+    if (!arriving) return false;
+    const { cells, ...answer } = arriving;
     const tilesLoaded = loadFirstTiles(answer);
-    const project = { ...answer, bundle: await prepareProject(answer.bundle, true) };
+    const project = { ...answer, bundle: await prepareProject(answer.bundle, true, await cells) };
     await tilesLoaded;
     // A save of the project before ends in its own folder, and in its own state of the store.
     await writesSettled();

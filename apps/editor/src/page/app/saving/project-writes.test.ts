@@ -43,6 +43,7 @@ const bridge = {
   saveProject: vi.fn((_bundle: unknown, root: string) => slow(`save ${root}`)),
   writeRecovery: vi.fn((_bundle: unknown, root: string) => slow(`recovery ${root}`)),
   takeListAhead: async () => null,
+  takeCellsAhead: async () => null,
   openProjectPath: vi.fn(async (path: string) => project(path)),
   openProjectDialog: vi.fn(async (): Promise<OpenedProject | null> => null),
   discardRecovery: vi.fn(async (root: string) => void calls.push(`discard ${root}`)),

@@ -1,0 +1,20 @@
+import { finish } from "@halvane/shared/model/steps";
+import { expect, it } from "vitest";
+import { listOf, shortened } from "./cell-runs";
+
+const CELL_COUNT = 20_000;
+const cells = (cellAt: (index: number) => number) =>
+  Array.from({ length: CELL_COUNT }, (_, index) => cellAt(index));
+
+it.each([
+  ["nothing but one tile", Int16Array.from(cells(() => -1)), true],
+  ["runs of many lengths", Int16Array.from(cells((index) => Math.floor(Math.sqrt(index * 40)))), true],
+  ["large numbers", Int32Array.from(cells((index) => 2 ** 31 - 1 - (index >> 9))), true],
+  ["another tile in each cell", Int16Array.from(cells((index) => index)), false],
+  ["truth values", Uint8Array.from(cells((index) => (index < 9000 ? 1 : 0))), false],
+])("carries %s", (_name, packed, becomesShorter) => {
+  const carried = shortened(packed);
+  expect(carried !== packed).toBe(becomesShorter);
+  const list = Array.from(packed, (cell) => (packed instanceof Uint8Array ? cell === 1 : cell));
+  expect(finish(listOf(carried))).toEqual(list);
+});

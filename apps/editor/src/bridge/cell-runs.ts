@@ -1,0 +1,56 @@
+import { arePackedNumbers, type PackedCells, type PackedNumbers } from "@halvane/shared/model/cell-lists";
+import type { Steps } from "@halvane/shared/model/steps";
+import { unpackCells } from "./packed-cells";
+
+/**
+ * The numbers of a large map on their way to the page. Most maps have many equal cells in a row, and new memory for
+ * all of them costs more time than to count them.
+ */
+export interface CellRuns {
+  values: PackedNumbers;
+  /** How often each of the values comes; longer runs are several. */
+  counts: Uint8Array;
+  length: number;
+}
+
+const LONGEST_RUN = 255;
+/** With more runs than this for each cell they would take as much room as the cells. */
+const MOST_RUNS = 0.5;
+const RUNS_IN_ONE_STEP = 100_000;
+
+/** Answers the cells themselves where runs would not be shorter. */
+export function shortened(cells: PackedCells): PackedCells | CellRuns {
+  if (!arePackedNumbers(cells)) return cells;
+  const most = Math.floor(cells.length * MOST_RUNS);
+  const values = cells instanceof Int16Array ? new Int16Array(most) : new Int32Array(most);
+  const counts = new Uint8Array(most);
+  let run = 0;
+  for (let start = 0; start < cells.length; run += 1) {
+    if (run === most) return cells;
+    const value = cells[start]!;
+    const longest = Math.min(cells.length, start + LONGEST_RUN);
+    let end = start + 1;
+    while (end < longest && cells[end] === value) end += 1;
+    values[run] = value;
+    counts[run] = end - start;
+    start = end;
+  }
+  return { values: values.subarray(0, run), counts: counts.subarray(0, run), length: cells.length };
+}
+
+export function* listOf(cells: PackedCells | CellRuns): Steps<unknown[]> {
+  if (!("counts" in cells)) return yield* unpackCells(cells);
+  const { values, counts, length } = cells;
+  const list = new Array<number>(length);
+  yield;
+  let place = 0;
+  for (let start = 0; start < counts.length; start += RUNS_IN_ONE_STEP) {
+    const end = Math.min(counts.length, start + RUNS_IN_ONE_STEP);
+    for (let run = start; run < end; run += 1) {
+      const value = values[run]!;
+      for (const runEnd = place + counts[run]!; place < runEnd; place += 1) list[place] = value;
+    }
+    yield;
+  }
+  return list;
+}
