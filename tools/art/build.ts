@@ -10,6 +10,7 @@ import { drawCover } from "./cover/draw-cover";
 import { drawFamily } from "./drawing/draw-family";
 import { writeHandTable } from "./figures/hands";
 import { writeStampTable } from "./terrain/tilesets";
+import { drawEveningHills } from "./title/draw-evening-hills";
 
 const FAMILIES = {
   figures: "./figures/pictures.ts",
@@ -29,6 +30,7 @@ const words = process.argv.slice(2);
 writeStampTable();
 writeHandTable();
 if (words.length === 0 || words.includes("cover")) drawCover();
+if (words.length === 0 || words.includes("title")) drawEveningHills();
 
 for (const [name, module] of Object.entries(FAMILIES)) {
   const start = performance.now();

@@ -3,11 +3,12 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import { recordsOf } from "../core/project-records";
 import type { AssetResolver } from "../core/theme-styles";
+import { createDrawing } from "../visual/assets/drawn-texture";
 import { drawWayfarer } from "../visual/figures/default-sprite-art";
 import { sheetOrigin } from "../visual/figures/entity-sprite";
 
-interface TitleHero {
-  figure: HTMLCanvasElement;
+export interface TitleHero {
+  figure: CanvasRenderingContext2D;
   feet: Point;
 }
 
@@ -36,24 +37,17 @@ async function projectHero(bundle: ProjectBundle, addressOf: AssetResolver): Pro
   const { frameWidth = picture.width, frameHeight = picture.height } = sheet?.metadata ?? {};
   const columns = Math.max(1, Math.floor(picture.width / frameWidth));
   const cell = standing?.frames[0]?.frame ?? 0;
-  const figure = newFigure(frameWidth, frameHeight);
+  const figure = createDrawing(frameWidth, frameHeight);
   const left = (cell % columns) * frameWidth;
   const top = Math.floor(cell / columns) * frameHeight;
-  figure.getContext("2d")?.drawImage(picture, -left, -top);
+  figure.drawImage(picture, -left, -top);
   const { x, y } = sheetOrigin(sheet, frameWidth, frameHeight);
   return { figure, feet: { x: x * frameWidth, y: y * frameHeight } };
 }
 
 function wayfarer(): TitleHero {
   const { data, width, height } = drawWayfarer();
-  const figure = newFigure(width, height);
-  figure.getContext("2d")?.putImageData(new ImageData(data, width, height), 0, 0);
+  const figure = createDrawing(width, height);
+  figure.putImageData(new ImageData(data, width, height), 0, 0);
   return { figure, feet: { x: width / 2, y: height } };
-}
-
-function newFigure(width: number, height: number): HTMLCanvasElement {
-  const figure = document.createElement("canvas");
-  figure.width = width;
-  figure.height = height;
-  return figure;
 }

@@ -5,7 +5,7 @@ import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
 import { type AssetUrls, assetResolver } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
-import { drawTitleBackdrop, standOnHill } from "./title-backdrop";
+import { titleBackdrop } from "./title-backdrop";
 import { drawHero } from "./title-hero";
 import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
 
@@ -96,26 +96,17 @@ function appearWithLetters(content: HTMLElement): void {
 }
 
 function backdrop(bundle: ProjectBundle, addressOf: AssetResolver): HTMLElement {
-  const drawn = drawTitleBackdrop();
-  drawn.className = "title-screen__backdrop";
-  const showHero = () =>
-    void drawHero(bundle, addressOf).then(({ figure, feet }) => standOnHill(drawn, figure, feet));
+  const drawn = () => {
+    const canvas = titleBackdrop(drawHero(bundle, addressOf));
+    canvas.className = "title-screen__backdrop";
+    return canvas;
+  };
   const address = addressOf(bundle.visualTheme?.titleBackgroundAssetId);
-  if (!address) {
-    showHero();
-    return drawn;
-  }
+  if (!address) return drawn();
   const picture = element("img", "title-screen__backdrop");
   picture.alt = "";
   picture.src = address;
-  picture.addEventListener(
-    "error",
-    () => {
-      showHero();
-      picture.replaceWith(drawn);
-    },
-    { once: true },
-  );
+  picture.addEventListener("error", () => picture.replaceWith(drawn()), { once: true });
   return picture;
 }
 
