@@ -52,9 +52,6 @@ declare global {
   }
 }
 
-/** A missing file stays missing: one more try bridges a hiccup of the network. */
-const LOADING_RETRIES = 1;
-
 /** A frame rarely holds more. The engine makes room for a full batch beforehand, several times, at every start. */
 const PICTURES_IN_A_BATCH = 2048;
 
@@ -158,7 +155,7 @@ function gameConfig(
     // The game reads keys and pads itself: only so can they be kept from the page around it.
     input: { keyboard: false, mouse: true, touch: true, gamepad: false },
     // Browsers queue requests by themselves; the engine would start the next ones only a frame later.
-    loader: { maxRetries: LOADING_RETRIES, maxParallelDownloads: Number.POSITIVE_INFINITY },
+    loader: { maxParallelDownloads: Number.POSITIVE_INFINITY },
     scale: {
       parent,
       width: resolution.width,

@@ -7,7 +7,7 @@ import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { wakeSound } from "../sound/wake-sound";
 import { element } from "../ui/element";
-import { askForPictures } from "../visual/assets/early-pictures";
+import { askForFiles } from "../visual/assets/early-files";
 import { showFailure } from "./failure-screen";
 import { type LoadedProject, loadProject } from "./load-project";
 import { TitleScreen } from "./title-screen";
@@ -40,13 +40,18 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   host.replaceChildren(title.root);
   title.focus();
   // Once the title is on the screen, for when the player has chosen.
-  requestAnimationFrame(() => setTimeout(() => void prepareGame(project)));
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      if (title.root.isConnected) void prepareGame(project);
+    }),
+  );
 }
 
 /** Anything that fails here is asked for again when play begins, and shows then. */
 async function prepareGame({ bundle, assetUrls }: LoadedProject): Promise<void> {
-  await loadEngine().catch(() => {});
-  askForPictures(bundle, assetUrls);
+  const engine = loadEngine();
+  askForFiles(bundle, assetUrls);
+  await engine.catch(() => {});
   wakeSound();
 }
 
