@@ -1,5 +1,5 @@
 import { resolve } from "node:path";
-import { defineConfig } from "vite";
+import { defineConfig, type Plugin } from "vite";
 import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
 import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
 
@@ -11,7 +11,7 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [shipFontLicences(), shipLibraryLicences()],
+  plugins: [shipFontLicences(), shipLibraryLicences(), nameEngine()],
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,
@@ -19,6 +19,24 @@ export default defineConfig({
     sourcemap: true,
     assetsInlineLimit: 0,
     modulePreload: false,
+    // The game's styles are small, and the engine would wait for a file of their own.
+    cssCodeSplit: false,
     chunkSizeWarningLimit: 10_000,
   },
 });
+
+/** Tells the page where the engine's script lies, so that it can travel before the title asks for it. */
+function nameEngine(): Plugin {
+  return {
+    name: "name-engine",
+    transformIndexHtml: {
+      order: "post",
+      handler(_page, { bundle = {} }) {
+        const engine = Object.values(bundle).find(
+          (file) => file.type === "chunk" && file.name === "create-game",
+        );
+        return [{ tag: "link", attrs: { id: "engine", href: `./${engine?.fileName}` }, injectTo: "head" }];
+      },
+    },
+  };
+}

@@ -1,15 +1,9 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { z } from "zod";
-import { parseProject } from "../core/parse-project";
 import { t } from "../core/runtime-text";
 import { type AssetUrls, assetAddress } from "../visual/assets/asset-address";
 import { CONFIG_URL, requestFile } from "./first-requests";
-
-const RuntimeConfigSchema = z.object({
-  projectUrl: z.string().min(1),
-  debug: z.boolean().default(false),
-});
+import { readRecords } from "./records-file";
 
 export interface LoadedProject {
   bundle: ProjectBundle;
@@ -19,11 +13,33 @@ export interface LoadedProject {
 
 /** Reads the game that lies beside the page. Fails with a sentence for the player. */
 export async function loadProject(): Promise<LoadedProject> {
-  const config = await request(CONFIG_URL);
-  const { projectUrl, debug } = parsed(RuntimeConfigSchema.parse, config.data);
-  const { data, build } = await request(projectUrl);
-  const bundle = parsed(parseProject, data);
-  return { bundle, assetUrls: build ? urlsOfBuild(bundle, build) : {}, debug };
+  const config = await readFile(CONFIG_URL, async (response) => configOf(await response.json()));
+  return readFile(config.projectUrl, async (response) => {
+    const file = await response.arrayBuffer();
+    fetchEngine();
+    const bundle = await readRecords(file);
+    const build = buildOf(response);
+    return { bundle, assetUrls: build ? urlsOfBuild(bundle, build) : {}, debug: config.debug };
+  });
+}
+
+/** The engine's script travels and is read while the title is being made; it runs when it is imported. */
+function fetchEngine(): void {
+  const engine = document.querySelector<HTMLLinkElement>("#engine");
+  if (engine) engine.rel = "modulepreload";
+}
+
+function configOf(data: unknown): { projectUrl: string; debug: boolean } {
+  const { projectUrl, debug = false } = Object(data);
+  if (typeof projectUrl !== "string" || typeof debug !== "boolean") {
+    throw new Error("The game's configuration names no records.");
+  }
+  return { projectUrl, debug };
+}
+
+/** What the server tells builds apart by; empty when there is no server. */
+function buildOf({ headers }: Response): string {
+  return ["etag", "last-modified"].map((name) => headers.get(name) ?? "").join("");
 }
 
 /** Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. */
@@ -38,16 +54,11 @@ function urlsOfBuild(bundle: ProjectBundle, build: string): AssetUrls {
   return Object.fromEntries(bundle.assets.map((asset) => [asset.id, urlOf(asset)]));
 }
 
-interface Answer {
-  data: unknown;
-  /** What the server tells builds apart by; empty when there is no server. */
-  build: string;
-}
-
-async function request(url: string): Promise<Answer> {
-  const response = await requestFile(url).catch((error: unknown) => {
-    throw invalidProject(error);
-  });
+async function readFile<Content>(
+  url: string,
+  read: (response: Response) => Promise<Content>,
+): Promise<Content> {
+  const response = await requestFile(url).catch(refuse);
   if (!response.ok) {
     throw new Error(
       t("fatal.projectRequestFailed", "Project data request failed with status {status}.", {
@@ -55,21 +66,9 @@ async function request(url: string): Promise<Answer> {
       }),
     );
   }
-  const data: unknown = await response.json().catch((error: unknown) => {
-    throw invalidProject(error);
-  });
-  const build = ["etag", "last-modified"].map((name) => response.headers.get(name) ?? "").join("");
-  return { data, build };
+  return read(response).catch(refuse);
 }
 
-function parsed<Result>(parse: (data: unknown) => Result, data: unknown): Result {
-  try {
-    return parse(data);
-  } catch (error) {
-    throw invalidProject(error);
-  }
-}
-
-function invalidProject(cause: unknown): Error {
-  return new Error(t("fatal.invalidProject", "The project data is missing or invalid."), { cause });
+function refuse(cause: unknown): never {
+  throw new Error(t("fatal.invalidProject", "The project data is missing or invalid."), { cause });
 }

@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { TilesetSchema } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
-import { withTilesForPlay } from "./tiles-for-play";
+import { withTilesForPlay, withWholeTiles } from "./tiles-for-play";
 
 it("keeps of every tile how it looks, moves, slows and hurts", () => {
   const [tileset] = createSmallProject().tilesets;
@@ -16,6 +16,7 @@ it("keeps of every tile how it looks, moves, slows and hurts", () => {
     animation: { frameTileIds: [5, 6], frameDurationMs: 100 },
   };
   const written = JSON.parse(JSON.stringify(withTilesForPlay({ ...tileset!, tiles: [plain, lava] })));
+  expect(withWholeTiles(written)).toEqual(TilesetSchema.parse(written));
   const { color } = tile!;
   expect(TilesetSchema.parse(written).tiles).toMatchObject([
     { id: 5, color, movementCost: 1, damage: 0 },

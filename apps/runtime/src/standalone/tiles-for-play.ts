@@ -1,8 +1,18 @@
-import type { TileDefinition, Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
-import type { z } from "zod";
+import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 
-/** As it is written into a game: what a tile leaves out is filled in when the game is read. */
-export type WrittenTileset = z.input<typeof TilesetSchema>;
+/** What a tile leaves out in a game's file where it is no other than this. */
+const USUAL = {
+  collision: false,
+  terrain: "ground",
+  movementCost: 1,
+  region: 0,
+  damage: 0,
+  tags: [],
+} satisfies Partial<TileDefinition>;
+
+type WrittenTile = Omit<TileDefinition, keyof typeof USUAL> & Partial<TileDefinition>;
+/** As it is written into a game. */
+export type WrittenTileset = Omit<Tileset, "tiles"> & { tiles: WrittenTile[] };
 
 /**
  * The tileset without what only its author sees. No tile is left out, also none that nothing shows: a player's save
@@ -12,14 +22,26 @@ export function withTilesForPlay(tileset: Tileset): WrittenTileset {
   return { ...tileset, tiles: tileset.tiles.map(tileForPlay) };
 }
 
-function tileForPlay({ id, color, atlasIndex, movementCost, damage, animation }: TileDefinition) {
+/** Fills in again what was left out. */
+export function withWholeTiles(tileset: WrittenTileset): Tileset {
+  return { ...tileset, tiles: tileset.tiles.map((tile) => ({ ...USUAL, ...tile })) };
+}
+
+function tileForPlay({
+  id,
+  color,
+  atlasIndex,
+  movementCost,
+  damage,
+  animation,
+}: TileDefinition): WrittenTile {
   return {
     id,
     name: "-",
     color,
     ...(atlasIndex !== undefined && atlasIndex !== id && { atlasIndex }),
-    ...(movementCost !== 1 && { movementCost }),
-    ...(damage !== 0 && { damage }),
+    ...(movementCost !== USUAL.movementCost && { movementCost }),
+    ...(damage !== USUAL.damage && { damage }),
     ...(animation && { animation }),
   };
 }

@@ -1,6 +1,8 @@
+import { createHash } from "node:crypto";
 import { stat } from "node:fs/promises";
 import path from "node:path";
-import { recordsInPlay } from "@halvane/runtime/standalone/records-in-play";
+import { type RecordsInPlay, recordsInPlay } from "@halvane/runtime/standalone/records-in-play";
+import { sealOf } from "@halvane/runtime/standalone/seal";
 import { leavesGameFolder } from "@halvane/runtime/visual/assets/asset-address";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -67,7 +69,7 @@ export async function writeGamePayload(
     await work.copyFile(file.source, target);
   }
   await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
-  await writeNewFile(path.join(payloadDirectory, PROJECT_FILE), compactText(recordsInPlay(bundle)));
+  await writeNewFile(path.join(payloadDirectory, PROJECT_FILE), sealedText(recordsInPlay(bundle)));
   const config = { projectUrl: `./${PROJECT_FILE}`, debug: hasDebugTools(options) };
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
 }
@@ -139,15 +141,24 @@ async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath
   return { path: place, source, bytes: entry.size };
 }
 
-/** Map by map: the text of many large ones is longer than a text may be. */
-function* compactText({ maps, ...records }: ReturnType<typeof recordsInPlay>): Generator<string> {
+function* sealedText(records: RecordsInPlay): Generator<string> {
+  const hash = createHash("sha256");
+  for (const piece of compactText(records)) {
+    hash.update(piece);
+    yield piece;
+  }
+  yield sealOf(hash.digest("hex"));
+}
+
+/** Map by map: the text of many large ones is longer than a text may be. It stays open for the seal at its end. */
+function* compactText({ maps, ...records }: RecordsInPlay): Generator<string> {
   yield plainText(records).slice(0, -1);
   let separator = ',"maps":[';
   for (const map of maps) {
     yield separator + plainText(map);
     separator = ",";
   }
-  yield "]}\n";
+  yield "]";
 }
 
 /** Without a single foreign letter: browsers read such text several times faster. */

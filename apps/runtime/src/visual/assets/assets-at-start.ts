@@ -16,11 +16,19 @@ export function isDeferredAudio(asset: Asset): boolean {
   return asset.type === "audio" && (asset.category === "music" || asset.category === "ambience");
 }
 
+const builtGames = new WeakSet<ProjectBundle>();
+
+/** A built game has no other assets than those in play: nobody has to look for them again. */
+export function hasOnlyAssetsInPlay(bundle: ProjectBundle): void {
+  builtGames.add(bundle);
+}
+
 /**
  * The files that play can lead to: named pictures and music, and every sound. A project's library holds hundreds
  * of pictures that none of its maps, events and records lead to.
  */
 export function assetsInPlay(bundle: ProjectBundle): Asset[] {
+  if (builtGames.has(bundle)) return bundle.assets;
   const named = namedInPlay(bundle);
   return bundle.assets.filter(
     (asset) =>
