@@ -149,14 +149,20 @@ function rememberParts(
   return isPart(schema) ? rememberedPart(schema, memory) : schema;
 }
 
+/** Parses valid records in half the time. The page's policy allows no compiled code. */
+const compiledSchema = (schema: z.core.$ZodType) =>
+  z.core.util.allowsEval.value ? z.compile(schema) : schema;
+
 /** With `knowsParsed`, a parsed part that is parsed again stays the same object. */
 function rememberedPart(
   schema: z.core.$ZodType,
   memory: ValidationMemory,
   knowsParsed = false,
 ): z.core.$ZodType {
+  let compiled: z.core.$ZodType | undefined;
   const parse = (part: unknown) => {
-    const parsed = schema._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
+    compiled ??= compiledSchema(schema);
+    const parsed = compiled._zod.run({ value: part, issues: [] }, { async: false }) as z.core.ParsePayload;
     if (knowsParsed && parsed.issues.length === 0) memory.learn(parse, parsed.value as object, parsed);
     return parsed;
   };
