@@ -268,7 +268,8 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
-  readAssetFile(relativePath: string): Promise<AssetFile>;
+  /** With `projectPath`, from a project that need not be open, as `openProjectPath` takes it. */
+  readAssetFile(relativePath: string, projectPath?: string): Promise<AssetFile>;
   /**
    * Takes the file's bytes or their Base64 text, which takes longer to send. `replaced` is the SHA-256 digest of the
    * file that was painted on; while another one lies there, the host refuses with `SHEET_CHANGED`. Without it, what the

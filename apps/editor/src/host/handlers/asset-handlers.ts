@@ -1,3 +1,4 @@
+import path from "node:path";
 import { AssetCategorySchema } from "@halvane/shared/model/assets";
 import { z } from "zod";
 import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
@@ -7,6 +8,7 @@ import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { readAssetFile } from "../assets/read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
 import type { ProjectService } from "../project/project-service";
+import { findIndexFile } from "../project/read-project";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
@@ -27,8 +29,8 @@ const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
 export function assetHandlers(projects: ProjectService) {
-  const read = (relativePath: unknown) =>
-    readAssetFile(projects.requireRoot(), parseArgument(text(), relativePath), projects.shipped);
+  const read = (relativePath: unknown, rootPath = projects.requireRoot()) =>
+    readAssetFile(rootPath, parseArgument(text(), relativePath), projects.shipped);
 
   return {
     async importAssets(category) {
@@ -44,7 +46,10 @@ export function assetHandlers(projects: ProjectService) {
       const { mimeType, bytes } = await read(relativePath);
       return toDataUrl(mimeType, bytes);
     },
-    readAssetFile: async (relativePath) => read(relativePath),
+    async readAssetFile(relativePath, projectPath) {
+      const checked = parseArgument(text().optional(), projectPath);
+      return read(relativePath, checked && path.dirname(findIndexFile(checked)));
+    },
     async writeAssetPng(relativePath, png, replaced, expectedRoot, keepsPainted) {
       const file = parseArgument(AssetPathSchema, relativePath);
       const payload = parseArgument(typeof png === "string" ? Base64Schema : BytesSchema, png);

@@ -32,7 +32,7 @@ const pictureRevision = (path: string) => usePictureRevisions.getState()[path] ?
 export function pictureWritten(asset: Asset, file?: Blob): number {
   const revision = pictureRevision(asset.path) + 1;
   // Kept with the record: another project can have a picture at the same path.
-  if (file) keepReading(asset, revision, decodeFile(asset, file, revision));
+  if (file) keepReading(asset, revision, decodeFile(file, revision, kindOf(asset)));
   usePictureRevisions.setState({ [asset.path]: revision });
   return revision;
 }
@@ -63,27 +63,42 @@ function keepReading(asset: Asset, revision: number, image: Promise<AssetImage>)
   return image;
 }
 
+/** Reads a picture of a project that is about to be opened, for `keepImage`. */
+export async function readImageAhead(projectPath: string, path: string): Promise<AssetImage> {
+  const revision = pictureRevision(path);
+  return decodeFile(await readFile(path, projectPath), revision);
+}
+
+/** Saves the picture from being read again when its record is there. */
+export function keepImage(asset: Asset, image: AssetImage): void {
+  if (image.revision === pictureRevision(asset.path))
+    keepReading(asset, image.revision, Promise.resolve(image));
+}
+
 /** The picture, if it has been read already. */
 export function loadedImage(asset: Asset): AssetImage | undefined {
   return readings.get(asset)?.loaded;
 }
 
 const readImage = async (asset: Asset, revision: number): Promise<AssetImage> =>
-  decodeFile(asset, await readFile(asset), revision);
+  decodeFile(await readFile(asset.path), revision, kindOf(asset));
 
 /** The picture as its file is now, which another program may have written. */
 export const readImageAnew = (asset: Asset): Promise<AssetImage> =>
   readImage(asset, pictureRevision(asset.path));
 
-async function readFile({ path }: Asset): Promise<Blob> {
-  const { bytes, mimeType } = await window.halvane.readAssetFile(path);
+async function readFile(path: string, projectPath?: string): Promise<Blob> {
+  const { bytes, mimeType } = await window.halvane.readAssetFile(path, projectPath);
   return new Blob([bytes as Uint8Array<ArrayBuffer>], { type: mimeType });
 }
 
-async function decodeFile({ metadata }: Asset, file: Blob, revision: number): Promise<AssetImage> {
+/** For the author who reads that it can't be decoded. */
+const kindOf = ({ metadata }: Asset) => (metadata.frameWidth ? "sprite sheet" : undefined);
+
+async function decodeFile(file: Blob, revision: number, kind?: string): Promise<AssetImage> {
   const url = URL.createObjectURL(file);
   try {
-    const image = await loadImage(url, metadata.frameWidth ? "sprite sheet" : undefined);
+    const image = await loadImage(url, kind);
     const loaded = { image, file, url, revision };
     unusedUrls.register(loaded, url);
     return loaded;

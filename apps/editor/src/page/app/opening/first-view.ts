@@ -1,9 +1,9 @@
 import type { OpenedProject } from "../../../bridge/operations";
-import { assetImage } from "../../images/asset-image";
+import { type AssetImage, assetImage, keepImage, readImageAhead } from "../../images/asset-image";
 import { decodeTiles } from "../../map/drawing/tile-sheet";
 import { openingMap } from "../../store/workspace-tabs";
 import { TOOLS } from "../workspace/tools";
-import { lastMapOf } from "./last-map";
+import { lastMapOf, lastTilesPathOf, tilesPictureOf } from "./last-map";
 
 const SIGNS = "▦＋";
 
@@ -13,17 +13,40 @@ export function loadWorkspace(): void {
   for (const sign of SIGNS) void document.fonts.load('1em "Interface Signs"', sign);
 }
 
-/** Reads the tiles of the map that is shown first, so that it appears as a whole. */
-export async function loadFirstTiles(project: OpenedProject): Promise<void> {
-  const { maps, tilesets, assets } = project.bundle;
-  const lastMap = lastMapOf(project);
-  const map = maps.find(({ id }) => id === lastMap) ?? openingMap(project.bundle);
-  const tileset = tilesets.find(({ id }) => id === map?.tilesetId);
-  const asset = assets.find(({ id }) => id === tileset?.assetId);
-  // The map editor tells of a picture that can't be read.
-  if (asset) {
-    await assetImage(asset)
-      .then(decodeTiles)
-      .catch(() => {});
+export interface TilesAhead {
+  path: string;
+  picture: AssetImage;
+}
+
+/** Reads the tiles that a project was left with, before it is known whether it still shows them. */
+export async function readTilesAhead(
+  projectPath: string,
+  readable: Promise<unknown>,
+): Promise<TilesAhead | undefined> {
+  const path = lastTilesPathOf(projectPath);
+  if (path === undefined) return undefined;
+  try {
+    await readable;
+    const picture = await readImageAhead(projectPath, path);
+    await decodeTiles(picture);
+    return { path, picture };
+  } catch {
+    return undefined;
   }
+}
+
+/** Reads the tiles of the map that is shown first, so that it appears as a whole. */
+export async function loadFirstTiles(
+  project: OpenedProject,
+  ahead?: Promise<TilesAhead | undefined>,
+): Promise<void> {
+  const { bundle } = project;
+  const asset = tilesPictureOf(bundle, lastMapOf(project) ?? openingMap(bundle)?.id);
+  if (!asset) return;
+  const read = await ahead;
+  if (read?.path === asset.path) keepImage(asset, read.picture);
+  // The map editor tells of a picture that can't be read.
+  await assetImage(asset)
+    .then(decodeTiles)
+    .catch(() => {});
 }

@@ -1,10 +1,12 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useEditorStore } from "../../store/editor-store";
 
 const STORAGE_KEY = "halvane.last-maps";
 const PROJECT_LIMIT = 20;
 
-type LastMap = [rootPath: string, mapId: string];
+type LastMap = [rootPath: string, mapId: string, tilesPath?: string];
 
 /** Notes which map each project shows, until the answered function is called. */
 export function rememberMaps(): () => void {
@@ -12,7 +14,8 @@ export function rememberMaps(): () => void {
     if (!openedProject || !activeMapId || activeMapId === before.activeMapId) return;
     const { rootPath } = openedProject;
     const others = readLastMaps().filter(([path]) => path !== rootPath);
-    const lastMaps = [[rootPath, activeMapId], ...others].slice(0, PROJECT_LIMIT);
+    const tilesPath = tilesPictureOf(openedProject.bundle, activeMapId)?.path;
+    const lastMaps = [[rootPath, activeMapId, tilesPath], ...others].slice(0, PROJECT_LIMIT);
     localStorage.setItem(STORAGE_KEY, JSON.stringify(lastMaps));
   });
 }
@@ -21,6 +24,19 @@ export function rememberMaps(): () => void {
 export function lastMapOf({ rootPath, bundle }: OpenedProject): string | undefined {
   const mapId = readLastMaps().find(([path]) => path === rootPath)?.[1];
   return bundle.maps.find((map) => map.id === mapId)?.id;
+}
+
+/** The path of the picture that had the tiles of that map. Takes the project's folder or index file. */
+export function lastTilesPathOf(projectPath: string): string | undefined {
+  const rootPath = projectPath.replace(/[\\/][^\\/]+\.halv$/i, "");
+  return readLastMaps().find(([path]) => path === rootPath)?.[2] ?? undefined;
+}
+
+/** The picture that the tiles of a map are cut from. */
+export function tilesPictureOf(bundle: ProjectBundle, mapId: string | undefined): Asset | undefined {
+  const map = bundle.maps.find(({ id }) => id === mapId);
+  const tileset = bundle.tilesets.find(({ id }) => id === map?.tilesetId);
+  return bundle.assets.find(({ id }) => id === tileset?.assetId);
 }
 
 function readLastMaps(): LastMap[] {

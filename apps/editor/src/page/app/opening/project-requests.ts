@@ -63,7 +63,7 @@ function agreesToLoseWork(question: string): boolean {
 
 export function openRecentProject(path: string): Promise<boolean> {
   return bringIn("open", () =>
-    openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening)),
+    openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening), path),
   );
 }
 
@@ -102,8 +102,8 @@ async function bringIn(
   try {
     const arriving = await request();
     if (!arriving) return false;
-    const { cells, ...answer } = arriving;
-    const tilesLoaded = loadFirstTiles(answer);
+    const { cells, tiles, ...answer } = arriving;
+    const tilesLoaded = loadFirstTiles(answer, tiles);
     const project = { ...answer, bundle: await prepareProject(answer.bundle, true, await cells) };
     await tilesLoaded;
     // A save of the project before ends in its own folder, and in its own state of the store.

@@ -9,7 +9,7 @@ const sheets = new WeakMap<HTMLImageElement, TileSheet>();
  * can't read from what the browser has decoded to show the picture.
  */
 export async function decodeTiles({ image, file }: AssetImage): Promise<void> {
-  decoded.set(image, await createImageBitmap(file));
+  if (!decoded.has(image)) decoded.set(image, await createImageBitmap(file));
 }
 
 /** The tiles of a picture. A map shows few of them, and to read all the others would hold it up. */
