@@ -241,8 +241,10 @@ export interface HalvaneBridge {
   createSampleProject(parentFolder: string): Promise<OpenedProject>;
   /** The lists that `takeListAhead` has taken for this `opening` are missing in the answer. */
   openProjectDialog(opening?: string): Promise<OpenedProject | null>;
-  /** Takes the index file or the project folder. */
+  /** Takes the index file or the project folder. What `readAhead` has answered for this `opening` is missing, too. */
   openProjectPath(projectPath: string, opening?: string): Promise<OpenedProject>;
+  /** Answers a project that will probably be opened under this name, before it is. */
+  readAhead(projectPath: string, opening: string): Promise<ProjectBundle>;
   /**
    * Answers a list of the project that is about to be opened as soon as it is read, or null when it comes with the
    * project. The page names the opening, and asks before it begins.
@@ -330,6 +332,7 @@ export const BRIDGE_CHANNELS = {
   createSampleProject: "project:create-sample",
   openProjectDialog: "project:open-dialog",
   openProjectPath: "project:open-path",
+  readAhead: "project:read-ahead",
   takeListAhead: "project:take-list-ahead",
   takeCellsAhead: "project:take-cells-ahead",
   saveProject: "project:save",

@@ -12,6 +12,7 @@ import { choosePaths } from "./choose-paths";
 import { ListsAhead } from "./lists-ahead";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
+import { ProjectAhead, partsMissingIn } from "./project-ahead";
 
 const OpeningSchema = text(80).optional();
 
@@ -20,6 +21,7 @@ export function projectHandlers(
   pageCopy: PageCopy,
   recentProjects: RecentProjectsRepository,
 ) {
+  const projectAhead = new ProjectAhead();
   const listsAhead = new ListsAhead();
   const remember = async (opened: OpenedProject, projectPath: string): Promise<OpenedProject> => {
     const name = opened.bundle.manifest.projectName;
@@ -29,6 +31,7 @@ export function projectHandlers(
       // The project is open; the page must not go on with the previous one for the sake of this list.
       console.warn("The list of recent projects could not be written.", error);
     }
+    projectAhead.take();
     return pageCopy.opened(opened);
   };
   const rememberCreated = (opened: OpenedProject) =>
@@ -56,9 +59,16 @@ export function projectHandlers(
     },
     async openProjectPath(projectPath, opening) {
       const checked = parseArgument(text(), projectPath);
-      return listsAhead.during(parseArgument(OpeningSchema, opening), async (onListRead) =>
+      const name = parseArgument(OpeningSchema, opening);
+      const ahead = projectAhead.take(name);
+      const opened = await listsAhead.during(name, async (onListRead) =>
         remember(await openProject(projects, checked, onListRead), checked),
       );
+      return { ...opened, bundle: partsMissingIn(ahead, opened.bundle) };
+    },
+    async readAhead(projectPath, opening) {
+      const name = parseArgument(text(80), opening);
+      return projectAhead.send(name, await projects.readAhead(parseArgument(text(), projectPath)));
     },
     takeListAhead: async (opening, list) =>
       listsAhead.take(parseArgument(text(80), opening), parseArgument(z.enum(LISTS_AHEAD), list)),

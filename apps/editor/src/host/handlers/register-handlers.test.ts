@@ -72,6 +72,7 @@ it.each<[BridgeOperation, unknown[], string]>([
   ["createProject", [tmpdir(), { ...blank, template: "other" }], "template"],
   ["openProjectPath", [42], "expected string"],
   ["takeListAhead", ["1", "plugins"], "Invalid option"],
+  ["readAhead", ["/a", 1], "expected string"],
   ["saveProject", [{}], "manifest"],
   ["writeRecovery", [null], "must be a record"],
   ["importAssets", ["../data"], "Invalid option"],
@@ -145,6 +146,21 @@ it("hands out the cells of a large map one list after the other", async () => {
   const nothing = request("takeCellsAhead", "second");
   expect(await request("openProjectDialog", "second")).toBeNull();
   expect(await nothing).toBeNull();
+});
+
+it("sends of a project that the page has ahead only what has changed since", async () => {
+  const { rootPath } = await createProject();
+  const ahead = (await request("readAhead", rootPath, "next")) as ProjectBundle;
+  const opened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
+  expect(opened).toMatchObject({ rootPath, bundle: {} });
+  expect(Object.keys(opened.bundle)).toEqual([]);
+  // What changes is described from the whole project.
+  await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
+  expect(await request("restoreRecovery")).toEqual(ahead);
+
+  await request("readAhead", rootPath, "again");
+  const other = await request("openProjectPath", rootPath, "other");
+  expect((other as OpenedProject).bundle).toEqual(ahead);
 });
 
 it("tells why a project can't be opened, and where its newest backup lies", async () => {

@@ -184,6 +184,59 @@ describe("opening", () => {
   });
 });
 
+describe("a project that was read ahead", () => {
+  const anHourAgo = new Date(Date.now() - 3_600_000);
+  const itemsFile = "data/items.json";
+  const renameItem = (rootPath: string, name: string) =>
+    editJsonFile(path.join(rootPath, itemsFile), (file) => {
+      file.entries[0].name = name;
+    });
+
+  it("opens with what has changed since, and with the same records for the rest", async () => {
+    const rootPath = await makeProject("next");
+    for (const file of await listRelativeFiles(rootPath)) {
+      await utimes(path.join(rootPath, file), anHourAgo, anHourAgo);
+    }
+    const ahead = await service.readAhead(rootPath);
+    expect(service.currentRootPath).toBeUndefined();
+    await renameItem(rootPath, "Changed");
+    const { bundle } = await service.openProject(rootPath);
+    expect(bundle.database.items[0]!.name).toBe("Changed");
+    expect(bundle.maps[0]).toBe(ahead.maps[0]);
+    expect({ ...bundle, database: ahead.database }).toEqual(ahead);
+  });
+
+  it("is read again where the time of a file may be too coarse to tell of a change", async () => {
+    const rootPath = await makeProject("next");
+    await renameItem(rootPath, "Before");
+    const { atime, mtime } = await stat(path.join(rootPath, itemsFile));
+    await utimes(path.join(rootPath, itemsFile), atime, mtime);
+    await service.readAhead(rootPath);
+    await renameItem(rootPath, "Behind");
+    await utimes(path.join(rootPath, itemsFile), atime, mtime);
+    const { bundle } = await service.openProject(rootPath);
+    expect(bundle.database.items[0]!.name).toBe("Behind");
+  });
+
+  it("is read no further when another one is opened", async () => {
+    const [next, other] = [await makeProject("next"), await makeProject("other")];
+    const ahead = service.readAhead(next);
+    const opened = service.openProject(other);
+    await expect(ahead).rejects.toThrow("aborted");
+    expect((await opened).bundle.manifest.projectName).toBe("other");
+  });
+
+  it("opens also when it could not be read then, and tells why when it still can't", async () => {
+    const rootPath = await makeProject("next");
+    const text = await readFile(path.join(rootPath, itemsFile), "utf8");
+    await writeFile(path.join(rootPath, itemsFile), "{");
+    await expect(service.readAhead(rootPath)).rejects.toThrow("Could not read items.json.");
+    await expect(service.openProject(rootPath)).rejects.toThrow("Could not read items.json.");
+    await writeFile(path.join(rootPath, itemsFile), text);
+    expect((await service.openProject(rootPath)).bundle.manifest.projectName).toBe("next");
+  });
+});
+
 describe("a project whose links lead out of it", () => {
   let home: string;
   beforeEach(async () => {

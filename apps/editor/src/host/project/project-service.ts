@@ -48,6 +48,8 @@ export class ProjectService {
   /** The one that was open before. The page leaves it a moment later, perhaps with unsaved changes. */
   #previous: CurrentProject | undefined;
   readonly #turns = new Map<string, TaskQueue>();
+  /** What was read of a project that the author will probably open. */
+  #readAhead: { rootPath: string; files: Promise<WrittenFiles>; reading: AbortController } | undefined;
   /** By project folder. */
   readonly #recoveryCopies = new Map<string, RecoveryCopy>();
   readonly #checkedRecords = new ValidationMemory();
@@ -76,25 +78,61 @@ export class ProjectService {
   }
 
   createProject(parentFolder: string, options: ProjectCreationOptions): Promise<OpenedProject> {
+    this.#dropReadAhead();
     return this.#inTurn(parentFolder, async () =>
       this.#openCreated(await createProject(parentFolder, options, this.shipped, this.#checkedRecords)),
     );
   }
 
   createSampleProject(parentFolder: string): Promise<OpenedProject> {
+    this.#dropReadAhead();
     return this.#inTurn(parentFolder, async () =>
       this.#openCreated(await createSampleProject(parentFolder, this.shipped, this.#checkedRecords)),
     );
+  }
+
+  /**
+   * Reads a project that the author will probably open next, so that its opening only has to look for what has changed
+   * since. Writes nothing, and holds up nobody: its disk may not answer.
+   */
+  async readAhead(projectPath: string): Promise<ProjectBundle> {
+    const indexPath = findIndexFile(projectPath);
+    const rootPath = path.dirname(indexPath);
+    const files = new WrittenFiles();
+    const reading = new AbortController();
+    const options = { memory: this.#checkedRecords, signal: reading.signal };
+    const read = this.#knownFilesOf(rootPath).then((known) => readProject(indexPath, { ...options, known }));
+    const noted = read.then(
+      (project) => files.noteRead(project),
+      () => {},
+    );
+    this.#readAhead = { rootPath, files: noted.then(() => files), reading };
+    return (await read).bundle;
+  }
+
+  /** Leaves time and memory to another project. */
+  #dropReadAhead(nextRootPath?: string): void {
+    if (this.#readAhead?.rootPath === nextRootPath) return;
+    this.#readAhead?.reading.abort();
+    this.#readAhead = undefined;
+  }
+
+  async #knownFilesOf(rootPath: string): Promise<WrittenFiles | undefined> {
+    if (this.#readAhead?.rootPath === rootPath) return this.#readAhead.files;
+    return [this.#current, this.#previous].find((project) => project?.rootPath === rootPath)?.written;
   }
 
   /** Takes the index file or the project folder. */
   openProject(projectPath: string, onListRead?: OnListRead): Promise<OpenedProject> {
     const chosenPath = findIndexFile(projectPath);
     const rootPath = path.dirname(chosenPath);
+    this.#dropReadAhead(rootPath);
     return this.#inTurn(rootPath, () =>
       readAloneInProject(rootPath, async () => {
         await finishInterruptedReplacements(rootPath);
-        const read = await readProject(await indexToOpen(chosenPath), this.#checkedRecords, onListRead);
+        const known = await this.#knownFilesOf(rootPath);
+        const memory = this.#checkedRecords;
+        const read = await readProject(await indexToOpen(chosenPath), { memory, known, onListRead });
         const { bundle } = read;
         const recovery = await this.#recoveryCopyIn(rootPath)
           .offer(bundle.manifest.id)
@@ -134,7 +172,7 @@ export class ProjectService {
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
     const { rootPath, known } = this.#projectMeant(undefined, expectedRootPath);
     const readSaved = async () =>
-      (await readProject(await findIndex(rootPath, known.id), this.#checkedRecords)).bundle;
+      (await readProject(await findIndex(rootPath, known.id), { memory: this.#checkedRecords })).bundle;
     return this.#inTurn(rootPath, () => this.#recoveryCopyIn(rootPath).read(known.id, readSaved));
   }
 
@@ -247,6 +285,7 @@ export class ProjectService {
   #open(project: CurrentProject): void {
     if (this.#current?.rootPath !== project.rootPath) this.#previous = this.#current;
     this.#current = project;
+    this.#readAhead = undefined;
   }
 
   #openCreated({ rootPath, bundle, known, written }: CreatedProject): OpenedProject {

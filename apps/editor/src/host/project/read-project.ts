@@ -20,7 +20,7 @@ import {
   RECORD_FILES,
   type RecordKind,
 } from "./project-index";
-import { type FileState, fileState } from "./written-files";
+import { type FileState, fileState, type WrittenFiles } from "./written-files";
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
@@ -36,6 +36,8 @@ export interface ReadProject {
   files: ProjectFileIndex["files"];
   /** The state of each of these files just before it was read. */
   states: ReadonlyMap<string, FileState | undefined>;
+  /** When the first of these states was taken. */
+  startedAtMs: number;
 }
 
 /** Takes the path of an index file, or of a project folder. */
@@ -51,24 +53,37 @@ export type OnListRead = (
   ...read: [list: ListAhead, records: ProjectBundle[ListAhead]] | [list: "cells", cells: PackedCells]
 ) => void;
 
+interface ReadOptions {
+  memory?: ValidationMemory;
+  /** Files that are still as they are known here are not read again. */
+  known?: WrittenFiles;
+  onListRead?: OnListRead;
+  /** Ends the reading with a failure when nobody needs it any more. */
+  signal?: AbortSignal;
+}
+
 export async function readProject(
   indexPath: string,
-  memory?: ValidationMemory,
-  onListRead?: OnListRead,
+  { memory, known, onListRead, signal }: ReadOptions = {},
 ): Promise<ReadProject> {
+  const startedAtMs = Date.now();
   const rootPath = path.dirname(indexPath);
   const index = parseNamingRecords(ProjectFileIndexSchema, await readStored(indexPath), PROJECT_FILENAME);
   const states = new Map<string, FileState | undefined>();
-  const readInside = async (relativePath: string) => {
+  const readInside = async (relativePath: string, recordsIn: (stored: unknown) => unknown) => {
     const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
-    states.set(relativePath, await fileState(filePath));
-    return readStored(filePath, (cells) => onListRead?.("cells", cells));
+    const state = await fileState(filePath);
+    states.set(relativePath, state);
+    signal?.throwIfAborted();
+    const onCells = (cells: PackedCells) => onListRead?.("cells", cells);
+    return known?.recordsIn(relativePath, state) ?? recordsIn(await readStored(filePath, onCells));
   };
 
   const readEntries = async (kind: RecordKind): Promise<[RecordKind, unknown[]]> => {
     const file = index.files[kind];
     if (file === undefined) return [kind, []];
-    return [kind, parseNamingRecords(EntriesSchema, await readInside(file), file).entries];
+    const entriesIn = (stored: unknown) => parseNamingRecords(EntriesSchema, stored, file).entries;
+    return [kind, (await readInside(file, entriesIn)) as unknown[]];
   };
   // One after the other, so that the first is there for others while the next is read.
   const readLongLists = async () => {
@@ -83,12 +98,11 @@ export async function readProject(
   };
   const readLocales = async () => {
     const file = index.files.locales;
-    return file === undefined
-      ? {}
-      : parseNamingRecords(LocalesFileSchema, await readInside(file), file).locales;
+    if (file === undefined) return {};
+    return readInside(file, (stored) => parseNamingRecords(LocalesFileSchema, stored, file).locales);
   };
   const [maps, longLists, shortLists, locales] = await Promise.all([
-    Promise.all(index.files.maps.map(readInside)),
+    Promise.all(index.files.maps.map((file) => readInside(file, (map) => map))),
     readLongLists(),
     Promise.all((Object.keys(RECORD_FILES) as RecordKind[]).filter(isShortList).map(readEntries)),
     readLocales(),
@@ -106,6 +120,7 @@ export async function readProject(
     plugins,
     ...database
   } = Object.fromEntries([...longLists, ...shortLists]) as Record<RecordKind, unknown[]>;
+  signal?.throwIfAborted();
   // The records are checked here, once, rather than file by file. The long lists are known by then.
   const bundle = checkBundle(
     {
@@ -125,7 +140,7 @@ export async function readProject(
     },
     memory,
   );
-  return { bundle, files: index.files, states };
+  return { bundle, files: index.files, states, startedAtMs };
 }
 
 const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);

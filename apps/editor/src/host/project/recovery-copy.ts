@@ -28,7 +28,7 @@ import {
 } from "./painted-squares";
 import { PROJECT_FILENAME } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
-import { type FileState, fileState } from "./written-files";
+import { COARSEST_FILE_TIME_MS, type FileState, fileState } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
@@ -36,7 +36,6 @@ export const RECOVERY_FOLDER = ".halvane/recovery";
 export const COPY_NAME = "project-bundle.json";
 const SECOND_COPY_NAME = "project-bundle.second.json";
 const COPY_NAMES = [COPY_NAME, SECOND_COPY_NAME] as const;
-const COARSEST_FILE_TIME_MS = 2000;
 
 const EDITOR_ID = /^[0-9a-f-]{36}$/;
 

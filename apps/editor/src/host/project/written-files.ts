@@ -16,7 +16,12 @@ export interface FileState {
 interface KnownFile {
   records: unknown;
   state: FileState;
+  /** Nobody can have changed it since without another time of change. */
+  isSettled: boolean;
 }
+
+/** Some disks tell times no finer than this. */
+export const COARSEST_FILE_TIME_MS = 2000;
 
 interface FilesToWrite {
   files: ProjectFile[];
@@ -38,10 +43,20 @@ export class WrittenFiles {
   readonly #known = new Map<string, KnownFile>();
 
   /** The files that a project was read from, if this version of the editor would write them alike. */
-  noteRead({ bundle, files, states }: ReadProject): void {
+  noteRead({ bundle, files, states, startedAtMs }: ReadProject): void {
     const isCurrent = bundle.manifest.engineVersion === ENGINE_VERSION;
     if (!isCurrent || !isDeepStrictEqual(files, createIndex(bundle).files)) return;
-    for (const file of projectFiles(bundle)) this.#note(file, states.get(file.path));
+    const settledBefore = BigInt(startedAtMs - COARSEST_FILE_TIME_MS) * 1_000_000n;
+    for (const file of projectFiles(bundle)) {
+      const state = states.get(file.path);
+      this.#note(file, state, state !== undefined && state.changedAt < settledBefore);
+    }
+  }
+
+  /** What lies in a file that was read before, if it is still in the same state. */
+  recordsIn(filePath: string, state: FileState | undefined): unknown {
+    const known = this.#known.get(filePath);
+    return known?.isSettled && isDeepStrictEqual(known.state, state) ? known.records : undefined;
   }
 
   async compare(rootPath: string, files: readonly ProjectFile[]): Promise<FilesToWrite> {
@@ -75,9 +90,9 @@ export class WrittenFiles {
     };
   }
 
-  #note(file: ProjectFile, state: FileState | undefined): void {
+  #note(file: ProjectFile, state: FileState | undefined, isSettled = false): void {
     if (state === undefined) this.#known.delete(file.path);
-    else this.#known.set(file.path, { records: file.records, state });
+    else this.#known.set(file.path, { records: file.records, state, isSettled });
   }
 }
 

@@ -18,6 +18,7 @@ import {
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
+import { forgetExpectedProject, openProjectPath } from "./expected-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
 import { type ArrivingProject, openWithListsAhead } from "./open-with-lists-ahead";
@@ -62,9 +63,7 @@ function agreesToLoseWork(question: string): boolean {
 }
 
 export function openRecentProject(path: string): Promise<boolean> {
-  return bringIn("open", () =>
-    openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening), path),
-  );
+  return bringIn("open", () => openProjectPath(path));
 }
 
 export function createProject(parentFolder: string, options: ProjectCreationOptions): Promise<boolean> {
@@ -145,6 +144,7 @@ function showProject(project: OpenedProject) {
   const { startFrame, offerRecovery } = useFrame.getState();
   if (!openedProject) startFrame();
   offerRecovery(project.recoveryAvailable);
+  forgetExpectedProject();
   startSendingFrom(project);
   clearSaveFailure();
   resetMapEditor();

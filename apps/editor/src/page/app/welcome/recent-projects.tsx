@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import type { RecentProject } from "../../../bridge/operations";
 import { GlyphButton } from "../../form/button";
+import { expectProject } from "../opening/expected-project";
 import { openRecentProject, useProjectRequests } from "../opening/project-requests";
 
 export function RecentProjects() {
@@ -8,7 +9,13 @@ export function RecentProjects() {
   const busy = useProjectRequests((state) => state.busy !== null);
 
   useEffect(() => {
-    window.halvane.getRecentProjects().then(setRecents, () => {});
+    window.halvane.getRecentProjects().then(
+      (entries) => {
+        setRecents(entries);
+        if (entries[0]) expectProject(entries[0].path);
+      },
+      () => {},
+    );
   }, []);
 
   function remove(path: string) {

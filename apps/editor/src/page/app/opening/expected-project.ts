@@ -1,0 +1,37 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { prepareProject } from "../../store/check-project";
+import { type ArrivingProject, openWithListsAhead } from "./open-with-lists-ahead";
+
+interface ExpectedProject {
+  path: string;
+  /** The name of its opening, if that comes. */
+  opening: string;
+  /** Nothing when it can't be read: whoever opens it is told why. */
+  bundle: Promise<ProjectBundle | undefined>;
+}
+
+/** The project that the author will probably open next, on its way to the page before anybody asks for it. */
+let expected: ExpectedProject | undefined;
+
+export function expectProject(path: string): void {
+  const opening = crypto.randomUUID();
+  const bundle = window.halvane
+    .readAhead(path, opening)
+    .then((read) => prepareProject(read, true))
+    .catch(() => undefined);
+  expected = { path, opening, bundle };
+}
+
+export function forgetExpectedProject(): void {
+  expected = undefined;
+}
+
+/** Opens a project. Of the expected one, only what has changed since still has to come. */
+export async function openProjectPath(path: string): Promise<ArrivingProject | null> {
+  const ahead = expected?.path === path ? expected : undefined;
+  expected = undefined;
+  const bundle = await ahead?.bundle;
+  if (!bundle) return openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening), path);
+  const opened = await window.halvane.openProjectPath(path, ahead?.opening);
+  return { ...opened, bundle: { ...bundle, ...opened.bundle } };
+}
