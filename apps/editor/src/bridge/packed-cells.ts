@@ -1,6 +1,7 @@
 import {
   arePackedNumbers,
   arePackedTruthValues,
+  isCellList,
   type PackedCells,
   type PackedNumbers,
   type PackedTruthValues,
@@ -158,7 +159,7 @@ function replaceParts(
   replacementOf: (part: unknown) => unknown,
 ): unknown {
   if (isWanted(value)) return replacementOf(value);
-  if (typeof value !== "object" || value === null) return value;
+  if (typeof value !== "object" || value === null || isCellList(value)) return value;
   const keys = Object.keys(value);
   const parts = Object.values(value);
   const replaced = parts.map((part) => replaceParts(part, isWanted, replacementOf));
