@@ -241,7 +241,10 @@ export interface HalvaneBridge {
   createSampleProject(parentFolder: string): Promise<OpenedProject>;
   /** The lists that `takeListAhead` has taken for this `opening` are missing in the answer. */
   openProjectDialog(opening?: string): Promise<OpenedProject | null>;
-  /** Takes the index file or the project folder. What `readAhead` has answered for this `opening` is missing, too. */
+  /**
+   * Takes the index file or the project folder. The bundle is empty when `readAhead` has answered the same one for this
+   * `opening`.
+   */
   openProjectPath(projectPath: string, opening?: string): Promise<OpenedProject>;
   /** Answers a project that will probably be opened under this name, before it is. */
   readAhead(projectPath: string, opening: string): Promise<ProjectBundle>;

@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { OpenedProject } from "../../bridge/operations";
 
 /** What the page has of a project before it is opened. */
 export class ProjectAhead {
@@ -11,16 +12,15 @@ export class ProjectAhead {
   }
 
   /** Answers what was sent for this opening. Afterwards nothing is kept, also for another one. */
-  take(opening?: string): Partial<ProjectBundle> {
+  take(opening?: string): ProjectBundle | undefined {
     const sent = this.#sent;
     this.#sent = undefined;
-    return sent && sent.opening === opening ? sent.bundle : {};
+    return sent?.opening === opening ? sent?.bundle : undefined;
   }
 }
 
-/** The parts of a project that are not in `known`. Records that were not read again are the same object in both. */
-export function partsMissingIn(known: Partial<ProjectBundle>, bundle: ProjectBundle): ProjectBundle {
-  const parts = Object.entries(bundle) as [keyof ProjectBundle, unknown][];
-  const missing = parts.filter(([part, records]) => !isDeepStrictEqual(known[part], records));
-  return Object.fromEntries(missing) as ProjectBundle;
+/** Leaves the bundle empty when the page has the same one. */
+export function withoutBundleAhead(opened: OpenedProject, ahead: ProjectBundle): OpenedProject {
+  // Records that were not read again are the same object in both, which takes no time to see.
+  return isDeepStrictEqual(opened.bundle, ahead) ? { ...opened, bundle: {} as ProjectBundle } : opened;
 }

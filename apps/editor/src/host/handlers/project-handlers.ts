@@ -12,7 +12,7 @@ import { choosePaths } from "./choose-paths";
 import { ListsAhead } from "./lists-ahead";
 import { openProject } from "./open-project";
 import type { PageCopy } from "./page-copy";
-import { ProjectAhead, partsMissingIn } from "./project-ahead";
+import { ProjectAhead, withoutBundleAhead } from "./project-ahead";
 
 const OpeningSchema = text(80).optional();
 
@@ -61,10 +61,11 @@ export function projectHandlers(
       const checked = parseArgument(text(), projectPath);
       const name = parseArgument(OpeningSchema, opening);
       const ahead = projectAhead.take(name);
-      const opened = await listsAhead.during(name, async (onListRead) =>
+      if (ahead)
+        return withoutBundleAhead(await remember(await openProject(projects, checked), checked), ahead);
+      return listsAhead.during(name, async (onListRead) =>
         remember(await openProject(projects, checked, onListRead), checked),
       );
-      return { ...opened, bundle: partsMissingIn(ahead, opened.bundle) };
     },
     async readAhead(projectPath, opening) {
       const name = parseArgument(text(80), opening);

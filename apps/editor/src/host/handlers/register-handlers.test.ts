@@ -148,19 +148,25 @@ it("hands out the cells of a large map one list after the other", async () => {
   expect(await nothing).toBeNull();
 });
 
-it("sends of a project that the page has ahead only what has changed since", async () => {
+it("does not send again what the page has ahead, unless it has changed since", async () => {
   const { rootPath } = await createProject();
   const ahead = (await request("readAhead", rootPath, "next")) as ProjectBundle;
   const opened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
-  expect(opened).toMatchObject({ rootPath, bundle: {} });
-  expect(Object.keys(opened.bundle)).toEqual([]);
+  expect(opened).toMatchObject({ rootPath });
+  expect(opened.bundle).toEqual({});
   // What changes is described from the whole project.
   await request("writeRecovery", { copyId: "next", basedOn: opened.copyId }, rootPath);
   expect(await request("restoreRecovery")).toEqual(ahead);
 
-  await request("readAhead", rootPath, "again");
-  const other = await request("openProjectPath", rootPath, "other");
-  expect((other as OpenedProject).bundle).toEqual(ahead);
+  await request("readAhead", rootPath, "next");
+  const renamed = { ...ahead, manifest: { ...ahead.manifest, projectName: "Renamed" } };
+  await request("saveProject", renamed, rootPath);
+  const reopened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
+  expect(reopened.bundle).toMatchObject({ manifest: { projectName: "Renamed" }, maps: ahead.maps });
+
+  await request("readAhead", rootPath, "next");
+  const other = (await request("openProjectPath", rootPath, "other")) as OpenedProject;
+  expect(other.bundle).toEqual(reopened.bundle);
 });
 
 it("tells why a project can't be opened, and where its newest backup lies", async () => {

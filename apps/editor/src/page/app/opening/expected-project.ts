@@ -26,12 +26,13 @@ export function forgetExpectedProject(): void {
   expected = undefined;
 }
 
-/** Opens a project. Of the expected one, only what has changed since still has to come. */
+/** Opens a project. The expected one is sent again only when it has changed since. */
 export async function openProjectPath(path: string): Promise<ArrivingProject | null> {
   const ahead = expected?.path === path ? expected : undefined;
   expected = undefined;
   const bundle = await ahead?.bundle;
   if (!bundle) return openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening), path);
   const opened = await window.halvane.openProjectPath(path, ahead?.opening);
-  return { ...opened, bundle: { ...bundle, ...opened.bundle } };
+  const isUnchanged = Object.keys(opened.bundle).length === 0;
+  return isUnchanged ? { ...opened, bundle } : opened;
 }

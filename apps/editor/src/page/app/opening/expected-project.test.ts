@@ -1,0 +1,66 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { OpenedProject } from "../../../bridge/operations";
+import { expectProject, forgetExpectedProject, openProjectPath } from "./expected-project";
+
+const project = createSmallProject();
+const bridge = {
+  readAhead: vi.fn(async (_path: string, _opening: string): Promise<ProjectBundle> => project),
+  takeListAhead: vi.fn(async () => null),
+  takeCellsAhead: async () => null,
+  openProjectPath: vi.fn(),
+};
+const answers = (bundle: Partial<ProjectBundle>) =>
+  bridge.openProjectPath.mockImplementation(
+    async (rootPath: string): Promise<OpenedProject> => ({
+      rootPath,
+      bundle: bundle as ProjectBundle,
+      recoveryAvailable: false,
+    }),
+  );
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.stubGlobal("window", { halvane: bridge });
+  vi.stubGlobal("localStorage", { getItem: () => null });
+});
+afterEach(() => {
+  forgetExpectedProject();
+  vi.unstubAllGlobals();
+});
+
+it("opens the expected project as it is now, also while it is on its way", async () => {
+  answers({});
+  expectProject("/a");
+  const opened = await openProjectPath("/a");
+  const [[, opening]] = bridge.readAhead.mock.calls as [[string, string]];
+  expect(bridge.openProjectPath).toHaveBeenCalledExactlyOnceWith("/a", opening);
+  expect(opened?.bundle).toEqual(project);
+
+  const changed = createSmallProject();
+  delete changed.visualTheme;
+  answers(changed);
+  expectProject("/a");
+  expect((await openProjectPath("/a"))?.bundle).toEqual(changed);
+  expect(bridge.takeListAhead).not.toHaveBeenCalled();
+});
+
+it.each([
+  ["another one than expected", "/b", async () => project],
+  ["one that could not be read before", "/a", async () => Promise.reject(new Error("The disk is gone."))],
+])("opens %s as a whole", async (_name, path, readAhead) => {
+  bridge.readAhead.mockImplementationOnce(readAhead);
+  answers(project);
+  expectProject("/a");
+  expect((await openProjectPath(path))?.bundle).toEqual(project);
+  expect(bridge.takeListAhead).toHaveBeenCalled();
+});
+
+it("takes what has come ahead for one opening only: pictures are known by the records of that", async () => {
+  answers(project);
+  expectProject("/a");
+  await openProjectPath("/a");
+  await openProjectPath("/a");
+  expect(bridge.takeListAhead).toHaveBeenCalled();
+});
