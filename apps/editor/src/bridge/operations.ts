@@ -247,7 +247,7 @@ export interface HalvaneBridge {
    */
   openProjectPath(projectPath: string, opening?: string): Promise<OpenedProject>;
   /** Answers a project that will probably be opened under this name, before it is. */
-  readAhead(projectPath: string, opening: string): Promise<ProjectBundle>;
+  readAhead(projectPath: string, opening: string): Promise<Pick<OpenedProject, "bundle">>;
   /**
    * Answers a list of the project that is about to be opened as soon as it is read, or null when it comes with the
    * project. The page names the opening, and asks before it begins.
@@ -273,7 +273,7 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
-  /** With `projectPath`, from a project that need not be open, as `openProjectPath` takes it. */
+  /** With `projectPath`, which is as for `openProjectPath`, from a project that is about to be opened. */
   readAssetFile(relativePath: string, projectPath?: string): Promise<AssetFile>;
   /**
    * Takes the file's bytes or their Base64 text, which takes longer to send. `replaced` is the SHA-256 digest of the

@@ -111,6 +111,12 @@ export async function finishInterruptedReplacements(rootPath: string): Promise<v
   }
 }
 
+/** True while files are being replaced, and after that was interrupted: they may still become others. */
+export async function areFilesBeingReplaced(rootPath: string): Promise<boolean> {
+  const names = await readdir(path.join(rootPath, JOURNAL_FOLDER)).catch(() => []);
+  return names.some((name) => JOURNAL_NAME.test(name));
+}
+
 async function readJournal(rootPath: string, id: string, filePath: string): Promise<PlacedEntry[]> {
   try {
     const entries = placeEntries(rootPath, id, JournalSchema.parse(await readJson(filePath)));

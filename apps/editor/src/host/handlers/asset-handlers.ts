@@ -7,6 +7,7 @@ import { importAssets } from "../assets/import-assets";
 import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { readAssetFile } from "../assets/read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
+import { areFilesBeingReplaced } from "../files/replace-files-together";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
@@ -47,8 +48,10 @@ export function assetHandlers(projects: ProjectService) {
       return toDataUrl(mimeType, bytes);
     },
     async readAssetFile(relativePath, projectPath) {
-      const checked = parseArgument(text().optional(), projectPath);
-      return read(relativePath, checked && path.dirname(findIndexFile(checked)));
+      if (projectPath === undefined) return read(relativePath);
+      const rootPath = path.dirname(findIndexFile(parseArgument(text(), projectPath)));
+      if (await areFilesBeingReplaced(rootPath)) throw new Error("Opening the project may change this file.");
+      return read(relativePath, rootPath);
     },
     async writeAssetPng(relativePath, png, replaced, expectedRoot, keepsPainted) {
       const file = parseArgument(AssetPathSchema, relativePath);

@@ -9,30 +9,32 @@ type Records = ProjectBundle[ListAhead];
 /** Brings the long lists of a project to the page while the host still reads the others. */
 export class ListsAhead {
   readonly #waiting = new Map<string, (records: Records | null) => void>();
-  /** Of the opening that the page has asked for last. */
-  #cells: { opening: string; queue: CellQueue } | undefined;
+  /** By opening. */
+  readonly #cells = new Map<string, CellQueue>();
 
   take(opening: string, list: ListAhead): Promise<Records | null> {
     return new Promise((resolve) => this.#waiting.set(keyOf(opening, list), resolve));
   }
 
   async takeCells(opening: string): Promise<CellsAhead | null> {
-    if (this.#cells?.opening !== opening) this.#cells = { opening, queue: new CellQueue() };
-    const taking = this.#cells;
-    const cells = await taking.queue.take();
-    // The author's edits will replace the cells, which must not stay in the memory then.
-    if (!cells && this.#cells === taking) this.#cells = undefined;
+    const queue = this.#cells.get(opening) ?? new CellQueue();
+    this.#cells.set(opening, queue);
+    const cells = await queue.take();
+    if (!cells) this.#cells.delete(opening);
     return cells;
   }
 
   /** Runs an opening; its answer lacks the lists that the page has already, and names the cells that it takes. */
-  async during<Opened extends OpenedProject | null>(
+  async during<Opened extends Pick<OpenedProject, "bundle"> | null>(
     opening: string | undefined,
     open: (onListRead: OnListRead) => Promise<Opened>,
   ): Promise<Opened> {
     if (opening === undefined) return open(() => {});
     const sent = new Map<unknown, Records>();
-    const cells = this.#cells?.opening === opening ? this.#cells.queue : undefined;
+    const cells = this.#cells.get(opening);
+    // Nobody needs what is left of others, and it would fill the memory.
+    this.#cells.clear();
+    if (cells) this.#cells.set(opening, cells);
     try {
       const opened = await open((list, records) => {
         if (list === "cells") cells?.add(records);

@@ -69,7 +69,10 @@ export function projectHandlers(
     },
     async readAhead(projectPath, opening) {
       const name = parseArgument(text(80), opening);
-      return projectAhead.send(name, await projects.readAhead(parseArgument(text(), projectPath)));
+      const checked = parseArgument(text(), projectPath);
+      return listsAhead.during(name, async (onListRead) => ({
+        bundle: projectAhead.send(name, await projects.readAhead(checked, onListRead)),
+      }));
     },
     takeListAhead: async (opening, list) =>
       listsAhead.take(parseArgument(text(80), opening), parseArgument(z.enum(LISTS_AHEAD), list)),

@@ -150,7 +150,7 @@ it("hands out the cells of a large map one list after the other", async () => {
 
 it("does not send again what the page has ahead, unless it has changed since", async () => {
   const { rootPath } = await createProject();
-  const ahead = (await request("readAhead", rootPath, "next")) as ProjectBundle;
+  const { bundle: ahead } = (await request("readAhead", rootPath, "next")) as OpenedProject;
   const opened = (await request("openProjectPath", rootPath, "next")) as OpenedProject;
   expect(opened).toMatchObject({ rootPath });
   expect(opened.bundle).toEqual({});

@@ -95,12 +95,12 @@ export class ProjectService {
    * Reads a project that the author will probably open next, so that its opening only has to look for what has changed
    * since. Writes nothing, and holds up nobody: its disk may not answer.
    */
-  async readAhead(projectPath: string): Promise<ProjectBundle> {
+  async readAhead(projectPath: string, onListRead?: OnListRead): Promise<ProjectBundle> {
     const indexPath = findIndexFile(projectPath);
     const rootPath = path.dirname(indexPath);
     const files = new WrittenFiles();
     const reading = new AbortController();
-    const options = { memory: this.#checkedRecords, signal: reading.signal };
+    const options = { memory: this.#checkedRecords, signal: reading.signal, onListRead };
     const read = this.#knownFilesOf(rootPath).then((known) => readProject(indexPath, { ...options, known }));
     const noted = read.then(
       (project) => files.noteRead(project),

@@ -6,7 +6,7 @@ import { expectProject, forgetExpectedProject, openProjectPath } from "./expecte
 
 const project = createSmallProject();
 const bridge = {
-  readAhead: vi.fn(async (_path: string, _opening: string): Promise<ProjectBundle> => project),
+  readAhead: vi.fn(async (_path: string, _opening: string) => ({ bundle: project })),
   takeListAhead: vi.fn(async () => null),
   takeCellsAhead: async () => null,
   openProjectPath: vi.fn(),
@@ -43,18 +43,19 @@ it("opens the expected project as it is now, also while it is on its way", async
   answers(changed);
   expectProject("/a");
   expect((await openProjectPath("/a"))?.bundle).toEqual(changed);
-  expect(bridge.takeListAhead).not.toHaveBeenCalled();
+  expect(bridge.openProjectPath).toHaveBeenCalledTimes(2);
 });
 
 it.each([
-  ["another one than expected", "/b", async () => project],
+  ["another one than expected", "/b", async () => ({ bundle: project })],
   ["one that could not be read before", "/a", async () => Promise.reject(new Error("The disk is gone."))],
 ])("opens %s as a whole", async (_name, path, readAhead) => {
   bridge.readAhead.mockImplementationOnce(readAhead);
   answers(project);
   expectProject("/a");
   expect((await openProjectPath(path))?.bundle).toEqual(project);
-  expect(bridge.takeListAhead).toHaveBeenCalled();
+  expect(bridge.openProjectPath).toHaveBeenCalledExactlyOnceWith(path, expect.any(String));
+  expect(bridge.openProjectPath.mock.lastCall![1]).not.toBe(bridge.readAhead.mock.lastCall![1]);
 });
 
 it("takes what has come ahead for one opening only: pictures are known by the records of that", async () => {
@@ -62,5 +63,6 @@ it("takes what has come ahead for one opening only: pictures are known by the re
   expectProject("/a");
   await openProjectPath("/a");
   await openProjectPath("/a");
-  expect(bridge.takeListAhead).toHaveBeenCalled();
+  const openings = bridge.openProjectPath.mock.calls.map(([, opening]) => opening);
+  expect(new Set(openings).size).toBe(2);
 });

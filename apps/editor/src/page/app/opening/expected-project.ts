@@ -1,13 +1,19 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { OpenedProject } from "../../../bridge/operations";
 import { prepareProject } from "../../store/check-project";
-import { type ArrivingProject, openWithListsAhead } from "./open-with-lists-ahead";
+import { readTilesAhead, type TilesAhead } from "./first-view";
+import { openWithListsAhead, type WithCells } from "./open-with-lists-ahead";
+
+export interface ArrivingProject extends OpenedProject, WithCells {
+  tiles?: Promise<TilesAhead | undefined>;
+}
 
 interface ExpectedProject {
   path: string;
   /** The name of its opening, if that comes. */
   opening: string;
   /** Nothing when it can't be read: whoever opens it is told why. */
-  bundle: Promise<ProjectBundle | undefined>;
+  bundle: Promise<ProjectBundle | null>;
 }
 
 /** The project that the author will probably open next, on its way to the page before anybody asks for it. */
@@ -15,10 +21,9 @@ let expected: ExpectedProject | undefined;
 
 export function expectProject(path: string): void {
   const opening = crypto.randomUUID();
-  const bundle = window.halvane
-    .readAhead(path, opening)
-    .then((read) => prepareProject(read, true))
-    .catch(() => undefined);
+  const bundle = openWithListsAhead(() => window.halvane.readAhead(path, opening), opening)
+    .then(async (read) => read && prepareProject(read.bundle, true, await read.cells))
+    .catch(() => null);
   expected = { path, opening, bundle };
 }
 
@@ -28,10 +33,16 @@ export function forgetExpectedProject(): void {
 
 /** Opens a project. The expected one is sent again only when it has changed since. */
 export async function openProjectPath(path: string): Promise<ArrivingProject | null> {
+  const tiles = readTilesAhead(path);
+  const project = await openExpectedOrOther(path);
+  return project && { ...project, tiles };
+}
+
+async function openExpectedOrOther(path: string): Promise<(OpenedProject & WithCells) | null> {
   const ahead = expected?.path === path ? expected : undefined;
   expected = undefined;
   const bundle = await ahead?.bundle;
-  if (!bundle) return openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening), path);
+  if (!bundle) return openWithListsAhead((opening) => window.halvane.openProjectPath(path, opening));
   const opened = await window.halvane.openProjectPath(path, ahead?.opening);
   const isUnchanged = Object.keys(opened.bundle).length === 0;
   return isUnchanged ? { ...opened, bundle } : opened;

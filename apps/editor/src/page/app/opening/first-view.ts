@@ -19,14 +19,10 @@ export interface TilesAhead {
 }
 
 /** Reads the tiles that a project was left with, before it is known whether it still shows them. */
-export async function readTilesAhead(
-  projectPath: string,
-  readable: Promise<unknown>,
-): Promise<TilesAhead | undefined> {
+export async function readTilesAhead(projectPath: string): Promise<TilesAhead | undefined> {
   const path = lastTilesPathOf(projectPath);
   if (path === undefined) return undefined;
   try {
-    await readable;
     const picture = await readImageAhead(projectPath, path);
     await decodeTiles(picture);
     return { path, picture };

@@ -1,24 +1,19 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { listOf } from "../../../bridge/cell-runs";
-import { LISTS_AHEAD, type ListAhead, type OpenedProject } from "../../../bridge/operations";
+import { LISTS_AHEAD, type ListAhead } from "../../../bridge/operations";
 import { prepareLists } from "../../store/check-project";
 import { runInTurns } from "../../store/run-in-turns";
-import { readTilesAhead, type TilesAhead } from "./first-view";
 
-export interface ArrivingProject extends OpenedProject {
+export interface WithCells {
   /** The cells of large maps, by the names that stand in their place. */
   cells?: Promise<ReadonlyMap<string, unknown[]>>;
-  tiles?: Promise<TilesAhead | undefined>;
 }
 
-/**
- * Takes the long lists of a project while the host still reads the others, and with `projectPath` also the tiles that
- * it was left with.
- */
-export async function openWithListsAhead(
-  open: (opening: string) => Promise<OpenedProject | null>,
-  projectPath?: string,
-): Promise<ArrivingProject | null> {
-  const opening = crypto.randomUUID();
+/** Takes the long lists of a project while the host still reads the others. */
+export async function openWithListsAhead<Answer extends { bundle: ProjectBundle }>(
+  open: (opening: string) => Promise<Answer | null>,
+  opening = crypto.randomUUID() as string,
+): Promise<(Answer & WithCells) | null> {
   const cells = takeCells(opening);
   // Whoever needs them hears of a failure.
   cells.catch(() => {});
@@ -29,11 +24,8 @@ export async function openWithListsAhead(
     await prepareLists(taken);
     return taken;
   };
-  const arriving = LISTS_AHEAD.map(takeAhead);
-  // Before the first list is read, the host ends saves that were interrupted, perhaps of this picture.
-  const tiles = projectPath === undefined ? undefined : readTilesAhead(projectPath, arriving[0]!);
-  const [answer, ...lists] = await Promise.all([open(opening), ...arriving]);
-  return answer && { ...answer, bundle: Object.assign({}, ...lists, answer.bundle), cells, tiles };
+  const [answer, ...lists] = await Promise.all([open(opening), ...LISTS_AHEAD.map(takeAhead)]);
+  return answer && { ...answer, bundle: Object.assign({}, ...lists, answer.bundle), cells };
 }
 
 /** Asks for the next list before it unpacks one. */

@@ -18,10 +18,10 @@ import {
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
-import { forgetExpectedProject, openProjectPath } from "./expected-project";
+import { type ArrivingProject, forgetExpectedProject, openProjectPath } from "./expected-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
-import { type ArrivingProject, openWithListsAhead } from "./open-with-lists-ahead";
+import { openWithListsAhead } from "./open-with-lists-ahead";
 
 interface ProjectRequests {
   /** The request under way; the host answers one at a time. */
