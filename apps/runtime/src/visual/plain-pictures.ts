@@ -24,12 +24,22 @@ class PlainPictures extends Phaser.Renderer.WebGL.RenderNodes.BatchHandlerQuad {
   }
 }
 
+/**
+ * Makes the programs that every frame needs. The engine would make each when it first draws with it, and wait until the
+ * graphics card is through with all pictures of the map.
+ */
+export function makePrograms({ renderNodes }: Phaser.Renderer.WebGL.WebGLRenderer): void {
+  renderNodes.addNodeConstructor(NAME, PlainPictures);
+  for (const name of [NAME, "BatchHandlerQuad", "BatchHandlerTriFlat"]) {
+    const handler = renderNodes.getNode(name) as Phaser.Renderer.WebGL.RenderNodes.BatchHandler;
+    handler.programManager.getCurrentProgramSuite();
+  }
+}
+
 export function drawPlainly(
   object: Phaser.GameObjects.GameObject & Phaser.GameObjects.Components.RenderNodes,
 ): void {
   const { renderer } = object.scene.sys;
   if (!("renderNodes" in renderer)) return;
-  const { renderNodes } = renderer;
-  if (!renderNodes.hasNode(NAME)) renderNodes.addNodeConstructor(NAME, PlainPictures);
   object.setRenderNodeRole("BatchHandler", NAME);
 }

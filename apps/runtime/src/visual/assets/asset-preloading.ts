@@ -4,6 +4,7 @@ import { ownValue } from "@halvane/shared/model/own-value";
 import type Phaser from "phaser";
 import { queueAudio } from "../../sound/audio-file";
 import type { DeferredAddress } from "../../sound/deferred-audio";
+import { makePrograms } from "../plain-pictures";
 import { type AssetUrls, assetAddress } from "./asset-address";
 import { assetsAtStart, isDeferredAudio } from "./assets-at-start";
 import { PictureFile, uploadPicturesOnce } from "./picture-file";
@@ -40,6 +41,7 @@ export function preloadProjectAssets(scene: Phaser.Scene, bundle: ProjectBundle,
     uploadPicturesOnce(scene.renderer);
     // The engine builds a program for every number of textures that meet: a fight would stop at each new one.
     scene.renderer.renderNodes.setMaxParallelTextureUnits(1);
+    makePrograms(scene.renderer);
   }
   for (const asset of assetsAtStart(bundle)) {
     const address = assetAddress(asset, assetUrls);
