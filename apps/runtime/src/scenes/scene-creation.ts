@@ -13,7 +13,7 @@ import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { keepOutOfWalls } from "../systems/movement/walls";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { deferredAudioUrls } from "../visual/assets/asset-preloading";
-import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/picture-file";
+import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/undrawn-pictures";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";
 import { OverlayRenderer } from "../visual/figures/overlay-renderer";
 import { StatusIndicators } from "../visual/figures/status-indicators";

@@ -3,7 +3,7 @@ import { failureText } from "../../core/failure-text";
 import type { BattleMode, BattleOutcome } from "../../core/game-world";
 import { resolveMusicTrackPlan } from "../../sound/music-plan";
 import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
-import { prepareTextures } from "../../visual/assets/picture-file";
+import { prepareTextures } from "../../visual/assets/undrawn-pictures";
 import { boundCamera, reattachCamera, resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
 import type { GameScene } from "../game-scene";

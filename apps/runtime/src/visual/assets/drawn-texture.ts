@@ -11,13 +11,18 @@ export function createDrawing(width: number, height: number): CanvasRenderingCon
   return context;
 }
 
-/** Hands a finished drawing to the graphics card; one that changes afterwards needs a `refresh`. */
+/** Hands a finished drawing to the graphics card; one that changes afterwards needs `drawAgain`. */
 export function addDrawnTexture(
   scene: Phaser.Scene,
   key: string,
   { canvas }: CanvasRenderingContext2D,
-): Phaser.Textures.CanvasTexture {
-  const texture = scene.textures.addCanvas(key, canvas);
+): Phaser.Textures.Texture {
+  // The engine takes any picture that it can draw. Its own textures for drawings keep a copy of every pixel.
+  const texture = scene.textures.addImage(key, canvas as unknown as HTMLImageElement);
   if (!texture) throw new Error(`The game has two textures named "${key}".`);
   return texture;
+}
+
+export function drawAgain(texture: Phaser.Textures.Texture): void {
+  for (const source of texture.source) source.update();
 }

@@ -1,6 +1,7 @@
 import type { ImageBuffer } from "@halvane/shared/pixels/image-buffer";
 import type Phaser from "phaser";
 import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
+import { addTextureLater } from "../assets/undrawn-pictures";
 import { drawGroundShadow, drawThornling, drawWayfarer } from "./default-sprite-art";
 
 export const ENGINE_DEFAULT_ACTOR_KEY = "engine-default-actor";
@@ -20,13 +21,16 @@ export const ENGINE_DEFAULT_SPRITES: readonly DefaultSprite[] = [
   { key: ENGINE_DEFAULT_SHADOW_KEY, name: "Ground shadow", draw: drawGroundShadow },
 ];
 
+/** Most games never show them: each is drawn when it is. */
 export function preloadEngineDefaultSprites(scene: Phaser.Scene): void {
   for (const { key, draw } of ENGINE_DEFAULT_SPRITES) {
     if (scene.textures.exists(key)) continue;
-    const { width, height, data } = draw();
-    const drawing = createDrawing(width, height);
-    drawing.putImageData(new ImageData(data, width, height), 0, 0);
-    addDrawnTexture(scene, key, drawing).add(0, 0, 0, 0, width, height);
+    addTextureLater(scene.textures, key, undefined, () => {
+      const { width, height, data } = draw();
+      const drawing = createDrawing(width, height);
+      drawing.putImageData(new ImageData(data, width, height), 0, 0);
+      addDrawnTexture(scene, key, drawing).add(0, 0, 0, 0, width, height);
+    });
   }
 }
 

@@ -1,10 +1,10 @@
 import type Phaser from "phaser";
-import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
+import { addDrawnTexture, createDrawing, drawAgain } from "../assets/drawn-texture";
 
 export interface ChunkDrawing {
   readonly context: CanvasRenderingContext2D;
   /** Once it has been shown. */
-  texture?: Phaser.Textures.CanvasTexture;
+  texture?: Phaser.Textures.Texture;
 }
 
 /** Drawings of one size that are handed out and taken back, so that walking allocates none. */
@@ -31,7 +31,7 @@ export class ChunkTextures {
   /** Answers the key of the texture that shows the drawing as it is now. */
   show(drawing: ChunkDrawing): string {
     if (drawing.texture) {
-      drawing.texture.refresh();
+      drawAgain(drawing.texture);
     } else {
       const key = `engine:map-chunk-${this.#keys.length}`;
       drawing.texture = addDrawnTexture(this.#scene, key, drawing.context);

@@ -3,7 +3,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type Phaser from "phaser";
 import { recordsOf } from "../../core/project-records";
-import { pictureOf } from "../assets/picture-file";
+import { pictureOf } from "../assets/undrawn-pictures";
 import { DEPTH } from "../figures/depths";
 import type { ScreenPins } from "../screen/screen-pins";
 import { ChunkTextures } from "./chunk-textures";

@@ -43,7 +43,7 @@ export class TileAnimations {
   readonly #tileset: Tileset;
   readonly #painter: TilePainter;
   readonly #motions = new Map<number, TileMotion>();
-  #texture: Phaser.Textures.CanvasTexture | undefined;
+  #texture: Phaser.Textures.Texture | undefined;
 
   constructor(scene: Phaser.Scene, key: string, tileset: Tileset, painter: TilePainter) {
     this.#scene = scene;
@@ -89,7 +89,7 @@ export class TileAnimations {
     if (this.#texture) this.#texture.manager.remove(this.#texture.key);
   }
 
-  #draw(): Phaser.Textures.CanvasTexture {
+  #draw(): Phaser.Textures.Texture {
     const painter = this.#painter;
     const animated = this.#tileset.tiles.filter((tile) => painter.isAnimated(tile));
     const indexes = new Set(animated.flatMap((tile) => this.#sheetIndexes(tile)));
