@@ -32,6 +32,7 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   const start = (state: () => RuntimeState, isContinued = false) => {
     title.destroy();
     void play(host, project, state, isContinued);
+    askForRest();
   };
   const title = new TitleScreen(bundle, assetUrls, {
     newGame: () => start(() => createRuntimeState(bundle)),
@@ -39,19 +40,16 @@ function showTitle(host: HTMLElement, project: LoadedProject): void {
   });
   host.replaceChildren(title.root);
   title.focus();
-  // Once the title is on the screen, for when the player has chosen.
-  requestAnimationFrame(() =>
-    setTimeout(() => {
-      if (title.root.isConnected) void prepareGame(project);
-    }),
-  );
+  const askForRest = askForFiles(bundle, assetUrls);
+  // The engine holds the page up as it loads: the title comes first, and a press on it counts at once.
+  void title.shown.then(() => {
+    if (title.root.isConnected) void wakeEngine();
+  });
 }
 
-/** Anything that fails here is asked for again when play begins, and shows then. */
-async function prepareGame({ bundle, assetUrls }: LoadedProject): Promise<void> {
-  const engine = loadEngine();
-  askForFiles(bundle, assetUrls);
-  await engine.catch(() => {});
+/** While the player reads. Anything that fails here is tried again when play begins, and shows then. */
+async function wakeEngine(): Promise<void> {
+  await loadEngine().catch(() => {});
   wakeSound();
 }
 

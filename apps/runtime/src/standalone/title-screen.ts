@@ -22,6 +22,8 @@ interface TitleActions {
 /** The first thing that a player sees. Works by mouse, keyboard and gamepad. */
 export class TitleScreen {
   readonly root = element("section", "title-screen");
+  /** Resolved once it has come into sight. */
+  readonly shown: Promise<void>;
   readonly #menu: HTMLElement;
   readonly #navigation: MenuNavigation;
   #panel: HTMLElement | undefined;
@@ -38,7 +40,7 @@ export class TitleScreen {
       controlsList(),
     ]);
     this.root.append(backdrop(bundle, addressOf), content);
-    appearWithLetters(content);
+    this.shown = appearWithLetters(content);
     this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
       cancel: () => this.#closePanel(),
     });
@@ -86,13 +88,12 @@ export class TitleScreen {
 }
 
 /** The letters are asked for when they are first laid out. On a busy machine they come after the title. */
-function appearWithLetters(content: HTMLElement): void {
+async function appearWithLetters(content: HTMLElement): Promise<void> {
   content.style.animationPlayState = "paused";
-  const appear = () => {
-    content.style.animationPlayState = "";
-  };
-  requestAnimationFrame(() => setTimeout(() => void document.fonts.ready.then(appear)));
-  setTimeout(appear, LONGEST_WAIT_MS);
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  await Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
+  content.style.animationPlayState = "";
+  await Promise.allSettled(content.getAnimations().map(({ finished }) => finished));
 }
 
 function backdrop(bundle: ProjectBundle, addressOf: AssetResolver): HTMLElement {
