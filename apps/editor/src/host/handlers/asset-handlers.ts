@@ -7,6 +7,7 @@ import { importAssets } from "../assets/import-assets";
 import { MAX_SHEET_BYTES } from "../assets/png-payload";
 import { readAssetFile } from "../assets/read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
+import { pathExists } from "../files/path-exists";
 import { areFilesBeingReplaced } from "../files/replace-files-together";
 import type { ProjectService } from "../project/project-service";
 import { findIndexFile } from "../project/read-project";
@@ -49,7 +50,9 @@ export function assetHandlers(projects: ProjectService) {
     },
     async readAssetFile(relativePath, projectPath) {
       if (projectPath === undefined) return read(relativePath);
-      const rootPath = path.dirname(findIndexFile(parseArgument(text(), projectPath)));
+      const indexPath = findIndexFile(parseArgument(text(), projectPath));
+      const rootPath = path.dirname(indexPath);
+      if (!(await pathExists(indexPath))) throw new Error("There is no project at this place.");
       if (await areFilesBeingReplaced(rootPath)) throw new Error("Opening the project may change this file.");
       return read(relativePath, rootPath);
     },

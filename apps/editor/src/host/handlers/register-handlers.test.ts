@@ -148,6 +148,19 @@ it("hands out the cells of a large map one list after the other", async () => {
   expect(await nothing).toBeNull();
 });
 
+it("hands out files of a project that is not open yet, and of no other folder", async () => {
+  const { rootPath } = await createProject();
+  const other = path.join(folder, "pictures");
+  for (const place of [rootPath, other]) {
+    await mkdir(path.join(place, "assets"), { recursive: true });
+    await writeFile(path.join(place, "assets/a.png"), "a");
+  }
+  await request("createProject", other, blank);
+  expect(await request("readAssetFile", "assets/a.png", rootPath)).toMatchObject({ mimeType: "image/png" });
+  await expect(request("readAssetFile", "assets/a.png", other)).rejects.toThrow("no project");
+  await expect(request("readAssetFile", "../pictures/assets/a.png", rootPath)).rejects.toThrow();
+});
+
 it("does not send again what the page has ahead, unless it has changed since", async () => {
   const { rootPath } = await createProject();
   const { bundle: ahead } = (await request("readAhead", rootPath, "next")) as OpenedProject;

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import type { RecentProject } from "../../../bridge/operations";
 import { GlyphButton } from "../../form/button";
+import { useEditorStore } from "../../store/editor-store";
 import { expectProject } from "../opening/expected-project";
 import { openRecentProject, useProjectRequests } from "../opening/project-requests";
 
@@ -12,7 +13,8 @@ export function RecentProjects() {
     window.halvane.getRecentProjects().then(
       (entries) => {
         setRecents(entries);
-        if (entries[0]) expectProject(entries[0].path);
+        // Beside an open one it would only fill the memory.
+        if (entries[0] && !useEditorStore.getState().openedProject) expectProject(entries[0].path);
       },
       () => {},
     );
