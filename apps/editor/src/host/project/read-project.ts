@@ -1,4 +1,5 @@
 import path from "node:path";
+import { setImmediate as nextTurn } from "node:timers/promises";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
@@ -6,7 +7,7 @@ import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
-import { checkList } from "@halvane/shared/validation/schema-check";
+import { checkList, parseRecords } from "@halvane/shared/validation/schema-check";
 import { z } from "zod";
 import { LISTS_AHEAD, type ListAhead } from "../../bridge/operations";
 import { ensureInside } from "../files/contained-path";
@@ -58,7 +59,7 @@ interface ReadOptions {
   /** Files that are still as they are known here are not read again. */
   known?: WrittenFiles;
   onListRead?: OnListRead;
-  /** Ends the reading with a failure when nobody needs it any more. */
+  /** For reading that nobody waits for: leaves room for other requests, and fails when it is no longer needed. */
   signal?: AbortSignal;
 }
 
@@ -120,27 +121,37 @@ export async function readProject(
     plugins,
     ...database
   } = Object.fromEntries([...longLists, ...shortLists]) as Record<RecordKind, unknown[]>;
-  signal?.throwIfAborted();
+  const stored = {
+    manifest: index.manifest,
+    maps,
+    tilesets,
+    assets,
+    animations,
+    mapStamps,
+    visualTheme: visualThemes[0],
+    database: { schemaVersion: PROJECT_SCHEMA_VERSION, ...database },
+    commonEvents,
+    gui,
+    audio,
+    plugins,
+    locales,
+  };
+  if (signal && memory) await checkInTurns(stored, memory, signal);
   // The records are checked here, once, rather than file by file. The long lists are known by then.
-  const bundle = checkBundle(
-    {
-      manifest: index.manifest,
-      maps,
-      tilesets,
-      assets,
-      animations,
-      mapStamps,
-      visualTheme: visualThemes[0],
-      database: { schemaVersion: PROJECT_SCHEMA_VERSION, ...database },
-      commonEvents,
-      gui,
-      audio,
-      plugins,
-      locales,
-    },
-    memory,
-  );
+  const bundle = checkBundle(stored, memory);
   return { bundle, files: index.files, states, startedAtMs };
+}
+
+const LONGEST_TURN_MS = 20;
+
+async function checkInTurns(stored: object, memory: ValidationMemory, signal: AbortSignal): Promise<void> {
+  let turnStart = performance.now();
+  for (const _checked of parseRecords(stored, memory)) {
+    if (performance.now() - turnStart < LONGEST_TURN_MS) continue;
+    await nextTurn();
+    signal.throwIfAborted();
+    turnStart = performance.now();
+  }
 }
 
 const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);
