@@ -5,6 +5,11 @@ import { useEditorStore } from "../../store/editor-store";
 import { expectProject } from "../opening/expected-project";
 import { openRecentProject, useProjectRequests } from "../opening/project-requests";
 
+function readAhead(path: string) {
+  // Beside an open project, or one that is on its way, it would only take time and memory.
+  if (!useEditorStore.getState().openedProject && !useProjectRequests.getState().busy) expectProject(path);
+}
+
 export function RecentProjects() {
   const [recents, setRecents] = useState<RecentProject[]>([]);
   const busy = useProjectRequests((state) => state.busy !== null);
@@ -13,8 +18,8 @@ export function RecentProjects() {
     window.halvane.getRecentProjects().then(
       (entries) => {
         setRecents(entries);
-        // Beside an open one it would only fill the memory.
-        if (entries[0] && !useEditorStore.getState().openedProject) expectProject(entries[0].path);
+        // The screen itself is drawn first.
+        if (entries[0]) requestAnimationFrame(() => requestIdleCallback(() => readAhead(entries[0]!.path)));
       },
       () => {},
     );
