@@ -7,6 +7,7 @@ export class CellQueue {
   readonly #names = new Map<PackedCells, string>();
   readonly #waiting: PackedCells[] = [];
   #isWhole = false;
+  #isAbandoned = false;
   #onChange = () => {};
 
   /** Cells that were added before keep their name. */
@@ -15,7 +16,7 @@ export class CellQueue {
     if (known !== undefined) return known;
     const name = crypto.randomUUID();
     this.#names.set(cells, name);
-    this.#waiting.push(cells);
+    if (!this.#isAbandoned) this.#waiting.push(cells);
     this.#onChange();
     return name;
   }
@@ -25,13 +26,21 @@ export class CellQueue {
     this.#onChange();
   }
 
+  /** Whoever takes from it hears that nothing more will come. */
+  abandon(): void {
+    this.#isAbandoned = true;
+    this.#waiting.length = 0;
+    this.#onChange();
+  }
+
   /** Answers null behind the last ones. */
   async take(): Promise<CellsAhead | null> {
-    while (this.#waiting.length === 0 && !this.#isWhole) {
+    while (this.#waiting.length === 0 && !this.#isWhole && !this.#isAbandoned) {
       await new Promise<void>((resolve) => {
         this.#onChange = resolve;
       });
     }
+    if (this.#isAbandoned) throw new Error("Another project has been opened meanwhile.");
     const cells = this.#waiting.shift();
     return cells ? { name: this.#names.get(cells)!, cells: shortened(cells) } : null;
   }

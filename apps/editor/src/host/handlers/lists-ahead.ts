@@ -19,9 +19,18 @@ export class ListsAhead {
   async takeCells(opening: string): Promise<CellsAhead | null> {
     const queue = this.#cells.get(opening) ?? new CellQueue();
     this.#cells.set(opening, queue);
-    const cells = await queue.take();
-    if (!cells) this.#cells.delete(opening);
+    let cells: CellsAhead | null = null;
+    try {
+      cells = await queue.take();
+    } finally {
+      if (!cells) this.#cells.delete(opening);
+    }
     return cells;
+  }
+
+  /** For a project that is open now: nobody needs what is left of others, and it would fill the memory. */
+  abandonOthers(opening?: string): void {
+    for (const [name, queue] of this.#cells) if (name !== opening) queue.abandon();
   }
 
   /** Runs an opening; its answer lacks the lists that the page has already, and names the cells that it takes. */
@@ -32,9 +41,6 @@ export class ListsAhead {
     if (opening === undefined) return open(() => {});
     const sent = new Map<unknown, Records>();
     const cells = this.#cells.get(opening);
-    // Nobody needs what is left of others, and it would fill the memory.
-    this.#cells.clear();
-    if (cells) this.#cells.set(opening, cells);
     try {
       const opened = await open((list, records) => {
         if (list === "cells") cells?.add(records);

@@ -23,7 +23,11 @@ export function projectHandlers(
 ) {
   const projectAhead = new ProjectAhead();
   const listsAhead = new ListsAhead();
-  const remember = async (opened: OpenedProject, projectPath: string): Promise<OpenedProject> => {
+  const remember = async (
+    opened: OpenedProject,
+    projectPath: string,
+    opening?: string,
+  ): Promise<OpenedProject> => {
     const name = opened.bundle.manifest.projectName;
     try {
       await recentProjects.add({ path: projectPath, name, lastOpenedAt: new Date().toISOString() });
@@ -32,6 +36,7 @@ export function projectHandlers(
       console.warn("The list of recent projects could not be written.", error);
     }
     projectAhead.take();
+    listsAhead.abandonOthers(opening);
     return pageCopy.opened(opened);
   };
   const rememberCreated = (opened: OpenedProject) =>
@@ -54,7 +59,7 @@ export function projectHandlers(
         filters: [{ name: `${ENGINE_NAME} Project`, extensions: ["halv"] }],
       });
       return listsAhead.during(name, async (onListRead) =>
-        chosen === undefined ? null : remember(await openProject(projects, chosen, onListRead), chosen),
+        chosen === undefined ? null : remember(await openProject(projects, chosen, onListRead), chosen, name),
       );
     },
     async openProjectPath(projectPath, opening) {
@@ -64,7 +69,7 @@ export function projectHandlers(
       if (ahead)
         return withoutBundleAhead(await remember(await openProject(projects, checked), checked), ahead);
       return listsAhead.during(name, async (onListRead) =>
-        remember(await openProject(projects, checked, onListRead), checked),
+        remember(await openProject(projects, checked, onListRead), checked, name),
       );
     },
     async readAhead(projectPath, opening) {

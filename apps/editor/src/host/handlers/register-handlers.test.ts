@@ -148,6 +148,21 @@ it("hands out the cells of a large map one list after the other", async () => {
   expect(await nothing).toBeNull();
 });
 
+it("lets nobody wait for the cells of a project when another one is opened, nor loses them to a cancelled dialog", async () => {
+  const { rootPath } = await createProject();
+  const expected = request("takeCellsAhead", "expected") as Promise<unknown>;
+  let isOver = false;
+  expected
+    .catch(() => {})
+    .finally(() => {
+      isOver = true;
+    });
+  expect(await request("openProjectDialog", "cancelled")).toBeNull();
+  expect(isOver).toBe(false);
+  await request("openProjectPath", rootPath, "other");
+  await expect(expected).rejects.toThrow("Another project");
+});
+
 it("hands out files of a project that is not open yet, and of no other folder", async () => {
   const { rootPath } = await createProject();
   const other = path.join(folder, "pictures");

@@ -34,6 +34,8 @@ async function takeCells(opening: string): Promise<ReadonlyMap<string, unknown[]
   let next = window.halvane.takeCellsAhead(opening);
   for (let taken = await next; taken; taken = await next) {
     next = window.halvane.takeCellsAhead(opening);
+    // Heard of when its turn comes.
+    next.catch(() => {});
     lists.set(taken.name, await runInTurns(listOf(taken.cells)));
   }
   return lists;
