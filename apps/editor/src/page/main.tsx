@@ -11,6 +11,7 @@ import { createRoot } from "react-dom/client";
 import { App } from "./app/app";
 import { EditorErrorBoundary } from "./app/error-boundary";
 import { loadWorkspace } from "./app/opening/first-view";
+import { expectLatestProject } from "./app/opening/project-requests";
 import { secureWorkOnLeaving } from "./app/saving/secure-work-on-leaving";
 import { keepHeldKeysInPlace } from "./form/held-keys";
 import { leaveChosenLists } from "./form/leave-chosen-lists";
@@ -35,4 +36,7 @@ createRoot(root).render(
     <App />
   </EditorErrorBoundary>,
 );
-requestIdleCallback(loadWorkspace);
+requestIdleCallback(() => {
+  loadWorkspace();
+  void expectLatestProject();
+});

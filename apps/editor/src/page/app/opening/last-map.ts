@@ -11,8 +11,10 @@ type LastMap = [rootPath: string, mapId: string, tilesPath?: string];
 /** Notes which map each project shows, until the answered function is called. */
 export function rememberMaps(): () => void {
   return useEditorStore.subscribe(({ openedProject, activeMapId }, before) => {
-    if (!openedProject || !activeMapId || activeMapId === before.activeMapId) return;
+    if (!openedProject || !activeMapId) return;
     const { rootPath } = openedProject;
+    // Copies of a project have maps of the same names.
+    if (activeMapId === before.activeMapId && rootPath === before.openedProject?.rootPath) return;
     const others = readLastMaps().filter(([path]) => path !== rootPath);
     const tilesPath = tilesPictureOf(openedProject.bundle, activeMapId)?.path;
     const lastMaps = [[rootPath, activeMapId, tilesPath], ...others].slice(0, PROJECT_LIMIT);

@@ -18,7 +18,12 @@ import {
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
-import { type ArrivingProject, forgetExpectedProject, openProjectPath } from "./expected-project";
+import {
+  type ArrivingProject,
+  expectProject,
+  forgetExpectedProject,
+  openProjectPath,
+} from "./expected-project";
 import { loadFirstTiles } from "./first-view";
 import { lastMapOf } from "./last-map";
 import { openWithListsAhead } from "./open-with-lists-ahead";
@@ -60,6 +65,13 @@ function agreesToLoseWork(question: string): boolean {
       ? '\n\nYou have painted pixels that are not saved yet. "Save sheet" saves them.'
       : "";
   return window.confirm(question + pixels);
+}
+
+/** For the start of the editor: its author will most likely go on with the project that was opened last. */
+export async function expectLatestProject(): Promise<void> {
+  const [latest] = await window.halvane.getRecentProjects().catch(() => []);
+  const isFree = !useProjectRequests.getState().busy && !useEditorStore.getState().openedProject;
+  if (latest && isFree) expectProject(latest.path);
 }
 
 export function openRecentProject(path: string): Promise<boolean> {

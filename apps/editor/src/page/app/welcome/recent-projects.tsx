@@ -1,28 +1,14 @@
 import { useEffect, useState } from "react";
 import type { RecentProject } from "../../../bridge/operations";
 import { GlyphButton } from "../../form/button";
-import { useEditorStore } from "../../store/editor-store";
-import { expectProject } from "../opening/expected-project";
 import { openRecentProject, useProjectRequests } from "../opening/project-requests";
-
-function readAhead(path: string) {
-  // Beside an open project, or one that is on its way, it would only take time and memory.
-  if (!useEditorStore.getState().openedProject && !useProjectRequests.getState().busy) expectProject(path);
-}
 
 export function RecentProjects() {
   const [recents, setRecents] = useState<RecentProject[]>([]);
   const busy = useProjectRequests((state) => state.busy !== null);
 
   useEffect(() => {
-    window.halvane.getRecentProjects().then(
-      (entries) => {
-        setRecents(entries);
-        // The screen itself is drawn first.
-        if (entries[0]) requestAnimationFrame(() => requestIdleCallback(() => readAhead(entries[0]!.path)));
-      },
-      () => {},
-    );
+    window.halvane.getRecentProjects().then(setRecents, () => {});
   }, []);
 
   function remove(path: string) {
