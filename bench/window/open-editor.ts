@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, rm, stat, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readdir, rm, stat, utimes, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { createLargeProject } from "@halvane/shared/fixtures/large-project";
@@ -36,9 +36,7 @@ export function inWindow(
     async prepare() {
       const rootPath = await writeProject();
       const editor = { ...(await launchEditor()), rootPath };
-      await editor.answerDialog([join(rootPath, PROJECT_FILENAME)]);
-      await editor.page.getByRole("button", { name: /Open Existing Project/ }).click();
-      await mapTools(editor.page).waitFor(WAITING);
+      await chooseProject(editor);
       let ms = 0;
       return {
         async run() {
@@ -59,7 +57,7 @@ const SHEET_SIDE = 2048;
 export const LARGE_SHEET = "Large sheet";
 
 /** With the tiles' picture: without it maps are drawn in plain colours, and nothing is read for them. */
-async function writeLargeProject(): Promise<string> {
+export async function writeLargeProject(): Promise<string> {
   const rootPath = await mkdtemp(join(tmpdir(), "halvane-bench-"));
   const project = createLargeProject();
   const [example] = project.assets;
@@ -81,6 +79,13 @@ async function writeLargeProject(): Promise<string> {
   return rootPath;
 }
 
+/** The first opening, with the file dialog. */
+export async function chooseProject({ page, answerDialog, rootPath }: OpenEditor): Promise<void> {
+  await answerDialog([join(rootPath, PROJECT_FILENAME)]);
+  await page.getByRole("button", { name: /Open Existing Project/ }).click();
+  await mapTools(page).waitFor(WAITING);
+}
+
 const mapTools = (page: Page) => page.getByRole("toolbar", { name: "Map tools" });
 
 export async function timeOf(work: () => Promise<unknown>): Promise<number> {
@@ -89,13 +94,22 @@ export async function timeOf(work: () => Promise<unknown>): Promise<number> {
   return performance.now() - start;
 }
 
-export async function openAgain({ page }: OpenEditor): Promise<number> {
+/** As a project that the editor does not know: it reads only those files again that have changed. */
+export async function openAgain({ page, rootPath }: OpenEditor): Promise<number> {
+  const now = new Date();
+  for (const file of await readdir(rootPath, { recursive: true }))
+    await utimes(join(rootPath, file), now, now);
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: /^New Project/ }).click();
   const recent = page.locator(".recent-list .list-item").first();
   await recent.waitFor();
+  return timeOfOpening(page);
+}
+
+/** From the click on the project that was opened last until its map's tools are there. */
+export function timeOfOpening(page: Page): Promise<number> {
   return timeOf(async () => {
-    await recent.click();
+    await page.locator(".recent-list .list-item").first().click();
     await appears(page, '[aria-label="Map tools"]');
   });
 }

@@ -1,0 +1,35 @@
+import { rm } from "node:fs/promises";
+import { launchEditor } from "../apps/editor/e2e/driver";
+import type { Bench } from "./bench";
+import { chooseProject, timeOfOpening, writeLargeProject } from "./window/open-editor";
+
+/** What an author takes to find the project on the welcome screen. */
+const LOOKING_MS = 2000;
+
+/** As on every morning: the editor starts, and its author goes on with yesterday's project. */
+const firstOpening: Bench = {
+  name: "window: open yesterday's large project after a start",
+  limitMs: 500,
+  rounds: 3,
+  async prepare() {
+    const rootPath = await writeLargeProject();
+    const yesterday = await launchEditor();
+    const { userData } = yesterday;
+    await chooseProject({ ...yesterday, rootPath });
+    await yesterday.close();
+    let ms = 0;
+    return {
+      async run() {
+        const editor = await launchEditor({ userData });
+        await editor.page.locator(".recent-list .list-item").first().waitFor();
+        await editor.page.waitForTimeout(LOOKING_MS);
+        ms = await timeOfOpening(editor.page);
+        await editor.close();
+      },
+      lastMs: () => ms,
+      close: () => rm(rootPath, { recursive: true }),
+    };
+  },
+};
+
+export const benches = [firstOpening];
