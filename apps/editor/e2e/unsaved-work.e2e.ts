@@ -220,6 +220,16 @@ async function saveSheet({ page }: Editor): Promise<void> {
   await page.getByText("Unsaved pixel changes").waitFor({ state: "detached" });
 }
 
+/** A new editor takes back what was painted, and saves it into the sheet. */
+async function restoreIntoSheet(root: string): Promise<void> {
+  editor = await launchEditor();
+  await openProjectFolder(editor, root);
+  await restore(editor);
+  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
+  await openStudio(editor);
+  await saveSheet(editor);
+}
+
 it("brings back only painted pixels, over what two editors and another program made of the sheet", async () => {
   const root = await writeMapProject();
   const sheet = await sheetOf(root);
@@ -329,12 +339,7 @@ it("loses nothing that is painted while the sheet is being saved", async () => {
   await endSave();
   await expect.poll(() => sheet.changedIn(9), { interval: 5 }).toBe(16);
   await editor.kill();
-  editor = await launchEditor();
-  await openProjectFolder(editor, root);
-  await restore(editor);
-  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
-  await openStudio(editor);
-  await saveSheet(editor);
+  await restoreIntoSheet(root);
   expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 });
 
@@ -352,12 +357,7 @@ it("loses nothing that is painted during a save when the window closes, or anoth
   await leave();
   await page.getByRole("alert").getByText("the editor was about to close").waitFor();
   await editor.close();
-  editor = await launchEditor();
-  await openProjectFolder(editor, root);
-  await restore(editor);
-  await recoveryQuestion(editor.page).waitFor({ state: "detached" });
-  await openStudio(editor);
-  await saveSheet(editor);
+  await restoreIntoSheet(root);
   expect([await sheet.changedIn(9), await sheet.changedIn(11)]).toEqual([16, 16]);
 
   // A save that the author asked for ends in its own project, though he agrees to lose what he painted after it.

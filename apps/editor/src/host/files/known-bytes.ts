@@ -18,24 +18,19 @@ export class KnownBytes<Value> {
   readonly #entries = new Map<number, Entry<Value>>();
   readonly #seeds = crypto.getRandomValues(new Int32Array(3)) as unknown as [number, number, number];
 
-  /** Answers the value of these bytes, and makes it when they are new. */
+  /** Answers the value of these bytes, four or more, and makes it when they are new. */
   get(bytes: Buffer, start: number, end: number, make: () => Value): Value {
     const words = new DataView(bytes.buffer, bytes.byteOffset);
     const length = end - start;
     let first = mix(this.#seeds[0], length, 0x01000193, 15);
     let second = mix(this.#seeds[1], length, 0x85ebca6b, 13);
     let third = mix(this.#seeds[2], length, 0xc2b2ae35, 16);
-    const wholeWords = end - (length % WORD_BYTES);
-    for (let position = start; position < wholeWords; position += WORD_BYTES) {
-      const word = words.getInt32(position, true);
+    for (let position = start; position < end; position += WORD_BYTES) {
+      // The last word overlaps the one before, so that no byte is left over.
+      const word = words.getInt32(Math.min(position, end - WORD_BYTES), true);
       first = mix(first, word, 0x01000193, 15);
       second = mix(second, word, 0x85ebca6b, 13);
       third = mix(third, word, 0xc2b2ae35, 16);
-    }
-    for (let position = wholeWords; position < end; position += 1) {
-      first = mix(first, bytes[position]!, 0x01000193, 15);
-      second = mix(second, bytes[position]!, 0x85ebca6b, 13);
-      third = mix(third, bytes[position]!, 0xc2b2ae35, 16);
     }
 
     const known = this.#entries.get(first);

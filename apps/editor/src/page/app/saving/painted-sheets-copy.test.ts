@@ -57,6 +57,15 @@ function openSheet(path: string) {
   return { session, paint };
 }
 
+/** The first stroke is in the file that is being saved, the second came after it. */
+function paintDuringSave() {
+  const { session, paint } = openSheet("a.png");
+  paint(0, 7);
+  session.painting.beginFile();
+  paint(512, 9);
+  return session;
+}
+
 it("keeps all painted sheets of a project that is left while they are being copied", async () => {
   for (const path of ["a.png", "b.png"]) openSheet(path).paint(0, 7);
   let leave = () => {
@@ -86,10 +95,7 @@ it("holds nothing from before the last save of a sheet", async () => {
 });
 
 it("is at no moment without what was painted during a save", async () => {
-  const { session, paint } = openSheet("a.png");
-  paint(0, 7);
-  session.painting.beginFile();
-  paint(512, 9);
+  const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
   session.saved(new Blob(), 1);
@@ -101,10 +107,7 @@ it("is at no moment without what was painted during a save", async () => {
 });
 
 it("still holds what was painted during a save that takes the sheet out of the copy", async () => {
-  const { session, paint } = openSheet("a.png");
-  paint(0, 7);
-  session.painting.beginFile();
-  paint(512, 9);
+  const session = paintDuringSave();
   await copyPaintedSheets(ROOT);
   session.sending();
   held.clear();
@@ -114,10 +117,7 @@ it("still holds what was painted during a save that takes the sheet out of the c
 });
 
 it("misses nothing when a save of the sheet ends while the copy begins anew", async () => {
-  const { session, paint } = openSheet("a.png");
-  paint(0, 7);
-  session.painting.beginFile();
-  paint(512, 9);
+  const session = paintDuringSave();
   beforeAnswer = async () => {
     beforeAnswer = async () => {};
     session.saved(new Blob(), 1);
