@@ -5,6 +5,7 @@ import { takeItem } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
 import type { EntitySprite } from "../core/game-world";
 import { t } from "../core/runtime-text";
+import { USUAL_SOUNDS } from "../core/usual-sounds";
 import { nameOf, setKeyOf, statsOf } from "./actors";
 import { showNumber } from "./battle/floating-numbers";
 import { showEffect } from "./battle/skill-effects";
@@ -13,7 +14,6 @@ import type { GameScene } from "./game-scene";
 import { playFirstSfx } from "./sounds";
 import { setVitals, vitalsOf } from "./vitals";
 
-const USUAL_SOUNDS = ["asset-sfx-heal", "asset-sfx-confirm"];
 const VOLUME = 0.8;
 const COLORS = { gain: "#8aff9d", loss: "#ff8a8a", magic: "#8ad0ff" } as const;
 /** How far above the feet, the head being 1. */
@@ -57,7 +57,7 @@ function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mp
     if (item.useAnimationAction && controlled) makeGesture(scene, actor, sprite, item.useAnimationAction);
   }
   const own = item.useSoundAssetId ? [item.useSoundAssetId] : [];
-  playFirstSfx(scene, [...own, ...USUAL_SOUNDS], VOLUME);
+  playFirstSfx(scene, [...own, USUAL_SOUNDS.healing, USUAL_SOUNDS.confirmation], VOLUME);
   scene.ui.showToast(
     t("game.item.used", "{actor} used {item}.", { actor: nameOf(scene, actor), item: item.name }),
     "success",

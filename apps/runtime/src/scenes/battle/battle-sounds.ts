@@ -1,27 +1,26 @@
 import type { AnimationClip } from "@halvane/shared/model/animations";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
+import { USUAL_SOUNDS } from "../../core/usual-sounds";
 import type { GameScene } from "../game-scene";
 import { playSfxFrom } from "../sounds";
 
-/** The library's sounds for what a fight is made of. A project without them fights in silence. */
-const SOUNDS = {
-  swing: ["asset-sfx-attack", 0.45],
-  shot: ["asset-sfx-bow-shot", 0.6],
-  spell: ["asset-sfx-cast", 0.6],
-  cut: ["asset-sfx-sword-hit", 0.7],
-  pierce: ["asset-sfx-pierce-hit", 0.7],
-  enemyFalls: ["asset-sfx-enemy-die", 0.7],
-  partyHurt: ["asset-sfx-damage", 0.7],
-  block: ["asset-sfx-guard", 0.7],
-  parry: ["asset-sfx-parry", 0.8],
-} as const;
+const VOLUMES = {
+  swing: 0.45,
+  shot: 0.6,
+  spell: 0.6,
+  cut: 0.7,
+  pierce: 0.7,
+  enemyFalls: 0.7,
+  partyHurt: 0.7,
+  block: 0.7,
+  parry: 0.8,
+} satisfies Partial<Record<keyof typeof USUAL_SOUNDS, number>>;
 
-type BattleSound = keyof typeof SOUNDS;
+type BattleSound = keyof typeof VOLUMES;
 
 export function playBattleSound(scene: GameScene, sound: BattleSound, source: Point): void {
-  const [assetId, volume] = SOUNDS[sound];
-  playSfxFrom(scene, assetId, volume, source);
+  playSfxFrom(scene, USUAL_SOUNDS[sound], VOLUMES[sound], source);
 }
 
 /** What an action sounds like as it begins, unless its pictures bring sounds of their own. */

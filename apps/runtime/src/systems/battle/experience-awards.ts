@@ -5,6 +5,7 @@ import { applyExperience, distributeExperience, type ExperienceGain } from "@hal
 import { updatePartyLevels } from "../../core/actor-progress";
 import type { RuntimeState } from "../../core/runtime-state";
 import { t } from "../../core/runtime-text";
+import { USUAL_SOUNDS } from "../../core/usual-sounds";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { RecordLookups } from "../callbacks";
 
@@ -19,7 +20,6 @@ interface AwardCallbacks extends RecordLookups {
   onStateChanged(state: RuntimeState): void;
 }
 
-const LEVEL_UP_SOUNDS = ["asset-sfx-level-up", "asset-sfx-heal"];
 const LEVEL_UP_VOLUME = 0.7;
 
 /** Everybody who stands earns the whole amount, the reserve its share. */
@@ -76,5 +76,5 @@ function announceLevel(callbacks: AwardCallbacks, actor: Actor, { level, learned
     // A quest may bring the next level right after the battle.
     { isNews: true, topic: `level of ${actor.id}`, saysMore: skills !== "" },
   );
-  playFirstSfx(LEVEL_UP_SOUNDS, LEVEL_UP_VOLUME);
+  playFirstSfx([USUAL_SOUNDS.levelUp, USUAL_SOUNDS.healing], LEVEL_UP_VOLUME);
 }

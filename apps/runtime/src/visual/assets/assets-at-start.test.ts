@@ -1,6 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
 import { expect, it } from "vitest";
+import { USUAL_SOUNDS } from "../../core/usual-sounds";
 import { assetsAtStart, assetsInPlay } from "./assets-at-start";
 
 function projectWithLibrary() {
@@ -58,11 +59,16 @@ it("follows names through clips, tilesets and bindings", () => {
   ]);
 });
 
-it("counts music as played only where a map or an event names it", () => {
+it("counts as heard what a map or an event names, and what the game plays by itself", () => {
   const project = createSmallProject();
   const music = project.assets.find(({ category }) => category === "music")!;
+  const chime = project.assets.find(({ id }) => id === "asset-chime")!;
+  const heardAnyway = [USUAL_SOUNDS.levelUp, "asset-footstep-grass"];
+  const unheard = ["asset-footstep-snow", "asset-sfx-alarm"];
   project.assets.push({ ...music, id: "asset-unheard" });
+  for (const id of [...heardAnyway, ...unheard]) project.assets.push({ ...chime, id });
+  project.audio.push({ ...project.audio[0]!, assetId: "asset-sfx-alarm" });
   const idsInPlay = assetsInPlay(project).map(({ id }) => id);
-  expect(idsInPlay).toContain(music.id);
-  expect(idsInPlay).not.toContain("asset-unheard");
+  expect(idsInPlay).toEqual(expect.arrayContaining([music.id, chime.id, ...heardAnyway]));
+  for (const id of ["asset-unheard", ...unheard]) expect(idsInPlay).not.toContain(id);
 });

@@ -3,8 +3,10 @@ import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { isCellList } from "@halvane/shared/model/cell-lists";
 import { ASSET_BINDING } from "@halvane/shared/model/gui";
+import { USUAL_SOUNDS } from "../../core/usual-sounds";
+import { findFootstep } from "../../sound/footsteps";
 
-/** The game's own rules name some of these pictures, and every kind of sound. */
+/** The game's own rules name some of these pictures. */
 const ROLES_NAMED_BY_RULES: ReadonlySet<AssetRole | undefined> = new Set<AssetRole>([
   "effect",
   "projectile",
@@ -24,18 +26,13 @@ export function hasOnlyAssetsInPlay(bundle: ProjectBundle): void {
 }
 
 /**
- * The files that play can lead to: named pictures and music, and every sound. A project's library holds hundreds
- * of pictures that none of its maps, events and records lead to.
+ * The files that play can lead to. A project's library holds hundreds of pictures and sounds that none of its maps,
+ * events and records name, nor the game's own rules.
  */
 export function assetsInPlay(bundle: ProjectBundle): Asset[] {
   if (builtGames.has(bundle)) return bundle.assets;
   const named = namedInPlay(bundle);
-  return bundle.assets.filter(
-    (asset) =>
-      named.has(asset.id) ||
-      ROLES_NAMED_BY_RULES.has(asset.metadata.role) ||
-      (asset.type === "audio" && !isDeferredAudio(asset)),
-  );
+  return bundle.assets.filter(({ id, metadata }) => named.has(id) || ROLES_NAMED_BY_RULES.has(metadata.role));
 }
 
 /** What a game loads before it begins. */
@@ -60,6 +57,7 @@ function namedInPlay(bundle: ProjectBundle): ReadonlySet<string> {
 
   const { manifest, maps, database, commonEvents, gui, plugins, visualTheme } = bundle;
   const waiting: unknown[] = [manifest, maps, database, commonEvents, gui, plugins, visualTheme];
+  waiting.push(USUAL_SOUNDS, findFootstep(bundle.assets));
   const named = new Set<string>();
   while (waiting.length > 0) {
     const value = waiting.pop();

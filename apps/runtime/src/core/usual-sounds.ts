@@ -1,0 +1,15 @@
+/** Sounds of the starter's library that the game's own rules play. A game without them is silent there. */
+export const USUAL_SOUNDS = {
+  swing: "asset-sfx-attack",
+  shot: "asset-sfx-bow-shot",
+  spell: "asset-sfx-cast",
+  cut: "asset-sfx-sword-hit",
+  pierce: "asset-sfx-pierce-hit",
+  enemyFalls: "asset-sfx-enemy-die",
+  partyHurt: "asset-sfx-damage",
+  block: "asset-sfx-guard",
+  parry: "asset-sfx-parry",
+  healing: "asset-sfx-heal",
+  confirmation: "asset-sfx-confirm",
+  levelUp: "asset-sfx-level-up",
+} as const;
