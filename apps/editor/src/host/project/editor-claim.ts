@@ -10,6 +10,9 @@ const THIS_COMPUTER = encodeURIComponent(hostname());
 const RENEWED_EVERY_MS = 5000;
 const ABANDONED_AFTER_MS = 20_000;
 
+/** The ids of the claims that this process has put up. */
+const ownClaims = new Set<string>();
+
 /** An empty file by which editors tell one another that they are at work, also on two computers. */
 export class EditorClaim {
   readonly id: string;
@@ -27,18 +30,24 @@ export class EditorClaim {
 
   static async putUp(folder: string, id: string = randomUUID()): Promise<EditorClaim> {
     const claim = new EditorClaim(folder, id);
+    ownClaims.add(id);
     try {
       await writeFile(claim.path, "");
     } catch (error) {
-      clearInterval(claim.#renewal);
+      claim.#forget();
       throw error;
     }
     return claim;
   }
 
   async end(): Promise<void> {
-    clearInterval(this.#renewal);
+    this.#forget();
     await removeClaim(this.path);
+  }
+
+  #forget(): void {
+    clearInterval(this.#renewal);
+    ownClaims.delete(this.id);
   }
 
   /** The ids of the claims beside this one that other editors hold. Those of killed editors are taken away. */
@@ -49,7 +58,7 @@ export class EditorClaim {
       const [, processId, id, computer] = CLAIM_NAME.exec(name) ?? [];
       if (id === undefined || id === this.id) continue;
       const claim = path.join(folder, name);
-      const mayRun = computer !== THIS_COMPUTER || isRunning(Number(processId));
+      const mayRun = computer !== THIS_COMPUTER || isHolding(Number(processId), id);
       if (mayRun && (await this.#isAsFresh(claim))) held.add(id);
       else await removeClaim(claim);
     }
@@ -63,7 +72,9 @@ export class EditorClaim {
   }
 }
 
-function isRunning(processId: number): boolean {
+function isHolding(processId: number, claimId: string): boolean {
+  // In a container, the editor often has the number again that it had before it was killed.
+  if (processId === process.pid) return ownClaims.has(claimId);
   try {
     // Signal 0 only asks whether the process is there.
     return process.kill(processId, 0);

@@ -1,5 +1,5 @@
 import { mkdtemp, readdir, rm, symlink } from "node:fs/promises";
-import { tmpdir } from "node:os";
+import { hostname, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { afterEach, beforeEach, expect, it } from "vitest";
@@ -72,6 +72,15 @@ it("is offered one editor after the other, the newest first, until it is restore
     await editor.end();
   }
   expect(await offered()).toBeUndefined();
+});
+
+it("is offered at once when the killed editor had the number that this process has now", async () => {
+  const killed = crypto.randomUUID();
+  await writeFiles(path.join(rootPath, ".halvane/recovery"), {
+    [`${process.pid}.${killed}.${encodeURIComponent(hostname())}.editor`]: "",
+    [`${killed}/project-bundle.json`]: JSON.stringify(workOf("Killed")),
+  });
+  expect(await offered()).toBe("Killed");
 });
 
 it("is not looked for behind links, and what a killed editor had only begun goes", async () => {
