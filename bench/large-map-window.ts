@@ -36,6 +36,8 @@ async function mapAppearing(editor: OpenEditor): Promise<number> {
       true,
     );
     const sample = new OffscreenCanvas(32, 24).getContext("2d", { willReadFrequently: true })!;
+    // A canvas that is still clear must not show what was sampled before.
+    sample.globalCompositeOperation = "copy";
     let before = "";
     // What the canvas holds right after a frame has been shown is what the author saw.
     const shown = new MessageChannel();
