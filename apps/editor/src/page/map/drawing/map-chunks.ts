@@ -10,6 +10,8 @@ const MAX_CHUNKS = 300;
 const FRAME_BUDGET_MS = 6;
 /** After a view with holes: a late picture is better than a map that fills in piece by piece. */
 const HOLES_BUDGET_MS = 60;
+/** For the first view of a map. Nobody can work on it before, and half a map would flicker. */
+const FIRST_VIEW_BUDGET_MS = 250;
 
 /** A ready picture and the cells that it shows. */
 export interface Piece {
@@ -42,8 +44,8 @@ export class MapChunks {
   #frame = 0;
   #deadline = 0;
   #unfinished = false;
-  /** The last view had places that no picture could be shown for. */
-  #holes = true;
+  /** The last view had places that no picture could be shown for, or the next one would. */
+  #holes = false;
   /** Where a chunk is composed before it goes into its picture. */
   #draft: ImageData | undefined;
   /** In the order of their last use. */
@@ -72,8 +74,10 @@ export class MapChunks {
     for (const [key, chunk] of this.#chunks) {
       const plane = this.#planes[chunk.plane];
       const planeBefore = planesBefore[chunk.plane];
-      if (plane.key !== planeBefore.key) this.#chunks.delete(key);
-      else if (differs(planeBefore, plane, chunk.area, source.map.width)) chunk.stale = true;
+      if (plane.key !== planeBefore.key) {
+        this.#chunks.delete(key);
+        this.#holes = true;
+      } else if (differs(planeBefore, plane, chunk.area, source.map.width)) chunk.stale = true;
     }
   }
 
@@ -100,7 +104,9 @@ export class MapChunks {
 
   beginFrame(): void {
     this.#frame += 1;
-    this.#deadline = performance.now() + (this.#holes ? HOLES_BUDGET_MS : FRAME_BUDGET_MS);
+    const isFirstView = this.#chunks.size === 0;
+    const budget = isFirstView ? FIRST_VIEW_BUDGET_MS : this.#holes ? HOLES_BUDGET_MS : FRAME_BUDGET_MS;
+    this.#deadline = performance.now() + budget;
     this.#unfinished = false;
     this.#holes = false;
   }

@@ -89,14 +89,16 @@ export class MapView {
     const before = this.#inputs;
     this.#inputs = inputs;
     if (before.tiles !== inputs.tiles) this.#marks = new MarkPictures(inputs.tiles.cell);
-    if (
+    const otherMap = before.map.id !== inputs.map.id;
+    // Pieces of the map before would stand between its own.
+    if (otherMap) this.#chunks = new MapChunks(this.#source());
+    else if (
       before.map !== inputs.map ||
       before.tiles !== inputs.tiles ||
       before.roofRegionIds !== inputs.roofRegionIds
     ) {
       this.#chunks.update(this.#source());
     }
-    const otherMap = before.map.id !== inputs.map.id;
     const otherSize = (["width", "height", "tileWidth", "tileHeight"] as const).some(
       (side) => before.map[side] !== inputs.map[side],
     );
