@@ -6,6 +6,7 @@ import { PACKS } from "@halvane/shared/content/packs/registry";
 import { ProjectService } from "../apps/editor/src/host/project/project-service";
 import { copyGenrePackFiles } from "../apps/editor/src/host/shipped/genre-pack-files";
 import type { Bench } from "./bench";
+import { appears } from "./window/appears";
 import {
   inWindow,
   type OpenEditor,
@@ -65,6 +66,15 @@ export const benches: Bench[] = [
   withAll("save after an edit", 1000, async (editor) => {
     await renameMap(editor);
     return timeOf(() => save(editor));
+  }),
+  withAll("begin a playtest", 2500, async ({ page }) => {
+    const ms = await timeOf(async () => {
+      await page.keyboard.press("F6");
+      await appears(page, "[data-runtime-status=running]");
+    });
+    await page.keyboard.press("F8");
+    await page.getByRole("dialog").waitFor({ state: "detached" });
+    return ms;
   }),
   withAll("a letter in an enemy's name", FRAME_MS, (editor) => letterIn(editor, "Enemies")),
   withAll("a letter in a skill's name", FRAME_MS, (editor) => letterIn(editor, "Skills")),

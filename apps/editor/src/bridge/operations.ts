@@ -273,6 +273,8 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
+  /** Of many files at once: null for those that cannot be read. */
+  readAssetDataUrls(relativePaths: string[]): Promise<(string | null)[]>;
   /** With `projectPath`, which is as for `openProjectPath`, from a project that is about to be opened. */
   readAssetFile(relativePath: string, projectPath?: string): Promise<AssetFile>;
   /**
@@ -349,6 +351,7 @@ export const BRIDGE_CHANNELS = {
   migratePlaceholderVisuals: "project:migrate-placeholder-visuals",
   importAssets: "assets:import",
   readAssetDataUrl: "assets:read-data-url",
+  readAssetDataUrls: "assets:read-data-urls",
   readAssetFile: "assets:read-file",
   writeAssetPng: "assets:write-png",
   createAssetPng: "assets:create-png",

@@ -17,6 +17,7 @@ import { choosePaths } from "./choose-paths";
 
 const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
 const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
+const MOST_FILES_AT_ONCE = 1000;
 
 const AssetPathSchema = text(1024);
 const Base64Schema = text(MAX_BASE64_LENGTH).regex(/^[A-Za-z0-9+/]+=*$/, "Expected base64.");
@@ -34,6 +35,11 @@ export function assetHandlers(projects: ProjectService) {
   const read = (relativePath: unknown, rootPath = projects.requireRoot()) =>
     readAssetFile(rootPath, parseArgument(text(), relativePath), projects.shipped);
 
+  const readDataUrl = async (relativePath: unknown) => {
+    const { mimeType, bytes } = await read(relativePath);
+    return toDataUrl(mimeType, bytes);
+  };
+
   return {
     async importAssets(category) {
       const checked = parseArgument(AssetCategorySchema, category);
@@ -44,9 +50,10 @@ export function assetHandlers(projects: ProjectService) {
       });
       return chosen.length === 0 ? [] : projects.change((root) => importAssets(root, chosen, checked));
     },
-    async readAssetDataUrl(relativePath) {
-      const { mimeType, bytes } = await read(relativePath);
-      return toDataUrl(mimeType, bytes);
+    readAssetDataUrl: readDataUrl,
+    async readAssetDataUrls(relativePaths) {
+      const paths = parseArgument(z.array(z.unknown()).max(MOST_FILES_AT_ONCE), relativePaths);
+      return Promise.all(paths.map((path) => readDataUrl(path).catch(() => null)));
     },
     async readAssetFile(relativePath, projectPath) {
       if (projectPath === undefined) return read(relativePath);

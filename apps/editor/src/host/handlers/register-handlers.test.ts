@@ -176,6 +176,15 @@ it("hands out files of a project that is not open yet, and of no other folder", 
   await expect(request("readAssetFile", "../pictures/assets/a.png", rootPath)).rejects.toThrow();
 });
 
+it("reads many files at once, whichever of them are missing or lie elsewhere", async () => {
+  const { rootPath } = await createProject();
+  await writeFile(path.join(rootPath, "a.png"), "a");
+  await writeFile(path.join(folder, "b.png"), "b");
+  const address = `data:image/png;base64,${Buffer.from("a").toString("base64")}`;
+  const paths = ["gone.png", "a.png", "../b.png", ""];
+  expect(await request("readAssetDataUrls", paths)).toEqual([null, address, null, null]);
+});
+
 it("does not send again what the page has ahead, unless it has changed since", async () => {
   const { rootPath } = await createProject();
   const { bundle: ahead } = (await request("readAhead", rootPath, "next")) as OpenedProject;

@@ -6,19 +6,19 @@ interface AssetAddresses {
   unreadable: Asset[];
 }
 
+/** A game begins with hundreds of small files: to ask for each by itself takes longer than to read them. */
+const FILES_AT_ONCE = 64;
+
 /** Reads the files of these assets; the game puts stand-ins where one is missing, and asks nobody else for it. */
 export async function readAssetAddresses(assets: readonly Asset[]): Promise<AssetAddresses> {
-  const urls: Record<string, string> = {};
-  const unreadable: Asset[] = [];
-  await Promise.all(
-    assets.map(async (asset) => {
-      try {
-        urls[asset.id] = await window.halvane.readAssetDataUrl(asset.path);
-      } catch {
-        urls[asset.id] = "";
-        unreadable.push(asset);
-      }
-    }),
-  );
-  return { urls, unreadable };
+  const groups: Promise<(string | null)[]>[] = [];
+  for (let first = 0; first < assets.length; first += FILES_AT_ONCE) {
+    const paths = assets.slice(first, first + FILES_AT_ONCE).map(({ path }) => path);
+    groups.push(window.halvane.readAssetDataUrls(paths));
+  }
+  const addresses = (await Promise.all(groups)).flat();
+  return {
+    urls: Object.fromEntries(assets.map(({ id }, index) => [id, addresses[index] ?? ""])),
+    unreadable: assets.filter((_asset, index) => addresses[index] === null),
+  };
 }

@@ -134,12 +134,6 @@ async function startGame(
   options: Pick<GameOptions, "debug" | "onReturnToTitle" | "onFailure">,
   isWanted: () => boolean,
 ): Promise<GameController | undefined> {
-  // The game's engine is large, and the editor starts without it.
-  const reading = Promise.all([
-    import("@halvane/runtime/create-game"),
-    readAssetAddresses(assetsAtStart(project)),
-  ]);
-  wakeSound();
   const bundle = asParsed(parsedProject(project));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
@@ -153,6 +147,12 @@ async function startGame(
     );
   }
   forgetStoppedEvents();
+  // The game's engine is large, and the editor starts without it.
+  const reading = Promise.all([
+    import("@halvane/runtime/create-game"),
+    readAssetAddresses(assetsAtStart(bundle)),
+  ]);
+  wakeSound();
   const [{ createHalvGame }, { urls, unreadable }] = await reading;
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);

@@ -18,11 +18,12 @@ export function isDeferredAudio(asset: Asset): boolean {
   return asset.type === "audio" && (asset.category === "music" || asset.category === "ambience");
 }
 
-const builtGames = new WeakSet<ProjectBundle>();
+/** Whoever reads the files ahead asks before the game does, and a large project takes long to look through. */
+const knownInPlay = new WeakMap<ProjectBundle, Asset[]>();
 
 /** A built game has no other assets than those in play: nobody has to look for them again. */
 export function hasOnlyAssetsInPlay(bundle: ProjectBundle): void {
-  builtGames.add(bundle);
+  knownInPlay.set(bundle, bundle.assets);
 }
 
 /**
@@ -30,9 +31,14 @@ export function hasOnlyAssetsInPlay(bundle: ProjectBundle): void {
  * events and records name, nor the game's own rules.
  */
 export function assetsInPlay(bundle: ProjectBundle): Asset[] {
-  if (builtGames.has(bundle)) return bundle.assets;
+  const known = knownInPlay.get(bundle);
+  if (known) return known;
   const named = namedInPlay(bundle);
-  return bundle.assets.filter(({ id, metadata }) => named.has(id) || ROLES_NAMED_BY_RULES.has(metadata.role));
+  const inPlay = bundle.assets.filter(
+    ({ id, metadata }) => named.has(id) || ROLES_NAMED_BY_RULES.has(metadata.role),
+  );
+  knownInPlay.set(bundle, inPlay);
+  return inPlay;
 }
 
 /** What a game loads before it begins. */
