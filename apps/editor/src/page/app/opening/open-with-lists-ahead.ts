@@ -24,7 +24,9 @@ export async function openWithListsAhead<Answer extends { bundle: ProjectBundle 
     await prepareLists(taken);
     return taken;
   };
-  const [answer, ...lists] = await Promise.all([open(opening), ...LISTS_AHEAD.map(takeAhead)]);
+  // Asked for first: a small project may be open before the next request arrives, and nobody would answer that.
+  const taking = LISTS_AHEAD.map(takeAhead);
+  const [answer, ...lists] = await Promise.all([open(opening), ...taking]);
   return answer && { ...answer, bundle: Object.assign({}, ...lists, answer.bundle), cells };
 }
 
