@@ -5,6 +5,7 @@ import path from "node:path";
 import { type ProjectBundle, ProjectBundleSchema } from "@halvane/shared/model/bundle";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { BRIDGE_CHANNELS, type BridgeOperation } from "../../bridge/operations";
+import { expectProject } from "../../page/app/opening/expected-project";
 import { openRecentProject } from "../../page/app/opening/project-requests";
 import { save, writesSettled } from "../../page/app/saving/project-writes";
 import {
@@ -157,13 +158,11 @@ const EDITS: Record<string, () => void> = {
   "replace everything by its like": () => store().replaceBundle(structuredClone(openBundle()), "Replace"),
 };
 
-async function dataFiles(): Promise<string[]> {
+async function dataFiles(root = openRoot()): Promise<string[]> {
   const folders = await Promise.all(
-    ["maps", "data"].map(async (name) =>
-      (await readdir(path.join(openRoot(), name))).map((file) => [name, file]),
-    ),
+    ["maps", "data"].map(async (name) => (await readdir(path.join(root, name))).map((file) => [name, file])),
   );
-  return folders.flat().map((parts) => path.join(openRoot(), ...parts));
+  return folders.flat().map((parts) => path.join(root, ...parts));
 }
 
 /** What other programs do to the open project's files. */
@@ -283,14 +282,32 @@ async function answerRecoveryDialog(root: string): Promise<void> {
   useFrame.getState().closeDialog();
 }
 
+/** The welcome screen reads a project ahead, and perhaps another editor saves it meanwhile. */
+async function startAgain(root: string): Promise<void> {
+  await projects.end();
+  const lastWeek = new Date(Date.now() - 7 * 86_400_000);
+  // Only files that have been left alone for a while are known by their time.
+  for (const file of await dataFiles(root)) await utimes(file, lastWeek, lastWeek);
+  startHost();
+  expectProject(root);
+  if (!lastSaved.has(root) || random(2) === 0) return;
+  const other = new ProjectService();
+  const { bundle } = await other.openProject(root);
+  const changed = { ...bundle, maps: bundle.maps.map((map) => ({ ...map, name: newName() })) };
+  await other.saveProject(changed);
+  await other.end();
+  lastSaved.set(root, changed);
+  // The other editor had taken it over.
+  lastRecovery.delete(root);
+}
+
 async function openAgain(): Promise<void> {
   // Only what is whole can be opened.
   if (!lastSaved.has(openRoot())) return;
   // Unsaved changes are kept, but a new host does not know the project that the page leaves.
   if (store().dirty) lastRecovery.set(openRoot(), openBundle());
   if (random(2) === 0) {
-    await projects.end();
-    startHost();
+    await startAgain(oneOf(roots));
     lastRecovery.delete(openRoot());
   }
   const root = oneOf(roots);

@@ -218,6 +218,20 @@ describe("a project that was read ahead", () => {
     expect(bundle.database.items[0]!.name).toBe("Behind");
   });
 
+  it("is read anew after another editor's save, of which a network disk tells late", async () => {
+    const rootPath = await makeProject("next");
+    await renameItem(rootPath, "Before");
+    await utimes(path.join(rootPath, itemsFile), anHourAgo, anHourAgo);
+    await service.readAhead(rootPath);
+    await renameItem(rootPath, "Behind");
+    await utimes(path.join(rootPath, itemsFile), anHourAgo, anHourAgo);
+    await editJsonFile(path.join(rootPath, "project.halv"), ({ manifest }) => {
+      manifest.modifiedAt = new Date().toISOString();
+    });
+    const { bundle } = await service.openProject(rootPath);
+    expect(bundle.database.items[0]!.name).toBe("Behind");
+  });
+
   it("is read no further when another one is opened", async () => {
     const [next, other] = [await makeProject("next"), await makeProject("other")];
     const ahead = service.readAhead(next);

@@ -20,17 +20,20 @@ import { aloneInProject, readAloneInProject } from "./alone-in-project";
 import { createBackup } from "./backups";
 import { type CreatedProject, createProject, createSampleProject } from "./create-project";
 import { readStoredState, type StoredState } from "./project-index";
-import { findIndexFile, type OnListRead, readProject } from "./read-project";
+import {
+  findIndexFile,
+  type KnownProject,
+  type OnListRead,
+  type ReadProject,
+  readProject,
+} from "./read-project";
 import { checkRecoverable, RecoveryCopy } from "./recovery-copy";
 import { findIndex, indexToOpen, restoreIndexName } from "./renamed-index";
 import { saveProject } from "./save-project";
 import { WrittenFiles } from "./written-files";
 
-interface CurrentProject {
+interface CurrentProject extends KnownProject {
   rootPath: string;
-  /** The state on the disk that this editor knows. */
-  known: StoredState;
-  written: WrittenFiles;
 }
 
 /**
@@ -49,7 +52,9 @@ export class ProjectService {
   #previous: CurrentProject | undefined;
   readonly #turns = new Map<string, TaskQueue>();
   /** What was read of a project that the author will probably open. */
-  #readAhead: { rootPath: string; files: Promise<WrittenFiles>; reading: AbortController } | undefined;
+  #readAhead:
+    | { rootPath: string; known: Promise<KnownProject | undefined>; reading: AbortController }
+    | undefined;
   /** By project folder. */
   readonly #recoveryCopies = new Map<string, RecoveryCopy>();
   readonly #checkedRecords = new ValidationMemory();
@@ -98,15 +103,10 @@ export class ProjectService {
   async readAhead(projectPath: string, onListRead?: OnListRead): Promise<ProjectBundle> {
     const indexPath = findIndexFile(projectPath);
     const rootPath = path.dirname(indexPath);
-    const files = new WrittenFiles();
     const reading = new AbortController();
     const options = { memory: this.#checkedRecords, signal: reading.signal, onListRead };
-    const read = this.#knownFilesOf(rootPath).then((known) => readProject(indexPath, { ...options, known }));
-    const noted = read.then(
-      (project) => files.noteRead(project),
-      () => {},
-    );
-    this.#readAhead = { rootPath, files: noted.then(() => files), reading };
+    const read = this.#knownOf(rootPath).then((before) => readProject(indexPath, { ...options, before }));
+    this.#readAhead = { rootPath, known: read.then(knownFrom, () => undefined), reading };
     return (await read).bundle;
   }
 
@@ -117,9 +117,9 @@ export class ProjectService {
     this.#readAhead = undefined;
   }
 
-  async #knownFilesOf(rootPath: string): Promise<WrittenFiles | undefined> {
-    if (this.#readAhead?.rootPath === rootPath) return this.#readAhead.files;
-    return [this.#current, this.#previous].find((project) => project?.rootPath === rootPath)?.written;
+  async #knownOf(rootPath: string): Promise<KnownProject | undefined> {
+    if (this.#readAhead?.rootPath === rootPath) return this.#readAhead.known;
+    return [this.#current, this.#previous].find((project) => project?.rootPath === rootPath);
   }
 
   /** Takes the index file or the project folder. */
@@ -130,16 +130,14 @@ export class ProjectService {
     return this.#inTurn(rootPath, () =>
       readAloneInProject(rootPath, async () => {
         await finishInterruptedReplacements(rootPath);
-        const known = await this.#knownFilesOf(rootPath);
+        const before = await this.#knownOf(rootPath);
         const memory = this.#checkedRecords;
-        const read = await readProject(await indexToOpen(chosenPath), { memory, known, onListRead });
+        const read = await readProject(await indexToOpen(chosenPath), { memory, before, onListRead });
         const { bundle } = read;
         const recovery = await this.#recoveryCopyIn(rootPath)
           .offer(bundle.manifest.id)
           .catch((error) => console.warn("The recovery copies could not be looked through.", error));
-        const written = new WrittenFiles();
-        written.noteRead(read);
-        this.#open({ rootPath, known: bundle.manifest, written });
+        this.#open({ rootPath, ...knownFrom(read) });
         return { rootPath, bundle, recoveryAvailable: Boolean(recovery), ...(recovery && { recovery }) };
       }),
     );
@@ -351,4 +349,10 @@ export class ProjectService {
     }
     return project;
   }
+}
+
+function knownFrom(read: ReadProject): KnownProject {
+  const written = new WrittenFiles();
+  written.noteRead(read);
+  return { known: read.bundle.manifest, written };
 }

@@ -20,6 +20,7 @@ import {
   ProjectFileIndexSchema,
   RECORD_FILES,
   type RecordKind,
+  type StoredState,
 } from "./project-index";
 import { type FileState, fileState, type WrittenFiles } from "./written-files";
 
@@ -54,10 +55,16 @@ export type OnListRead = (
   ...read: [list: ListAhead, records: ProjectBundle[ListAhead]] | [list: "cells", cells: PackedCells]
 ) => void;
 
+/** What an editor knows of a project on the disk. */
+export interface KnownProject {
+  known: StoredState;
+  written: WrittenFiles;
+}
+
 interface ReadOptions {
   memory?: ValidationMemory;
-  /** Files that are still as they are known here are not read again. */
-  known?: WrittenFiles;
+  /** Files that are still as they were then are not read again. */
+  before?: KnownProject;
   onListRead?: OnListRead;
   /** For reading that nobody waits for: leaves room for other requests, and fails when it is no longer needed. */
   signal?: AbortSignal;
@@ -65,11 +72,13 @@ interface ReadOptions {
 
 export async function readProject(
   indexPath: string,
-  { memory, known, onListRead, signal }: ReadOptions = {},
+  { memory, before, onListRead, signal }: ReadOptions = {},
 ): Promise<ReadProject> {
   const startedAtMs = Date.now();
   const rootPath = path.dirname(indexPath);
   const index = parseNamingRecords(ProjectFileIndexSchema, await readStored(indexPath), PROJECT_FILENAME);
+  // After another computer's save, a network disk may tell the old state of a file until somebody opens it.
+  const known = before?.known.modifiedAt === index.manifest.modifiedAt ? before.written : undefined;
   const states = new Map<string, FileState | undefined>();
   const readInside = async (relativePath: string, recordsIn: (stored: unknown) => unknown) => {
     const filePath = ensureInside(rootPath, path.join(rootPath, relativePath));
