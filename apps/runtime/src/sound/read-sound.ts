@@ -6,9 +6,9 @@ const earlyFiles = new Map<string, Promise<ArrayBuffer>>();
 /** Fetches a sound that a game will soon read, so that it is there by then. */
 export function fetchEarly(address: string): void {
   const file = fetchBytes(address, { priority: "low" });
-  // Whoever reads the sound hears of it.
-  file.catch(() => {});
   earlyFiles.set(address, file);
+  // The title may stand there for hours: whoever reads the sound then tries again.
+  file.catch(() => earlyFiles.delete(address));
 }
 
 /** Reads a sound. Data addresses are decoded here, because the editor's page may not fetch them. */
