@@ -9,6 +9,8 @@ const THIS_COMPUTER = encodeURIComponent(hostname());
 /** A claim is renewed while it is meant, so an old one belongs to an editor that was killed. */
 const RENEWED_EVERY_MS = 5000;
 const ABANDONED_AFTER_MS = 20_000;
+/** On this computer's own disks a renewal is seen at once. */
+const MISSED_RENEWAL_AFTER_MS = 7500;
 
 /** The ids of the claims that this process has put up. */
 const ownClaims = new Set<string>();
@@ -58,23 +60,29 @@ export class EditorClaim {
       const [, processId, id, computer] = CLAIM_NAME.exec(name) ?? [];
       if (id === undefined || id === this.id) continue;
       const claim = path.join(folder, name);
-      const mayRun = computer !== THIS_COMPUTER || isHolding(Number(processId), id);
-      if (mayRun && (await this.#isAsFresh(claim))) held.add(id);
+      const longestSilence =
+        computer === THIS_COMPUTER ? silenceOfHolder(Number(processId), id) : ABANDONED_AFTER_MS;
+      if (longestSilence > 0 && (await this.#isRenewed(claim, longestSilence))) held.add(id);
       else await removeClaim(claim);
     }
     return held;
   }
 
   /** Both times come from the disk that the project lies on, whose clock may differ from this computer's. */
-  async #isAsFresh(claim: string): Promise<boolean> {
+  async #isRenewed(claim: string, longestSilenceMs: number): Promise<boolean> {
     const [found, own] = await Promise.all([stat(claim).catch(() => undefined), stat(this.path)]);
-    return found !== undefined && Math.abs(own.mtimeMs - found.mtimeMs) < ABANDONED_AFTER_MS;
+    return found !== undefined && Math.abs(own.mtimeMs - found.mtimeMs) < longestSilenceMs;
   }
 }
 
-function isHolding(processId: number, claimId: string): boolean {
-  // In a container, the editor often has the number again that it had before it was killed.
-  if (processId === process.pid) return ownClaims.has(claimId);
+/** For how long the process may leave a claim alone that it still means; 0 when it is gone. */
+function silenceOfHolder(processId: number, claimId: string): number {
+  // In containers, editors often have the same number: one that was killed and the next, but also two that run.
+  if (processId === process.pid && !ownClaims.has(claimId)) return MISSED_RENEWAL_AFTER_MS;
+  return isRunning(processId) ? ABANDONED_AFTER_MS : 0;
+}
+
+function isRunning(processId: number): boolean {
   try {
     // Signal 0 only asks whether the process is there.
     return process.kill(processId, 0);

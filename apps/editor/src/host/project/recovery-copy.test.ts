@@ -1,4 +1,4 @@
-import { mkdtemp, readdir, rm, symlink } from "node:fs/promises";
+import { mkdtemp, readdir, rm, symlink, utimes } from "node:fs/promises";
 import { hostname, tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -74,13 +74,18 @@ it("is offered one editor after the other, the newest first, until it is restore
   expect(await offered()).toBeUndefined();
 });
 
-it("is offered at once when the killed editor had the number that this process has now", async () => {
-  const killed = crypto.randomUUID();
-  await writeFiles(path.join(rootPath, ".halvane/recovery"), {
-    [`${process.pid}.${killed}.${encodeURIComponent(hostname())}.editor`]: "",
-    [`${killed}/project-bundle.json`]: JSON.stringify(workOf("Killed")),
+it("is offered when an editor in a container, where all have the same number, no longer renews its claim", async () => {
+  const recovery = path.join(rootPath, ".halvane/recovery");
+  const other = crypto.randomUUID();
+  const claim = `${process.pid}.${other}.${encodeURIComponent(hostname())}.editor`;
+  await writeFiles(recovery, {
+    [claim]: "",
+    [`${other}/project-bundle.json`]: JSON.stringify(workOf("Other")),
   });
-  expect(await offered()).toBe("Killed");
+  expect(await offered()).toBeUndefined();
+  const tenSecondsAgo = new Date(Date.now() - 10_000);
+  await utimes(path.join(recovery, claim), tenSecondsAgo, tenSecondsAgo);
+  expect(await offered()).toBe("Other");
 });
 
 it("is not looked for behind links, and what a killed editor had only begun goes", async () => {
