@@ -5,6 +5,7 @@ import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
 import { HalvError } from "@halvane/shared/model/halv-error";
 import { parseNamingRecords } from "@halvane/shared/model/schema-failure";
+import { finishInTurns } from "@halvane/shared/model/steps";
 import { checkBundle } from "@halvane/shared/validation/check-bundle";
 import type { ValidationMemory } from "@halvane/shared/validation/memory";
 import { checkList, parseRecords } from "@halvane/shared/validation/schema-check";
@@ -23,6 +24,8 @@ import {
   type StoredState,
 } from "./project-index";
 import { type FileState, fileState, type WrittenFiles } from "./written-files";
+
+const LONGEST_TURN_MS = 20;
 
 const EntriesSchema = z.object({
   schemaVersion: z.literal(PROJECT_SCHEMA_VERSION),
@@ -145,22 +148,15 @@ export async function readProject(
     plugins,
     locales,
   };
-  if (signal && memory) await checkInTurns(stored, memory, signal);
+  if (signal && memory) {
+    await finishInTurns(parseRecords(stored, memory), LONGEST_TURN_MS, async () => {
+      await nextTurn();
+      signal.throwIfAborted();
+    });
+  }
   // The records are checked here, once, rather than file by file. The long lists are known by then.
   const bundle = checkBundle(stored, memory);
   return { bundle, files: index.files, states, startedAtMs };
-}
-
-const LONGEST_TURN_MS = 20;
-
-async function checkInTurns(stored: object, memory: ValidationMemory, signal: AbortSignal): Promise<void> {
-  let turnStart = performance.now();
-  for (const _checked of parseRecords(stored, memory)) {
-    if (performance.now() - turnStart < LONGEST_TURN_MS) continue;
-    await nextTurn();
-    signal.throwIfAborted();
-    turnStart = performance.now();
-  }
 }
 
 const isShortList = (kind: RecordKind) => !(LISTS_AHEAD as readonly RecordKind[]).includes(kind);

@@ -1,17 +1,10 @@
+import { finishInTurns } from "@halvane/shared/model/steps";
+
 const LONGEST_TURN_MS = 8;
 
 /** Does long work step by step, and lets the page draw and react in between. Short work is done at once. */
-export async function runInTurns<Result>(work: Iterator<void, Result>): Promise<Result> {
-  let turnStart = performance.now();
-  let step = work.next();
-  while (!step.done) {
-    if (performance.now() - turnStart >= LONGEST_TURN_MS) {
-      await nextTask();
-      turnStart = performance.now();
-    }
-    step = work.next();
-  }
-  return step.value;
+export function runInTurns<Result>(work: Iterator<void, Result>): Promise<Result> {
+  return finishInTurns(work, LONGEST_TURN_MS, nextTask);
 }
 
 /** Unlike a timer, this does not wait. */
