@@ -134,6 +134,9 @@ async function startGame(
   options: Pick<GameOptions, "debug" | "onReturnToTitle" | "onFailure">,
   isWanted: () => boolean,
 ): Promise<GameController | undefined> {
+  // The game's engine is large, and the editor starts without it.
+  const engine = import("@halvane/runtime/create-game");
+  wakeSound();
   const bundle = asParsed(parsedProject(project));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
@@ -147,13 +150,10 @@ async function startGame(
     );
   }
   forgetStoppedEvents();
-  // The game's engine is large, and the editor starts without it.
-  const reading = Promise.all([
-    import("@halvane/runtime/create-game"),
+  const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
+    engine,
     readAssetAddresses(assetsAtStart(bundle)),
   ]);
-  wakeSound();
-  const [{ createHalvGame }, { urls, unreadable }] = await reading;
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);
   const controller = createHalvGame(element, bundle, {
