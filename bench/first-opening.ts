@@ -1,7 +1,7 @@
 import { rm } from "node:fs/promises";
 import { launchEditor } from "../apps/editor/e2e/driver";
 import type { Bench } from "./bench";
-import { chooseProject, timeOfOpening, writeLargeProject } from "./window/open-editor";
+import { chooseProject, latestProject, timeOfOpening, writeLargeProject } from "./window/open-editor";
 
 /** What an author takes to find the project on the welcome screen. */
 const LOOKING_MS = 2000;
@@ -21,7 +21,7 @@ const firstOpening: Bench = {
     return {
       async run() {
         const editor = await launchEditor({ userData });
-        await editor.page.locator(".recent-list .list-item").first().waitFor();
+        await latestProject(editor.page).waitFor();
         await editor.page.waitForTimeout(LOOKING_MS);
         ms = await timeOfOpening(editor.page);
         await editor.close();

@@ -101,15 +101,17 @@ export async function openAgain({ page, rootPath }: OpenEditor): Promise<number>
     await utimes(join(rootPath, file), now, now);
   await page.getByRole("button", { name: "File", exact: true }).click();
   await page.getByRole("menuitem", { name: /^New Project/ }).click();
-  const recent = page.locator(".recent-list .list-item").first();
-  await recent.waitFor();
+  await latestProject(page).waitFor();
   return timeOfOpening(page);
 }
+
+/** On the welcome screen. */
+export const latestProject = (page: Page) => page.locator(".recent-list .list-item").first();
 
 /** From the click on the project that was opened last until its map's tools are there. */
 export function timeOfOpening(page: Page): Promise<number> {
   return timeOf(async () => {
-    await page.locator(".recent-list .list-item").first().click();
+    await latestProject(page).click();
     await appears(page, '[aria-label="Map tools"]');
   });
 }

@@ -1,5 +1,5 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createMap } from "@halvane/shared/maps/create-map";
-import { TilesetSchema } from "@halvane/shared/model/tilesets";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { MapChunks } from "./map-chunks";
 import { MarkPictures } from "./mark-pictures";
@@ -44,15 +44,7 @@ class Pixels {
 }
 
 it("shows a map whole at once, and what scrolls into view or changes its looks without holding the page up", () => {
-  const tileset = TilesetSchema.parse({
-    schemaVersion: 1,
-    id: "tileset-test",
-    name: "Test",
-    tileWidth: 16,
-    tileHeight: 16,
-    columns: 1,
-    tiles: [{ id: 0, name: "Grass", color: "#00ff00" }],
-  });
+  const tileset = createSmallProject().tilesets[0]!;
   const map = createMap("Moor", 128, 64, tileset.id, "map-test", CELL);
   const source = {
     map,
