@@ -4,6 +4,8 @@ import { fetchEarly } from "../../sound/read-sound";
 import { type AssetUrls, assetAddress } from "./asset-address";
 import { assetsAtStart } from "./assets-at-start";
 
+const SHORT_WHILE_MS = 4;
+
 /**
  * Lets the browser fetch the pictures and sounds that a game will load, so that they are there when it begins. Asks
  * while the page has nothing else to do; whoever calls the answer needs all of them now.
@@ -13,12 +15,25 @@ export function askForFiles(bundle: ProjectBundle, assetUrls: AssetUrls): () => 
   const askWhile = (hasTime: () => boolean) => {
     while (left.length > 0 && hasTime()) askForFile(left.shift()!, assetUrls);
   };
-  const askInIdleTime = (idle: IdleDeadline) => {
-    askWhile(() => idle.timeRemaining() > 0);
-    if (left.length > 0) requestIdleCallback(askInIdleTime);
-  };
-  requestIdleCallback(askInIdleTime);
+  const askInIdleTime = () =>
+    whenIdle((hasTime) => {
+      askWhile(hasTime);
+      if (left.length > 0) askInIdleTime();
+    });
+  askInIdleTime();
   return () => askWhile(() => true);
+}
+
+/** Safari does not tell when it is idle: there, a short while between its own work counts as such. */
+function whenIdle(work: (hasTime: () => boolean) => void): void {
+  if ("requestIdleCallback" in window) {
+    requestIdleCallback((idle) => work(() => idle.timeRemaining() > 0));
+    return;
+  }
+  setTimeout(() => {
+    const end = performance.now() + SHORT_WHILE_MS;
+    work(() => performance.now() < end);
+  });
 }
 
 function askForFile(asset: Asset, assetUrls: AssetUrls): void {
