@@ -1,7 +1,10 @@
 import type { PageLink } from "./page-link";
 
-/** Keys with Control or Command that a browser window acts on and a desktop application does not. */
-const BROWSER_LETTERS = new Set("dfghjklnoprstuw0+-=".split(""));
+/**
+ * Keys with Control or Command that a browser window acts on and a desktop application does not. Those that make the
+ * text larger and smaller stay the browser's.
+ */
+const BROWSER_LETTERS = new Set("dfghjklnoprstuw".split(""));
 const BROWSER_KEYS = new Set(["F1", "F3", "F5", "F6", "F7", "F10", "F11", "BrowserBack", "BrowserForward"]);
 
 function isBrowserShortcut(event: KeyboardEvent): boolean {

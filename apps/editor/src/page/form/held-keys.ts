@@ -54,9 +54,12 @@ function pressButtonsOnRelease(): void {
   window.addEventListener("keyup", ({ key, target }) => key === "Enter" && release(target));
 }
 
-/** Ctrl+X held too long would cut the empty place as well, and lose what it has cut. Only undo and redo go on. */
+/**
+ * Ctrl+X held too long would cut the empty place as well, and lose what it has cut. Only undo and redo go on, and what
+ * isn't a letter: Ctrl with + and − sets the size of the text.
+ */
 function isHeldShortcut(event: KeyboardEvent): boolean {
   if (!event.repeat || !(event.ctrlKey || event.metaKey) || isTextField(event.target)) return false;
   const letter = shortcutLetter(event);
-  return letter !== undefined && letter !== "Z" && letter !== "Y";
+  return letter !== undefined && /\p{L}/u.test(letter) && letter !== "Z" && letter !== "Y";
 }
