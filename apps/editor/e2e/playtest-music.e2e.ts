@@ -1,4 +1,7 @@
+import { writeFile } from "node:fs/promises";
+import { join } from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { toneWave } from "@halvane/shared/fixtures/small-project-files";
 import type { Page } from "playwright-core";
 import { afterAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
@@ -8,10 +11,17 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-it("plays the map's music over and over, until the playtest ends", async () => {
+const BROOK = "assets/music/brook.wav";
+
+it("plays the map's music over and over, and a sound beside it, until the playtest ends", async () => {
   editor = await launchEditor();
   const { page } = editor;
-  await openProjectFolder(editor, await writeMapProject(createSmallProject()));
+  const project = createSmallProject();
+  const theme = project.assets.find(({ category }) => category === "music")!;
+  project.assets.push({ ...theme, id: "asset-brook", category: "ambience", path: BROOK });
+  const root = await writeMapProject(project);
+  await writeFile(join(root, BROOK), toneWave(330, 60));
+  await openProjectFolder(editor, root);
   await page.keyboard.press("F6");
   const dialog = page.getByRole("dialog", { name: "Playtest · Entire Game" });
   await dialog.getByLabel("Debug overlays").check();
@@ -26,6 +36,13 @@ it("plays the map's music over and over, until the playtest ends", async () => {
   };
   await expect.poll(hasBegunAgain).toBe(true);
   await expect.poll(() => loudness(page)).toBeGreaterThan(0.05);
+
+  await page.evaluate(() =>
+    window.halvaneGame!.debug!.runCommands([{ type: "playSound", assetId: "asset-brook", volume: 0.5 }]),
+  );
+  await expect
+    .poll(() => page.evaluate(() => window.halvaneGame!.debug!.snapshot().audio))
+    .toMatchObject({ activeSfx: 1, mapTrack: { assetId: theme.id, playing: true } });
 
   const context = await page.evaluateHandle(() => {
     const { sound } = window.halvaneGame!.game;

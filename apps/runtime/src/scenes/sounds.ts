@@ -3,14 +3,14 @@ import { FOOTSTEP_VOLUME, findFootstep } from "../sound/footsteps";
 import type { GameScene } from "./game-scene";
 
 export function playFirstSfx(scene: GameScene, assetIds: readonly string[], volume: number): void {
-  const loaded = assetIds.find((assetId) => scene.cache.audio.exists(assetId));
-  if (loaded) scene.world.audio?.playSfx(loaded, volume);
+  const { audio } = scene.world;
+  const there = assetIds.find((assetId) => audio?.canPlay(assetId));
+  if (there) audio?.playSfx(there, volume);
 }
 
 /** As the player hears it: what happens further away than the view is wide stays silent. */
 export function playSfxFrom(scene: GameScene, assetId: string, volume: number, source: Point): void {
   const { player, audio } = scene.world;
-  if (!scene.cache.audio.exists(assetId)) return;
   if (player) audio?.playSfxAt(assetId, volume, source, player, scene.cameras.main.displayWidth);
   else audio?.playSfx(assetId, volume);
 }

@@ -283,6 +283,33 @@ it("reads a piece of music first that is played as a fanfare", async () => {
   expect(mixer.snapshot().jinglePlaying).toBe(false);
 });
 
+it("reads a piece of music first that is played as a sound, and leaves the map its own", async () => {
+  const { mixer, context } = game;
+  mixer.playMapMusic(plan("field"));
+  mixer.playSfx("late-town", 0.5);
+  // Asked for again while it is on its way, it would be twice as loud.
+  mixer.playSfx("late-town", 0.5);
+  await game.arrive("late-town");
+  expect(mixer.snapshot().activeSfx).toBe(1);
+  expect(context.sources[1]?.loop).toBe(false);
+  expect(game.sounding()).toEqual(["field", "", ""]);
+  expect(mixer.playing("map")).toMatchObject({ assetId: "field" });
+  context.sources[1]?.onended?.();
+  mixer.playSfx("late-town", 0.5);
+  expect(mixer.snapshot().activeSfx).toBe(1);
+});
+
+it("plays no sound in a loaded game that the one before has asked for", async () => {
+  const { mixer } = game;
+  mixer.playSfx("late-town", 1);
+  const jingle = mixer.playJingle("late-battle", 1);
+  mixer.changeGame(undefined, undefined);
+  mixer.playSfx("late-field", 1);
+  for (const piece of LATE_PIECES) await game.arrive(piece);
+  await jingle;
+  expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
+});
+
 it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],

@@ -43,7 +43,10 @@ export class AudioMixer {
   #settings: AudioSettings;
   #deferred: DeferredAudio | undefined;
   #soundLevels: ReadonlyMap<string, number> = new Map();
-  #isDestroyed = false;
+  /** Effects that are being read, to be played then: once, however often they are asked for meanwhile. */
+  readonly #lateEffects = new Set<string>();
+  /** Grows when another game is loaded, and when this one ends. */
+  #gameSerial = 0;
   #savedMusic: { plan: MusicTrackPlan; position: number } | undefined;
 
   constructor(scene: Phaser.Scene, settings: AudioSettingsStore) {
@@ -137,6 +140,8 @@ export class AudioMixer {
   /** Another game has been loaded, with other music or none. A piece that both have goes on. */
   changeGame(map: MusicTrackPlan | undefined, ambience: MusicTrackPlan | undefined): void {
     this.#savedMusic = undefined;
+    this.#gameSerial += 1;
+    this.#lateEffects.clear();
     this.#replace("map", map);
     this.#replace("ambience", ambience);
   }
@@ -144,8 +149,7 @@ export class AudioMixer {
   /** Ends with the fanfare, which may be a piece of music. Music and ambience play on quietly beneath it. */
   async playJingle(assetId: string, volume: number): Promise<void> {
     if (this.#scene.cache.audio.exists(assetId)) this.#deferred?.played(assetId);
-    else await this.#deferred?.load(assetId);
-    if (this.#isDestroyed) return;
+    else if (!(await this.#readForThisGame(assetId))) return;
     await new Promise<void>((resolve) => {
       const jingle = this.#play(assetId, volume * this.#settings.jingle, 0, () => {
         if (jingle) this.#jingles.delete(jingle);
@@ -158,14 +162,24 @@ export class AudioMixer {
     });
   }
 
+  canPlay(assetId: string): boolean {
+    return this.#scene.cache.audio.exists(assetId) || this.#deferred?.knows(assetId) === true;
+  }
+
+  /** Once, beside the music and the ambience, also a piece of those. */
   playSfx(assetId: string, volume: number, pan = 0): void {
-    const ownVolume = volume * (this.#soundLevels.get(assetId) ?? 1);
-    const sound = this.#play(assetId, ownVolume * this.#settings.sfx, pan, () =>
-      this.#effects.delete(effect),
-    );
-    if (!sound) return;
-    const effect: Effect = { sound, volume: ownVolume };
-    this.#effects.add(effect);
+    if (this.#scene.cache.audio.exists(assetId)) {
+      this.#deferred?.played(assetId);
+      this.#startEffect(assetId, volume, pan);
+      return;
+    }
+    if (this.#lateEffects.has(assetId)) return;
+    this.#lateEffects.add(assetId);
+    void this.#readForThisGame(assetId).then((isWanted) => {
+      if (!isWanted) return;
+      this.#lateEffects.delete(assetId);
+      this.#startEffect(assetId, volume, pan);
+    });
   }
 
   /** A sound from a place on the map, as the listener hears it. */
@@ -203,7 +217,7 @@ export class AudioMixer {
   }
 
   destroy(): void {
-    this.#isDestroyed = true;
+    this.#gameSerial += 1;
     this.#leaveSettings();
     this.#stopUnlocking();
     for (const slot of ["map", "battle", "ambience"] as const) this.#endTrack(slot);
@@ -216,6 +230,13 @@ export class AudioMixer {
     if (plan && current && soundsAlike(plan, current)) return;
     this.#endTrack(slot);
     if (plan) this.#whenLoaded(slot, plan, () => this.#startTrack(slot, plan));
+  }
+
+  /** False: nobody wants to hear it any more. */
+  async #readForThisGame(assetId: string): Promise<boolean> {
+    const serial = this.#gameSerial;
+    await this.#deferred?.load(assetId);
+    return this.#gameSerial === serial;
   }
 
   /** Runs at once, or when the piece has been read, unless the slot is wanted for something else by then. */
@@ -292,6 +313,16 @@ export class AudioMixer {
         },
       });
     });
+  }
+
+  #startEffect(assetId: string, volume: number, pan: number): void {
+    const ownVolume = volume * (this.#soundLevels.get(assetId) ?? 1);
+    const sound = this.#play(assetId, ownVolume * this.#settings.sfx, pan, () =>
+      this.#effects.delete(effect),
+    );
+    if (!sound) return;
+    const effect: Effect = { sound, volume: ownVolume };
+    this.#effects.add(effect);
   }
 
   #play(assetId: string, volume: number, pan: number, onEnd: () => void): PlayingSound | undefined {

@@ -32,6 +32,10 @@ export class DeferredAudio {
     this.#addresses = addresses;
   }
 
+  knows(assetId: string): boolean {
+    return this.#addresses.has(assetId);
+  }
+
   /** Answers whether the piece can be played now. */
   load(assetId: string): Promise<boolean> {
     let read = this.#reads.get(assetId);

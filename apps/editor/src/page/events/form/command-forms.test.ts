@@ -1,5 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import type { EventChoice, EventCommand } from "@halvane/shared/model/commands";
+import type { EventChoice, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
 import { commandLists } from "../commands/command-records";
 import { keepBranches } from "./branch-fields";
@@ -37,6 +37,21 @@ it("begins with the project's first record, and refuses to do without one", () =
     expect(build(chooseDefaultId(type, noSwitches))).toBeUndefined();
   }
   expect(build(chooseDefaultId("showText", lists))).toBeUndefined();
+});
+
+it("begins with a sound of the kind that the command is made for", () => {
+  const [example] = lists.sounds;
+  const sounds = (["music", "ambience", "sounds"] as const).map((category) => ({
+    ...example!,
+    id: category,
+    category,
+  }));
+  const begunWith = (type: EventCommandType, known = sounds) =>
+    chooseDefaultId(type, { ...lists, sounds: known }).assetId;
+  expect(begunWith("playBgm")).toBe("music");
+  expect(begunWith("playBgs")).toBe("ambience");
+  expect(begunWith("playSound")).toBe("sounds");
+  expect(begunWith("playSound", sounds.slice(0, 1))).toBe("music");
 });
 
 it("keeps what no form shows when the author leaves a command's kind and comes back", () => {

@@ -1,3 +1,4 @@
+import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { EventCommandType } from "@halvane/shared/model/commands";
 import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
@@ -7,6 +8,8 @@ import {
   choice,
   color,
   duration,
+  type FormField,
+  firstId,
   flag,
   mainRecord,
   note,
@@ -41,6 +44,13 @@ const PICTURE_PLACE = [
   number("scale", "Scale", { step: 0.1 }),
 ];
 
+/** Any sound will do; a new command begins with one of the kind that it is made for, where there is one. */
+const sound = (label: string, made: AssetCategory): FormField => ({
+  ...mainRecord("assetId", label, "sounds"),
+  begin: (_, { sounds }) => ({
+    assetId: firstId(sounds.filter(({ category }) => category === made)) || firstId(sounds),
+  }),
+});
 const VOLUME = fraction("volume", "Volume");
 const MUSIC = {
   blank: { assetId: "", volume: 0.8, pitch: 1, pan: 0, fadeInMs: 500 },
@@ -232,7 +242,7 @@ export const STAGE_FORMS = {
   playBgm: {
     blank: MUSIC.blank,
     fields: [
-      mainRecord("assetId", "Music", "sounds"),
+      sound("Music", "music"),
       ...MUSIC.fields,
       note("The map’s own music takes over again on the next map change."),
     ],
@@ -244,7 +254,7 @@ export const STAGE_FORMS = {
   playBgs: {
     blank: MUSIC.blank,
     fields: [
-      mainRecord("assetId", "Ambience", "sounds"),
+      sound("Ambience", "ambience"),
       ...MUSIC.fields,
       note("Ambience has its own bus and plays alongside the music."),
     ],
@@ -261,6 +271,6 @@ export const STAGE_FORMS = {
   },
   playSound: {
     blank: { assetId: "", volume: 0.8 },
-    fields: [mainRecord("assetId", "Audio asset", "sounds"), slider("volume", "Volume", 0.05)],
+    fields: [sound("Audio asset", "sounds"), slider("volume", "Volume", 0.05)],
   },
 } satisfies Partial<CommandFormPlans<EventCommandType>>;
