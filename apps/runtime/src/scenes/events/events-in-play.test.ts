@@ -1,9 +1,6 @@
-import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { MapEvent } from "@halvane/shared/model/map-events";
-import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import { expect, it } from "vitest";
-import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { starter, startField } from "../../fixtures/event-field";
 import type { KeyBinding } from "../../input/game-keys";
 import { loadSave, saveGame } from "../save-slots";
 import { worldLights } from "../sky";
@@ -14,44 +11,6 @@ const FOE = "enemy-crawler";
 const HERO = "actor-hero";
 
 const TRANSFER = { type: "transferPlayer", transition: "none", durationMs: 0 } as const;
-
-const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
-
-/**
- * An open field with an event in its middle, which counts how often it has run, and others like it. The event has no
- * picture, and blocks nothing itself where it stands in a wall.
- */
-function startField(
-  look: Partial<MapEvent>,
-  commands: EventCommand[] = [],
-  others: readonly Partial<MapEvent>[] = [],
-  isWall = (_column: number, _row: number) => false,
-) {
-  const [map] = starter.maps;
-  const { spriteAssetId: _sprite, animationAction: _action, ...example } = map!.events[0]!;
-  const counts: EventCommand = { type: "giveItem", itemId: "item-herb", amount: 1 };
-  const page = {
-    ...example.pages[0]!,
-    trigger: "player-touch" as const,
-    conditions: [],
-    collision: !isWall(12, 12),
-  };
-  const event: MapEvent = {
-    ...example,
-    id: "event-middle",
-    x: 12,
-    y: 12,
-    movement: "stationary",
-    pages: [{ ...page, commands: [counts, ...commands] }],
-    ...look,
-  };
-  const field = {
-    ...map!,
-    events: [event, ...others.map((other) => ({ ...event, ...other }))],
-    collision: map!.collision.map((_, cell) => isWall(cell % map!.width, Math.floor(cell / map!.width))),
-  };
-  return startWithoutWindow({ ...starter, maps: [field] });
-}
 
 const BOSS = { spriteAssetId: "asset-sprite-grave_warden-idle", animationSetId: "grave_warden" };
 const TOWARDS_MIDDLE: [KeyBinding, number, number][] = [

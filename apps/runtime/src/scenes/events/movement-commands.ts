@@ -39,13 +39,17 @@ export function movementCommands(scene: GameScene, { owner }: EventRun): Movemen
       if (!mover.visual) scene.state.playerPosition = { x, y };
       const { object } = mover;
       await new Promise<void>((resolve) => {
+        const end = () => {
+          eventSystem.settleMover(mover);
+          resolve();
+        };
         scene.tweens.add({
           targets: object,
           ...placeOnTile(currentMap(scene), object, x, y),
           ...JUMP,
           onUpdate: () => syncBodyPosition(object),
-          onComplete: () => resolve(),
-          onStop: () => resolve(),
+          onComplete: end,
+          onStop: end,
         });
       });
     },

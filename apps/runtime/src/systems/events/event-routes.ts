@@ -43,14 +43,22 @@ export class EventRoutes {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: RouteCallbacks;
+  /** The event has been put elsewhere. */
+  readonly #onPlaced: (visual: RuntimeEventVisual) => void;
   /** Whose way `#canMove` looks at. */
   #target: RouteTarget | undefined;
   #map: GameMap | undefined;
 
-  constructor(scene: Phaser.Scene, world: GameWorld, callbacks: RouteCallbacks) {
+  constructor(
+    scene: Phaser.Scene,
+    world: GameWorld,
+    callbacks: RouteCallbacks,
+    onPlaced: (visual: RuntimeEventVisual) => void,
+  ) {
     this.#scene = scene;
     this.#world = world;
     this.#callbacks = callbacks;
+    this.#onPlaced = onPlaced;
   }
 
   resolveMover(target: NamedMover): Mover | undefined {
@@ -86,7 +94,7 @@ export class EventRoutes {
 
   /** Puts the mover on a tile at once, whatever stands there. */
   place({ object, visual }: Mover, x: number, y: number, facing?: VisualDirection): void {
-    this.#put(object, placeOnTile(this.#callbacks.currentMap(), object, x, y));
+    this.#put(object, visual, placeOnTile(this.#callbacks.currentMap(), object, x, y));
     if (facing && visual) visual.direction = facing;
     else if (facing) this.#world.playerDirection = facing;
     this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
@@ -146,7 +154,7 @@ export class EventRoutes {
     if (effect.kind === "move") {
       object.setPosition(object.x + effect.dx, object.y + effect.dy);
     } else if (effect.kind === "jump") {
-      this.#put(object, placeOnTile(map, object, effect.x, effect.y));
+      this.#put(object, visual, placeOnTile(map, object, effect.x, effect.y));
     } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
       changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
     }
@@ -158,7 +166,7 @@ export class EventRoutes {
   }
 
   /** Whoever follows the player is elsewhere at once, too: nobody runs after him through half the map. */
-  #put(object: EventObject, { x, y }: Readonly<Point>): void {
+  #put(object: EventObject, visual: RuntimeEventVisual | undefined, { x, y }: Readonly<Point>): void {
     const { player, partyFollowers } = this.#world;
     for (const follower of object === player ? partyFollowers : []) {
       follower.object.x += x - object.x;
@@ -166,6 +174,7 @@ export class EventRoutes {
     }
     object.setPosition(x, y);
     syncBodyPosition(object);
+    if (visual) this.#onPlaced(visual);
   }
 
   #show(

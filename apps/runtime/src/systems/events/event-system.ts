@@ -81,8 +81,8 @@ export class EventSystem {
       ({ event }) => event.pages[this.activePageIndex(event)],
     );
     this.#timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
-    this.#routes = new EventRoutes(scene, world, callbacks);
     this.#wandering = new WanderingEvents(world, callbacks);
+    this.#routes = new EventRoutes(scene, world, callbacks, (visual) => this.#wandering.settle(visual));
   }
 
   /** While an event runs: the game as it was before. */
@@ -201,6 +201,11 @@ export class EventSystem {
 
   placeMover(mover: Mover, x: number, y: number, facing?: VisualDirection): void {
     this.#routes.place(mover, x, y, facing);
+  }
+
+  /** He has come to where he now belongs, and walks about there. */
+  settleMover({ visual }: Mover): void {
+    if (visual) this.#wandering.settle(visual);
   }
 
   updateMoveRoutes(deltaMs: number): void {

@@ -64,19 +64,21 @@ export class WanderingEvents {
       const { event, object } = visual;
       if (event.movement === "stationary" || !object.visible) continue;
       if (world.moveRoutes.has(event.id) || ownedByBattle(world, event.id)) continue;
-      const motion = this.#motionOf(visual);
+      const motion = this.#motions.get(visual) ?? this.settle(visual);
       if (!still) this.#move(visual, motion, deltaMs);
       else if (motion.walks) this.#show(visual, motion, false);
     }
   }
 
-  #motionOf(visual: RuntimeEventVisual): Motion {
-    let motion = this.#motions.get(visual);
-    if (!motion) {
-      const { event, object } = visual;
-      motion = { wanderer: new Wanderer(event, object.x, object.y), clip: new SteadyClip(), walks: false };
-      this.#motions.set(visual, motion);
-    }
+  /** Whoever has been put elsewhere stays about there. */
+  settle(visual: RuntimeEventVisual): Motion {
+    const { event, object } = visual;
+    const motion = {
+      wanderer: new Wanderer(event, object.x, object.y),
+      clip: new SteadyClip(),
+      walks: false,
+    };
+    this.#motions.set(visual, motion);
     return motion;
   }
 

@@ -1,0 +1,39 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { expect, it } from "vitest";
+import { startField } from "../../fixtures/event-field";
+
+const SECOND = 62;
+/** Nobody who walks about goes further from home. */
+const TILES_FROM_HOME = 4.5;
+const NEW_COLUMN = 24;
+
+const placeOf = (y: number) => ({ target: { kind: "this-event" }, x: NEW_COLUMN, y }) as const;
+
+it.each<[how: string, command: (row: number) => EventCommand]>([
+  ["been put elsewhere", (y) => ({ type: "setEventLocation", ...placeOf(y) })],
+  ["jumped elsewhere", (y) => ({ type: "jumpToPosition", ...placeOf(y) })],
+  [
+    "jumped elsewhere on a route",
+    (y) => ({
+      type: "setMoveRoute",
+      target: { kind: "this-event" },
+      steps: [{ type: "jump", x: NEW_COLUMN, y }],
+      repeat: false,
+      skipIfBlocked: true,
+      waitForCompletion: true,
+    }),
+  ],
+])("whoever has %s walks about there", async (_how, command) => {
+  const stroller = { id: "event-stroller", movement: "random", y: 18 } as const;
+  const { scene, debug, play } = await startField({ movement: "patrol" }, [], [stroller]);
+  const { eventVisuals } = scene.world;
+  debug.transfer(scene.state.currentMapId, 2, 2);
+  await play(2 * SECOND);
+  for (const { event } of eventVisuals) void debug.runCommands([command(event.y)], event.id);
+  await play(8 * SECOND);
+  const { tileWidth, tileHeight } = scene.map!;
+  for (const { event, object } of eventVisuals) {
+    const away = Math.hypot(object.x / tileWidth - NEW_COLUMN, object.y / tileHeight - event.y);
+    expect(away, event.movement).toBeLessThan(TILES_FROM_HOME);
+  }
+});
