@@ -4,7 +4,7 @@ import type { Actor } from "@halvane/shared/model/actors";
 import type { ActorTarget, ValueOperation } from "@halvane/shared/model/event-values";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { boundStatModifier } from "@halvane/shared/model/stats";
-import { applyExperience, experienceForLevel, maximumLevel } from "@halvane/shared/rules/levels";
+import { experienceForLevel, levelForExperience, maximumLevel } from "@halvane/shared/rules/levels";
 import { ACTION_SLOTS } from "../../core/action-slots";
 import { levelOf, updatePartyLevels } from "../../core/actor-progress";
 import { currentActor, statsOf } from "../actors";
@@ -69,22 +69,15 @@ export function actorCommands(scene: GameScene): ActorCommands {
       change(target, (actor) => {
         const wanted = Math.round(applyOperation(levelOf(state, actor), operation, amount));
         const level = Math.min(maximumLevel(actor), Math.max(1, wanted));
-        state.actorLevel[actor.id] = level;
-        state.actorExperience[actor.id] = experienceForLevel(actor, level);
-        updatePartyLevels(state);
-        fitVitals(scene, actor);
+        setProgress(scene, actor, level, experienceForLevel(actor, level));
       }),
     changeExperience: (target, operation, amount) =>
       change(target, (actor) => {
         const current = ownValue(state.actorExperience, actor.id) ?? 0;
-        const wanted = Math.round(applyOperation(current, operation, amount));
-        // Experience is never taken away.
-        const progress = { level: levelOf(state, actor), experience: current };
-        if (wanted > current) applyExperience(progress, actor, wanted - current);
-        state.actorLevel[actor.id] = progress.level;
-        state.actorExperience[actor.id] = progress.experience;
-        updatePartyLevels(state);
-        fitVitals(scene, actor);
+        const experience = Math.max(0, Math.round(applyOperation(current, operation, amount)));
+        // A level below the first one of his own has no experience that would stand for it.
+        if (experience === current) return;
+        setProgress(scene, actor, levelForExperience(actor, experience), experience);
       }),
   };
 }
@@ -94,6 +87,14 @@ export function actorsOf(scene: GameScene, target: ActorTarget): Actor[] {
   if (target.kind === "leader") return [currentActor(scene)];
   const actorIds = target.kind === "party" ? scene.state.partyActorIds : [target.actorId];
   return actorIds.flatMap((actorId) => scene.records.actors.get(actorId) ?? []);
+}
+
+function setProgress(scene: GameScene, actor: Actor, level: number, experience: number): void {
+  const { state } = scene;
+  state.actorLevel[actor.id] = level;
+  state.actorExperience[actor.id] = experience;
+  updatePartyLevels(state);
+  fitVitals(scene, actor);
 }
 
 function changeVital(
