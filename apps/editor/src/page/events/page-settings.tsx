@@ -27,6 +27,12 @@ const STARTED_BY_PLAY: ReadonlySet<EventTrigger> = new Set([
   "automatic",
   "map-enter",
 ]);
+const WHEN_IT_STARTS: Readonly<Partial<Record<EventTrigger, string>>> = {
+  "event-touch": "Starts when the player touches the event.",
+  automatic: "Starts only when the player enters the map.",
+};
+const NEVER_STARTS =
+  "The game never starts a page with this trigger. To run its commands, choose another one.";
 
 const PRIORITIES: [EventPage["priority"], string][] = [
   ["below", "Below characters"],
@@ -49,6 +55,9 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
     (action) => action !== "idle" || page.animationAction === "idle",
   );
   const ownGraphic = assets.find(({ id }) => id === event.spriteAssetId);
+  const othersHaveGraphic = event.pages.some((other) => other !== page && other.spriteAssetId);
+  const noGraphic = othersHaveGraphic ? "Unchanged" : "None";
+  const triggerNote = STARTED_BY_PLAY.has(page.trigger) ? WHEN_IT_STARTS[page.trigger] : NEVER_STARTS;
   const firstSwitch = database.switches[0];
   const edit = (label: string, change: (draft: EventPage) => void) => editEventPage(place, label, change);
   return (
@@ -77,7 +86,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         label="Graphic"
         value={page.spriteAssetId}
         records={withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle)}
-        none={ownGraphic ? `The event's own: ${ownGraphic.name}` : "None"}
+        none={ownGraphic ? `The event's own: ${ownGraphic.name}` : noGraphic}
         onChoose={(id) => edit("Change event graphic", (draft) => setGraphic(draft, id, animations))}
       />
       <ChoiceField
@@ -117,11 +126,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
       >
         Add Condition
       </Button>
-      {!STARTED_BY_PLAY.has(page.trigger) && (
-        <p className="panel-note">
-          The game never starts a page with this trigger. To run its commands, choose another one.
-        </p>
-      )}
+      {triggerNote && <p className="panel-note">{triggerNote}</p>}
     </div>
   );
 }

@@ -2,13 +2,17 @@ import type { ComponentProps, ReactNode } from "react";
 import { Select } from "./controls";
 import { Field } from "./field";
 
+/** The stored value, what the author reads, and what he has to know once he has chosen it. */
+export type Choice<Value extends string = string> = readonly [value: Value, text: string, help?: string];
+export type Choices<Value extends string = string> = readonly Choice<Value>[];
+
 interface ChoiceFieldProps<Value extends string>
   extends Omit<ComponentProps<"select">, "value" | "onChange"> {
   label: string;
   value: Value;
-  /** The stored value and what the author reads. */
-  choices: readonly (readonly [Value, string])[];
+  choices: Choices<Value>;
   onChoose: (value: Value) => void;
+  /** Gives way to that of the chosen one. */
   help?: ReactNode;
   error?: ReactNode;
   inline?: boolean;
@@ -26,8 +30,9 @@ export function ChoiceField<Value extends string>({
   className,
   ...select
 }: ChoiceFieldProps<Value>) {
+  const ownHelp = choices.find(([choice]) => choice === value)?.[2];
   return (
-    <Field label={label} help={help} error={error} inline={inline} className={className}>
+    <Field label={label} help={ownHelp ?? help} error={error} inline={inline} className={className}>
       <Select {...select} value={value} onChange={({ target }) => onChoose(target.value as Value)}>
         {choices.map(([choice, text]) => (
           <option key={choice} value={choice}>

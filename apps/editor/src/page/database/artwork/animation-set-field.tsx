@@ -2,8 +2,8 @@ import type { AnimationClip } from "@halvane/shared/model/animations";
 import { counted } from "@halvane/shared/text/counted";
 import { inWords } from "@halvane/shared/text/in-words";
 import { useMemo } from "react";
+import type { Choices } from "../../form/choice-field";
 import { ChoiceField } from "../../form/choice-field";
-import type { Choices } from "../fields/field-rows";
 import { useProject } from "../fields/record-form";
 
 interface Wearer {

@@ -1,5 +1,6 @@
 import type { Asset, AssetRole } from "@halvane/shared/model/assets";
 import type { z } from "zod";
+import type { Choices } from "../../form/choice-field";
 import { arrowBounds } from "../../form/schema-bounds";
 
 interface Common {
@@ -17,8 +18,6 @@ interface NumberGuide {
   step?: number;
   help?: string;
 }
-
-export type Choices<Value extends string = string> = readonly (readonly [value: Value, text: string])[];
 
 export type FieldRow = Common &
   (

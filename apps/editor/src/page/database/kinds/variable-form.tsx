@@ -1,7 +1,6 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
-import { ChoiceField } from "../../form/choice-field";
+import { ChoiceField, type Choices } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
-import type { Choices } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
 import { defaultText, emptyDefault, readDefault } from "./variable-default";

@@ -2,11 +2,10 @@ import type { Quest, QuestObjective } from "@halvane/shared/model/quests";
 import { UNCHOSEN_TARGET } from "@halvane/shared/rules/new-database-records";
 import { waitsForItself } from "@halvane/shared/rules/quests";
 import { GlyphButton } from "../../form/button";
-import { ChoiceField } from "../../form/choice-field";
+import { ChoiceField, type Choices } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { TextField } from "../../form/text-field";
-import type { Choices } from "../fields/field-rows";
 import { useProject } from "../fields/record-form";
 import { useObjectiveTargets } from "./use-objective-targets";
 

@@ -1,5 +1,5 @@
 import type { ElementDefinition } from "@halvane/shared/model/elements";
-import type { Choices } from "../fields/field-rows";
+import type { Choices } from "../../form/choice-field";
 
 /** The element that a skill has, then the others; several records may share a key. */
 export function elementChoices(elements: readonly ElementDefinition[], chosen: string): Choices {

@@ -7,6 +7,7 @@ import { PORTRAIT_FIELD } from "./portrait-field";
 import { LINES_FIELD, VARIABLE_VALUE_FIELDS } from "./value-fields";
 
 const LABEL_HELP = "Jumps can only reach a label in the same command list.";
+const READ_BY_QUESTS = note('A quest can wait for this variable with "Reach variable value".');
 const STOPS_HERE = note("Nothing after this command runs — the event stops here.");
 
 /** Messages, and the commands that steer an event and remember things. */
@@ -61,7 +62,7 @@ export const FLOW_FORMS = {
         "key",
         "Self switch",
         ["A", "B", "C", "D"].map((letter) => [letter, letter] as const),
-        "A, B, C, or D — private to this event.",
+        "New pages can't ask for it: use Set Switch.",
       ),
       flag("value", "Turn it ON"),
     ],
@@ -84,7 +85,7 @@ export const FLOW_FORMS = {
     blank: { commands: [], maximumIterations: 10 },
     fields: [
       number("maximumIterations", "Maximum iterations", {
-        help: "How many times the loop body runs (1-10000).",
+        help: "Up to 1000, and 2000 commands in an event.",
         isCut: true,
       }),
       LOOP_BODY_FIELD,
@@ -135,7 +136,7 @@ export const FLOW_FORMS = {
   },
   numberInput: {
     blank: { variableId: "", digits: 1 },
-    fields: [mainRecord("variableId", "Variable", "variables"), number("digits", "Digits")],
+    fields: [mainRecord("variableId", "Variable", "variables"), number("digits", "Digits"), READ_BY_QUESTS],
   },
   startTimer: {
     blank: { seconds: 1 },

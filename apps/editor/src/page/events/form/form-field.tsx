@@ -1,6 +1,6 @@
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { ReactNode } from "react";
-import { ChoiceField } from "../../form/choice-field";
+import { ChoiceField, type Choices } from "../../form/choice-field";
 import { Checkbox, ColorInput, Slider } from "../../form/controls";
 import { Field } from "../../form/field";
 import { numberFrom } from "../../form/field-values";
@@ -168,8 +168,6 @@ export function OnOffField({ label, value, onChange }: OnOffFieldProps) {
 
 const TO_CHOOSE = "Choose…";
 
-export type Choices = readonly (readonly [value: string, text: string])[];
-
 /** The empty choice stands for a field that the command leaves out. */
 export function choice(key: string, label: string, choices: Choices, help?: string): FormField {
   return {
@@ -208,6 +206,8 @@ export function note(content: string | ((props: FieldViewProps) => string | unde
 
 interface RecordOptions {
   help?: string;
+  /** Takes its place once a record is chosen. */
+  chosenHelp?: string;
   /** What no record means; absent where the command needs one. */
   none?: string;
 }
@@ -217,13 +217,13 @@ export function record(
   key: string,
   label: string,
   list: RecordListName,
-  { none, help }: RecordOptions = {},
+  { none, help, chosenHelp = help }: RecordOptions = {},
 ): FormField {
   return {
     View: ({ values, set, lists }) => (
       <CommandRecordField
         label={label}
-        help={help}
+        help={values[key] ? chosenHelp : help}
         value={values[key] as string | undefined}
         records={lists[list]}
         none={none ?? TO_CHOOSE}
@@ -236,7 +236,7 @@ export function record(
 
 /** Without an event the command means the one that runs it. */
 export const THIS_OR_OTHER_EVENT: FormField = {
-  ...record("eventId", "Event", "events", { none: "This event" }),
+  ...record("eventId", "Event", "events", { none: "This event", chosenHelp: "Has to be on the same map." }),
   wide: true,
 };
 

@@ -1,5 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { STAT_KEYS } from "@halvane/shared/model/stats";
+import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
 import type { CommandFormPlans } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
 import { choice, flag, mainRecord, note, number, record, text } from "./form-field";
@@ -7,18 +7,21 @@ import { EQUIPMENT_FIELDS, SHOP_ITEM_FIELD, SHOP_NOTE_FIELD } from "./item-field
 import { ACTOR_TARGET_FIELD } from "./target-fields";
 
 /** How an amount changes a value of an actor's or the party's. */
-const CHANGE_FIELDS = [
+const changeFields = (setHelp?: string) => [
   choice("operation", "Operation", [
     ["add", "Increase by"],
     ["subtract", "Decrease by"],
-    ["set", "Set to"],
+    ["set", "Set to", setHelp],
   ]),
   number("amount", "Amount"),
 ];
+const CHANGE_FIELDS = changeFields();
 const ACTOR_CHANGE = {
   blank: { target: { kind: "leader" }, operation: "set", amount: 1 },
   fields: [ACTOR_TARGET_FIELD, ...CHANGE_FIELDS],
 } as const;
+
+const STAT_HELP: Readonly<Partial<Record<StatKey, string>>> = { criticalChance: "1 is 100 %." };
 
 const ACTOR = mainRecord("actorId", "Actor", "actors");
 const ITEM = mainRecord("itemId", "Item", "items");
@@ -35,11 +38,12 @@ export const PARTY_FORMS = {
   changeStats: {
     blank: { ...ACTOR_CHANGE.blank, stat: "attack" },
     fields: [
-      ...ACTOR_CHANGE.fields,
+      ACTOR_TARGET_FIELD,
+      ...changeFields("Sets the bonus on top of the actor's own value."),
       choice(
         "stat",
         "Stat",
-        STAT_KEYS.map((stat) => [stat, stat] as const),
+        STAT_KEYS.map((stat) => [stat, stat, STAT_HELP[stat]] as const),
       ),
     ],
   },
@@ -64,6 +68,7 @@ export const PARTY_FORMS = {
       mainRecord("statusEffectId", "Status effect", "statusEffects"),
       ACTOR_TARGET_FIELD,
       flag("apply", "Apply it (off means cure it)"),
+      note("It hurts, heals and wears off in fights only."),
     ],
   },
   fullRecover: { blank: { target: { kind: "leader" } }, fields: [ACTOR_TARGET_FIELD] },
@@ -103,7 +108,7 @@ export const PARTY_FORMS = {
       ITEM,
       record("actorId", "Used on", "actors", {
         none: "The party leader",
-        help: "Leave on the party leader unless a specific character must drink it.",
+        help: "Uses up one that the party carries.",
       }),
     ],
   },

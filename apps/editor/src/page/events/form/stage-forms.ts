@@ -1,6 +1,6 @@
 import type { AssetCategory } from "@halvane/shared/model/assets";
 import type { EventCommandType } from "@halvane/shared/model/commands";
-import { WEATHER_KINDS } from "@halvane/shared/model/event-values";
+import { type MoveTarget, WEATHER_KINDS } from "@halvane/shared/model/event-values";
 import { counted } from "@halvane/shared/text/counted";
 import { inWords } from "@halvane/shared/text/in-words";
 import type { CommandFormPlans } from "./command-form-types";
@@ -77,7 +77,7 @@ export const STAGE_FORMS = {
     fields: [
       record("assetId", "Background image", "images", { none: "Choose…" }),
       fraction("opacity", "Opacity"),
-      note("Leave the image empty to clear the background."),
+      note("Lies behind painted tiles. Leave the image empty to clear it."),
       number("speedX", "Speed X", { step: 0.1, help: "0 pins to the camera, 1 scrolls with the map." }),
       number("speedY", "Speed Y", { step: 0.1 }),
       flag("repeatX", "Repeat horizontally"),
@@ -110,6 +110,16 @@ export const STAGE_FORMS = {
       note(({ values }) =>
         values.repeat && values.waitForCompletion
           ? "A repeating route never finishes, so waiting on it is ignored at runtime."
+          : undefined,
+      ),
+      note(({ values }) =>
+        values.repeat && (values.target as MoveTarget).kind === "player"
+          ? "The player can never walk on his own again."
+          : undefined,
+      ),
+      note(({ values }) =>
+        values.waitForCompletion && !values.repeat && !values.skipIfBlocked
+          ? "If a step is blocked, the event waits for ever."
           : undefined,
       ),
       note("Of several routes in a row only the last counts, unless those before it are waited for."),
@@ -228,7 +238,11 @@ export const STAGE_FORMS = {
       number("distance", "Distance (tiles)"),
       number("speed", "Speed (tiles per second)", { step: 0.5 }),
       WAITS,
-      note("The camera returns to the player when this event finishes."),
+      note(({ values }) =>
+        values.waitForCompletion
+          ? "The camera returns to the player when this event finishes."
+          : "The camera returns when the event ends: let a message follow, or wait.",
+      ),
     ],
   },
   setCameraZoom: {
@@ -266,7 +280,7 @@ export const STAGE_FORMS = {
       mainRecord("assetId", "Fanfare", "sounds"),
       VOLUME,
       flag("waitForCompletion", "Wait for the fanfare to finish"),
-      note("The music pauses for the fanfare and resumes where it left off."),
+      note("The music goes on quietly beneath the fanfare."),
     ],
   },
   playSound: {

@@ -49,7 +49,7 @@ export const ACTOR_TARGET_FIELD: FormField = {
 const MOVE_TARGETS = [
   ["this-event", "This event"],
   ["player", "The player"],
-  ["event", "A named event"],
+  ["event", "A named event", "The one above, if it is on the same map."],
 ] as const;
 
 /** What a command moves; without a chosen event it is the one that runs. */

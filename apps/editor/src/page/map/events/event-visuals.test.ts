@@ -40,6 +40,14 @@ describe("what stands for an event on the map", () => {
     });
   });
 
+  it("is the figure of its other pages when the one that applies has none", () => {
+    const { bundle, event } = heroEvent({});
+    const { spriteAssetId, ...plain } = event;
+    const gone = { ...event.pages[0]!, spriteAssetId: "asset-gone" };
+    const pages = [gone, { ...event.pages[0]!, spriteAssetId }, event.pages[0]!];
+    expect(resolveEventVisual({ ...plain, pages }, bundle)).toMatchObject({ clipId: "clip-hero-idle-south" });
+  });
+
   it("is nothing when no page applies at the start of a game", () => {
     const { bundle, event } = heroEvent({});
     event.pages[0]!.conditions = [{ type: "self-switch", key: "A", equals: true }] as never;

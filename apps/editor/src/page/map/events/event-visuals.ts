@@ -25,7 +25,10 @@ interface SpriteSource {
 
 type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
 
-/** The event as the author's settings show it at the start of a new game; nothing when no page applies then. */
+/**
+ * The event as the game shows it when its map is entered in a new game; nothing when no page applies then. A page
+ * without a figure leaves that of the others standing.
+ */
 export function resolveEventVisual(
   event: MapEvent,
   bundle: ProjectBundle,
@@ -34,11 +37,15 @@ export function resolveEventVisual(
   const page = event.pages[selectActiveEventPage(event.pages, state, event.id)];
   if (!page) return undefined;
   const source = {
-    spriteAssetId: page.spriteAssetId ?? event.spriteAssetId,
+    spriteAssetId: page.spriteAssetId ?? event.spriteAssetId ?? firstFigure(event, bundle),
     animationSetId: page.animationSetId ?? event.animationSetId,
     animationAction: page.animationAction ?? event.animationAction,
   };
   return resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");
+}
+
+function firstFigure({ pages }: MapEvent, { assets }: VisualBundle): string | undefined {
+  return pages.find(({ spriteAssetId }) => assets.some(({ id }) => id === spriteAssetId))?.spriteAssetId;
 }
 
 export function resolveSource(

@@ -1,10 +1,10 @@
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
+import type { Choice } from "../../form/choice-field";
 
-/** A list's entries: the stored value and what the author reads. */
-export type Choices<Field extends keyof ProjectCreationOptions> = (readonly [
-  ProjectCreationOptions[Field],
-  string,
-])[];
+/** The entries of a list that sets this field. */
+export type Choices<Field extends keyof ProjectCreationOptions> = Choice<
+  ProjectCreationOptions[Field] & string
+>[];
 
 export const LANGUAGES: Choices<"defaultLanguage"> = [
   ["en", "English"],

@@ -1,3 +1,4 @@
+import type { Choices } from "../../form/choice-field";
 import type { RecordListName } from "../../store/edit-record";
 import type { ManifestPath } from "./manifest-fields";
 import { COMBAT_MODES, LANGUAGES, MOVEMENT_MODES, SCALING_FILTERS } from "./setting-choices";
@@ -14,7 +15,7 @@ export type SettingsField = Common &
   (
     | { kind: "text" | "color" | "check" }
     | { kind: "number"; min?: number; step?: number }
-    | { kind: "choice"; choices: readonly (readonly [value: string, text: string])[] }
+    | { kind: "choice"; choices: Choices }
     | { kind: "record"; list: RecordListName; none?: string }
     | { kind: "slider"; step: number; groupKey: string }
   );
