@@ -4,6 +4,7 @@ import type { EventObject } from "../core/game-world";
 import type { Box } from "../systems/movement/action-motion";
 import { cameraBounds } from "./camera-bounds";
 import type { GameScene } from "./game-scene";
+import { passTime } from "./pass-time";
 import { currentMap } from "./places";
 import { regionBox } from "./region-box";
 
@@ -126,13 +127,4 @@ export function shakeCamera(scene: GameScene, durationMs: number, intensity: num
   const strength = intensity * scene.accessibility.screenShake;
   // The engine shakes harder the nearer the camera is, twice over.
   if (strength > 0) camera.shake(durationMs, strength / camera.zoom ** 2);
-}
-
-/**
- * Camera effects are waited for by the clock that they run on: one that is cut short by the next would otherwise never
- * be reported, and its event would keep play waiting for ever.
- */
-function passTime(scene: GameScene, durationMs: number): Promise<void> | undefined {
-  if (durationMs <= 0) return undefined;
-  return new Promise((resolve) => scene.time.delayedCall(durationMs, resolve));
 }

@@ -9,7 +9,7 @@ import { failureText } from "../../core/failure-text";
 import { t } from "../../core/runtime-text";
 import type { QueuedAction } from "../../input/action-queue";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
-import { resolvedAction, skillIdsOf } from "../action-skills";
+import { resolvedAction } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
@@ -17,7 +17,6 @@ import { vitalsOf } from "../vitals";
 import { playActionSound } from "./battle-sounds";
 
 const CAST_OUTLASTS_CLIP_MS = 250;
-const FORCED_SKILL_MS = 320;
 const LONGEST_WAIT_MS = 150;
 
 /** Plays a clip of the controlled character from its start and locks further actions for its length. */
@@ -94,6 +93,12 @@ export function performRangedSkill(scene: GameScene): void {
     return;
   }
   if (waitForSkill(scene, actor, skill, "ranged") || !payForSkill(scene, skill)) return;
+  shoot(scene, skill);
+}
+
+/** What has been paid for. */
+export function shoot(scene: GameScene, skill: Skill): void {
+  const { world } = scene;
   const clip = playPlayerSkill(scene, skill.animationAction ?? USUAL_SHOT, skill);
   if (clip && firstProjectile(clip)) {
     // The shot leaves when the pictures let it go.
@@ -103,23 +108,8 @@ export function performRangedSkill(scene: GameScene): void {
   }
   const { player } = world;
   scene.time.delayedCall(skill.castTimeMs, () => {
-    if (player.active) scene.shots.spawnPlayerProjectile(skill);
+    if (player?.active) scene.shots.spawnPlayerProjectile(skill);
   });
-}
-
-/** An event lets a member use a skill. Ends when the gesture has been seen. */
-export async function forceSkill(scene: GameScene, actor: Actor, skillId: string): Promise<void> {
-  const { records, state, world } = scene;
-  const skill = records.skills.get(skillId);
-  if (!skill || !skillIdsOf(scene, actor).includes(skillId)) return;
-  const { mp } = vitalsOf(scene, actor);
-  if (mp < skill.resourceCost) return;
-  state.actorMp[actor.id] = mp - skill.resourceCost;
-  const fighter = world.combat?.combatants[0];
-  if (fighter?.id === actor.id) fighter.mp = mp - skill.resourceCost;
-  if (actor.id === world.controlledActorId) playPlayerAction(scene, skill.animationAction ?? "cast");
-  updateHud(scene);
-  await new Promise<void>((resolve) => scene.time.delayedCall(FORCED_SKILL_MS, resolve));
 }
 
 /** The scene clock's time at which the member can use the skill again. */

@@ -69,6 +69,12 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
   }
   world.comboQueued = false;
   if (waitForSkill(scene, actor, skill, "attack") || !payForSkill(scene, skill, action)) return;
+  strike(scene, skill, action, stage);
+}
+
+/** With what has been paid for. */
+export function strike(scene: GameScene, skill: Skill, action = usualAction(skill), stage: Stage = 1): void {
+  const { world } = scene;
   const clip = playPlayerSkill(scene, action, skill);
   if (!clip) {
     strikeUnseen(scene, skill);

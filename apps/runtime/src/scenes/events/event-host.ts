@@ -20,7 +20,7 @@ export function createEventHost(scene: GameScene, run: EventRun): Required<Event
     ...screenCommands(scene, run),
     ...musicCommands(scene),
     ...actorCommands(scene),
-    ...partyCommands(scene),
+    ...partyCommands(scene, run),
     ...systemCommands(scene),
     ...afterChanges(scene),
   };

@@ -1,8 +1,9 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { initializeActorProgress, updatePartyLevels } from "../../core/actor-progress";
 import { t } from "../../core/runtime-text";
+import type { EventRun } from "../../systems/events/event-runs";
 import { nameOf } from "../actors";
-import { forceSkill } from "../battle/player-actions";
+import { forceSkill } from "../battle/forced-skill";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { nextStanding, takeControl } from "../party";
@@ -16,7 +17,7 @@ type PartyCommands = Pick<
 >;
 
 /** Who belongs to the party, and how its members are called and look. */
-export function partyCommands(scene: GameScene): PartyCommands {
+export function partyCommands(scene: GameScene, run: EventRun): PartyCommands {
   const { state, records } = scene;
   return {
     changeName(actorId, name) {
@@ -62,7 +63,7 @@ export function partyCommands(scene: GameScene): PartyCommands {
     },
     async forceAction(target, skillId) {
       const [actor] = actorsOf(scene, target);
-      if (actor) await forceSkill(scene, actor, skillId);
+      if (actor) await forceSkill(scene, run, actor, skillId);
     },
   };
 }

@@ -1,0 +1,39 @@
+import type { Actor } from "@halvane/shared/model/actors";
+import type { EventRun } from "../../systems/events/event-runs";
+import { skillIdsOf } from "../action-skills";
+import type { GameScene } from "../game-scene";
+import { updateHud } from "../hud";
+import { passTime } from "../pass-time";
+import { setVitals, vitalsOf } from "../vitals";
+import { shoot } from "./player-actions";
+import { strike } from "./player-combo";
+
+const SEEN_AFTER_MS = 320;
+
+/**
+ * An event lets a member use a skill. Whoever is played strikes as with his own keys; a companion only pays. Ends when
+ * the gesture has been seen.
+ */
+export async function forceSkill(
+  scene: GameScene,
+  { signal }: EventRun,
+  actor: Actor,
+  skillId: string,
+): Promise<void> {
+  const { records, world, time } = scene;
+  const skill = records.skills.get(skillId);
+  if (!skill || !skillIdsOf(scene, actor).includes(skillId)) return;
+  const isPlayed = actor.id === world.controlledActorId;
+  // A blow that was begun before still lands.
+  if (isPlayed) await passTime(scene, world.actionLockedUntil - time.now);
+  if (signal.aborted) return;
+  const vitals = vitalsOf(scene, actor);
+  if (vitals.mp < skill.resourceCost) return;
+  setVitals(scene, actor, { ...vitals, mp: vitals.mp - skill.resourceCost });
+  if (isPlayed && vitals.hp > 0) {
+    if (skill.projectileAssetId) shoot(scene, skill);
+    else strike(scene, skill);
+  }
+  updateHud(scene);
+  await passTime(scene, SEEN_AFTER_MS);
+}
