@@ -50,9 +50,6 @@ export interface MapEditorState {
   /** The titles of the panel's sections that are open. */
   openSections: ReadonlySet<string>;
   resizeAnchor: ResizeAnchor;
-  /** 0: as wide as the map is. */
-  resizeWidth: number;
-  resizeHeight: number;
   /** New cells continue the map's ground. */
   resizeFills: boolean;
 }
@@ -84,8 +81,6 @@ const initialState = (): MapEditorState => ({
   showLayers: false,
   openSections: new Set(["Selection"]),
   resizeAnchor: "top-left",
-  resizeWidth: 0,
-  resizeHeight: 0,
   resizeFills: false,
 });
 

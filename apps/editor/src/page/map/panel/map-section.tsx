@@ -11,7 +11,7 @@ import { type GameMap, MapSchema } from "@halvane/shared/model/maps";
 import { LONGEST_NAME, nameOfCopy } from "@halvane/shared/model/record-names";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
-import { useMemo } from "react";
+import { useMemo, useState } from "react";
 import { Button } from "../../form/button";
 import { ChoiceField } from "../../form/choice-field";
 import { Checkbox, NumberInput, TextInput } from "../../form/controls";
@@ -55,7 +55,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
           }
         />
       </Field>
-      <ResizeControls map={map} tileset={tileset} />
+      <ResizeControls key={map.id} map={map} tileset={tileset} />
       <div className="button-row">
         {SHIFTS.map(({ arrow, x, y }) => (
           <Button
@@ -81,17 +81,26 @@ export function MapSection({ map, tileset }: MapSectionProps) {
   );
 }
 
+/** 0: as wide or as high as the map is. */
+const SAME_SIZE = { width: 0, height: 0 };
+
+/** What was typed is meant for one resize of this map: kept any longer, it would cut what the author isn't thinking of. */
 function ResizeControls({ map, tileset }: MapSectionProps) {
-  const { resizeWidth, resizeHeight, resizeAnchor, resizeFills } = useMapEditor();
+  const [typed, setTyped] = useState(SAME_SIZE);
+  const { resizeAnchor, resizeFills } = useMapEditor();
   const { layers } = map;
   const ground = useMemo(() => commonGround({ layers }, tileset), [layers, tileset]);
-  const resize = () =>
-    applyMapOperation("Resize map", (current) => {
-      const size = [resizeWidth || current.width, resizeHeight || current.height, resizeAnchor] as const;
-      return resizeFills && ground
-        ? resizeMapOnGround(current, ...size, variantsOf(ground, tileset))
-        : resizeMapAnchored(current, ...size);
-    });
+  const width = typed.width || map.width;
+  const height = typed.height || map.height;
+
+  function resize() {
+    applyMapOperation("Resize map", (current) =>
+      resizeFills && ground
+        ? resizeMapOnGround(current, width, height, resizeAnchor, variantsOf(ground, tileset))
+        : resizeMapAnchored(current, width, height, resizeAnchor),
+    );
+    setTyped(SAME_SIZE);
+  }
 
   return (
     <>
@@ -101,8 +110,8 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
             data-field="map-width"
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}
-            value={resizeWidth || map.width}
-            onChange={({ target }) => useMapEditor.setState({ resizeWidth: Number(target.value) })}
+            value={width}
+            onChange={({ target }) => setTyped({ ...typed, width: Number(target.value) })}
           />
         </Field>
         <Field label="Height">
@@ -110,8 +119,8 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
             data-field="map-height"
             min={MIN_MAP_SIZE}
             max={MAX_MAP_SIZE}
-            value={resizeHeight || map.height}
-            onChange={({ target }) => useMapEditor.setState({ resizeHeight: Number(target.value) })}
+            value={height}
+            onChange={({ target }) => setTyped({ ...typed, height: Number(target.value) })}
           />
         </Field>
       </div>

@@ -33,7 +33,7 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle: project, recoveryAvailable: false });
 });
 
-it("brings its records in two steps and takes them all out in one", () => {
+it("comes and goes with its records, each in one step", () => {
   const before = bundle();
   const rain = manifest("studio.rain", {
     contributes: { commonEventIds: [], switchIds: ["rain-on"], variableIds: [] },
@@ -42,11 +42,12 @@ it("brings its records in two steps and takes them all out in one", () => {
   addPlugin(rain, { ...EMPTY_PLUGIN_CONTRIBUTIONS, switches });
   expect(recordCollision(bundle(), rain)).toContain("claims 1 record(s) this project already has (rain-on)");
   store().undo();
-  expect(bundle().plugins).toHaveLength(1);
-  expect(bundle().database.switches).toEqual(before.database.switches);
+  expect(bundle()).toBe(before);
   store().redo();
   takeOutPlugin(rain);
   expect(bundle()).toEqual(before);
+  store().undo();
+  expect(recordCollision(bundle(), rain)).toBeDefined();
 });
 
 it("counts every collision, also with records of another kind, and names three", () => {

@@ -28,10 +28,8 @@ export function recordCollision(bundle: ProjectBundle, manifest: PluginManifest)
 }
 
 export function addPlugin(manifest: PluginManifest, contributions: PluginContributions): void {
-  store().mutateBundle(`Install plugin ${manifest.name}`, ({ plugins }) => {
+  store().mutateBundle(`Install plugin ${manifest.name}`, ({ plugins, commonEvents, database }) => {
     plugins.push({ manifest, enabled: true, configuration: {} });
-  });
-  store().mutateBundle(`Add ${manifest.name} records`, ({ commonEvents, database }) => {
     commonEvents.push(...contributions.commonEvents);
     database.switches.push(...contributions.switches);
     database.variables.push(...contributions.variables);
