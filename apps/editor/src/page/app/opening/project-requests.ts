@@ -15,6 +15,7 @@ import {
   forgetRecoveryCopy,
   keepRecoveryCopy,
   projectToSecure,
+  recoveryWorkEnded,
 } from "../saving/recovery-copy";
 import { clearSaveFailure } from "../saving/save-failure";
 import { startSendingFrom } from "../saving/send-project";
@@ -111,6 +112,8 @@ async function bringIn(
   if (useProjectRequests.getState().busy) return false;
   useProjectRequests.setState({ busy: kind, error: "" });
   try {
+    // Changes that were just discarded would be offered again while their copy is still there.
+    await recoveryWorkEnded();
     const arriving = await request();
     if (!arriving) return false;
     const { cells, tiles, ...answer } = arriving;

@@ -57,6 +57,7 @@ beforeEach(() => {
   vi.stubGlobal("localStorage", { getItem: () => null });
   calls.length = 0;
   finishRequest = {};
+  bridge.openProjectPath.mockClear();
   useFrame.getState().closeDialog();
   store().loadProject(project("/a"));
   stop = startSafekeeping();
@@ -156,6 +157,26 @@ it("discards the recovery copy with the changes that the author agrees to lose, 
   goToWelcome();
   await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
   expect(calls).toEqual(["discard /a", "discard /a"]);
+});
+
+it("opens a project again only when the copy of its discarded changes is gone", async () => {
+  edit("a");
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  goToWelcome();
+  const opened = openRecentProject("/a");
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  expect(bridge.openProjectPath).not.toHaveBeenCalled();
+  finishRequest["recovery /a"]!();
+  expect(await opened).toBe(true);
+  expect(calls).toEqual(["recovery /a", "discard /a"]);
+});
+
+it("also discards changes whose copy is still being written when the window closes", async () => {
+  edit("a");
+  await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
+  goToWelcome();
+  secureWorkOnLeaving(new Event("beforeunload") as BeforeUnloadEvent);
+  expect(calls).toEqual(["recovery /a", "discard /a"]);
 });
 
 it("keeps what was changed while another project was on its way", async () => {

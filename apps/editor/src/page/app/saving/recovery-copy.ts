@@ -10,7 +10,7 @@ import {
   forgetCopiedSheets,
   isPaintingUncopied,
 } from "./painted-sheets-copy";
-import { sendProject } from "./send-project";
+import { sendAtOnce, sendProject } from "./send-project";
 
 /** How long the project must rest before its recovery copy is written. */
 export const RECOVERY_DELAY_MS = 900;
@@ -36,6 +36,7 @@ let latestStart: number | undefined;
 let next: OpenedProject | undefined;
 /** Writes follow one another; the chain goes on after a failure. */
 let work: Promise<void> = Promise.resolve();
+const waitingDiscards = new Set<() => Promise<void>>();
 
 /** Resolves when no recovery copy is being written or deleted. */
 export const recoveryWorkEnded = (): Promise<void> => work;
@@ -145,5 +146,16 @@ export function keepRecoveryCopy(left: OpenedProject): void {
 /** For work that the author has agreed to lose. A copy that stays behind is offered again. */
 export function discardRecoveryCopy(rootPath: string | undefined): void {
   forgetCopiedSheets();
-  work = work.then(() => window.halvane.discardRecovery(rootPath)).catch(() => {});
+  const discard = () => window.halvane.discardRecovery(rootPath);
+  waitingDiscards.add(discard);
+  work = work
+    .then(discard)
+    .catch(() => {})
+    .finally(() => waitingDiscards.delete(discard));
+}
+
+/** For a page that closes, before it sends newer work: nothing that still waits for a copy being written is sent later. */
+export function discardAtOnce(): void {
+  if (waitingDiscards.size > 0) sendAtOnce();
+  for (const discard of waitingDiscards) discard().catch(() => {});
 }

@@ -3,7 +3,13 @@ import { sendNoMoreSheets } from "../../animation/paint/write-sheet";
 import { finishTyping } from "../../form/finish-typing";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
 import { bundleBeingSaved, sendSave } from "./project-writes";
-import { projectToSecure, sendRecoveryCopy, unsavedProject, useRecoveryCopy } from "./recovery-copy";
+import {
+  discardAtOnce,
+  projectToSecure,
+  sendRecoveryCopy,
+  unsavedProject,
+  useRecoveryCopy,
+} from "./recovery-copy";
 import { sendAtOnce } from "./send-project";
 
 /**
@@ -12,6 +18,7 @@ import { sendAtOnce } from "./send-project";
  */
 export function secureWorkOnLeaving(event: BeforeUnloadEvent): void {
   finishTyping();
+  discardAtOnce();
   const project = unsavedProject();
   const isSecure = project === null || secure(project);
   if (!securePainting() || !isSecure) event.preventDefault();
