@@ -93,6 +93,41 @@ it.each<[string, () => Promise<void>]>([
   await expectFerryman(true);
 });
 
+const lastStep = () => page.getByRole("button", { name: "Undo", exact: true }).getAttribute("title");
+
+it.each<[string, () => Promise<void>]>([
+  ["Tab", () => page.keyboard.press("Tab")],
+  ["a press elsewhere", () => page.getByRole("button", { name: "Pencil", exact: true }).click()],
+  ["another text", () => type("Height", "31")],
+])("takes out of the history what was taken back in a field that is left by %s", async (_, leave) => {
+  await type("Width", "41");
+  await type("Map name", "Moor");
+  await page.keyboard.press("Home");
+  await page.keyboard.type("Dark ");
+  await page.keyboard.press("Control+z");
+  expect(await field("Map name").inputValue()).toBe("Moor");
+  await press("Control+z");
+  expect(await lastStep()).toBe("Undo: Resize map");
+  await page.keyboard.press("Control+y");
+  expect(await lastStep()).toBe("Undo: Rename map");
+  await press("Control+z");
+  await leave();
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  expect((await shown()).name).toBe("Meadow");
+  await takeAllBack();
+  expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
+});
+
+it("keeps each letter of what stays in a field as a step", async () => {
+  await type("Map name", "Moor");
+  await page.keyboard.press("Home");
+  await page.keyboard.type("Dark ");
+  await page.keyboard.press("Control+z");
+  await page.keyboard.press("Tab");
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  expect((await shown()).name).toBe("Moo");
+});
+
 it("brings back what a smaller size cut off when the author thinks better of it", async () => {
   await type("Width", "15");
   await type("Height", "22");

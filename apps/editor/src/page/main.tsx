@@ -19,6 +19,7 @@ import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
 import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
 import { keepUndoInFields } from "./form/undo-in-fields";
+import { markHistory } from "./store/mark-history";
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Editor root element is missing.");
@@ -27,7 +28,7 @@ window.addEventListener("beforeunload", secureWorkOnLeaving);
 endLostPresses();
 ignoreStrayClicks();
 keepHeldKeysInPlace();
-keepUndoInFields();
+keepUndoInFields(markHistory);
 leaveKeysToInputMethod();
 leaveChosenLists();
 document.title = ENGINE_NAME;

@@ -1,0 +1,18 @@
+import { finish } from "@halvane/shared/model/steps";
+import { describeChange } from "../../bridge/value-changes";
+import { useEditorStore } from "./editor-store";
+
+/**
+ * Answers what takes the undo steps since now out of the history, provided that the project is again as it is now:
+ * they would only bring back what the author has taken back already.
+ */
+export function markHistory(): () => void {
+  const { openedProject, historyPast } = useEditorStore.getState();
+  return () => {
+    const now = useEditorStore.getState();
+    if (now.historyPast === historyPast || now.openedProject?.rootPath !== openedProject?.rootPath) return;
+    const change = finish(describeChange(openedProject?.bundle, now.openedProject?.bundle));
+    // The next edit must not join a step that is gone.
+    if (!change) useEditorStore.setState({ historyPast, lastHistoryGroupKey: null });
+  };
+}
