@@ -1,5 +1,13 @@
 import type { GameMap, TileLayer } from "../model/maps";
+import { LAYER_ROLES, type LayerRole } from "../model/tilesets";
 import { EMPTY_TILE } from "./cells";
+
+/** A layer without a role is drawn as ground. */
+export const roleOf = ({ role }: Pick<TileLayer, "role">): LayerRole => role ?? "ground";
+
+/** As the game stacks them, the lowest first: by what they hold, and only then in the map's own order. */
+export const layersFromBelow = ({ layers }: Pick<GameMap, "layers">): TileLayer[] =>
+  LAYER_ROLES.flatMap((role) => layers.filter((layer) => roleOf(layer) === role));
 
 /** Adds an empty layer on top; an id that is taken already changes nothing. */
 export function addMapLayer(

@@ -113,7 +113,8 @@ describe("resize and shift", () => {
   });
 
   it("continues the ground, and nothing above it, in new cells", () => {
-    const [floor, details] = resizeMapOnGround(createMap("Test", 4, 4), 5, 4, "top-left", [7]).layers;
+    const detailsFirst = reorderMapLayer(createMap("Test", 4, 4), "layer-ground", 1);
+    const [details, floor] = resizeMapOnGround(detailsFirst, 5, 4, "top-left", [7]).layers;
     expect(floor!.data.slice(0, 5)).toEqual([0, 0, 0, 0, 7]);
     expect(details!.data).toEqual(new Array(20).fill(-1));
     // A square of four variants keeps its place on the old contents.

@@ -1,5 +1,6 @@
 import type { GameMap } from "../model/maps";
 import { EMPTY_TILE, mapIndex, NO_REGION } from "./cells";
+import { layersFromBelow } from "./layers";
 import { materialTile } from "./terrain/materials";
 
 export const MIN_MAP_SIZE = 4;
@@ -71,7 +72,7 @@ export function resizeMapOnGround(
   groundTileIds: readonly number[],
 ): GameMap {
   const resized = resizeMapAnchored(map, width, height, anchor);
-  const [ground] = resized.layers;
+  const [ground] = layersFromBelow(resized);
   if (!ground) return resized;
   const left = anchorOffset(anchor, map.width, resized.width, "x");
   const top = anchorOffset(anchor, map.height, resized.height, "y");

@@ -1,4 +1,4 @@
-import { addMapLayer } from "@halvane/shared/maps/layers";
+import { addMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
@@ -23,7 +23,8 @@ export function copyPiece(map: GameMap, area: CellRect): CopiedPiece | null {
 export function pastePiece(map: GameMap, { cells, layers }: CopiedPiece, x: number, y: number): GameMap {
   let target = map;
   const placed = { ...cells.layers };
-  for (const { id, name, role = "details" } of layers) {
+  for (const { id, name, ...layer } of layers) {
+    const role = roleOf(layer);
     const isHere = target.layers.some((layer) => layer.id === id);
     if (isHere || !placed[id]?.some((tileId) => tileId >= 0)) continue;
     const substitute = target.layers.find((layer) => layer.role === role && !Object.hasOwn(placed, layer.id));

@@ -1,4 +1,5 @@
 import type { Cell } from "@halvane/shared/maps/cells";
+import { roleOf } from "@halvane/shared/maps/layers";
 import { regionFromCorners } from "@halvane/shared/maps/map-points";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
@@ -42,8 +43,8 @@ function layerState({ name, locked, visible }: TileLayer): string {
   return visible ? name : `${name} is hidden`;
 }
 
-function isMeantElsewhere(tile: TileDefinition, { role = "details" }: TileLayer): boolean {
-  return tile.layerRecommendation !== undefined && tile.layerRecommendation !== role;
+function isMeantElsewhere(tile: TileDefinition, layer: TileLayer): boolean {
+  return tile.layerRecommendation !== undefined && tile.layerRecommendation !== roleOf(layer);
 }
 
 function spanSize(start: Cell, end: Cell): string {

@@ -1,4 +1,6 @@
-import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
+import { layersFromBelow, roleOf } from "@halvane/shared/maps/layers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { LayerRole } from "@halvane/shared/model/tilesets";
 import { layerDepth } from "../figures/depths";
 import type { PlaneContent } from "./tile-plane";
 
@@ -7,10 +9,9 @@ const DEPTH_PER_LAYER = 0.0001;
 
 /** The map's layers, those together that can be drawn as one: on a slow machine every layer costs a screen. */
 export function planesOf(map: Pick<GameMap, "layers" | "roofRegions">): PlaneContent[] {
-  const withRole = (...roles: TileLayer["role"][]) => map.layers.filter(({ role }) => roles.includes(role));
-  const ground = withRole("ground", undefined);
-  const details = withRole("details");
-  const below = [ground, details].filter((band) => band.length > 0);
+  const layers = layersFromBelow(map);
+  const withRole = (role: LayerRole) => layers.filter((layer) => roleOf(layer) === role);
+  const below = [withRole("ground"), withRole("details")].filter((band) => band.length > 0);
   const roofRegions = new Set(map.roofRegions.map(({ regionId }) => regionId));
   return [
     ...(below.length > 0 ? [{ bands: below, depth: layerDepth(below[0]![0]!.role, 0) }] : []),

@@ -61,6 +61,15 @@ describe("drawing a map's tiles", () => {
     expect(colorAt(0, 1)).toBe(pixelOfHex("#10151f"));
   });
 
+  it("lays details over the ground as the game does, wherever the author lists them", () => {
+    const colorAt = draw((map) => {
+      map.layers[1]!.data[1] = 1;
+      map.layers.push({ ...map.layers[0]!, id: "no-role", role: undefined, data: [0, 0, 2] });
+      map.layers.reverse();
+    });
+    expect([0, 1, 2].map((x) => colorAt(x, 0))).toEqual([RED, GREEN, RED]);
+  });
+
   it("mixes a half transparent layer and keeps foreground layers apart", () => {
     const change = (map: GameMap) => {
       map.layers[1]!.data.fill(1);

@@ -1,4 +1,5 @@
 import { EMPTY_TILE } from "@halvane/shared/maps/cells";
+import { layersFromBelow } from "@halvane/shared/maps/layers";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { type CellPicture, type CellSize, cellSizeAt } from "./cell-pictures";
@@ -69,7 +70,7 @@ export function composePlane(
 }
 
 function tilePlane({ map, tiles }: PlaneSource, foreground: boolean, background: Pixel): Plane {
-  const layers = map.layers.filter(
+  const layers = layersFromBelow(map).filter(
     (layer) => layer.visible && layer.opacity > 0 && (layer.role === "foreground") === foreground,
   );
   return {

@@ -1,3 +1,4 @@
+import { layersFromBelow } from "@halvane/shared/maps/layers";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
@@ -6,13 +7,10 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 const ENOUGH_CELLS = 250_000;
 
 /** The tile that covers most of the lowest layer. A terrain counts as one, in however many pictures it comes. */
-export function commonGround(
-  { layers }: Pick<GameMap, "layers">,
-  tileset: Tileset,
-): TileDefinition | undefined {
+export function commonGround(map: Pick<GameMap, "layers">, tileset: Tileset): TileDefinition | undefined {
   const { tiles } = tilesetLookup(tileset);
   const cellsOfTile = new Uint32Array(tiles.length);
-  const cells = layers[0]?.data ?? [];
+  const cells = layersFromBelow(map)[0]?.data ?? [];
   // Odd, so that it meets every column of most maps.
   const step = Math.floor(cells.length / ENOUGH_CELLS) | 1;
   for (let index = 0; index < cells.length; index += step) {

@@ -1,4 +1,4 @@
-import { removeMapLayer, renameMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
+import { removeMapLayer, renameMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import { type GameMap, type TileLayer, TileLayerSchema } from "@halvane/shared/model/maps";
 import { LAYER_ROLES } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
@@ -16,6 +16,8 @@ import { SidePanelHeading } from "../side-panel-heading";
 
 const store = useEditorStore.getState;
 
+const MOVING_TITLE =
+  "Layers of one depth role are drawn in this order. Details always lie over the ground, and foreground over both.";
 const LONGEST_LAYER_NAME = longestTextAt(TileLayerSchema, "name");
 
 export function LayerList({ map }: { map: GameMap }) {
@@ -93,7 +95,7 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
         <ChoiceField
           label="Depth role"
           data-field="layer-role"
-          value={layer.role ?? "details"}
+          value={roleOf(layer)}
           choices={LAYER_ROLES.map((role) => [role, inWords(role)] as const)}
           onChoose={(role) => edit("Change layer role", { role })}
         />
@@ -122,8 +124,20 @@ export function LayerControls({ map, layer }: { map: GameMap; layer: TileLayer }
             }
           />
         </Field>
-        <GlyphButton data-action="layer-up" glyph="↑" label="Move layer up" onClick={() => move(1)} />
-        <GlyphButton data-action="layer-down" glyph="↓" label="Move layer down" onClick={() => move(-1)} />
+        <GlyphButton
+          data-action="layer-up"
+          glyph="↑"
+          label="Move layer up"
+          title={MOVING_TITLE}
+          onClick={() => move(1)}
+        />
+        <GlyphButton
+          data-action="layer-down"
+          glyph="↓"
+          label="Move layer down"
+          title={MOVING_TITLE}
+          onClick={() => move(-1)}
+        />
         <GlyphButton
           data-action="layer-remove"
           glyph="✕"

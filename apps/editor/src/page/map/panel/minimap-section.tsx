@@ -1,6 +1,7 @@
+import { layersFromBelow } from "@halvane/shared/maps/layers";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
-import type { GameMap } from "@halvane/shared/model/maps";
+import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { useEffect, useRef } from "react";
 import { over, type Pixel, pixelOfHex } from "../drawing/pixels";
@@ -32,7 +33,7 @@ function Minimap({ map, tileset, selection }: MinimapProps) {
     const context = canvas.current?.getContext("2d");
     if (!context) return;
     const image = new ImageData(width, height);
-    colorCells(new Uint32Array(image.data.buffer), layers, tileset);
+    colorCells(new Uint32Array(image.data.buffer), layersFromBelow({ layers }), tileset);
     context.putImageData(image, 0, 0);
     if (!selection) return;
     const { x, y } = selection;
@@ -53,7 +54,7 @@ function Minimap({ map, tileset, selection }: MinimapProps) {
   );
 }
 
-function colorCells(pixels: Uint32Array, layers: GameMap["layers"], tileset: Tileset): void {
+function colorCells(pixels: Uint32Array, layers: readonly TileLayer[], tileset: Tileset): void {
   const { tiles } = tilesetLookup(tileset);
   const colors: (Pixel | undefined)[] = tiles.map((tile) => tile && pixelOfHex(tile.color));
   for (const { visible, opacity, data } of layers) {

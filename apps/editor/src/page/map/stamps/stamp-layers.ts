@@ -1,6 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { mapIndex } from "@halvane/shared/maps/cells";
-import { addMapLayer, reorderMapLayer } from "@halvane/shared/maps/layers";
+import { addMapLayer, reorderMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
@@ -27,7 +27,7 @@ function addRole(map: GameMap, role: LayerRole): GameMap {
   if (map.layers.some((layer) => layer.role === role)) return map;
   const id = createId("layer");
   const depth = LAYER_ROLES.indexOf(role);
-  const above = map.layers.findIndex((layer) => LAYER_ROLES.indexOf(layer.role ?? "details") > depth);
+  const above = map.layers.findIndex((layer) => LAYER_ROLES.indexOf(roleOf(layer)) > depth);
   const extended = addMapLayer(map, { id, name: inWords(role), role });
   return above < 0 ? extended : reorderMapLayer(extended, id, above);
 }
