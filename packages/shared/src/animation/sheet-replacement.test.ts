@@ -101,7 +101,23 @@ describe("replacing a sheet", () => {
       [
         "regridded",
         "This image is exactly 2x the size of the sheet (384x96 against 192x48). If your editor upscaled on export, save it at 192x48 instead.",
-        "The grid changes from 4 to 8 columns. Clips keep their row and column, and show what they showed.",
+        "The grid changes from 4 to 8 columns, so every existing frame index now refers to a different cell. Check each clip after importing.",
+      ],
+    ],
+    [
+      "half the size",
+      request(4, 2, [96, 48], { clips: [clip("idle", [0, 1])] }),
+      [
+        "regridded",
+        "The grid changes from 4 to 2 columns, so every existing frame index now refers to a different cell. Check each clip after importing.",
+      ],
+    ],
+    [
+      "another column",
+      request(4, 2, [240, 96], { clips: [clip("walk", [0, 7])] }),
+      [
+        "regridded",
+        "The grid changes from 4 to 5 columns. Clips keep their row and column, and show what they showed if the old pictures are still in their places.",
       ],
     ],
     [

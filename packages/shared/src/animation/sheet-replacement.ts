@@ -97,7 +97,9 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   const plan = { issues, grid: newGrid, orphanedFrames };
   // The declared grid can disagree with the picture: the same size may still mean other cells.
   if (newGrid.columns !== grid.columns) {
-    issues.push(columnsNote(grid, newGrid, keepsPlaces));
+    // A picture that was made larger or smaller as a whole has a part of a figure, or several, in each cell.
+    const isScaled = Boolean(integerScale(current, incoming) ?? integerScale(incoming, current));
+    issues.push(columnsNote(grid, newGrid, keepsPlaces && !isScaled));
     if (keepsPlaces && clips.some(({ overlays }) => overlays?.length)) issues.push(warning(OVERLAYS_NOTE));
     return { status: "regridded", ...plan };
   }
@@ -135,11 +137,14 @@ function allKeepTheirPlaces(
 function columnsNote(
   before: SpriteSheetGrid,
   after: SpriteSheetGrid,
-  keepsPlaces: boolean,
+  showsTheSame: boolean,
 ): SheetImportIssue {
   const change = `The grid changes from ${before.columns} to ${after.columns} columns`;
-  return keepsPlaces
-    ? { severity: "info", message: `${change}. Clips keep their row and column, and show what they showed.` }
+  return showsTheSame
+    ? {
+        severity: "info",
+        message: `${change}. Clips keep their row and column, and show what they showed if the old pictures are still in their places.`,
+      }
     : warning(
         `${change}, so every existing frame index now refers to a different cell. Check each clip after importing.`,
       );

@@ -69,6 +69,11 @@ describe("cutting a clip", () => {
     expect(clip.frames[0]!.boxes[0]).not.toBe(clip.frames[1]!.boxes[0]);
   });
 
+  it("leaves who is defeated lying where he fell", () => {
+    const clip = cutClip(asset, { ...request, action: "defeat" }, []);
+    expect(clip).toMatchObject({ loop: false, holdFinalFrame: true, endBehavior: "hold" });
+  });
+
   it("says why not", () => {
     const walk = cutClip(asset, request, []) as AnimationClip;
     const range = "Choose an action and frames between 0 and 7.";

@@ -115,6 +115,8 @@ export function cutClip(
     movementLock: !loop,
     rotationLock: true,
     interruptible: true,
+    // Who has fallen stays down.
+    ...(action === "defeat" && { holdFinalFrame: true, endBehavior: "hold" }),
     frames: Array.from({ length: lastFrame - firstFrame + 1 }, (_, index) => ({
       frame: firstFrame + index,
       durationMs: Math.round(1000 / framesPerSecond),
