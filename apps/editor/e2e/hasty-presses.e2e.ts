@@ -47,6 +47,34 @@ async function cellPlace(x: number, y: number) {
   return [left + ((x + 0.5) * width) / 40, top + ((y + 0.5) * height) / 30] as const;
 }
 
+type Press = [x: number, y: number, milliseconds: number];
+
+/** Presses of one hand, with their own clock: how fast the machine is decides nothing. */
+async function pressInTime(...presses: Press[]) {
+  const mouse = await page.context().newCDPSession(page);
+  // Later than whatever was pressed before.
+  const start = Date.now() / 1000 + 1;
+  for (const [index, [x, y, milliseconds]] of presses.entries()) {
+    const press = {
+      x,
+      y,
+      button: "left",
+      clickCount: index + 1,
+      timestamp: start + milliseconds / 1000,
+    } as const;
+    await mouse.send("Input.dispatchMouseEvent", { ...press, type: "mouseMoved", button: "none" });
+    await mouse.send("Input.dispatchMouseEvent", { ...press, type: "mousePressed", buttons: 1 });
+    await mouse.send("Input.dispatchMouseEvent", { ...press, type: "mouseReleased", buttons: 0 });
+  }
+}
+
+/** How many steps with this name Ctrl+Z takes back. */
+async function takeBack(step: string) {
+  let steps = 0;
+  for (; (await lastEdit()) === `Undo: ${step}`; steps += 1) await undo().click();
+  return steps;
+}
+
 const doubleClick = async (element: Locator) => page.mouse.dblclick(...(await placeOf(element)));
 
 const commands = () => page.getByRole("tree", { name: "Commands" });
@@ -109,6 +137,22 @@ it("paints nothing with the second click of a double click that closes a dialog"
   await page.mouse.click(...(await placeOf(dialog().getByRole("button", { name: "Cancel" }))));
   await page.mouse.click(...(await cellPlace(5, 5)));
   expect(await lastEdit()).toBe("Undo: Paint tile");
+});
+
+it("paints with every quick stroke beside the one before, and places a stamp once with a double click", async () => {
+  const [middle, y] = await cellPlace(10, 5);
+  const border = (middle + (await cellPlace(11, 5))[0]) / 2;
+  const strokes: Press[] = [
+    [border - 2, y, 0],
+    [border + 1, y, 60],
+    [border - 2, y + 1, 200],
+  ];
+  await pressInTime(...strokes);
+  expect(await takeBack("Paint tile")).toBe(3);
+  await button("Stamp").click();
+  await pressInTime(...strokes);
+  expect(await takeBack("Place Shrine stamp")).toBe(1);
+  await button("Pencil").click();
 });
 
 it("keeps Tab in a dialog whose focused button was disabled, and gives the focus back after a press beside", async () => {
@@ -208,6 +252,17 @@ it("counts each fast press on what stays in its place: copies of a record, and t
   const before = await tabs.allInnerTexts();
   await doubleClick(button("Close Plugins"));
   expect(await tabs.allInnerTexts()).toEqual(before.filter((title) => !/Plugins|Sprite/.test(title)));
+});
+
+it("deletes one frame with a double click, and goes on for who goes on pressing", async () => {
+  await openTool(page, "Sprite & Animation Studio");
+  const addFrame = button("＋ Frame");
+  for (let frame = 0; frame < 6; frame += 1) await addFrame.click();
+  const [x, y] = await placeOf(button("Delete"));
+  await pressInTime([x, y, 0], [x, y, 150]);
+  expect(await takeBack("Delete frame")).toBe(1);
+  await pressInTime(...[2000, 2160, 2320, 2480, 2640].map((at): Press => [x, y, at]));
+  expect(await takeBack("Delete frame")).toBe(3);
 });
 
 it("keeps the keys in the list whose buttons are pressed, and a row under the pointer that presses it", async () => {

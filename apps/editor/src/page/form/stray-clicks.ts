@@ -1,7 +1,7 @@
 /** Presses this near to each other in time and place may belong to one double click. */
 const DOUBLE_CLICK_MS = 500;
 const DOUBLE_CLICK_PIXELS = 5;
-/** Who presses the same button again more slowly than this has seen what the first press did. */
+/** Who presses the same button again more slowly than this has seen what it did before. */
 const HASTY_MS = 300;
 
 /** What a press is meant for as a whole. What has `data-own-input` judges its presses and keys itself. */
@@ -20,16 +20,25 @@ export interface Spot {
 
 /** Where it rests while it presses. */
 interface PressedSpot extends Spot {
-  /** What was pressed first. Absent after something that the browser itself had laid over the page. */
+  /** What was pressed last, ignored presses left out. Absent after something that the browser had laid over the page. */
   control?: Element;
+  pressedAt?: number;
 }
+
+/** Who takes one row after another out of a list finds the next one's button under the pointer. */
+const takesItsPlace = (control: Element, pressed: Element | undefined) =>
+  pressed?.isConnected === false &&
+  pressed.matches("[data-once]") &&
+  pressed.textContent === control.textContent;
 
 /**
  * A double click is meant for what its first press hits. If that closes a dialog, opens a tool or takes a row away, the
  * second press would fall on something else: it would paint on the map behind the dialog, or delete the next row. Such
  * presses are ignored, and who listens for double clicks hears them where they began. On a control that stays each press
- * counts, save for hasty ones where it acts on another thing each time (`data-once`). What the browser itself lays over
- * the page, a question or an open list, is pressed twice like everything else.
+ * counts, save for hasty ones where it acts on another thing each time (`data-once`): who goes on pressing "Delete" has
+ * many things to delete. Where the next press would take the one before back, as it does when rows are moved, only a
+ * pause ends the haste (`data-once="until-pause"`). What the browser itself lays over the page, a question or an open
+ * list, is pressed twice like everything else.
  */
 export function ignoreStrayClicks(): void {
   let spot: PressedSpot | undefined;
@@ -51,12 +60,17 @@ export function ignoreStrayClicks(): void {
     if (!event.isTrusted || event.pointerType === "touch") return;
     const control = controlAt(event);
     if (!spot || !isOnSpot(event, spot)) {
-      spot = { ...spotOf(event), control };
+      spot = { ...spotOf(event), control, pressedAt: event.timeStamp };
       return;
     }
-    const isHasty = event.timeStamp - spot.at < HASTY_MS;
+    const before = control.matches('[data-once="until-pause"]') ? spot.at : (spot.pressedAt ?? spot.at);
+    const isHasty = control.matches("[data-once]") && event.timeStamp - before < HASTY_MS;
     spot.at = event.timeStamp;
-    if (control === spot.control && !(isHasty && control.matches("[data-once]"))) return;
+    if (!isHasty && (control === spot.control || takesItsPlace(control, spot.control))) {
+      spot.control = control;
+      spot.pressedAt = event.timeStamp;
+      return;
+    }
     doubtful = event;
     event.stopImmediatePropagation();
   });
@@ -69,6 +83,7 @@ export function ignoreStrayClicks(): void {
     isStray = event.detail > 1 || followsChoice;
     if (isStray) return swallow(event);
     spot.control = controlAt(press);
+    spot.pressedAt = press.timeStamp;
     const goesOn = press.target?.dispatchEvent(new PointerEvent(press.type, press));
     if (!goesOn) swallow(event);
   });

@@ -86,14 +86,14 @@ function LayerCard({ mapId, layer, index, count, images }: LayerCardProps) {
         <span className="spacer" />
         <GlyphButton
           glyph="↑"
-          data-once
+          data-once="until-pause"
           label="Move parallax layer up"
           disabled={index === 0}
           onClick={() => move(index - 1)}
         />
         <GlyphButton
           glyph="↓"
-          data-once
+          data-once="until-pause"
           label="Move parallax layer down"
           disabled={index === count - 1}
           onClick={() => move(index + 1)}

@@ -92,7 +92,14 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
           <Button disabled={busy} onClick={onClose}>
             Cancel
           </Button>
-          <Button data-once ref={mainButton} look="primary" type="submit" form={FORM_ID} disabled={busy}>
+          <Button
+            data-once="until-pause"
+            ref={mainButton}
+            look="primary"
+            type="submit"
+            form={FORM_ID}
+            disabled={busy}
+          >
             {busy ? "Creating…" : isLastStep ? "Create Project" : "Continue"}
           </Button>
         </>

@@ -120,7 +120,7 @@ function RowButtons({ actions, arranges, index, last }: CommandRowProps & { inde
       />
       <GlyphButton
         glyph="↑"
-        data-once
+        data-once="until-pause"
         label="Move command up"
         tabIndex={-1}
         disabled={nested || index === 0}
@@ -128,7 +128,7 @@ function RowButtons({ actions, arranges, index, last }: CommandRowProps & { inde
       />
       <GlyphButton
         glyph="↓"
-        data-once
+        data-once="until-pause"
         label="Move command down"
         tabIndex={-1}
         disabled={nested || last}

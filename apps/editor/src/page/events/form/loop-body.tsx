@@ -38,14 +38,14 @@ export const LOOP_BODY_FIELD: FormField = {
               <GlyphButton glyph="✎" label={`Edit loop command ${position}`} onClick={edit} />
               <GlyphButton
                 glyph="↑"
-                data-once
+                data-once="until-pause"
                 label={`Move loop command ${position} up`}
                 disabled={index === 0}
                 onClick={() => move(index, index - 1)}
               />
               <GlyphButton
                 glyph="↓"
-                data-once
+                data-once="until-pause"
                 label={`Move loop command ${position} down`}
                 disabled={index === body.length - 1}
                 onClick={() => move(index, index + 1)}

@@ -1,5 +1,6 @@
 import type { Cell } from "@halvane/shared/maps/cells";
 import { type CellRect, linePoints, regionFromCorners } from "@halvane/shared/maps/map-points";
+import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../../store/editor-store";
 import { useMapEditor } from "../map-editor-state";
@@ -74,6 +75,19 @@ export class MapPress {
   }
 }
 
+function chosenStamp(): MapStamp | undefined {
+  const { openedProject } = store();
+  const map = activeMap();
+  const stamps = openedProject && map ? compatibleStamps(openedProject.bundle, map.tilesetId) : [];
+  return stamps.find(({ id }) => id === settings().selectedStampId);
+}
+
+/** Whether the chosen stamp would lie over itself, and have all its events twice. */
+export function stampsMeet(a: Cell, b: Cell): boolean {
+  const stamp = chosenStamp();
+  return stamp !== undefined && Math.abs(a.x - b.x) < stamp.width && Math.abs(a.y - b.y) < stamp.height;
+}
+
 function applyTool(tool: ToolId, cell: Cell): void {
   const map = activeMap();
   const { openedProject, activeLayerId: layerId, selectedTileId: tileId } = store();
@@ -87,9 +101,7 @@ function applyTool(tool: ToolId, cell: Cell): void {
       editEventAt(map, cell);
       break;
     case "stamp": {
-      const stamp = compatibleStamps(openedProject.bundle, map.tilesetId).find(
-        (candidate) => candidate.id === settings().selectedStampId,
-      );
+      const stamp = chosenStamp();
       if (stamp) useMapEditor.setState({ stampReport: placeStamp(stamp, cell) });
       break;
     }

@@ -6,7 +6,7 @@ import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { activeMap } from "../painting/edit-active-map";
-import { MapPress } from "../painting/map-press";
+import { MapPress, stampsMeet } from "../painting/map-press";
 import { eventAt } from "../painting/pointed-records";
 import type { ToolId } from "../painting/tools";
 import type { MapView } from "./map-view";
@@ -19,6 +19,11 @@ const GOES_ON = /^(Tab|Arrow|Home|End|Page)/;
 
 const isSameCell = (a: Cell | null | undefined, b: Cell | null | undefined) => a?.x === b?.x && a?.y === b?.y;
 
+interface FirstPress extends Spot {
+  cell: Cell;
+  tool: ToolId;
+}
+
 /** Paints, pans and zooms by pointer. Answers how to stop listening. */
 export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
   let press: MapPress | undefined;
@@ -28,7 +33,15 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   let reachedByKeys = new WeakSet<EventTarget>();
   let lastKey = "";
   /** Of what may become a double click. */
-  let firstPress: (Spot & { cell: Cell; tool: ToolId }) | undefined;
+  let firstPress: FirstPress | undefined;
+
+  /** Quick strokes beside each other all count; the second press of a double click must not hit what it isn't meant for. */
+  function isStray(first: FirstPress, cell: Cell): boolean {
+    const tookOtherTool = first.tool === "eyedropper";
+    // By the inspector, which opens beside it.
+    const movedMap = !isSameCell(view.cellAt(first.x, first.y), first.cell);
+    return tookOtherTool || movedMap || (first.tool === "stamp" && stampsMeet(first.cell, cell));
+  }
 
   const onPaint = (map: GameMap, area: CellRect) => view.showPainted(map, area);
 
@@ -53,10 +66,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
       if (!firstPress || !isOnSpot(event, firstPress)) {
         firstPress = { ...spotOf(event), cell, tool: useMapEditor.getState().tool };
-      } else if (firstPress.tool === "eyedropper" || !isSameCell(cell, firstPress.cell)) {
-        // The first press has taken another tool, or opened the inspector and so moved the map.
-        return;
-      }
+      } else if (isStray(firstPress, cell)) return;
       viewport.setPointerCapture(event.pointerId);
       press = new MapPress(cell, onPaint);
       useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });

@@ -31,14 +31,14 @@ export function PluginCard({ plugin, index, isLast, hasFolder, busy, onRemove }:
         />
         <GlyphButton
           glyph="↑"
-          data-once
+          data-once="until-pause"
           label={`Move ${name} earlier`}
           disabled={index === 0}
           onClick={() => movePlugin(index, -1)}
         />
         <GlyphButton
           glyph="↓"
-          data-once
+          data-once="until-pause"
           label={`Move ${name} later`}
           disabled={isLast}
           onClick={() => movePlugin(index, 1)}
