@@ -3,6 +3,7 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join } from "node:path";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
+import { writtenRecords } from "@halvane/runtime/standalone/write-records";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -28,7 +29,7 @@ export function exportedFiles(bundle: ProjectBundle = createSmallProject(), debu
   return {
     ...createSmallProjectFiles(),
     "runtime-config.json": JSON.stringify({ projectUrl: "./game/project-bundle.json", debug }),
-    "game/project-bundle.json": JSON.stringify(bundle),
+    "game/project-bundle.json": [...writtenRecords(bundle)].join(""),
   };
 }
 

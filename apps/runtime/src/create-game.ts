@@ -11,6 +11,7 @@ import { applyThemeStyles } from "./core/theme-styles";
 import { createDebugInterface, type DebugInterface } from "./debug-interface";
 import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { loadSave, quickSave, saveGame } from "./scenes/save-slots";
+import { asInBuild } from "./standalone/records-in-play";
 import { RuntimeUi } from "./ui/runtime-ui";
 import { type AssetUrls, assetResolver } from "./visual/assets/asset-address";
 import type { ReadAudio } from "./visual/assets/asset-preloading";
@@ -61,7 +62,7 @@ export function createHalvGame(
   rawBundle: unknown,
   options: GameOptions = {},
 ): GameController {
-  const bundle = parseProject(rawBundle);
+  const bundle = asInBuild(parseProject(rawBundle));
   const state = options.initialState ?? createRuntimeState(bundle);
   const { debug = false, assetUrls = {} } = options;
   const assetAddress = assetResolver(bundle, assetUrls);

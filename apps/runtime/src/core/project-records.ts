@@ -7,8 +7,8 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import type { Quest } from "@halvane/shared/model/quests";
 import type { Skill } from "@halvane/shared/model/skills";
 import type { StatusEffect } from "@halvane/shared/model/status-effects";
-import type { Tileset } from "@halvane/shared/model/tilesets";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
+import type { TilesetInPlay } from "./tileset-in-play";
 
 /** The project's records by id; of several with one id the first counts. */
 export interface ProjectRecords {
@@ -20,7 +20,7 @@ export interface ProjectRecords {
   quests: ReadonlyMap<string, Quest>;
   statusEffects: ReadonlyMap<string, StatusEffect>;
   maps: ReadonlyMap<string, GameMap>;
-  tilesets: ReadonlyMap<string, Tileset>;
+  tilesets: ReadonlyMap<string, TilesetInPlay>;
   assets: ReadonlyMap<string, Asset>;
 }
 

@@ -1,4 +1,5 @@
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { collisionKindOf, type TileDefinition, type Tileset } from "@halvane/shared/model/tilesets";
+import type { TileInPlay } from "../core/tileset-in-play";
 
 /** What a tile leaves out in a game's file where it is no other than this. */
 const USUAL = {
@@ -10,7 +11,7 @@ const USUAL = {
   tags: [],
 } satisfies Partial<TileDefinition>;
 
-type WrittenTile = Omit<TileDefinition, keyof typeof USUAL> & Partial<TileDefinition>;
+type WrittenTile = Pick<TileDefinition, "id" | "name" | "color"> & Partial<TileInPlay>;
 /** As it is written into a game. */
 export type WrittenTileset = Omit<Tileset, "tiles"> & { tiles: WrittenTile[] };
 
@@ -27,14 +28,10 @@ export function withWholeTiles(tileset: WrittenTileset): Tileset {
   return { ...tileset, tiles: tileset.tiles.map((tile) => ({ ...USUAL, ...tile })) };
 }
 
-function tileForPlay({
-  id,
-  color,
-  atlasIndex,
-  movementCost,
-  damage,
-  animation,
-}: TileDefinition): WrittenTile {
+function tileForPlay(tile: TileDefinition): WrittenTile {
+  const { id, color, atlasIndex, damage, animation } = tile;
+  // Where the cell of one that blocks is open, somebody has made a way through it.
+  const movementCost = collisionKindOf(tile) === "blocked" ? USUAL.movementCost : tile.movementCost;
   return {
     id,
     name: "-",

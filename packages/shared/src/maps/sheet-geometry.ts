@@ -3,7 +3,7 @@ import type { Tileset } from "../model/tilesets";
 /** How a tileset's sheet image is cut into tiles, in pixels. */
 export type SheetGeometry = Pick<Tileset, "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns">;
 
-export function geometryOf(tileset: Tileset): SheetGeometry {
+export function geometryOf(tileset: SheetGeometry): SheetGeometry {
   const { tileWidth, tileHeight, margin, spacing, columns } = tileset;
   return { tileWidth, tileHeight, margin, spacing, columns };
 }

@@ -1,9 +1,8 @@
-import { createHash } from "node:crypto";
 import { stat } from "node:fs/promises";
 import path from "node:path";
-import { type RecordsInPlay, recordsInPlay } from "@halvane/runtime/standalone/records-in-play";
-import { sealOf } from "@halvane/runtime/standalone/seal";
+import { writtenRecords } from "@halvane/runtime/standalone/write-records";
 import { leavesGameFolder } from "@halvane/runtime/visual/assets/asset-address";
+import { assetsInPlay } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { WebExportOptions } from "../../bridge/operations";
@@ -44,7 +43,7 @@ export async function gatherGamePayload(
   { includeSourceMaps }: WebExportOptions,
 ): Promise<PayloadFile[]> {
   const runtime = await runtimeFiles(runtimeDistPath, includeSourceMaps);
-  const assets = await assetFiles(recordsInPlay(bundle).assets, projectRootPath);
+  const assets = await assetFiles(assetsInPlay(bundle), projectRootPath);
   refuseToReplace(runtime, assets);
   const licences = await Promise.all(LICENSE_PATHS.map((name) => licenceFile(projectRootPath, name)));
   // A licence of the project takes the place of one of the runtime.
@@ -69,7 +68,7 @@ export async function writeGamePayload(
     await work.copyFile(file.source, target);
   }
   await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
-  await writeNewFile(path.join(payloadDirectory, PROJECT_FILE), sealedText(recordsInPlay(bundle)));
+  await writeNewFile(path.join(payloadDirectory, PROJECT_FILE), writtenRecords(bundle));
   const config = { projectUrl: `./${PROJECT_FILE}`, debug: hasDebugTools(options) };
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
 }
@@ -139,30 +138,4 @@ async function assetFile({ path: assetPath, type, name }: Asset, projectRootPath
   }
   const place = path.relative(projectRootPath, source).split(path.sep).join("/");
   return { path: place, source, bytes: entry.size };
-}
-
-function* sealedText(records: RecordsInPlay): Generator<string> {
-  const hash = createHash("sha256");
-  for (const piece of compactText(records)) {
-    hash.update(piece);
-    yield piece;
-  }
-  yield sealOf(hash.digest("hex"));
-}
-
-/** Map by map: the text of many large ones is longer than a text may be. It stays open for the seal at its end. */
-function* compactText({ maps, ...records }: RecordsInPlay): Generator<string> {
-  yield plainText(records).slice(0, -1);
-  let separator = ',"maps":[';
-  for (const map of maps) {
-    yield separator + plainText(map);
-    separator = ",";
-  }
-  yield "]";
-}
-
-/** Without a single foreign letter: browsers read such text several times faster. */
-function plainText(value: unknown): string {
-  const written = (letter: string) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`;
-  return JSON.stringify(value).replace(/[^\0-\x7f]/g, written);
 }

@@ -7,6 +7,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { describe, expect, it } from "vitest";
+import { asInBuild } from "../../standalone/records-in-play";
 import { TerrainSystem } from "./terrain-system";
 
 const project = createSmallProject();
@@ -14,7 +15,6 @@ const ROAD = 100;
 const MUD = 101;
 const LAVA = 102;
 const PLAIN = 103;
-const FENCE = 104;
 
 function tileset(): Tileset {
   const [example] = project.tilesets;
@@ -30,7 +30,6 @@ function tileset(): Tileset {
     tile(MUD, { movementCost: 3 }),
     tile(LAVA, { damage: 4 }),
     tile(PLAIN, {}),
-    tile(FENCE, { collision: true, movementCost: 100 }),
   ];
   return { ...example!, tiles };
 }
@@ -58,7 +57,6 @@ describe("the floor", () => {
     [[ROAD, PLAIN], { movementCost: 0.5, damage: 0 }],
     [[PLAIN, -1, MUD], { movementCost: 1, damage: 0 }],
     [[ROAD, LAVA], { movementCost: 0.5, damage: 4 }],
-    [[ROAD, FENCE], { movementCost: 0.5, damage: 0 }],
     [[], { movementCost: 1, damage: 0 }],
   ])("of tiles %j costs and hurts %j", (tiles, expected) => {
     expect(terrainOf([tiles]).at(5, 10)).toEqual(expected);
@@ -87,7 +85,7 @@ describe("the floor", () => {
     ];
     const terrain = new TerrainSystem();
     const held: string[] = [];
-    for (const { maps, tilesets } of bundles) {
+    for (const { maps, tilesets } of bundles.map(asInBuild)) {
       for (const map of maps) {
         terrain.load(map, tilesets.find(({ id }) => id === map.tilesetId)!);
         for (let y = 0; y < map.height; y += 1) {

@@ -1,7 +1,7 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
 import type { MapTileChange } from "@halvane/shared/model/event-values";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { collisionKindOf, type TileDefinition, type Tileset } from "@halvane/shared/model/tilesets";
+import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 
 interface TerrainEffect {
   /** The divisor of walking speed. */
@@ -18,14 +18,14 @@ const EXPIRED_BELOW_MS = 0.001;
 /** What the floor does to whoever stands on it. */
 export class TerrainSystem {
   #map: GameMap | undefined;
-  #tiles = new Map<number, TileDefinition>();
+  #tiles = new Map<number, TileInPlay>();
   /** "layer:cell" → the tile that an event put there. */
   #changes = new Map<string, number>();
   /** Worked out when a cell is first stepped on: a big map has millions, and nobody visits most. */
   readonly #effects = new Map<number, TerrainEffect>();
   #damageCooldownMs = 0;
 
-  load(map: GameMap, tileset: Tileset, changes: readonly MapTileChange[] = []): void {
+  load(map: GameMap, tileset: TilesetInPlay, changes: readonly MapTileChange[] = []): void {
     this.#map = map;
     this.#tiles = new Map(tileset.tiles.map((tile) => [tile.id, tile]));
     this.#changes.clear();
@@ -71,9 +71,7 @@ export class TerrainSystem {
       const changed = this.#changes.size > 0 ? this.#changes.get(`${layer.id}:${cell}`) : undefined;
       const tile = this.#tiles.get(changed ?? layer.data[cell] ?? -1);
       if (!tile) continue;
-      // Where its cell is open, somebody has made a way through it.
-      if (tile.movementCost !== 1 && collisionKindOf(tile) !== "blocked")
-        cost = Math.max(cost, tile.movementCost);
+      if (tile.movementCost !== 1) cost = Math.max(cost, tile.movementCost);
       damage = Math.max(damage, tile.damage);
     }
     if (cost === 0 && damage === 0) return NORMAL_TERRAIN;

@@ -1,5 +1,5 @@
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import type Phaser from "phaser";
+import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 import { addDrawnTexture, createDrawing } from "../assets/drawn-texture";
 import type { TilePainter } from "./tile-painter";
 
@@ -40,12 +40,12 @@ export function stepAt(motion: TileMotion, elapsedMs: number): number {
 export class TileAnimations {
   readonly #scene: Phaser.Scene;
   readonly #key: string;
-  readonly #tileset: Tileset;
+  readonly #tileset: TilesetInPlay;
   readonly #painter: TilePainter;
   readonly #motions = new Map<number, TileMotion>();
   #texture: Phaser.Textures.Texture | undefined;
 
-  constructor(scene: Phaser.Scene, key: string, tileset: Tileset, painter: TilePainter) {
+  constructor(scene: Phaser.Scene, key: string, tileset: TilesetInPlay, painter: TilePainter) {
     this.#scene = scene;
     this.#key = key;
     this.#tileset = tileset;
@@ -56,7 +56,7 @@ export class TileAnimations {
     return this.#texture?.key;
   }
 
-  motionOf(tile: TileDefinition): TileMotion | undefined {
+  motionOf(tile: TileInPlay): TileMotion | undefined {
     if (!tile.animation || !this.#painter.isAnimated(tile)) return undefined;
     let motion = this.#motions.get(tile.id);
     if (!motion) {
@@ -110,7 +110,7 @@ export class TileAnimations {
     return texture;
   }
 
-  #sheetIndexes(tile: TileDefinition): number[] {
+  #sheetIndexes(tile: TileInPlay): number[] {
     return (tile.animation?.frameTileIds ?? []).map((tileId) => this.#painter.sheetIndex(tileId));
   }
 }

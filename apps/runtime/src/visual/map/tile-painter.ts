@@ -1,18 +1,18 @@
 import { geometryOf, type SheetGeometry, tileRect } from "@halvane/shared/maps/sheet-geometry";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import type { TileInPlay, TilesetInPlay } from "../../core/tileset-in-play";
 
 /** Draws a tileset's tiles at the size of a map's cells; without a sheet as patches of their colour. */
 export class TilePainter {
   readonly tileWidth: number;
   readonly tileHeight: number;
-  readonly #tiles = new Map<number, TileDefinition>();
+  readonly #tiles = new Map<number, TileInPlay>();
   readonly #geometry: SheetGeometry;
   readonly #sheet: CanvasImageSource | undefined;
 
   constructor(
     map: Pick<GameMap, "tileWidth" | "tileHeight">,
-    tileset: Tileset,
+    tileset: TilesetInPlay,
     sheet: CanvasImageSource | undefined,
   ) {
     this.tileWidth = map.tileWidth;
@@ -22,12 +22,12 @@ export class TilePainter {
     for (const tile of tileset.tiles) if (!this.#tiles.has(tile.id)) this.#tiles.set(tile.id, tile);
   }
 
-  tile(tileId: number): TileDefinition | undefined {
+  tile(tileId: number): TileInPlay | undefined {
     return this.#tiles.get(tileId);
   }
 
   /** Without a sheet every frame would look alike, so nothing moves. */
-  isAnimated(tile: TileDefinition): boolean {
+  isAnimated(tile: TileInPlay): boolean {
     return this.#sheet !== undefined && tile.animation !== undefined;
   }
 
@@ -36,7 +36,7 @@ export class TilePainter {
     return this.#tiles.get(tileId)?.atlasIndex ?? tileId;
   }
 
-  drawTile(context: CanvasRenderingContext2D, tile: TileDefinition, x: number, y: number): void {
+  drawTile(context: CanvasRenderingContext2D, tile: TileInPlay, x: number, y: number): void {
     if (this.#sheet) {
       this.drawSheetCell(context, tile.atlasIndex ?? tile.id, x, y);
     } else {

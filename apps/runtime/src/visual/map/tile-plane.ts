@@ -1,6 +1,6 @@
 import type { GameMap, TileLayer } from "@halvane/shared/model/maps";
-import type { TileDefinition } from "@halvane/shared/model/tilesets";
 import type Phaser from "phaser";
+import type { TileInPlay } from "../../core/tileset-in-play";
 import type { ChunkTextures } from "./chunk-textures";
 import { type ChunkGrid, type ChunkWindow, distanceFrom } from "./chunk-window";
 import type { TileAnimations } from "./tile-animations";
@@ -23,7 +23,7 @@ export interface ChunkSource {
 interface ChangedTile {
   layer: TileLayer;
   /** Absent: the cell is empty. */
-  tile: TileDefinition | undefined;
+  tile: TileInPlay | undefined;
   changedAt: number;
 }
 
@@ -90,7 +90,7 @@ export class TilePlane {
     for (const chunk of this.#chunks.values()) for (const part of chunk.values()) part.animate(now);
   }
 
-  changeTile(layer: TileLayer, x: number, y: number, tile: TileDefinition | undefined): void {
+  changeTile(layer: TileLayer, x: number, y: number, tile: TileInPlay | undefined): void {
     const { map, geometry, grid, scene } = this.#source;
     const cell = y * map.width + x;
     const others = (this.#changes.get(cell) ?? []).filter((change) => change.layer !== layer);
@@ -128,7 +128,7 @@ export class TilePlane {
     const top = (y - firstY) * map.tileHeight;
     let level = 0;
     let overAnimated = false;
-    const draw = (tile: TileDefinition, { opacity }: TileLayer, startedAt?: number) => {
+    const draw = (tile: TileInPlay, { opacity }: TileLayer, startedAt?: number) => {
       const part = this.#partAt(chunk, cell, firstX, firstY);
       const motion = animations.motionOf(tile);
       const ownOpacity = this.#content.roofRegions ? 1 : opacity;
