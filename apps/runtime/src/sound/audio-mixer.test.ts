@@ -139,6 +139,25 @@ it("keeps a map's music through another map and a battle", () => {
   expect(mixer.snapshot().mapTrack?.seekSeconds).toBe(3);
 });
 
+it("plays on a map's own music at its own speed, from where an event's has got to", () => {
+  const { mixer, context } = game;
+  mixer.playEventMusic(plan("field", { rate: 0.5, volume: 1 }));
+  context.currentTime = 8;
+  mixer.playMapMusic(plan("field", { fadeInMs: 500 }));
+  expect(mixer.snapshot().mapTrack).toMatchObject({ rate: 1, baseVolume: 0.5, seekSeconds: 4 });
+  expect(context.levels[1]?.value).toBe(0.5);
+});
+
+it("goes on with the ambience that is asked for again, unless it is to sound otherwise", () => {
+  const { mixer, context } = game;
+  mixer.playAmbience(plan("rain"));
+  context.currentTime = 4;
+  mixer.playAmbience(plan("rain"));
+  expect(mixer.snapshot().ambienceTrack).toMatchObject({ seekSeconds: 4 });
+  mixer.playAmbience(plan("rain", { volume: 0.2 }));
+  expect(mixer.snapshot().ambienceTrack).toMatchObject({ baseVolume: 0.2 });
+});
+
 it("repeats a piece without an intro up to its end point", () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field", { loopEnd: 6 }));

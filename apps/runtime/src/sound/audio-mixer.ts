@@ -77,12 +77,16 @@ export class AudioMixer {
     this.#soundLevels = levels;
   }
 
-  /** Music that plays already, or waits for the end of a battle, goes on as it is. */
+  /** A piece that plays already, or waits for the end of a battle, goes on, but as loud and fast as the map wants it. */
   playMapMusic(plan: MusicTrackPlan): void {
     this.#whenLoaded("map", plan, () => {
+      if (this.#goesOn("map", plan)) return;
       const current = this.#tracks.get("map");
-      if (current?.plan.assetId === plan.assetId && current.goesOn) return;
-      this.#startTrack("map", plan, { suspended: this.battleMusicActive });
+      const isSamePiece = current?.goesOn && current.plan.assetId === plan.assetId;
+      this.#startTrack("map", isSamePiece ? { ...plan, fadeInMs: 0 } : plan, {
+        suspended: this.battleMusicActive,
+        ...(isSamePiece && { position: current.sound.position }),
+      });
     });
   }
 
@@ -123,8 +127,11 @@ export class AudioMixer {
     this.#whenLoaded("map", plan, () => this.#startTrack("map", plan, { position }));
   }
 
+  /** What plays already goes on: the events of a map ask for it again after every fight there. */
   playAmbience(plan: MusicTrackPlan): void {
-    this.#whenLoaded("ambience", plan, () => this.#startTrack("ambience", plan));
+    this.#whenLoaded("ambience", plan, () => {
+      if (!this.#goesOn("ambience", plan)) this.#startTrack("ambience", plan);
+    });
   }
 
   fadeOutAmbience(durationMs: number): Promise<void> {
@@ -223,6 +230,11 @@ export class AudioMixer {
     for (const slot of ["map", "battle", "ambience"] as const) this.#endTrack(slot);
     for (const jingle of this.#jingles) jingle.stop();
     for (const { sound } of this.#effects) sound.stop();
+  }
+
+  #goesOn(slot: TrackSlot, plan: MusicTrackPlan): boolean {
+    const current = this.#tracks.get(slot);
+    return current?.goesOn === true && soundsAlike(current.plan, plan);
   }
 
   #replace(slot: TrackSlot, plan: MusicTrackPlan | undefined): void {
