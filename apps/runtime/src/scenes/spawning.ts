@@ -74,43 +74,49 @@ function createEventVisual(
   pageIndex: number,
 ): RuntimeEventVisual {
   const page = event.pages[pageIndex];
-  const spriteId = page?.spriteAssetId ?? event.spriteAssetId ?? firstLoadedSprite(scene, event);
+  const own = page?.spriteAssetId ?? event.spriteAssetId;
+  const model = own ? page : firstPageWithPicture(scene, event);
+  const spriteId = own ?? model?.spriteAssetId;
   const direction = facingToDirection(event.facing);
   const feet = feetOf(map, event);
   if (!spriteId || !scene.textures.exists(spriteId)) {
     const object = createInvisibleBody(scene, map, feet.x, feet.y, page);
     return { event, pageIndex, object, direction };
   }
-  const setKey = page?.animationSetId ?? event.animationSetId ?? spriteId;
+  const setKey = page?.animationSetId ?? event.animationSetId ?? model?.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
-  scene.world.animations?.play(object, setKey, authoredAction(event, page), direction);
-  const shadow = castsShadow(scene, event, spriteId)
-    ? createShadow(
-        scene,
-        scene.bundle,
-        page?.shadowAssetId ?? event.shadowAssetId,
-        feet.x,
-        feet.y,
-        event.spriteScale,
-      )
-    : undefined;
+  const { animations } = scene.world;
+  const clip = animations?.play(object, setKey, authoredAction(event, page), direction);
+  animations?.bringToRest(object, clip);
   object.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;
-  return {
-    event,
-    pageIndex,
-    object,
-    direction,
-    assetId: spriteId,
-    setKey,
-    ...(shadow && { shadow }),
-    ...(isDoor(scene.bundle, event, spriteId) && { seenThrough: 0 }),
-  };
+  const visual: RuntimeEventVisual = { event, pageIndex, object, direction, assetId: spriteId, setKey };
+  completeEvent(scene, visual);
+  return visual;
 }
 
-function firstLoadedSprite(scene: GameScene, event: MapEvent): string | undefined {
-  return event.pages.find(({ spriteAssetId }) => spriteAssetId && scene.textures.exists(spriteAssetId))
-    ?.spriteAssetId;
+function firstPageWithPicture(scene: GameScene, event: MapEvent): EventPage | undefined {
+  return event.pages.find(({ spriteAssetId }) => spriteAssetId && scene.textures.exists(spriteAssetId));
+}
+
+/** Gives an event what goes with the picture of its page: a shadow, and the look of a door. */
+export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): void {
+  const { bundle } = scene;
+  const { event, pageIndex, object, assetId } = visual;
+  if (!assetId) return;
+  visual.shadow?.destroy();
+  delete visual.shadow;
+  if (castsShadow(scene, event, assetId)) {
+    const shadowId = event.pages[pageIndex]?.shadowAssetId ?? event.shadowAssetId;
+    const shadow = createShadow(scene, bundle, shadowId, object.x, object.y, event.spriteScale);
+    if (shadow) visual.shadow = shadow;
+  }
+  if (isDoor(bundle, event, assetId)) {
+    visual.seenThrough ??= 0;
+  } else if (visual.seenThrough !== undefined) {
+    delete visual.seenThrough;
+    object.setAlpha(object.alpha);
+  }
 }
 
 /** Things lie flat on the ground unless they may turn out to be a foe, or their author gives his own a shadow. */

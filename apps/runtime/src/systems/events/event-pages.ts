@@ -13,5 +13,8 @@ export function applyPage(scene: Phaser.Scene, world: GameWorld, visual: Runtime
   if (!assetId || !scene.textures.exists(assetId)) return;
   const setKey = page.animationSetId ?? event.animationSetId ?? assetId;
   changeSheet(world, visual, assetId, setKey);
-  world.animations?.play(object, setKey, authoredAction(event, page), direction);
+  const { animations } = world;
+  const action = authoredAction(event, page);
+  if (animations?.hasComeToRest(object, animations.clip(setKey, action, direction))) return;
+  animations?.play(object, setKey, action, direction);
 }

@@ -45,6 +45,7 @@ function village(...changes: Partial<MapEvent>[]) {
     isBlocked: () => false,
     terrainCost: () => 1,
     updateHud: vi.fn(),
+    completeEvent: () => {},
     isButtonPressed: () => false,
   };
   const later: (() => void)[] = [];

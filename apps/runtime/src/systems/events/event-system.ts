@@ -49,6 +49,8 @@ export interface EventSystemCallbacks {
   updateHud(): void;
   currentActor(): Actor;
   setKeyOf(owner: AnimatedRecord): string | undefined;
+  /** The event shows another page. */
+  completeEvent(visual: RuntimeEventVisual): void;
   isBlocked(map: GameMap, x: number, y: number): boolean;
   terrainCost(x: number, y: number): number;
   isButtonPressed(button: ActionButton): boolean;
@@ -156,7 +158,10 @@ export class EventSystem {
       if (pageIndex === visual.pageIndex) continue;
       visual.pageIndex = pageIndex;
       applyPage(this.#scene, world, visual);
-      if (pageIndex >= 0) continue;
+      if (pageIndex >= 0) {
+        this.#callbacks.completeEvent(visual);
+        continue;
+      }
       world.moveRoutes.delete(event.id);
       this.#wandering.forget(visual);
     }

@@ -120,6 +120,20 @@ export class AnimationCatalog {
     return clip;
   }
 
+  /** A clip that holds its last frame has come there: a chest that stands open doesn't open again. */
+  hasComeToRest({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): boolean {
+    return (
+      clip !== undefined && holds(clip) && anims.currentAnim?.key === clip.id && !!anims.currentFrame?.isLast
+    );
+  }
+
+  /** As if the clip had been played long ago. */
+  bringToRest({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): void {
+    if (!clip || !holds(clip) || !anims.currentAnim) return;
+    anims.setCurrentFrame(anims.currentAnim.getLastFrame());
+    anims.stop();
+  }
+
   /** Many sheets hold nothing but steps: such a figure runs as it walks, and stands as its steps begin. */
   #fromSteps(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
     if (action !== "idle" && action !== "run") return undefined;
@@ -216,6 +230,10 @@ export class AnimationCatalog {
     body.setOffset(feetX + bodyX, feetY + bodyY);
     body.updateFromGameObject();
   }
+}
+
+function holds({ loop, holdFinalFrame }: AnimationClip): boolean {
+  return !loop && holdFinalFrame;
 }
 
 /**

@@ -1,0 +1,103 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { EventPage } from "@halvane/shared/model/map-events";
+import { expect, it } from "vitest";
+import type { EntitySprite } from "../../core/game-world";
+import { starter, startField } from "../../fixtures/event-field";
+import { loadSave, saveGame } from "../save-slots";
+
+const SECOND = 62;
+const SWITCH = starter.database.switches[0]!.id;
+const FOE = "enemy-crawler";
+const CHEST = "asset-object-chest";
+const GOES_ON: EventCommand = { type: "setSwitch", switchId: SWITCH, value: true };
+
+const [anyPage] = starter.maps[0]!.events[0]!.pages as [EventPage];
+const { spriteAssetId: _sprite, animationSetId: _set, animationAction: _action, ...plainPage } = anyPage;
+const first: EventPage = {
+  ...plainPage,
+  trigger: "interaction",
+  conditions: [],
+  commands: [],
+  collision: true,
+};
+const later: EventPage = {
+  ...first,
+  id: "page-later",
+  conditions: [{ type: "switch", switchId: SWITCH, value: true }],
+};
+
+it("gives an event the shadow of each page at once", async () => {
+  const { scene, debug, play } = await startField({
+    pages: [
+      { ...first, spriteAssetId: CHEST },
+      { ...later, spriteAssetId: "asset-sprite-guard", shadowAssetId: "asset-shadow-boss" },
+    ],
+  });
+  const [event] = scene.world.eventVisuals;
+  const shadow = () => event!.shadow && [event!.shadow.texture.key, event!.shadow.visible];
+  expect(shadow()?.[0]).not.toBe("asset-shadow-boss");
+  await debug.runCommands([GOES_ON]);
+  await play(2);
+  expect(shadow()).toEqual(["asset-shadow-boss", true]);
+  expect(event!.shadow!.x).toBe(event!.object.x);
+  await debug.runCommands([{ ...GOES_ON, value: false }]);
+  await play(2);
+  expect(shadow()?.[0]).not.toBe("asset-shadow-boss");
+  const images = scene.children.list.filter(
+    (object) => "texture" in object && (object.texture as { key: string }).key === "asset-shadow-boss",
+  );
+  expect(images).toEqual([]);
+});
+
+it("opens a chest once, whatever comes after", async () => {
+  const { scene, debug, play, playUntil } = await startField({
+    pages: [
+      { ...first, spriteAssetId: CHEST, animationAction: "closed" },
+      { ...later, spriteAssetId: CHEST, animationAction: "opening" },
+    ],
+  });
+  const { world } = scene;
+  const frame = () => (world.eventVisuals[0]!.object as EntitySprite).anims.currentFrame!;
+  debug.transfer(scene.state.currentMapId, 4, 4);
+  await debug.runCommands([GOES_ON]);
+  await play(2);
+  expect(frame().isLast).toBe(false);
+  expect(await playUntil(() => frame().isLast, SECOND)).toBe(true);
+  const staysOpen = async () => {
+    for (let count = 0; count < SECOND; count += 1) {
+      await play(1);
+      expect(frame().isLast).toBe(true);
+    }
+  };
+
+  const { mapLoadSerial } = world;
+  void debug.startBattle([FOE], "on-map");
+  await play(2);
+  debug.defeatEnemies();
+  expect(await playUntil(() => world.mapLoadSerial > mapLoadSerial, 3 * SECOND)).toBe(true);
+  await staysOpen();
+
+  saveGame(scene, 0);
+  expect(loadSave(scene, 0)).toBe(true);
+  await staysOpen();
+});
+
+it("leaves a chest open that was opened before its page changes", async () => {
+  const { scene, debug, play } = await startField({
+    pages: [
+      { ...first, spriteAssetId: CHEST },
+      { ...later, spriteAssetId: CHEST, animationAction: "opening" },
+    ],
+  });
+  debug.transfer(scene.state.currentMapId, 12, 13);
+  await play(2);
+  await scene.eventSystem.interact();
+  await play(SECOND);
+  const [chest] = scene.world.eventVisuals;
+  const { anims } = chest!.object as EntitySprite;
+  expect(anims.currentFrame!.isLast).toBe(true);
+  await debug.runCommands([GOES_ON]);
+  await play(2);
+  expect(chest!.pageIndex).toBe(1);
+  expect(anims.currentFrame!.isLast).toBe(true);
+});
