@@ -129,6 +129,8 @@ export class GameScene extends Phaser.Scene {
   uncountedPlayTimeMs = 0;
   /** Actor id → skill id → scene time at which it is ready again. */
   readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
+  /** Scene time at which the player can hand over the controls again. */
+  canSwitchAt = 0;
   /** Quests whose rewards have been given; one that is begun again pays again. */
   readonly paidQuestIds = new Set<string>();
   /** The member that the character screens show. */

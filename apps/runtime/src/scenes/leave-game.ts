@@ -14,6 +14,7 @@ export function leaveGame(scene: GameScene): void {
   world.followersVisible = true;
   scene.eventSystem.stopTimer();
   scene.timeTween = undefined;
+  scene.canSwitchAt = 0;
   layers.transitions.abandon();
   layers.pictures.clear();
   layers.screenEffects.reset();

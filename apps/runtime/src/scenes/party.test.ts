@@ -1,11 +1,18 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { loadSave, saveGame } from "./save-slots";
 
+function sampleWithSwitchCooldown(switchingCooldownMs: number): ProjectBundle {
+  const sample = createSampleProjectBundle();
+  sample.manifest.settings.gameplay.switchingCooldownMs = switchingCooldownMs;
+  return sample;
+}
+
 it("hands the controls round among those who still stand, also in a fight", async () => {
-  const { scene, debug, notices, play } = await startWithoutWindow(createSampleProjectBundle());
+  const { scene, debug, notices, play } = await startWithoutWindow(sampleWithSwitchCooldown(0));
   const { state, world } = scene;
   debug.recruit(["actor-lyra", "actor-orin"]);
   state.actorHp["actor-lyra"] = 0;
@@ -27,6 +34,29 @@ it("hands the controls round among those who still stand, also in a fight", asyn
   notices.length = 0;
   expect(await switchOver()).toBe("actor-orin");
   expect(notices).toEqual([]);
+});
+
+it("lets the player hand over the controls again only after the pause that the author wants", async () => {
+  const { scene, debug, play } = await startWithoutWindow(sampleWithSwitchCooldown(1000));
+  const { state, world } = scene;
+  debug.recruit(["actor-lyra", "actor-orin"]);
+  await play(2);
+  const pressAfter = async (frames: number) => {
+    await play(frames);
+    scene.actionQueue.push("switch");
+    await play(2);
+    return world.controlledActorId;
+  };
+  expect(await pressAfter(0)).toBe("actor-lyra");
+  expect(await pressAfter(30)).toBe("actor-lyra");
+  // A moment too early still counts.
+  expect(await pressAfter(25)).toBe("actor-lyra");
+  await play(10);
+  expect(world.controlledActorId).toBe("actor-orin");
+  // Whoever falls is relieved at once.
+  state.actorHp["actor-orin"] = 0;
+  await play(2);
+  expect(world.controlledActorId).toBe("actor-tobble");
 });
 
 it("lets whoever has the controls fight, also when they change hands while the screen closes", async () => {

@@ -4,6 +4,7 @@ import { isQuickUsable } from "@halvane/shared/rules/item-use";
 import { HOTBAR_SIZE } from "../core/action-slots";
 import { t } from "../core/runtime-text";
 import { nameOf } from "./actors";
+import { waitUntil } from "./early-press";
 import type { GameScene } from "./game-scene";
 import { useItemOn } from "./item-use";
 import { createFollowers, rebuildPlayer } from "./spawning";
@@ -15,8 +16,12 @@ export function assignHotbarSlot(scene: GameScene, index: number, itemId: string
   scene.dependencies.onStateChanged(scene.state);
 }
 
+/** The player's own way, which has a pause of its own. */
 export function switchCharacter(scene: GameScene): void {
-  if (scene.bundle.manifest.settings.gameplay.characterSwitching) handOver(scene);
+  const { characterSwitching, switchingCooldownMs } = scene.bundle.manifest.settings.gameplay;
+  if (!characterSwitching || waitUntil(scene, scene.canSwitchAt, "switch")) return;
+  const { now } = scene.time;
+  if (now >= scene.canSwitchAt && handOver(scene)) scene.canSwitchAt = now + switchingCooldownMs;
 }
 
 /** Whom an event has knocked out neither walks on nor goes into a fight. False: nobody else stands. */

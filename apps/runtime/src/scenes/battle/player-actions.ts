@@ -11,13 +11,13 @@ import type { QueuedAction } from "../../input/action-queue";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
 import { resolvedAction } from "../action-skills";
 import { currentActor, nameOf, setKeyOf } from "../actors";
+import { waitUntil } from "../early-press";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { vitalsOf } from "../vitals";
 import { playActionSound } from "./battle-sounds";
 
 const CAST_OUTLASTS_CLIP_MS = 250;
-const LONGEST_WAIT_MS = 150;
 
 /** Plays a clip of the controlled character from its start and locks further actions for its length. */
 export function playPlayerAction(scene: GameScene, action: string, skill?: Skill): AnimationClip | undefined {
@@ -117,10 +117,7 @@ export function readyAt(scene: GameScene, actor: Actor, skill: Skill): number {
   return ownValue(cooldownsOf(scene, actor), skill.id) ?? 0;
 }
 
-/** True for a press that came a moment too early: it counts again in the next frame, and nobody is told off. */
+/** True for a press that came a moment too early. */
 export function waitForSkill(scene: GameScene, actor: Actor, skill: Skill, press: QueuedAction): boolean {
-  const waitMs = readyAt(scene, actor, skill) - scene.time.now;
-  if (waitMs <= 0 || waitMs > LONGEST_WAIT_MS) return false;
-  scene.actionQueue.push(press);
-  return true;
+  return waitUntil(scene, readyAt(scene, actor, skill), press);
 }
