@@ -127,6 +127,17 @@ it("lets a quest that is begun again be finished again, and one under way go on"
   expect(state.currency).toBe(2 * currency);
 });
 
+it("saves only where the player can load, however many slots an event's author once had", async () => {
+  const { scene, debug } = await startField({});
+  await debug.runCommands([
+    { type: "changeGold", operation: "set", amount: 77 },
+    { type: "saveGame", slot: 50 },
+    { type: "changeGold", operation: "set", amount: 1 },
+  ]);
+  expect(loadSave(scene, scene.bundle.manifest.settings.saveSlots - 1)).toBe(true);
+  expect(scene.state.currency).toBe(77);
+});
+
 it("sees a level at once that the same event has changed", async () => {
   const { scene, debug } = await startField({});
   await debug.runCommands([

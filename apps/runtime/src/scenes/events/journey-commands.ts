@@ -15,14 +15,15 @@ type JourneyCommands = Pick<
 
 /** Events that lead the player elsewhere: to other maps, into a battle, to the end. */
 export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommands {
-  const { eventSystem, dependencies } = scene;
+  const { eventSystem, dependencies, bundle } = scene;
   return {
     transferPlayer: (mapId, x, y) => transferPlayer(scene, run, mapId, x, y),
     startBattle: (enemyIds, mode) =>
       eventSystem.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
     gameOver: () => showGameOver(scene),
     returnToTitle: () => dependencies.onReturnToTitle?.(),
-    saveGame: (slot) => saveGame(scene, slot),
+    // The player can load no others. The project may have had more when the event was written.
+    saveGame: (slot) => saveGame(scene, Math.min(slot, bundle.manifest.settings.saveSlots - 1)),
   };
 }
 

@@ -17,6 +17,7 @@ export type NameOf = (list: RecordListName, id: string) => string;
 type Records = Pick<ProjectBundle, "assets" | "commonEvents" | "database" | "manifest" | "maps">;
 
 export function commandLists({ assets, commonEvents, database, manifest, maps }: Records) {
+  const { equipSlots, saveSlots } = manifest.settings;
   const { switches, variables, items, enemies, quests, actors, skills, statusEffects } = database;
   const images = assets.filter((asset) => asset.type === "image");
   return {
@@ -32,7 +33,8 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
     commonEvents,
     assets,
     images,
-    equipSlots: manifest.settings.equipSlots,
+    equipSlots,
+    saveSlots: Array.from({ length: saveSlots }, (_, slot) => ({ id: `${slot}`, name: `Slot ${slot + 1}` })),
     sounds: assets.filter((asset) => asset.type === "audio"),
     portraits: images.filter((asset) => asset.category === "portraits"),
     // Copied maps keep the ids of their events and layers, and an id can be chosen only once.

@@ -1,9 +1,13 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { EventChoice, EventCommand, EventCommandType } from "@halvane/shared/model/commands";
+import type { ComponentProps, ReactElement } from "react";
 import { expect, it } from "vitest";
-import { commandLists } from "../commands/command-records";
+import type { ChoiceField } from "../../form/choice-field";
+import { commandLists, nameLookup } from "../commands/command-records";
 import { keepBranches } from "./branch-fields";
-import { build, chooseDefaultId } from "./command-forms";
+import { build, chooseDefaultId, fieldsOf } from "./command-forms";
+
+type ChoiceElement = ReactElement<ComponentProps<typeof ChoiceField<string>>>;
 
 const project = createSmallProject();
 const lists = commandLists(project);
@@ -37,6 +41,26 @@ it("begins with the project's first record, and refuses to do without one", () =
     expect(build(chooseDefaultId(type, noSwitches))).toBeUndefined();
   }
   expect(build(chooseDefaultId("showText", lists))).toBeUndefined();
+});
+
+it("offers only what the game can do with a variable", () => {
+  let values = chooseDefaultId("setVariable", lists);
+  const set = (change: object) => {
+    values = { ...values, ...change };
+  };
+  const choiceIn = (label: string): ChoiceElement["props"] => {
+    const props = { values, set, lists, edited: undefined, nameOf: nameLookup(lists), openNested: () => {} };
+    const shown = fieldsOf("setVariable").map(({ View }) => View?.(props) as ChoiceElement);
+    return shown.find((field) => field.props.label === label)!.props;
+  };
+  choiceIn("Value kind").onChoose("string");
+  choiceIn("Operation").onChoose("add");
+  expect(values).toMatchObject({ operation: "add", value: 0 });
+  expect(choiceIn("Value kind").choices.map(([kind]) => kind)).toEqual(["number"]);
+  choiceIn("Operation").onChoose("divide");
+  expect(build(values)).toBeUndefined();
+  set({ value: 2 });
+  expect(build(values)).toMatchObject({ operation: "divide", value: 2 });
 });
 
 it("begins with a sound of the kind that the command is made for", () => {

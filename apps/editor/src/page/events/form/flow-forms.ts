@@ -4,7 +4,7 @@ import type { CommandFormPlans } from "./command-form-types";
 import { choice, flag, mainRecord, note, number, onOff, THIS_OR_OTHER_EVENT, text } from "./form-field";
 import { LOOP_BODY_FIELD } from "./loop-body";
 import { PORTRAIT_FIELD } from "./portrait-field";
-import { LINES_FIELD, VARIABLE_VALUE_FIELDS } from "./value-fields";
+import { LINES_FIELD, SAVE_SLOT_FIELD, VARIABLE_CHANGE_FIELDS } from "./value-fields";
 
 const LABEL_HELP = "Jumps can only reach a label in the same command list.";
 const READ_BY_QUESTS = note('A quest can wait for this variable with "Reach variable value".');
@@ -42,17 +42,7 @@ export const FLOW_FORMS = {
   },
   setVariable: {
     blank: { variableId: "", operation: "set", value: 0 },
-    fields: [
-      mainRecord("variableId", "Variable", "variables"),
-      choice("operation", "Operation", [
-        ["set", "Set"],
-        ["add", "Add"],
-        ["subtract", "Subtract"],
-        ["multiply", "Multiply"],
-        ["divide", "Divide"],
-      ]),
-      ...VARIABLE_VALUE_FIELDS,
-    ],
+    fields: [mainRecord("variableId", "Variable", "variables"), ...VARIABLE_CHANGE_FIELDS],
   },
   setSelfSwitch: {
     blank: { key: "A", value: false },
@@ -146,5 +136,5 @@ export const FLOW_FORMS = {
     ],
   },
   stopTimer: { blank: {} },
-  saveGame: { blank: { slot: 1 }, fields: [number("slot", "Save slot (0 is the first slot)")] },
+  saveGame: { blank: { slot: 1 }, fields: [SAVE_SLOT_FIELD] },
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

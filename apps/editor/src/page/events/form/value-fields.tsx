@@ -1,7 +1,15 @@
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
-import { type FormField, OnOffField } from "./form-field";
+import { type CommandFormValues, type FormField, number, OnOffField } from "./form-field";
+
+const OPERATIONS = [
+  ["set", "Set"],
+  ["add", "Add"],
+  ["subtract", "Subtract"],
+  ["multiply", "Multiply"],
+  ["divide", "Divide"],
+] as const;
 
 const VALUE_KINDS = [
   ["number", "Number"],
@@ -11,28 +19,68 @@ const VALUE_KINDS = [
 
 const FIRST_VALUES = { number: 0, string: "", boolean: true };
 
-/** A variable's value, which is a number, a text or a flag. */
-export const VARIABLE_VALUE_FIELDS: readonly FormField[] = [
+const dividesByZero = ({ operation, value }: CommandFormValues) => operation === "divide" && value === 0;
+
+/** What becomes of a variable. Any value can be set; the game calculates with numbers only. */
+export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
   {
-    View: ({ values, set }) => (
+    View: ({ values: { operation, value }, set }) => (
       <ChoiceField
-        label="Value kind"
-        value={typeof values.value as keyof typeof FIRST_VALUES}
-        choices={VALUE_KINDS}
-        onChoose={(kind) => set({ value: FIRST_VALUES[kind] })}
+        label="Operation"
+        value={operation as (typeof OPERATIONS)[number][0]}
+        choices={OPERATIONS}
+        onChoose={(chosen) =>
+          set({ operation: chosen, value: chosen === "set" || typeof value === "number" ? value : 0 })
+        }
       />
     ),
   },
   {
-    View({ values: { value }, set }) {
+    View({ values: { operation, value }, set }) {
+      const kind = typeof value as keyof typeof FIRST_VALUES;
+      return (
+        <ChoiceField
+          label="Value kind"
+          value={kind}
+          choices={VALUE_KINDS.filter(
+            ([offered]) => operation === "set" || offered === "number" || offered === kind,
+          )}
+          onChoose={(chosen) => set({ value: FIRST_VALUES[chosen] })}
+        />
+      );
+    },
+  },
+  {
+    View({ values, set }) {
+      const { value } = values;
       const store = (changed: unknown) => set({ value: changed });
       if (typeof value === "boolean") return <OnOffField label="Value" value={value} onChange={store} />;
       if (typeof value === "string") return <TextField label="Value" value={value} onChange={store} />;
-      return <NumberField label="Value" value={value as number} onChange={store} />;
+      const error = dividesByZero(values) && "Nothing can be divided by 0.";
+      return <NumberField label="Value" value={value as number} error={error} onChange={store} />;
     },
-    finish: ({ value }) => (typeof value === "number" && !Number.isFinite(value) ? undefined : {}),
+    finish(values) {
+      const isNoNumber = typeof values.value === "number" && !Number.isFinite(values.value);
+      return isNoNumber || dividesByZero(values) ? undefined : {};
+    },
   },
 ];
+
+/** The player can load only from the slots that the project has. */
+export const SAVE_SLOT_FIELD: FormField = {
+  ...number("slot", "Save slot (0 is the first slot)"),
+  View: ({ values, set, lists: { saveSlots } }) => (
+    <NumberField
+      label="Save slot (0 is the first slot)"
+      whole
+      min={0}
+      max={saveSlots.length - 1}
+      value={values.slot as number}
+      onChange={(slot) => set({ slot })}
+    />
+  ),
+  begin: ({ slot }, { saveSlots }) => ({ slot: Math.min(slot as number, saveSlots.length - 1) }),
+};
 
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
