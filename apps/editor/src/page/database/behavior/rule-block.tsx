@@ -89,6 +89,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
             skillId={rule.skillId}
             skills={skills}
             assignedSkillIds={props.assignedSkillIds}
+            usesAnySkill={shape.usesAnySkill}
             onChoose={(skillId) => edit({ skillId })}
           />
         )}

@@ -23,6 +23,8 @@ export interface RuleShape<Rule extends BehaviorRule> {
   /** The kind of rule in the names of undo steps. */
   noun: string;
   maxRules?: number;
+  /** Rules can use skills that their owner doesn't have. */
+  usesAnySkill?: boolean;
   conditions: readonly ConditionOption<Rule["condition"]>[];
   actions: readonly ActionOption<Rule["action"]>[];
   createRule: (id: string) => Rule;
@@ -40,6 +42,7 @@ const NEW_RULE = { enabled: true, priority: 0, condition: "always", threshold: 0
 export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
   noun: "party rule",
   maxRules: 16,
+  usesAnySkill: true,
   conditions: [
     always,
     {

@@ -6,14 +6,16 @@ interface RuleSkillFieldProps {
   skillId: string | undefined;
   skills: readonly Skill[];
   assignedSkillIds: readonly string[];
+  usesAnySkill?: boolean | undefined;
   onChoose: (skillId: string | undefined) => void;
 }
 
 /** The skill that a rule uses; those that its owner has come first. */
-export function RuleSkillField({ skillId, skills, assignedSkillIds, onChoose }: RuleSkillFieldProps) {
+export function RuleSkillField(props: RuleSkillFieldProps) {
+  const { skillId, skills, assignedSkillIds, usesAnySkill, onChoose } = props;
   const isAssigned = ({ id }: Skill) => assignedSkillIds.includes(id);
   const chosen = skills.find(({ id }) => id === skillId);
-  const warning = chosen && !isAssigned(chosen) && (
+  const warning = chosen && !usesAnySkill && !isAssigned(chosen) && (
     <span className="rule-warning">
       This skill is not assigned to the entry's skill list; the rule may never fire.
     </span>
