@@ -52,10 +52,13 @@ describe("saving and loading", () => {
     Object.assign(state, { currency: 12, playTimeSeconds: 59.9, playerPosition: { x: 3.4, y: 7 } });
     state.actorExperience[hero!.id] = 12.7;
     state.actorHp[hero!.id] = 3;
-    state.mapTrack = { assetId: "asset-music", volume: 0.3, rate: 0.8, pan: -1 };
+    state.mapTrack = { assetId: "asset-village-theme", volume: 0.3, rate: 0.8, pan: -1 };
     state.ambienceTrack = null;
-    state.quests["quest-a"] = "active";
-    state.questObjectiveProgress = { "quest-a": { "objective-a": 2 }, "quest-unknown": { "objective-a": 1 } };
+    state.quests["quest-slime"] = "active";
+    state.questObjectiveProgress = {
+      "quest-slime": { "objective-slime": 2 },
+      "quest-unknown": { "objective-slime": 1 },
+    };
     state.mapTileChanges["map-village"] = [{ layerId: "layer-ground", x: 1, y: 1, tileId: 2 }];
     const save = deserializeSave(serializeSave(runtimeStateToSave(bundle, state, 2)));
     expect(save).toMatchObject({ slot: 2, playTimeSeconds: 59 });
@@ -71,7 +74,7 @@ describe("saving and loading", () => {
       actorExperience: { ...state.actorExperience, [hero!.id]: 12 },
       actorActionSkills: { [hero!.id]: {}, [other!.id]: {} },
       actorStatusEffectIds: { [hero!.id]: [], [other!.id]: [] },
-      questObjectiveProgress: { "quest-a": { "objective-a": 2 } },
+      questObjectiveProgress: { "quest-slime": { "objective-slime": 2 } },
     });
   });
 

@@ -4,10 +4,12 @@ import { equippedItems, itemFitsSlot } from "@halvane/shared/rules/equipment";
 import { skillsAtLevel } from "@halvane/shared/rules/levels";
 import { createNewSave, type SaveData, type SavedActor } from "@halvane/shared/rules/save-data";
 import { HOTBAR_SIZE } from "../core/action-slots";
-import { actorStats, levelOf, loadoutOf } from "../core/actor-progress";
+import { actorStats, initializeActorProgress, levelOf, loadoutOf } from "../core/actor-progress";
 import { nearestPlace } from "../core/nearest-place";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
+import { mapValues } from "./id-tables";
+import { saveForThisGame } from "./save-for-this-game";
 
 export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, slot: number): SaveData {
   const { manifest } = bundle;
@@ -71,7 +73,8 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
 }
 
 /** Rewrites the running game's state in place, so that everybody who holds it plays the loaded game. */
-export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, save: SaveData): void {
+export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeState, saved: SaveData): void {
+  const save = saveForThisGame(bundle, saved);
   const map = recordsOf(bundle).maps.get(save.currentMapId);
   const ofActors = <Value>(read: (progress: SavedActor) => Value) => mapValues(save.actorState, read);
   const loaded: Partial<RuntimeState> = {
@@ -85,8 +88,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     playTimeSeconds: save.playTimeSeconds,
     screenTint: { ...save.screenTint },
     weather: { ...save.weather },
-    // Whoever the project no longer has would keep the others from their turn.
-    partyActorIds: save.partyActorIds.filter((actorId) => recordsOf(bundle).actors.has(actorId)),
+    partyActorIds: [...save.partyActorIds],
     defeatedPersistentEnemies: [...save.defeatedPersistentEnemies],
     defeatedEnemiesByMap: mapValues(save.defeatedEnemiesByMap, (ids) => [...ids]),
     inventory: { ...save.inventory },
@@ -114,6 +116,10 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     ambienceTrack: save.ambienceTrack,
   };
   Object.assign(state, loaded);
+  for (const actorId of state.partyActorIds) {
+    const actor = recordsOf(bundle).actors.get(actorId);
+    if (actor) initializeActorProgress(bundle, state, actor);
+  }
 }
 
 /** Nobody stands: such a game would be over at once. */
@@ -141,11 +147,4 @@ function loadoutFrom(bundle: ProjectBundle, equipmentIds: readonly string[]): Re
 
 function mapKeys<Value>(keys: readonly string[], read: (key: string) => Value): Record<string, Value> {
   return Object.fromEntries(keys.map((key) => [key, read(key)]));
-}
-
-function mapValues<From, To>(
-  table: Readonly<Record<string, From>>,
-  read: (value: From, key: string) => To,
-): Record<string, To> {
-  return Object.fromEntries(Object.entries(table).map(([key, value]) => [key, read(value, key)]));
 }

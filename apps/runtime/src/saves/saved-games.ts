@@ -4,6 +4,7 @@ import { failureText } from "../core/failure-text";
 import { recordsOf, requireMap } from "../core/project-records";
 import { t } from "../core/runtime-text";
 import type { SaveSlotSummary } from "../ui/menus/save-load-screen";
+import { saveForThisGame } from "./save-for-this-game";
 import { RuntimeSaveRepository, type SaveStorage } from "./save-repository";
 
 /** Some browsers keep nothing for the page: there is nothing to read, and saving says that it fails. */
@@ -35,8 +36,9 @@ function pageStorage(): SaveStorage | null | undefined {
 export function requirePlayable(bundle: ProjectBundle, save: SaveData): void {
   const records = recordsOf(bundle);
   if (save.projectId !== bundle.manifest.id) throw new Error("saved by another game");
-  requireMap(records, save.currentMapId);
-  if (!records.actors.has(save.controlledActorId)) throw new Error("Controlled actor does not exist.");
+  const { currentMapId, controlledActorId } = saveForThisGame(bundle, save);
+  requireMap(records, currentMapId);
+  if (!records.actors.has(controlledActorId)) throw new Error("Controlled actor does not exist.");
 }
 
 /** The latest save that the game can go on from. */
@@ -63,10 +65,10 @@ export function slotSummary(bundle: ProjectBundle, slot: number): SaveSlotSummar
       return { kind: "corrupt", message };
     }
     case "ok": {
-      const { save } = loaded;
-      const { maps, actors } = recordsOf(bundle);
-      const problem = problemOf(bundle, save);
+      const problem = problemOf(bundle, loaded.save);
       if (problem) return { kind: "corrupt", message: problem };
+      const save = saveForThisGame(bundle, loaded.save);
+      const { maps, actors } = recordsOf(bundle);
       return {
         kind: "save",
         save,

@@ -1,0 +1,84 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { beforeAll, expect, it } from "vitest";
+import { type GameWithoutWindow, startWithoutWindow } from "../fixtures/game-without-window";
+import { loadSave, saveGame } from "../scenes/save-slots";
+import { asInBuild } from "../standalone/records-in-play";
+
+const SECOND = 62;
+const HERO = "actor-mira";
+const COMPANION = "actor-toren";
+const DISGUISE = "asset-disguise";
+const SONG = "asset-song";
+
+/** Events of the first version alone name one more figure and tune: a build without them carries neither. */
+function firstVersion(): ProjectBundle {
+  const project = createSmallProject();
+  const copy = (assetId: string, id: string) => ({
+    ...project.assets.find((asset) => asset.id === assetId)!,
+    id,
+  });
+  project.assets.push(copy("asset-hero", DISGUISE), copy("asset-village-theme", SONG));
+  return project;
+}
+
+/** A save that names a record of nearly every kind. */
+beforeAll(async () => {
+  const { scene, debug } = await startWithoutWindow(firstVersion());
+  const target = { kind: "leader" } as const;
+  const track = { assetId: SONG, volume: 1, pitch: 1, pan: 0, fadeInMs: 0 };
+  const commands: EventCommand[] = [
+    { type: "changeActorGraphic", actorId: HERO, spriteAssetId: DISGUISE, portraitAssetId: DISGUISE },
+    { type: "playBgm", ...track },
+    { type: "playBgs", ...track },
+    { type: "giveItem", itemId: "item-potion", amount: 2 },
+    { type: "giveItem", itemId: "item-charm", amount: 1 },
+    { type: "startQuest", questId: "quest-slime" },
+    { type: "changeStatusEffect", target, statusEffectId: "status-poison", apply: true },
+  ];
+  debug.recruit([COMPANION]);
+  await debug.runCommands(commands);
+  scene.state.hotbarItemIds[0] = "item-potion";
+  saveGame(scene, 0);
+});
+
+/** The save is continued in a new build. */
+async function update(change: (project: ProjectBundle) => void): Promise<GameWithoutWindow> {
+  const project = createSmallProject();
+  change(project);
+  const game = await startWithoutWindow(asInBuild(project));
+  expect(loadSave(game.scene, 0), game.notices.join()).toBe(true);
+  await game.play(SECOND);
+  return game;
+}
+
+it("whoever continues after an update looks like himself and hears the map's tune", async () => {
+  const { scene, notices } = await update(() => {});
+  expect(notices).toEqual(["Loaded slot 1."]);
+  expect(scene.world.player!.texture.key).toBe("asset-hero");
+  expect(scene.world.audio!.playing("map")).toMatchObject({ assetId: "asset-village-theme" });
+  expect(scene.world.audio!.playing("ambience")).toBeUndefined();
+});
+
+it("a save keeps all that the game still has", async () => {
+  const { scene } = await update(({ database }) => {
+    const without = <Entry extends { id: string }>(entries: Entry[], id: string) =>
+      entries.filter((entry) => entry.id !== id);
+    Object.assign(database, {
+      actors: without(database.actors, COMPANION),
+      items: without(database.items, "item-potion"),
+      statusEffects: [],
+      quests: [],
+    });
+    database.switches.push({ id: "switch-new", name: "New", defaultValue: true, description: "" });
+  });
+  expect(scene.state).toMatchObject({
+    partyActorIds: [HERO],
+    inventory: { "item-charm": 1 },
+    hotbarItemIds: [null, null, null, null],
+    actorStatusEffectIds: { [HERO]: [] },
+    quests: {},
+    switches: { "switch-asked": false, "switch-new": true },
+  });
+});

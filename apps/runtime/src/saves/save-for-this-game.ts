@@ -1,0 +1,80 @@
+import { createInitialEventState } from "@halvane/shared/events/state";
+import { mapIndex } from "@halvane/shared/maps/cells";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { MapTileChange } from "@halvane/shared/model/event-values";
+import type { SaveData, SavedActor } from "@halvane/shared/rules/save-data";
+import { type ProjectRecords, recordsOf } from "../core/project-records";
+import { keyedBy, mapValues, naming } from "./id-tables";
+
+/**
+ * The save as this game can go on from it. Players keep their saves when a new version comes out: what these name and
+ * the game no longer has is left out, and all the rest stays. Switches and variables that are new begin as authored.
+ */
+export function saveForThisGame(bundle: ProjectBundle, save: SaveData): SaveData {
+  const records = recordsOf(bundle);
+  const { actors, items, maps, quests, skills, assets } = records;
+  const { settings } = bundle.manifest;
+  const begun = createInitialEventState(bundle);
+  const party = save.partyActorIds.filter((actorId) => actors.has(actorId));
+  const partyActorIds = party.length > 0 ? party : [settings.startingActorId];
+  const knownSkills = (skillIds: readonly string[]) => skillIds.filter((skillId) => skills.has(skillId));
+  return {
+    ...save,
+    ...(maps.has(save.currentMapId)
+      ? tracksOf(records, save)
+      : { ...ELSEWHERE, currentMapId: settings.startingMapId, playerPosition: settings.startingPosition }),
+    partyActorIds,
+    controlledActorId: actors.has(save.controlledActorId) ? save.controlledActorId : partyActorIds[0]!,
+    actorState: mapValues(keyedBy(actors, save.actorState), (actor) => actorOf(records, actor)),
+    switches: { ...begun.switches, ...save.switches },
+    variables: { ...begun.variables, ...save.variables },
+    inventory: keyedBy(items, save.inventory),
+    hotbarItemIds: save.hotbarItemIds.map((itemId) => (itemId && items.has(itemId) ? itemId : null)),
+    quests: keyedBy(quests, save.quests),
+    mapTileChanges: mapValues(keyedBy(maps, save.mapTileChanges), (changes, mapId) =>
+      changes.map((change) => tileChangeOf(records, mapId, change)),
+    ),
+    actorLearnedSkillIds: mapValues(save.actorLearnedSkillIds, knownSkills),
+    actorForgottenSkillIds: mapValues(save.actorForgottenSkillIds, knownSkills),
+    actorSpriteAssetIds: naming(assets, save.actorSpriteAssetIds),
+    actorPortraitAssetIds: naming(assets, save.actorPortraitAssetIds),
+  };
+}
+
+/** Nothing is known of the sky and the sounds where the player comes to. */
+const ELSEWHERE = {
+  screenTint: { color: "#000000", opacity: 0 },
+  weather: { kind: "none", intensity: 0.5 },
+  mapTrack: undefined,
+  ambienceTrack: null,
+} as const satisfies Partial<SaveData>;
+
+/** Without the tune that was playing, the map has its own. */
+function tracksOf({ assets }: ProjectRecords, { mapTrack, ambienceTrack }: SaveData) {
+  return {
+    mapTrack: mapTrack && !assets.has(mapTrack.assetId) ? undefined : mapTrack,
+    ambienceTrack: ambienceTrack && assets.has(ambienceTrack.assetId) ? ambienceTrack : null,
+  };
+}
+
+function actorOf({ skills, items, statusEffects }: ProjectRecords, actor: SavedActor): SavedActor {
+  return {
+    ...actor,
+    equipmentIds: actor.equipmentIds.filter((itemId) => items.has(itemId)),
+    statusEffectIds: actor.statusEffectIds.filter((statusId) => statusEffects.has(statusId)),
+    actionSkillIds: naming(skills, actor.actionSkillIds),
+  };
+}
+
+/** In the place of a tile that is gone the map shows its own. Whether one can walk there stays as it was. */
+function tileChangeOf(
+  { maps, tilesets }: ProjectRecords,
+  mapId: string,
+  change: MapTileChange,
+): MapTileChange {
+  const map = maps.get(mapId)!;
+  const tiles = tilesets.get(map.tilesetId)?.tiles ?? [];
+  if (change.tileId < 0 || tiles.some(({ id }) => id === change.tileId)) return change;
+  const layer = map.layers.find(({ id }) => id === change.layerId);
+  return { ...change, tileId: layer?.data[mapIndex(map, change.x, change.y)] ?? -1 };
+}
