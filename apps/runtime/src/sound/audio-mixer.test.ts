@@ -339,6 +339,15 @@ it.each([
   expect(game.context.levels[0]?.value).toBe(volume);
 });
 
+it("plays a sound once that is wanted several times in one moment, as loud as the loudest", () => {
+  const { mixer, context } = game;
+  for (const volume of [0.3, 0.8, 0.5]) mixer.playSfx("step", volume);
+  expect(context.levels.map(({ value }) => value)).toEqual([0.8]);
+  context.currentTime = 0.02;
+  mixer.playSfx("step", 0.3);
+  expect(mixer.snapshot().activeSfx).toBe(2);
+});
+
 it("falls silent when the game ends, also for what was still on its way", async () => {
   const { mixer } = game;
   mixer.playAmbience(plan("rain"));

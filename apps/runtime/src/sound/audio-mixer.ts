@@ -21,6 +21,9 @@ export interface AudioSnapshot extends AudioSettings {
 }
 
 interface Effect {
+  assetId: string;
+  /** In seconds, on the browser's clock. */
+  startedAt: number;
   sound: PlayingSound;
   volume: number;
 }
@@ -29,6 +32,8 @@ const DUCK_UNDER_JINGLE = 0.25;
 /** Music makes way quickly, and comes back slowly enough not to be noticed. */
 const DUCK_SECONDS = { down: 0.06, up: 0.35 } as const;
 const DEFAULT_FALLOFF_PIXELS = 320;
+/** Less than a frame of the game. */
+const ONE_MOMENT_SECONDS = 0.01;
 
 /** All sound of the game. Whatever is not there stays silent. */
 export class AudioMixer {
@@ -327,13 +332,21 @@ export class AudioMixer {
     });
   }
 
+  /** A sound that begins twice in one moment, as when a blow meets several enemies, would be distorted. */
   #startEffect(assetId: string, volume: number, pan: number): void {
     const ownVolume = volume * (this.#soundLevels.get(assetId) ?? 1);
+    const startedAt = webAudioOf(this.#scene)?.context.currentTime ?? 0;
+    for (const twin of this.#effects) {
+      if (twin.assetId !== assetId || startedAt - twin.startedAt > ONE_MOMENT_SECONDS) continue;
+      twin.volume = Math.max(twin.volume, ownVolume);
+      twin.sound.setVolume(twin.volume * this.#settings.sfx);
+      return;
+    }
     const sound = this.#play(assetId, ownVolume * this.#settings.sfx, pan, () =>
       this.#effects.delete(effect),
     );
     if (!sound) return;
-    const effect: Effect = { sound, volume: ownVolume };
+    const effect: Effect = { assetId, startedAt, sound, volume: ownVolume };
     this.#effects.add(effect);
   }
 

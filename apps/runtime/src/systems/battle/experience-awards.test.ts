@@ -13,6 +13,7 @@ const MIRA = mira!.id;
 
 let state: RuntimeState;
 const showToast = vi.fn();
+const playFirstSfx = vi.fn();
 
 function award(amount: number): void {
   const actorById = (id: string) => bundle.database.actors.find((actor) => actor.id === id);
@@ -28,7 +29,7 @@ function award(amount: number): void {
       levelOf: (actor) => levelOf(state, actor),
       activePartyActorIds: () => [MIRA, toren!.id],
       reservePartyActorIds: () => [third.id],
-      playFirstSfx: () => {},
+      playFirstSfx,
       onStateChanged: () => {},
       skillIdsOf: () => [],
       spriteOf: () => undefined,
@@ -42,11 +43,21 @@ beforeEach(() => {
   state = createRuntimeState(bundle);
   state.actorHp[toren!.id] = 0;
   showToast.mockClear();
+  playFirstSfx.mockClear();
 });
 
 it("gives everybody who stands the whole amount, and the reserve its share", () => {
   award(45);
   expect(state.actorExperience).toEqual({ [MIRA]: 45, [third.id]: 22 });
+});
+
+it("is heard once, however many reach a level", () => {
+  state.actorHp[toren!.id] = 10;
+  award(1);
+  expect(playFirstSfx).not.toHaveBeenCalled();
+  award(5000);
+  expect(showToast).toHaveBeenCalledTimes(3);
+  expect(playFirstSfx).toHaveBeenCalledTimes(1);
 });
 
 it("adds what a level brings, and no rest", () => {

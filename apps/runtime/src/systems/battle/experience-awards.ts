@@ -31,15 +31,19 @@ export function awardExperience(callbacks: AwardCallbacks, amount: number): void
     actorIds: callbacks.reservePartyActorIds(),
     rate: bundle.manifest.settings.gameplay.reserveExperienceRate,
   });
+  let hasRisen = false;
   for (const [actorId, award] of awards) {
     const actor = actorById(actorId);
-    if (actor) giveExperience(callbacks, actor, award);
+    if (actor && giveExperience(callbacks, actor, award)) hasRisen = true;
   }
+  // Once for all: several in one moment would only be louder.
+  if (hasRisen) callbacks.playFirstSfx([USUAL_SOUNDS.levelUp, USUAL_SOUNDS.healing], LEVEL_UP_VOLUME);
   updatePartyLevels(state);
   callbacks.onStateChanged(state);
 }
 
-function giveExperience(callbacks: AwardCallbacks, actor: Actor, award: number): void {
+/** True: the actor has reached a level. */
+function giveExperience(callbacks: AwardCallbacks, actor: Actor, award: number): boolean {
   const { state } = callbacks;
   const progress = {
     level: callbacks.levelOf(actor),
@@ -48,7 +52,7 @@ function giveExperience(callbacks: AwardCallbacks, actor: Actor, award: number):
   const gain = applyExperience(progress, actor, award);
   state.actorLevel[actor.id] = progress.level;
   state.actorExperience[actor.id] = progress.experience;
-  if (!gain.leveledUp) return;
+  if (!gain.leveledUp) return false;
   const { previousStats, stats } = gain;
   const sheet = callbacks.statsOf(actor);
   const grown = (current: number | undefined, before: number, after: number, most: number) =>
@@ -58,10 +62,11 @@ function giveExperience(callbacks: AwardCallbacks, actor: Actor, award: number):
   actorHp[id] = grown(ownValue(actorHp, id), previousStats.maxHp, stats.maxHp, sheet.maxHp);
   actorMp[id] = grown(ownValue(actorMp, id), previousStats.maxMp, stats.maxMp, sheet.maxMp);
   announceLevel(callbacks, actor, gain);
+  return true;
 }
 
 function announceLevel(callbacks: AwardCallbacks, actor: Actor, { level, learned }: ExperienceGain): void {
-  const { ui, nameOf, skillById, playFirstSfx } = callbacks;
+  const { ui, nameOf, skillById } = callbacks;
   const name = nameOf(actor);
   const skills = learned.flatMap((id) => skillById(id)?.name ?? []).join(", ");
   ui.showToast(
@@ -76,5 +81,4 @@ function announceLevel(callbacks: AwardCallbacks, actor: Actor, { level, learned
     // A quest may bring the next level right after the battle.
     { isNews: true, topic: `level of ${actor.id}`, saysMore: skills !== "" },
   );
-  playFirstSfx([USUAL_SOUNDS.levelUp, USUAL_SOUNDS.healing], LEVEL_UP_VOLUME);
 }
