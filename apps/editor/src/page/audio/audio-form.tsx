@@ -59,7 +59,7 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
             }
           />
         </Field>
-        <Field label="Pan" help="Used by the game; not heard in this preview.">
+        <Field label="Pan" help="Not heard in this preview.">
           <Slider
             min={-1}
             max={1}
@@ -113,8 +113,8 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
         />
       </div>
       <p className="panel-note">
-        Pitch, pan, loop points and the fade in are stored with the project and used by the game. Imported
-        audio is never converted or overwritten.
+        In the game, sound effects keep only their volume; music and ambience keep all but the fade out.
+        Imported audio is never converted or overwritten.
       </p>
     </>
   );

@@ -12,6 +12,9 @@ import { RECORD_KINDS } from "./record-kinds";
 
 type AnyRecord = RecordOf<DatabaseList>;
 
+/** Players meet these records, but don't read what is written of them. */
+const UNSEEN_DESCRIPTIONS: ReadonlySet<DatabaseList> = new Set(["actors", "enemies", "statusEffects"]);
+
 interface RecordEditorProps {
   category: DatabaseCategory;
   record: AnyRecord;
@@ -46,7 +49,7 @@ export function RecordEditor({ category, record, nameField, onDuplicate, onDelet
       {/* Only the form is built anew for each record: "Duplicate" stays under the pointer that presses it again. */}
       <div key={record.id} className="record-form">
         <div className="record-top">
-          <Identity {...form} nameField={nameField} />
+          <Identity {...form} nameField={nameField} category={category.id} />
           <ArtworkPreview ids={visualAssetIds(category.id, record)} />
         </div>
         <Form {...form} />
@@ -60,7 +63,8 @@ function Identity({
   update,
   faults,
   nameField,
-}: RecordForm<AnyRecord> & Pick<RecordEditorProps, "nameField">) {
+  category,
+}: RecordForm<AnyRecord> & { nameField: Ref<HTMLInputElement>; category: DatabaseList }) {
   return (
     <section>
       <h3>Identity</h3>
@@ -78,6 +82,7 @@ function Identity({
       {"description" in entry && (
         <TextField
           label="Description"
+          help={UNSEEN_DESCRIPTIONS.has(category) && "Seen in the editor only."}
           rows={2}
           value={entry.description}
           error={faults.get("description")}

@@ -9,6 +9,7 @@ import { Field } from "../form/field";
 import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
 import { TextField } from "../form/text-field";
+import { COMBAT_MODE_HELP } from "../project/settings/setting-choices";
 import { editRecord } from "../store/edit-record";
 import { imageAssets } from "./image-assets";
 import { InspectorHeading } from "./inspector-heading";
@@ -68,6 +69,7 @@ export function MapInspector({ map, tileset, assets }: MapInspectorProps) {
         </Field>
         <ChoiceField
           label="Combat mode"
+          help={COMBAT_MODE_HELP}
           value={map.combatMode}
           choices={COMBAT_MODES}
           onChoose={(combatMode) =>

@@ -70,6 +70,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       </Field>
       <ChoiceField
         label="Collision"
+        help="A note for you: the map's Collision tool blocks cells."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}
@@ -95,6 +96,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
         <NumberField
           data-field="tile-region"
           label="Region"
+          help="A note for you."
           {...boundsOf("region")}
           value={tile.region}
           onChange={setField("region", "Change tile region")}

@@ -107,6 +107,7 @@ function EventFields({ event, index, edited, frame, projectiles, sounds }: Event
         <>
           <RecordField
             label="Projectile image"
+            help="The game shows the skill's own."
             aria-label={`${name} projectile`}
             value={event.assetId}
             records={projectiles}

@@ -49,6 +49,7 @@ export function DisplayStep({ options, change }: StepProps) {
       </Field>
       <ChoiceField
         label="Scaling filter"
+        help='Set by "Pixel-perfect rendering".'
         value={options.scalingMode}
         choices={SCALING_FILTERS}
         onChoose={(scalingMode) => change({ scalingMode })}

@@ -3,7 +3,7 @@ import { ChoiceField } from "../../form/choice-field";
 import { NumberInput } from "../../form/controls";
 import { Field } from "../../form/field";
 import { arrowBounds } from "../../form/schema-bounds";
-import { COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
+import { COMBAT_MODE_HELP, COMBAT_MODES, MOVEMENT_MODES } from "../../project/settings/setting-choices";
 import { PARTY_MODES, USUAL_PARTY_SIZE } from "./choices";
 import type { StepProps } from "./project-wizard";
 
@@ -19,6 +19,7 @@ export function GameplayStep({ options, change }: StepProps) {
       />
       <ChoiceField
         label="Combat mode"
+        help={COMBAT_MODE_HELP}
         value={options.combatMode}
         choices={COMBAT_MODES}
         onChoose={(combatMode) => change({ combatMode })}
@@ -40,7 +41,7 @@ export function GameplayStep({ options, change }: StepProps) {
           onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
         />
       </Field>
-      <Field label="Maximum reserve party">
+      <Field label="Maximum reserve party" help="More can join all the same.">
         <NumberInput
           disabled={isAlone}
           {...arrowBounds(ProjectCreationOptionsSchema, "maxReserveParty")}

@@ -16,7 +16,7 @@ const LOOKS = [
   animationSet("Change actor animation set"),
   asset("portraitAssetId", "Portrait", "Assign actor portrait", "portrait"),
   asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow"),
-  color("color", "Display color", "Change actor color"),
+  color("color", "Display color", "Change actor color", "Seen in the editor only."),
 ];
 
 const ROLE = [

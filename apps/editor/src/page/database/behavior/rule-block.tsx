@@ -81,7 +81,7 @@ export function RuleBlock<Rule extends BehaviorRule>(props: RuleBlockProps<Rule>
         <ChoiceField
           label="Action"
           value={rule.action}
-          choices={shape.actions.map(({ value, label }) => [value, label] as const)}
+          choices={shape.actions.map(({ value, label, help }) => [value, label, help] as const)}
           onChoose={(action) => edit({ action })}
         />
         {needsSkill && (

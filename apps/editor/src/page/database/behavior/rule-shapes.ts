@@ -15,6 +15,7 @@ interface ActionOption<Value> {
   value: Value;
   label: string;
   needsSkill?: boolean;
+  help?: string;
   summarize: (skillName: string | undefined) => string;
 }
 
@@ -79,7 +80,12 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
   actions: [
     { value: "attack", label: "Attack", summarize: () => "attack" },
     { value: "use-skill", label: "Use a skill", needsSkill: true, summarize: useSkill },
-    { value: "guard", label: "Guard", summarize: () => "guard" },
+    {
+      value: "guard",
+      label: "Guard",
+      help: "Waits; blows hurt as always.",
+      summarize: () => "guard",
+    },
     { value: "follow", label: "Follow the leader", summarize: () => "follow the leader" },
     { value: "retreat", label: "Retreat", summarize: () => "retreat" },
   ],

@@ -14,7 +14,7 @@ const SETUP = [
   sprite("Enemy sprite", "Assign enemy sprite"),
   animationSet("Change enemy animation set"),
   asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow"),
-  color("color", "Display color", "Change enemy color"),
+  color("color", "Display color", "Change enemy color", "Seen in the editor only."),
   number("level", "Level", "Change enemy level", { help: "A note for you: fights don't read it." }),
   number("detectionRange", "Detection range", "Change detection range"),
   number("experienceReward", "Experience reward", "Change enemy rewards"),

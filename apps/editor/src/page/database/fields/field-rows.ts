@@ -59,7 +59,13 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       label,
       edit,
     }),
-    color: (key: Texts, label: string, edit: string): FieldRow => ({ kind: "color", key, label, edit }),
+    color: (key: Texts, label: string, edit: string, help?: string): FieldRow => ({
+      kind: "color",
+      key,
+      label,
+      edit,
+      help,
+    }),
     choice: <Key extends Texts>(
       key: Key,
       label: string,
@@ -86,11 +92,13 @@ export function fieldsOf<Entry extends object>(schema: z.ZodType<Entry>) {
       label: string,
       edit: string,
       offered: AssetRole | ((asset: Asset) => boolean),
+      help?: string,
     ): FieldRow => ({
       kind: "asset",
       key,
       label,
       edit,
+      help,
       offers: typeof offered === "string" ? ({ metadata }) => metadata.role === offered : offered,
     }),
   };

@@ -12,6 +12,8 @@ import { ItemUseFields } from "./item-use-fields";
 
 const { asset, choice, flag, number } = fieldsOf(ItemSchema);
 
+const LIKE_CONSUMABLES = "Used like a consumable.";
+
 const KIND = [
   asset("iconAssetId", "Item icon", "Assign item icon", "icon"),
   choice("category", "Category", "Change item category", [
@@ -19,8 +21,8 @@ const KIND = [
     ["key", "Key item"],
     ["material", "Material"],
     ["quest", "Quest item"],
-    ["battle", "Battle item"],
-    ["field", "Field item"],
+    ["battle", "Battle item", LIKE_CONSUMABLES],
+    ["field", "Field item", LIKE_CONSUMABLES],
     ["weapon", "Weapon"],
     ["armor", "Armor"],
   ]),
@@ -28,7 +30,7 @@ const KIND = [
 
 const VALUES = [
   number("price", "Price", "Change item price"),
-  number("maximumStack", "Maximum stack", "Change maximum stack"),
+  number("maximumStack", "Maximum stack", "Change maximum stack", { help: "Players can carry more." }),
   number("hpRecovery", "HP recovery", "Change item recovery", { help: "Negative values damage the user." }),
   number("mpRecovery", "MP recovery", "Change item recovery"),
   flag("sellable", "Sellable", "Toggle sellable item"),
@@ -44,6 +46,10 @@ export function ItemForm(form: RecordForm<Item>) {
           {isEquippable(form.entry) && <EquipmentActions {...form} />}
         </RecordFields>
         <RecordFields rows={VALUES} {...form} />
+        <p className="panel-note">
+          Players can discard what is sellable; shops buy nothing.
+          {!form.entry.consumable && !isEquippable(form.entry) && " Only what is consumed can be used."}
+        </p>
       </FormSection>
       {form.entry.consumable && <ItemUseFields {...form} />}
     </>

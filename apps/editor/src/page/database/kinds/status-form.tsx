@@ -21,7 +21,10 @@ const BEHAVIOR = [
 
 export function StatusForm(form: RecordForm<StatusEffect>) {
   return (
-    <FormSection title="Status behavior">
+    <FormSection
+      title="Status behavior"
+      note="Works and runs out in fights only, on enemies and whoever the player leads."
+    >
       <RecordFields rows={BEHAVIOR} {...form} />
     </FormSection>
   );

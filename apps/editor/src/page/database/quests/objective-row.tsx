@@ -7,7 +7,7 @@ import { NumberField } from "../../form/number-field";
 import { RecordField } from "../../form/record-field";
 import { TextField } from "../../form/text-field";
 import { useProject } from "../fields/record-form";
-import { useObjectiveTargets } from "./use-objective-targets";
+import { isAboutMuteEvent, useObjectiveTargets } from "./use-objective-targets";
 
 const KINDS: Choices<QuestObjective["type"]> = [
   ["speak", "Speak to character"],
@@ -36,6 +36,11 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
   const isUnchosen = targetId === UNCHOSEN_TARGET && !targets.some(({ id }) => id === targetId);
   const quests = useProject(({ database }) => database.quests);
   const isCircular = type === "quest" && waitsForItself(quest, targetId, quests);
+  const isMute = useProject(({ maps }) => isAboutMuteEvent(objective, maps));
+  const targetError =
+    (isUnchosen && "Choose what the objective is about.") ||
+    (isCircular && "That quest waits for this one, so neither can be completed.") ||
+    (isMute && 'None of its pages has the trigger "Player interaction".');
   return (
     <fieldset className="card objective" aria-label={`Objective ${position + 1}`}>
       <header className="row">
@@ -68,11 +73,7 @@ export function ObjectiveRow({ quest, objective, position, faultOf, onChange, on
         />
         <RecordField
           label="Target"
-          error={
-            isUnchosen
-              ? "Choose what the objective is about."
-              : isCircular && "That quest waits for this one, so neither can be completed."
-          }
+          error={targetError}
           value={isUnchosen ? "" : targetId}
           records={targets}
           onChoose={(id) => onChange("Change objective target", { targetId: id })}

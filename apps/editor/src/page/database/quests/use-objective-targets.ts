@@ -35,12 +35,19 @@ export function eventTargets(maps: readonly GameMap[]): Target[] {
   return [...places].map(([id, names]) => ({ id, name: names.join(" or ") }));
 }
 
+const isAboutEvents = (kind: ObjectiveKind) => kind === "speak" || kind === "activate-event";
+
+/** Whether the objective is about events of which none can be spoken to, so that it never counts. */
+export function isAboutMuteEvent({ type, targetId }: QuestObjective, maps: readonly GameMap[]): boolean {
+  if (!isAboutEvents(type)) return false;
+  const targets = maps.flatMap(({ events }) => events.filter(({ id }) => id === targetId));
+  const pages = targets.flatMap((event) => event.pages);
+  return pages.length > 0 && pages.every(({ trigger }) => trigger !== "interaction");
+}
+
 /** The records that an objective of this kind can count. */
 export function useObjectiveTargets(kind: ObjectiveKind): readonly Target[] {
   const list = useProject(LISTS[kind]);
-  const isAboutEvents = kind === "speak" || kind === "activate-event";
-  return useMemo(
-    () => (isAboutEvents ? eventTargets(list as readonly GameMap[]) : list),
-    [list, isAboutEvents],
-  );
+  const namesEvents = isAboutEvents(kind);
+  return useMemo(() => (namesEvents ? eventTargets(list as readonly GameMap[]) : list), [list, namesEvents]);
 }

@@ -25,6 +25,10 @@ const TIMING = [
   { key: "knockback", label: "Knockback", min: 0, max: 10_000, absent: 0 },
   { key: "hitstunMs", label: "Hitstun (ms)", min: 0, max: 60_000, absent: 0 },
 ] as const;
+const FOR_WHOM: Readonly<Partial<Record<keyof Skill, string>>> = {
+  knockback: "Only the hero's blows push.",
+  hitstunMs: "Stops enemies only.",
+};
 /** What an absent value shows is what a skill with its own timing gives its projectile. */
 const FLIGHT = [
   { key: "projectileSpeed", label: "Projectile speed (px/s)", min: 1, max: 10_000, absent: 320 },
@@ -124,6 +128,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
           <NumberField
             key={key}
             label={label}
+            help={FOR_WHOM[key]}
             error={faults.get(key)}
             min={min}
             max={max}

@@ -1,6 +1,6 @@
 import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
 import { useMemo } from "react";
-import { ChoiceField } from "../../form/choice-field";
+import { ChoiceField, type Choices } from "../../form/choice-field";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
 import { fieldsOf } from "../fields/field-rows";
@@ -26,26 +26,43 @@ const CATEGORY = choice("category", "Category", "Change skill category", [
   ["item", "Item action"],
 ]);
 
-const EFFECT = [
+const TOUCHES = "Strikes whoever it touches.";
+const HELPS = "Helps whoever is hurt most.";
+const TARGETS: Choices<Skill["target"]> = [
+  ["self", "Self"],
+  ["nearest-enemy", "Nearest enemy", TOUCHES],
+  ["selected-enemy", "Selected enemy", TOUCHES],
+  ["directional", "Directional"],
+  ["circle", "Circle", "Pushes away to all sides."],
+  ["line", "Line", TOUCHES],
+  ["all-enemies", "All enemies", TOUCHES],
+  ["all-allies", "All allies", HELPS],
+  ["selected-ally", "Selected ally", HELPS],
+];
+const SHOT_TARGETS: typeof TARGETS = TARGETS.map(([target, name]) =>
+  target === "directional" ? [target, name] : [target, name, 'The player shoots with "Directional" only.'],
+);
+
+const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   flag("superArmor", "Super armor", "Toggle super armor"),
   number("basePower", "Base power", "Change skill power"),
   number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
-  number("range", "Range (pixels)", "Change skill range"),
+  number("range", "Range (pixels)", "Change skill range", { help: rangeHelp }),
   number("cooldownMs", "Cooldown (ms)", "Change skill cooldown"),
   number("resourceCost", "Resource cost", "Change skill cost"),
-  choice("target", "Targeting", "Change skill target", [
-    ["self", "Self"],
-    ["nearest-enemy", "Nearest enemy"],
-    ["selected-enemy", "Selected enemy"],
-    ["directional", "Directional"],
-    ["circle", "Circle"],
-    ["line", "Line"],
-    ["all-enemies", "All enemies"],
-    ["all-allies", "All allies"],
-    ["selected-ally", "Selected ally"],
-  ]),
+  choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
+const EFFECT = {
+  blow: effectRows(TARGETS),
+  drawnBlow: effectRows(TARGETS, "Drawn attack boxes come first."),
+  shot: effectRows(SHOT_TARGETS, "Shots fly by speed and lifetime."),
+};
+
+function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {
+  if (projectileAssetId) return EFFECT.shot;
+  return executionMode === "skill" && contactGeometry !== "animation" ? EFFECT.blow : EFFECT.drawnBlow;
+}
 
 /** The fields beside the action as it plays. */
 export function SkillForm(form: RecordForm<Skill>) {
@@ -76,7 +93,7 @@ export function SkillForm(form: RecordForm<Skill>) {
               }
             />
           </RecordFields>
-          <RecordFields rows={EFFECT} {...form} />
+          <RecordFields rows={effectOf(entry)} {...form} />
           <TimingStrip skill={entry} />
         </div>
       </div>

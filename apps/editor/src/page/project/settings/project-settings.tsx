@@ -3,7 +3,7 @@ import { useMemo, useState } from "react";
 import { recordFaults } from "../../form/record-faults";
 import { useEditorStore } from "../../store/editor-store";
 import { SettingsControl } from "./settings-control";
-import { SETTINGS_SECTIONS, type SettingsSection } from "./settings-sections";
+import { SECTION_NOTES, SETTINGS_SECTIONS, type SettingsSection } from "./settings-sections";
 import "./project-settings.css";
 
 const SECTIONS = Object.keys(SETTINGS_SECTIONS) as SettingsSection[];
@@ -51,6 +51,7 @@ export function ProjectSettings() {
             </div>
           ))}
         </div>
+        {SECTION_NOTES[section] && <p className="panel-note">{SECTION_NOTES[section]}</p>}
       </form>
     </div>
   );

@@ -22,10 +22,11 @@ export const SCALING_FILTERS: Choices<"scalingMode"> = [
 export const MOVEMENT_MODES: Choices<"movementMode"> = [
   ["four-direction", "Four-direction"],
   ["eight-direction", "Eight-direction"],
-  ["grid", "Grid-based"],
-  ["free", "Free movement"],
+  ["grid", "Grid-based", 'Walks like "Eight-direction", and faces four ways.'],
+  ["free", "Free movement", 'Walks like "Eight-direction".'],
 ];
 
+export const COMBAT_MODE_HELP = 'For fights that come by chance. "Start Battle" has its own.';
 export const COMBAT_MODES: Choices<"combatMode"> = [
   ["on-map", "On-map combat"],
   ["separate-arena", "Separate battle arenas"],

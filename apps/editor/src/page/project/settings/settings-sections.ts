@@ -1,7 +1,13 @@
 import type { Choices } from "../../form/choice-field";
 import type { RecordListName } from "../../store/edit-record";
 import type { ManifestPath } from "./manifest-fields";
-import { COMBAT_MODES, LANGUAGES, MOVEMENT_MODES, SCALING_FILTERS } from "./setting-choices";
+import {
+  COMBAT_MODE_HELP,
+  COMBAT_MODES,
+  LANGUAGES,
+  MOVEMENT_MODES,
+  SCALING_FILTERS,
+} from "./setting-choices";
 
 interface Common {
   path: ManifestPath;
@@ -93,6 +99,7 @@ const display: FieldGroup[] = [
       path: "settings.display.scalingMode",
       label: "Filtering",
       edit: "Change scaling filter",
+      help: 'Set by "Pixel perfect".',
       choices: SCALING_FILTERS,
     },
   ],
@@ -102,10 +109,11 @@ const display: FieldGroup[] = [
       path: "settings.display.fullscreenMode",
       label: "Window mode",
       edit: "Change window mode",
+      help: "For desktop builds.",
       choices: [
         ["windowed", "Windowed"],
         ["fullscreen", "Full screen"],
-        ["borderless", "Borderless"],
+        ["borderless", "Borderless", 'For desktop builds, as "Full screen".'],
       ],
     },
   ],
@@ -161,6 +169,7 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.combatMode",
       label: "Combat mode",
       edit: "Change combat mode",
+      help: COMBAT_MODE_HELP,
       choices: COMBAT_MODES,
     },
   ],
@@ -170,6 +179,7 @@ const gameplay: FieldGroup[] = [
       path: "settings.gameplay.partyMode",
       label: "Party mode",
       edit: "Change party mode",
+      help: 'Set by "Maximum active party".',
       choices: [
         ["single", "Single character"],
         ["party", "Party-based"],
@@ -337,3 +347,9 @@ const accessibility: FieldGroup[] = [
 
 export const SETTINGS_SECTIONS = { general, display, gameplay, saving, accessibility };
 export type SettingsSection = keyof typeof SETTINGS_SECTIONS;
+
+/** What holds for several fields of a section; shown below them. */
+export const SECTION_NOTES: Readonly<Partial<Record<SettingsSection, string>>> = {
+  display: "The picture always fills the window as far as its shape allows.",
+  accessibility: 'Players begin with these. In a playtest, what you have chosen under "Options" stays.',
+};
