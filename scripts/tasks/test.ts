@@ -5,6 +5,7 @@ import { build } from "../build";
 import { prepareDesktopRuntime } from "../desktop-runtime";
 import { runTask } from "../failure";
 import { ROOT_FOLDER } from "../root-folder";
+import { prepareSafariEngine } from "../safari-engine";
 
 const RESULTS_FILE = join(ROOT_FOLDER, ".cache/test-results.json");
 
@@ -57,6 +58,7 @@ function sum(counts: Count[]): Count {
 await runTask(async () => {
   await build();
   await prepareDesktopRuntime();
+  prepareSafariEngine();
   const { passed, failed } = sum([
     await check("Format and lint", "@biomejs/biome/bin/biome", ["check", "--diagnostic-level=error", "."]),
     await check("Types", "typescript/bin/tsc", ["--noEmit"]),

@@ -8,7 +8,9 @@ export interface TextPage {
 
 /** Scrolls the box to the line with the letter `start`, and tells how far its text reaches from there. */
 export function openTextPage(box: HTMLElement, letterEnds: readonly number[], start: number): TextPage {
-  const lineHeight = Number.parseFloat(getComputedStyle(box).lineHeight);
+  const lines = Math.round(box.scrollHeight / Number.parseFloat(getComputedStyle(box).lineHeight));
+  // As they are drawn: in a page made larger or smaller, Safari's lines are a little lower than they are said to be.
+  const lineHeight = box.scrollHeight / lines;
   const roomInLines = Math.round(box.clientHeight / lineHeight);
   // Nobody sees it: all of it fits.
   if (!(roomInLines > 0)) return { start, end: letterEnds.length, next: letterEnds.length };
@@ -29,7 +31,7 @@ export function openTextPage(box: HTMLElement, letterEnds: readonly number[], st
     }
     return from;
   };
-  const lastTop = Math.round(box.scrollHeight / lineHeight) - roomInLines;
+  const lastTop = lines - roomInLines;
   const top = start < letterEnds.length ? Math.max(0, Math.min(lineOf(start), lastTop)) : 0;
   const end = firstOfLine(top + roomInLines);
   const lastLine = firstOfLine(top + roomInLines - 1);

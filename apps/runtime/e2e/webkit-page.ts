@@ -1,0 +1,71 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { type AddressInfo, createServer } from "node:net";
+import type { Readable } from "node:stream";
+import { setTimeout as pause } from "node:timers/promises";
+
+/** Keys that write no letter, as the WebDriver standard names them. */
+const KEY_CODES = { Enter: "\uE007", ArrowRight: "\uE014" };
+
+/**
+ * A page in Safari's engine, in a window on a screen that nobody sees. Speaks the WebDriver standard over HTTP: each
+ * request is answered once the browser has done what it says.
+ */
+export class WebKitPage {
+  readonly #programs: ChildProcess[] = [];
+  #session = "";
+
+  async open(url: string): Promise<void> {
+    const screen = this.#start("Xvfb", ["-displayfd", "3", "-screen", "0", "1440x900x24"]);
+    const [display] = await once(screen.stdio[3] as Readable, "data");
+    const port = await freePort();
+    this.#start("WebKitWebDriver", [`--port=${port}`], { DISPLAY: `:${String(display).trim()}` });
+    const driver = `http://127.0.0.1:${port}`;
+    while (!(await fetch(`${driver}/status`).catch(() => undefined))) await pause(50);
+    const { sessionId } = await post<{ sessionId: string }>(`${driver}/session`, { capabilities: {} });
+    this.#session = `${driver}/session/${sessionId}`;
+    await post(`${this.#session}/url`, { url });
+  }
+
+  /** Runs a function in the page. It sees nothing but what it is given. */
+  evaluate<Args extends unknown[], Answer>(run: (...args: Args) => Answer, ...args: Args): Promise<Answer> {
+    return post(`${this.#session}/execute/sync`, { script: `return (${run})(...arguments)`, args });
+  }
+
+  async keys(...moves: ["keyDown" | "keyUp", keyof typeof KEY_CODES][]): Promise<void> {
+    const actions = moves.map(([type, key]) => ({ type, value: KEY_CODES[key] }));
+    await post(`${this.#session}/actions`, { actions: [{ type: "key", id: "keyboard", actions }] });
+  }
+
+  /** Also after a failed start. The browser ends with the screen that it is on. */
+  async close(): Promise<void> {
+    for (const program of this.#programs) {
+      if (program.exitCode === null && program.kill()) await once(program, "exit");
+    }
+  }
+
+  #start(name: string, args: string[], env = {}): ChildProcess {
+    const program = spawn(name, args, {
+      env: { ...process.env, ...env },
+      stdio: ["ignore", "ignore", "ignore", "pipe"],
+    });
+    this.#programs.push(program);
+    return program;
+  }
+}
+
+async function post<Answer>(address: string, body: object): Promise<Answer> {
+  const response = await fetch(address, { method: "POST", body: JSON.stringify(body) });
+  const { value } = (await response.json()) as { value: Answer & { message: string } };
+  if (!response.ok) throw new Error(value.message);
+  return value;
+}
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0, "127.0.0.1");
+  await once(server, "listening");
+  const { port } = server.address() as AddressInfo;
+  server.close();
+  await once(server, "close");
+  return port;
+}
