@@ -19,7 +19,7 @@ import { goToWelcome, openOtherProject } from "./opening/project-requests";
 import { manualBackup } from "./saving/manual-backup";
 import { migrateVisuals, migrationAvailable } from "./saving/migrate-visuals";
 import { save } from "./saving/project-writes";
-import { redo, undo } from "./undo-out-of-sight";
+import { redo, undo } from "./undo-and-redo";
 
 /** One thing that the author can do, as menus, toolbar and keyboard show and run it. */
 export interface Action {

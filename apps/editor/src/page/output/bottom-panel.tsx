@@ -5,6 +5,7 @@ import { useEditorStore } from "../store/editor-store";
 import { DebuggerView } from "./debugger-view";
 import { IssueView } from "./issue-view";
 import { OutputView } from "./output-view";
+import { SpokenLines } from "./spoken-lines";
 import "./bottom-panel.css";
 
 type DockTab = "output" | "validation" | "event-debugger";
@@ -45,6 +46,7 @@ export function BottomPanel() {
           </button>
         ))}
         {expanded && selected === "output" ? <span className="spacer" /> : <LatestLine />}
+        <SpokenLines />
         <span className={`dock-status ${hasErrors ? "has-errors" : ""}`} role="status">
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>
@@ -72,7 +74,7 @@ export function BottomPanel() {
 function LatestLine() {
   const latest = useEditorStore((state) => state.output.at(-1));
   return (
-    <span className="dock-latest ellipsis" role="log" aria-label="Latest output" title={latest?.message}>
+    <span className="dock-latest ellipsis" aria-hidden title={latest?.message}>
       {latest && (
         <span key={latest.timestamp} className={`level-${latest.level}`}>
           {latest.message}

@@ -82,7 +82,8 @@ interface EditorOperations {
   setInspectorSelection(selection: InspectorSelection | null): void;
   rememberWritten(mapId: string, page: WrittenPage): void;
   runValidation(): ValidationIssue[];
-  addOutput(level: OutputEntry["level"], message: string): void;
+  /** The new line can take the place of an earlier one that it makes superfluous. */
+  addOutput(level: OutputEntry["level"], message: string, replaced?: OutputEntry): void;
   clearOutput(): void;
 }
 
@@ -252,8 +253,12 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       return validationIssues;
     },
 
-    addOutput: (level, message) =>
-      set((state) => ({ output: [...state.output, outputLine(level, message)].slice(-OUTPUT_LIMIT_LINES) })),
+    addOutput: (level, message, replaced) =>
+      set(({ output }) => ({
+        output: [...output.filter((line) => line !== replaced), outputLine(level, message)].slice(
+          -OUTPUT_LIMIT_LINES,
+        ),
+      })),
 
     clearOutput: () => set({ output: [] }),
   };

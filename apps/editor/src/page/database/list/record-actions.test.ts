@@ -37,7 +37,7 @@ it.each(DATABASE_CATEGORIES)("creates, copies and deletes $id, each as one step 
   vi.unstubAllGlobals();
   expect(records(category.id).at(-1)).toBe(records(category.id).find(({ id }) => id === created.id));
   expect(selected()).toBe(records(category.id)[0]);
-  const steps = ["Create", "Duplicate", "Delete"].map((verb) => `${verb} ${category.id}`);
+  const steps = ["Create", "Duplicate", "Delete"].map((verb) => `${verb} database entry`);
   expect(store().historyPast.map(({ label }) => label)).toEqual(steps);
   for (const _ of steps) store().undo();
   expect(records(category.id)).toBe(before);

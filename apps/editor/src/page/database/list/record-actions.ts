@@ -15,7 +15,7 @@ function append({ id: list, selection }: DatabaseCategory, label: string, entry:
 
 export function createRecord(category: DatabaseCategory): void {
   const { bundle } = store().openedProject!;
-  append(category, `Create ${category.id}`, createEntry(category.id, bundle));
+  append(category, "Create database entry", createEntry(category.id, bundle));
 }
 
 function longestName(list: DatabaseCategory["id"]): number | undefined {
@@ -28,7 +28,7 @@ function longestName(list: DatabaseCategory["id"]): number | undefined {
 export function duplicateRecord(category: DatabaseCategory, record: RecordOf<DatabaseCategory["id"]>): void {
   const name = nameOfCopy(record.name, longestName(category.id));
   const copy = { ...structuredClone(record), id: createId(category.idPrefix), name };
-  append(category, `Duplicate ${category.id}`, copy);
+  append(category, "Duplicate database entry", copy);
 }
 
 /** Answers whether the author agreed. */
@@ -37,7 +37,7 @@ export function deleteRecord(
   { id, name }: { id: string; name: string },
 ): boolean {
   if (!window.confirm(`Delete "${name}"? Referenced content will be reported by Validation.`)) return false;
-  store().mutateBundle(`Delete ${list}`, ({ database }) => {
+  store().mutateBundle("Delete database entry", ({ database }) => {
     const kept = (database[list] as { id: string }[]).filter((record) => record.id !== id);
     Object.assign(database, { [list]: kept });
   });

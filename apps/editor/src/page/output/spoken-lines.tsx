@@ -1,0 +1,34 @@
+import { useEffect, useState } from "react";
+import { useEditorStore } from "../store/editor-store";
+
+/** Longer than it takes until a key that is held down goes off again. */
+const REST_MS = 600;
+const MOST_LINES = 3;
+
+/**
+ * Reads new output to those who don't see it, wherever it is shown. It waits until nothing more is added: a key that is
+ * held down undoes many steps, and only what came of it is worth hearing.
+ */
+export function SpokenLines() {
+  const output = useEditorStore((state) => state.output);
+  const [spoken, setSpoken] = useState({ output, news: output.slice(-1) });
+
+  useEffect(() => {
+    const speak = () =>
+      setSpoken((before) => {
+        if (before.output === output) return before;
+        const news = output.filter((line) => !before.output.includes(line)).slice(-MOST_LINES);
+        return { output, news };
+      });
+    const timer = setTimeout(speak, REST_MS);
+    return () => clearTimeout(timer);
+  }, [output]);
+
+  return (
+    <span className="dock-spoken" role="log" aria-label="Latest output">
+      {spoken.news.map(({ timestamp, message }, index) => (
+        <span key={`${timestamp} ${index}`}>{message} </span>
+      ))}
+    </span>
+  );
+}
