@@ -2,6 +2,7 @@ import type { Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
+import { openTool } from "./open-tool";
 
 let editor: Editor;
 let page: Page;
@@ -195,4 +196,34 @@ it("undoes a written text in a few steps, also where it has several lines", asyn
   expect(await text.inputValue()).toBe("Mind the step.\nIt is loose.");
   await page.keyboard.press("Control+Enter");
   await page.getByRole("tree", { name: "Commands" }).getByText("Mind the step.").waitFor();
+});
+
+it("tells what it takes back while another tool is open, also to those who only hear it", async () => {
+  const told = (text: string) =>
+    page.getByRole("log", { name: "Latest output" }).getByText(text, { exact: true }).waitFor();
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByLabel("Meadow tile map").click();
+  await openTool(page, "Sprite & Animation Studio");
+  await page.keyboard.press("Control+z");
+  await told("Undone: Paint tile (Meadow)");
+  await page.keyboard.press("Control+y");
+  await told("Redone: Paint tile (Meadow)");
+});
+
+it("resizes a map only to a size that was typed for it", async () => {
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Map", exact: true, expanded: false }).last().click();
+  const typed = (side: string) => page.locator(`[data-field="map-${side}"]`);
+  const resize = page.getByRole("button", { name: "Resize", exact: true });
+  await typed("width").fill("30");
+  await resize.click();
+  await page.getByRole("button", { name: "Undo", exact: true }).click();
+  expect(await typed("width").inputValue()).toBe("40");
+  await typed("width").fill("30");
+  await page.getByRole("button", { name: "Willow Village" }).first().click();
+  await page.getByLabel("Willow Village tile map").waitFor();
+  await typed("height").fill("11");
+  await resize.click();
+  expect([await typed("width").inputValue(), await typed("height").inputValue()]).toEqual(["12", "11"]);
 });
