@@ -273,7 +273,10 @@ export interface HalvaneBridge {
   ): Promise<VisualMigrationResult>;
   importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
-  /** Of many files at once: null for those that cannot be read. */
+  /**
+   * Of many files at once: null for those that cannot be read. Ends early when they are too much for one answer, and
+   * answers at least one; the page asks for the rest.
+   */
   readAssetDataUrls(relativePaths: string[]): Promise<(string | null)[]>;
   /** With `projectPath`, which is as for `openProjectPath`, from a project that is about to be opened. */
   readAssetFile(relativePath: string, projectPath?: string): Promise<AssetFile>;

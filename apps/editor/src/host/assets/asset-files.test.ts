@@ -8,7 +8,7 @@ import { hashFile } from "../files/hash-file";
 import { SHIPPED_CONTENT } from "../shipped/shipped-files";
 import { createAssetPng, writeAssetPng } from "./asset-pngs";
 import { importAssets } from "./import-assets";
-import { readAssetFile } from "./read-asset-file";
+import { findAssetFile, readAssetFile } from "./read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "./sprite-sheets";
 
 const HERO_PNG = Buffer.from(createSmallProjectFiles()["assets/sprites/hero.png"]!);
@@ -147,7 +147,7 @@ it("shows shipped starter art that a project lacks, and nothing else from outsid
       starterAssets: [{ id: "asset-elf", path: "assets/sprites/elf.png" }],
     },
   };
-  const read = (file: string) => readAssetFile(rootPath, file, shipped);
+  const read = async (file: string) => readAssetFile(await findAssetFile(rootPath, file, shipped));
   expect(await read("assets/sprites/elf.png")).toEqual({
     mimeType: "image/png",
     bytes: Buffer.from("elf"),

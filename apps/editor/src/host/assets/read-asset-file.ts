@@ -10,22 +10,36 @@ const MEGABYTE = 1024 * 1024;
 /** As Base64 a larger one no longer fits into one text, or keeps the window waiting for a minute. */
 const MAX_SHOWN_BYTES = 256 * MEGABYTE;
 
-/** Reads a project's asset; starter art that the project lacks comes from the editor's own copy. */
-export async function readAssetFile(
+export interface FoundAssetFile {
+  filePath: string;
+  mimeType: string;
+  size: number;
+}
+
+/** Finds a project's asset; starter art that the project lacks comes from the editor's own copy. */
+export async function findAssetFile(
   rootPath: string,
   relativePath: string,
   shipped: ShippedFiles,
-): Promise<{ mimeType: string; bytes: Buffer }> {
+): Promise<FoundAssetFile> {
   const projectFile = ensureInside(rootPath, path.join(rootPath, relativePath));
   const isStarterArt = shipped.content.starterAssets.some((asset) => asset.path === relativePath);
   const useShipped = isStarterArt && shipped.templatesRoot !== undefined && !(await pathExists(projectFile));
   const filePath = useShipped ? starterFilePath(shipped.templatesRoot!, relativePath) : projectFile;
   const format = fileFormat(filePath);
   if (!format) throw new Error("Unsupported asset type.");
-  if ((await regularFileSize(filePath)) > MAX_SHOWN_BYTES) {
+  const size = await regularFileSize(filePath);
+  if (size > MAX_SHOWN_BYTES) {
     throw new Error(
       `${path.basename(filePath)} is too large to be shown or played. Files may have up to ${MAX_SHOWN_BYTES / MEGABYTE} MB.`,
     );
   }
-  return { mimeType: format.mimeType, bytes: await readFile(filePath) };
+  return { filePath, mimeType: format.mimeType, size };
+}
+
+export async function readAssetFile({
+  filePath,
+  mimeType,
+}: FoundAssetFile): Promise<{ mimeType: string; bytes: Buffer }> {
+  return { mimeType, bytes: await readFile(filePath) };
 }

@@ -5,7 +5,7 @@ import { createAssetPng, writeAssetPng } from "../assets/asset-pngs";
 import { SUPPORTED_EXTENSIONS, toDataUrl } from "../assets/file-formats";
 import { importAssets } from "../assets/import-assets";
 import { MAX_SHEET_BYTES } from "../assets/png-payload";
-import { readAssetFile } from "../assets/read-asset-file";
+import { type FoundAssetFile, findAssetFile, readAssetFile } from "../assets/read-asset-file";
 import { exportSpriteSheet, readExternalSheet } from "../assets/sprite-sheets";
 import { pathExists } from "../files/path-exists";
 import { areFilesBeingReplaced } from "../files/replace-files-together";
@@ -18,6 +18,8 @@ import { choosePaths } from "./choose-paths";
 const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
 const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
 const MOST_FILES_AT_ONCE = 1000;
+/** A message is one text, and there is a longest one. */
+const MOST_BYTES_AT_ONCE = 50 * 1024 * 1024;
 
 const AssetPathSchema = text(1024);
 const Base64Schema = text(MAX_BASE64_LENGTH).regex(/^[A-Za-z0-9+/]+=*$/, "Expected base64.");
@@ -32,11 +34,11 @@ const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
 export function assetHandlers(projects: ProjectService) {
-  const read = (relativePath: unknown, rootPath = projects.requireRoot()) =>
-    readAssetFile(rootPath, parseArgument(text(), relativePath), projects.shipped);
+  const find = async (relativePath: unknown, rootPath = projects.requireRoot()) =>
+    findAssetFile(rootPath, parseArgument(text(), relativePath), projects.shipped);
 
-  const readDataUrl = async (relativePath: unknown) => {
-    const { mimeType, bytes } = await read(relativePath);
+  const readDataUrl = async (file: FoundAssetFile) => {
+    const { mimeType, bytes } = await readAssetFile(file);
     return toDataUrl(mimeType, bytes);
   };
 
@@ -50,18 +52,28 @@ export function assetHandlers(projects: ProjectService) {
       });
       return chosen.length === 0 ? [] : projects.change((root) => importAssets(root, chosen, checked));
     },
-    readAssetDataUrl: readDataUrl,
+    async readAssetDataUrl(relativePath) {
+      return readDataUrl(await find(relativePath));
+    },
     async readAssetDataUrls(relativePaths) {
       const paths = parseArgument(z.array(z.unknown()).max(MOST_FILES_AT_ONCE), relativePaths);
-      return Promise.all(paths.map((path) => readDataUrl(path).catch(() => null)));
+      const files = await Promise.all(paths.map((path) => find(path).catch(() => null)));
+      let bytes = 0;
+      const rest = files.findIndex((file) => {
+        const isFirst = bytes === 0;
+        bytes += file?.size ?? 0;
+        return !isFirst && bytes > MOST_BYTES_AT_ONCE;
+      });
+      const together = rest < 0 ? files : files.slice(0, rest);
+      return Promise.all(together.map((file) => file && readDataUrl(file).catch(() => null)));
     },
     async readAssetFile(relativePath, projectPath) {
-      if (projectPath === undefined) return read(relativePath);
+      if (projectPath === undefined) return readAssetFile(await find(relativePath));
       const indexPath = findIndexFile(parseArgument(text(), projectPath));
       const rootPath = path.dirname(indexPath);
       if (!(await pathExists(indexPath))) throw new Error("There is no project at this place.");
       if (await areFilesBeingReplaced(rootPath)) throw new Error("Opening the project may change this file.");
-      return read(relativePath, rootPath);
+      return readAssetFile(await find(relativePath, rootPath));
     },
     async writeAssetPng(relativePath, png, replaced, expectedRoot, keepsPainted) {
       const file = parseArgument(AssetPathSchema, relativePath);

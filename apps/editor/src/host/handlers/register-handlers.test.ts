@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { mkdir, mkdtemp, rm, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, rm, truncate, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -183,6 +183,12 @@ it("reads many files at once, whichever of them are missing or lie elsewhere", a
   const address = `data:image/png;base64,${Buffer.from("a").toString("base64")}`;
   const paths = ["gone.png", "a.png", "../b.png", ""];
   expect(await request("readAssetDataUrls", paths)).toEqual([null, address, null, null]);
+
+  // Large ones come one answer after the other.
+  await writeFile(path.join(rootPath, "large.png"), "");
+  await truncate(path.join(rootPath, "large.png"), 30 * 1024 * 1024);
+  const answer = await request("readAssetDataUrls", ["gone.png", "large.png", "large.png", "a.png"]);
+  expect(answer).toEqual([null, expect.stringMatching("^data:image/png")]);
 });
 
 it("does not send again what the page has ahead, unless it has changed since", async () => {

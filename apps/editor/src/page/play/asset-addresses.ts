@@ -13,12 +13,20 @@ const FILES_AT_ONCE = 64;
 export async function readAssetAddresses(assets: readonly Asset[]): Promise<AssetAddresses> {
   const groups: Promise<(string | null)[]>[] = [];
   for (let first = 0; first < assets.length; first += FILES_AT_ONCE) {
-    const paths = assets.slice(first, first + FILES_AT_ONCE).map(({ path }) => path);
-    groups.push(window.halvane.readAssetDataUrls(paths));
+    groups.push(readTogether(assets.slice(first, first + FILES_AT_ONCE).map(({ path }) => path)));
   }
   const addresses = (await Promise.all(groups)).flat();
   return {
     urls: Object.fromEntries(assets.map(({ id }, index) => [id, addresses[index] ?? ""])),
     unreadable: assets.filter((_asset, index) => addresses[index] === null),
   };
+}
+
+/** Large files come in several answers. */
+async function readTogether(paths: readonly string[]): Promise<(string | null)[]> {
+  const addresses: (string | null)[] = [];
+  while (addresses.length < paths.length) {
+    addresses.push(...(await window.halvane.readAssetDataUrls(paths.slice(addresses.length))));
+  }
+  return addresses;
 }
