@@ -55,7 +55,7 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
 ];
 const EFFECT = {
   blow: effectRows(TARGETS),
-  drawnBlow: effectRows(TARGETS, "Drawn attack boxes come first."),
+  drawnBlow: effectRows(TARGETS, "The animation's boxes go first."),
   shot: effectRows(SHOT_TARGETS, "Shots fly by speed and lifetime."),
 };
 

@@ -42,7 +42,7 @@ export const FLOW_FORMS = {
   },
   setVariable: {
     blank: { variableId: "", operation: "set", value: 0 },
-    fields: [mainRecord("variableId", "Variable", "variables"), ...VARIABLE_CHANGE_FIELDS],
+    fields: [mainRecord("variableId", "Variable", "variables"), ...VARIABLE_CHANGE_FIELDS, READ_BY_QUESTS],
   },
   setSelfSwitch: {
     blank: { key: "A", value: false },

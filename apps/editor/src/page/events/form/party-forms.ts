@@ -1,4 +1,5 @@
 import type { EventCommandType } from "@halvane/shared/model/commands";
+import type { ActorTarget } from "@halvane/shared/model/event-values";
 import { STAT_KEYS, type StatKey } from "@halvane/shared/model/stats";
 import type { CommandFormPlans } from "./command-form-types";
 import { FIRST_ENEMY_FIELD, ROSTER_FIELD } from "./encounter-roster";
@@ -60,7 +61,13 @@ export const PARTY_FORMS = {
   },
   forceAction: {
     blank: { target: { kind: "leader" }, skillId: "" },
-    fields: [mainRecord("skillId", "Skill", "skills"), ACTOR_TARGET_FIELD],
+    fields: [
+      mainRecord("skillId", "Skill", "skills"),
+      ACTOR_TARGET_FIELD,
+      note(({ values }) =>
+        (values.target as ActorTarget).kind === "leader" ? undefined : "Only the party leader acts.",
+      ),
+    ],
   },
   changeStatusEffect: {
     blank: { target: { kind: "leader" }, statusEffectId: "", apply: false },
