@@ -82,7 +82,7 @@ it("opens a chest once, whatever comes after", async () => {
   await staysOpen();
 });
 
-it("leaves a chest open that was opened before its page changes", async () => {
+it("leaves a chest open that was opened before its page changes, or it is moved", async () => {
   const { scene, debug, play } = await startField({
     pages: [
       { ...first, spriteAssetId: CHEST },
@@ -99,5 +99,25 @@ it("leaves a chest open that was opened before its page changes", async () => {
   await debug.runCommands([GOES_ON]);
   await play(2);
   expect(chest!.pageIndex).toBe(1);
+  expect(anims.currentFrame!.isLast).toBe(true);
+
+  const target = { kind: "this-event" } as const;
+  const fades = { type: "opacity", value: 0.5 } as const;
+  await debug.runCommands(
+    [
+      { type: "setEventLocation", target, x: 14, y: 12 },
+      {
+        type: "setMoveRoute",
+        target,
+        steps: [fades],
+        repeat: false,
+        skipIfBlocked: true,
+        waitForCompletion: false,
+      },
+    ],
+    "event-middle",
+  );
+  await play(3);
+  expect(chest!.object.alpha).toBe(0.5);
   expect(anims.currentFrame!.isLast).toBe(true);
 });

@@ -13,8 +13,5 @@ export function applyPage(scene: Phaser.Scene, world: GameWorld, visual: Runtime
   if (!assetId || !scene.textures.exists(assetId)) return;
   const setKey = page.animationSetId ?? event.animationSetId ?? assetId;
   changeSheet(world, visual, assetId, setKey);
-  const { animations } = world;
-  const action = authoredAction(event, page);
-  if (animations?.hasComeToRest(object, animations.clip(setKey, action, direction))) return;
-  animations?.play(object, setKey, action, direction);
+  world.animations?.stand(object, setKey, authoredAction(event, page), direction);
 }

@@ -188,7 +188,9 @@ export class EventRoutes {
     if (visual && !page) return;
     const resting = visual ? restingAction(authoredAction(visual.event, page)) : "idle";
     const setKey = visual ? visual.setKey : this.#callbacks.setKeyOf(this.#callbacks.currentActor());
-    if (setKey) this.#world.animations?.play(object, setKey, walks ? "walk" : resting, direction);
+    if (!setKey) return;
+    if (walks) this.#world.animations?.play(object, setKey, "walk", direction);
+    else this.#world.animations?.stand(object, setKey, resting, direction);
   }
 
   readonly #canMove = (dx: number, dy: number): boolean => {

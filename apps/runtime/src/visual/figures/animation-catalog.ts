@@ -120,11 +120,12 @@ export class AnimationCatalog {
     return clip;
   }
 
-  /** A clip that holds its last frame has come there: a chest that stands open doesn't open again. */
-  hasComeToRest({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): boolean {
-    return (
-      clip !== undefined && holds(clip) && anims.currentAnim?.key === clip.id && !!anims.currentFrame?.isLast
-    );
+  /** For whoever stands about: a clip that has come to its last frame, and holds it, doesn't begin anew. */
+  stand(sprite: Phaser.GameObjects.Sprite, setKey: string, action: string, direction: VisualDirection): void {
+    const clip = this.clip(setKey, action, direction);
+    const { currentAnim, currentFrame } = sprite.anims;
+    const stays = clip && holds(clip) && currentAnim?.key === clip.id && currentFrame?.isLast;
+    if (!stays) this.play(sprite, setKey, action, direction);
   }
 
   /** As if the clip had been played long ago. */
