@@ -1,3 +1,4 @@
+import { lookOfNewWidget } from "@halvane/shared/gui/screen-templates";
 import { expect, it } from "vitest";
 import { barFraction, parseAssetBinding, resolveBindingFraction, resolveBindingText } from "./hud-bindings";
 
@@ -14,6 +15,13 @@ it.each([
 ])("shows %s as %s", (binding, text, fraction) => {
   expect(resolveBindingText(binding, source)).toBe(text);
   expect(resolveBindingFraction(binding, source)).toBe(fraction);
+});
+
+it("lets the bars that an author adds follow health and mana", () => {
+  const fractions = (["hp-bar", "mp-bar"] as const).map((type) =>
+    resolveBindingFraction(lookOfNewWidget(type, "battle-hud").binding!, { ...source, maxMp: 10 }),
+  );
+  expect(fractions).toEqual([0.305, 0.5]);
 });
 
 it("fills bars between empty and full", () => {

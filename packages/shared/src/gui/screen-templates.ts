@@ -1,6 +1,13 @@
-import type { GuiLayout, GuiScreen, GuiWidget, GuiWidgetType } from "../model/gui";
+import {
+  ASSET_BINDING,
+  type GuiLayout,
+  type GuiScreen,
+  type GuiWidget,
+  type GuiWidgetType,
+} from "../model/gui";
 import type { Resolution } from "../model/manifest";
 import { createId } from "../model/record-ids";
+import type { VisualTheme } from "../model/visual-theme";
 
 /** A widget in the design space of 640 × 360. */
 type TemplateWidget = Pick<GuiWidget, "type" | "name" | "x" | "y" | "width" | "height"> &
@@ -16,8 +23,30 @@ export interface ScreenTemplate {
 const DESIGN_WIDTH = 640;
 const DESIGN_HEIGHT = 360;
 
-const HP_COLOR = "#53c46b";
-const MP_COLOR = "#5b8cd6";
+type Look = Partial<Pick<GuiWidget, "binding" | "color">>;
+
+const FRAME: Look = { color: "#c49b4e" };
+const HP: Look = { binding: "party.controlled.hp", color: "#53c46b" };
+const MP: Look = { binding: "party.controlled.mp", color: "#5b8cd6" };
+/** Over the game a panel is filled with its colour; in menus that is only its frame. */
+const HUD_PANEL_COLOR = "#263042";
+
+/** What a widget begins with that an author adds to a screen: bars and panels are as in the templates. */
+export function lookOfNewWidget(type: GuiWidgetType, screen: GuiScreen, theme?: VisualTheme): Look {
+  switch (type) {
+    case "hp-bar":
+      return HP;
+    case "mp-bar":
+      return MP;
+    case "panel": {
+      if (screen !== "battle-hud") return FRAME;
+      const picture = theme?.panelAssetId;
+      return { color: HUD_PANEL_COLOR, ...(picture && { binding: `${ASSET_BINDING}${picture}` }) };
+    }
+    default:
+      return {};
+  }
+}
 
 /** The frame, title and content slot that every menu screen starts with. */
 export function menuFrame(title: string, contentType: GuiWidgetType = "scroll-container"): TemplateWidget[] {
@@ -29,7 +58,7 @@ export function menuFrame(title: string, contentType: GuiWidgetType = "scroll-co
       y: 0,
       width: DESIGN_WIDTH,
       height: DESIGN_HEIGHT,
-      color: "#c49b4e",
+      ...FRAME,
     },
     { type: "text", name: "Title", x: 24, y: 18, width: 400, height: 24, text: title, color: "#f0d071" },
     { type: contentType, name: "Content", x: 24, y: 52, width: 592, height: 284 },
@@ -38,8 +67,8 @@ export function menuFrame(title: string, contentType: GuiWidgetType = "scroll-co
 
 function gauges(x: number, hpY: number, mpY: number, width: number, height: number): TemplateWidget[] {
   return [
-    { type: "hp-bar", name: "HP", x, y: hpY, width, height, binding: "party.controlled.hp", color: HP_COLOR },
-    { type: "mp-bar", name: "MP", x, y: mpY, width, height, binding: "party.controlled.mp", color: MP_COLOR },
+    { type: "hp-bar", name: "HP", x, y: hpY, width, height, ...HP },
+    { type: "mp-bar", name: "MP", x, y: mpY, width, height, ...MP },
   ];
 }
 

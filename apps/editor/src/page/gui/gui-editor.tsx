@@ -1,7 +1,7 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
 import { guiTemplatesFor } from "@halvane/shared/gui/screen-templates";
 import type { GuiLayout, GuiWidgetType } from "@halvane/shared/model/gui";
-import { useState } from "react";
+import { type CSSProperties, useState } from "react";
 import { Button } from "../form/button";
 import { Slider } from "../form/controls";
 import { Field } from "../form/field";
@@ -57,10 +57,10 @@ export function GuiEditor() {
             type="button"
             className="list-item"
             draggable
-            onClick={() => addWidget(layout.id, type)}
+            onClick={() => addWidget(layout, type)}
             onDragStart={({ dataTransfer }) => dataTransfer.setData(DRAGGED_WIDGET, type)}
             // After Escape it was dropped nowhere.
-            onDragEnd={({ dataTransfer }) => dataTransfer.dropEffect !== "none" && addWidget(layout.id, type)}
+            onDragEnd={({ dataTransfer }) => dataTransfer.dropEffect !== "none" && addWidget(layout, type)}
           >
             <Icon name="plus" size={14} /> {type}
           </button>
@@ -95,18 +95,21 @@ interface CanvasProps {
 function Canvas({ layout, zoom, selectedId }: CanvasProps) {
   const theme = useEditorStore((state) => state.openedProject?.bundle.visualTheme);
   const background = useAssetUrl(layout.screen === "title" ? theme?.titleBackgroundAssetId : undefined);
-  const { width, height, widgets } = layout;
+  const { width, height, screen, widgets } = layout;
   return (
     <div className="gui-work" onPointerDown={() => useEditorStore.getState().setInspectorSelection(null)}>
       <div className="gui-frame" style={{ width: width * zoom, height: height * zoom }}>
         <div
-          className="gui-canvas"
-          style={{
-            width,
-            height,
-            transform: `scale(${zoom})`,
-            backgroundImage: background && cssUrl(background),
-          }}
+          className={`gui-canvas ${screen === "battle-hud" ? "gui-canvas-hud" : ""}`}
+          style={
+            {
+              width,
+              height,
+              transform: `scale(${zoom})`,
+              backgroundImage: background && cssUrl(background),
+              "--game-accent": theme?.accentColor,
+            } as CSSProperties
+          }
         >
           {widgets.map((widget) => (
             <WidgetBox

@@ -1,5 +1,9 @@
-import { createGuiLayoutFromTemplate, type ScreenTemplate } from "@halvane/shared/gui/screen-templates";
-import type { GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
+import {
+  createGuiLayoutFromTemplate,
+  lookOfNewWidget,
+  type ScreenTemplate,
+} from "@halvane/shared/gui/screen-templates";
+import type { GuiLayout, GuiWidget, GuiWidgetType } from "@halvane/shared/model/gui";
 import { createId } from "@halvane/shared/model/record-ids";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
@@ -27,7 +31,8 @@ export function selectWidget(id: string): void {
   store().setInspectorSelection({ type: "gui-widget", id });
 }
 
-function newWidget(type: GuiWidgetType): GuiWidget {
+function newWidget(type: GuiWidgetType, { screen }: GuiLayout): GuiWidget {
+  const { visualTheme } = store().openedProject!.bundle;
   return {
     id: createId("widget"),
     type,
@@ -40,12 +45,13 @@ function newWidget(type: GuiWidgetType): GuiWidget {
     binding: "",
     action: "none",
     color: "#ffffff",
+    ...lookOfNewWidget(type, screen, visualTheme),
   };
 }
 
-export function addWidget(layoutId: string, type: GuiWidgetType): void {
-  const widget = newWidget(type);
-  editRecord("gui", layoutId, "Add GUI widget", ({ widgets }) => {
+export function addWidget(layout: GuiLayout, type: GuiWidgetType): void {
+  const widget = newWidget(type, layout);
+  editRecord("gui", layout.id, "Add GUI widget", ({ widgets }) => {
     widgets.push(widget);
   });
   selectWidget(widget.id);

@@ -1,7 +1,8 @@
 import { cssUrl } from "@halvane/shared/assets/css-url";
 import { ASSET_BINDING, type GuiLayout, type GuiWidget } from "@halvane/shared/model/gui";
-import { memo, type PointerEvent, useRef } from "react";
-import { useAssetUrl } from "../images/use-asset-url";
+import { type CSSProperties, memo, type PointerEvent, useRef } from "react";
+import type { AssetImage } from "../images/asset-image";
+import { useNamedImage } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
 import { editWidget, selectWidget } from "./layout-edits";
 import { draggedPosition } from "./widget-drag";
@@ -14,20 +15,22 @@ interface WidgetBoxProps {
 }
 
 const THEME_PICTURES = {
-  panel: "panelAssetId",
   button: "buttonAssetId",
   "hp-bar": "hpBarAssetId",
   "mp-bar": "mpBarAssetId",
 } as const;
 
+/** How much of a picture's edges keeps its shape in the game, in pixels of the picture. */
+const EDGES = { panel: { x: 24, y: 24 }, button: { x: 24, y: 10 } } as const;
+
 export const WidgetBox = memo(function WidgetBox({ layout, widget, zoom, selected }: WidgetBoxProps) {
-  const picture = useWidgetPicture(widget);
+  const picture = useWidgetPicture(layout, widget);
   const drag = useWidgetDrag(layout, widget, zoom);
   const isBar = widget.type === "hp-bar" || widget.type === "mp-bar";
   return (
     <button
       type="button"
-      className={`gui-widget gui-widget-${widget.type} ${selected ? "selected" : ""}`}
+      className={`gui-widget gui-widget-${widget.type} ${picture ? "gui-widget-pictured" : ""} ${selected ? "selected" : ""}`}
       aria-label={widget.name}
       aria-pressed={selected}
       style={{
@@ -36,23 +39,34 @@ export const WidgetBox = memo(function WidgetBox({ layout, widget, zoom, selecte
         width: widget.width,
         height: widget.height,
         color: widget.color,
-        backgroundImage: picture && cssUrl(picture),
+        ...(picture && pictureStyle(widget, picture)),
       }}
       onClick={() => selectWidget(widget.id)}
       {...drag}
     >
-      {isBar ? <span className="gui-bar-fill" /> : widget.text || widget.name}
+      <span className={isBar ? "gui-bar-fill" : "gui-widget-label"}>
+        {!isBar && (widget.text || widget.name)}
+      </span>
     </button>
   );
 });
 
+function pictureStyle({ type, width, height }: GuiWidget, { image, url }: AssetImage): CSSProperties {
+  if (type !== "panel" && type !== "button") return { backgroundImage: cssUrl(url) };
+  const x = Math.min(EDGES[type].x, image.naturalWidth / 3);
+  const y = Math.min(EDGES[type].y, image.naturalHeight / 3);
+  const scale = Math.min(1, width / (2 * x), height / (2 * y));
+  return { borderImage: `${cssUrl(url)} ${y} ${x} fill / ${y * scale}px ${x * scale}px` };
+}
+
 /** The bound picture, or the one that the theme has for the widget's kind. */
-function useWidgetPicture({ type, binding }: GuiWidget): string | undefined {
+function useWidgetPicture({ screen }: GuiLayout, { type, binding }: GuiWidget): AssetImage | undefined {
   const theme = useEditorStore(({ openedProject }) => openedProject?.bundle.visualTheme);
-  const bound = useAssetUrl(
-    binding.startsWith(ASSET_BINDING) ? binding.slice(ASSET_BINDING.length) : undefined,
-  );
-  const themed = useAssetUrl(
+  // The game frames the panels of its menus itself.
+  const isFramed = type === "panel" && screen !== "battle-hud";
+  const isBound = binding.startsWith(ASSET_BINDING) && !isFramed;
+  const bound = useNamedImage(isBound ? binding.slice(ASSET_BINDING.length) : undefined);
+  const themed = useNamedImage(
     type in THEME_PICTURES ? theme?.[THEME_PICTURES[type as keyof typeof THEME_PICTURES]] : undefined,
   );
   return bound ?? themed;
