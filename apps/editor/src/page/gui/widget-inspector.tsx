@@ -18,6 +18,17 @@ const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
   "call-event": "Call common event",
 };
 
+const PICTURE_BINDING = "For a picture, write asset: and its Identifier from the Asset Manager.";
+const BAR_BINDING = "party.controlled.hp or party.controlled.mp.";
+/** What the game takes from a binding. */
+const BINDING_HELP: Readonly<Partial<Record<GuiWidget["type"], string>>> = {
+  text: "party.controlled. and name, hp, maxHp, mp or maxMp; or party.currency.",
+  button: "Used in menus only.",
+  "hp-bar": BAR_BINDING,
+  "mp-bar": BAR_BINDING,
+  list: "Filled by the game, in menus only.",
+};
+
 const TEXT_FIELDS = [
   { field: "text", label: "Text", edit: "Change GUI text" },
   {
@@ -25,7 +36,6 @@ const TEXT_FIELDS = [
     label: "Data binding",
     edit: "Change GUI binding",
     placeholder: "party.controlled.hp",
-    help: "For a picture, write asset: and its Identifier from the Asset Manager.",
   },
 ] as const;
 
@@ -68,12 +78,14 @@ export function WidgetInspector({ layoutId, widget }: { layoutId: string; widget
         <TextField
           key={field}
           {...input}
+          help={field === "binding" && (BINDING_HELP[widget.type] ?? PICTURE_BINDING)}
           value={widget[field]}
           onChange={(text) => edit(label, { [field]: text })}
         />
       ))}
       <ChoiceField
         label="Action"
+        help="The game doesn't use it."
         value={widget.action}
         choices={GUI_ACTIONS.map((action) => [action, ACTION_NAMES[action]] as const)}
         onChoose={(action) => edit("Change GUI action", { action })}
