@@ -222,7 +222,7 @@ it("pays and hands over what was bought when the player leaves a shop, but not i
   await run({ type: "changeGold", operation: "set", amount: 50 }, { type: "saveGame", slot: 0 });
   const openShop = async () => {
     void run({ type: "openShop", title: "Goods", itemIds: ["item-potion", "item-gone"] }).catch(() => {});
-    await page.getByRole("button", { name: "Buy Potion" }).click();
+    await page.getByRole("button", { name: "Buy Potion, 20 currency" }).click();
   };
   await openShop();
   expect(await page.locator(".runtime-shop__row").count()).toBe(1);

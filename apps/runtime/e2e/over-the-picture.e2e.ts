@@ -155,15 +155,19 @@ it("keeps all that lies over the game within its picture, whatever shape the win
   await inEveryShape();
 });
 
-it("hides the pause menu behind whatever has opened from it, also in the frame of a theme", async () => {
+it("hides the pause menu behind whatever has opened from it, and goes on where the player left it", async () => {
+  const focused = page.locator(":focus");
   await page.keyboard.press("Escape");
-  for (const name of ["Quests", "Status"]) {
-    await page.getByRole("menuitem", { name }).click();
+  for (const name of ["Quests", "Status", "Load"]) {
+    await page.getByRole("menuitem", { name }).press("Enter");
+    // Also where there is only something to read.
+    await page.getByRole("dialog", { name }).and(page.locator(":focus, :has(:focus)")).waitFor();
     const heights = await page
       .locator(".runtime-menu")
       .evaluateAll((menus) => menus.map((menu) => menu.getBoundingClientRect().height));
     expect(heights[1]).toBeGreaterThanOrEqual(heights[0]!);
     await page.keyboard.press("Escape");
+    await page.getByRole("menuitem", { name }).and(focused).waitFor();
   }
 });
 
@@ -172,6 +176,10 @@ it("keeps menus in a project's own layout on the screen, with tabs that answer t
   await page.getByRole("menuitem", { name: "Items" }).click();
   await page.getByRole("tab", { name: "Weapons" }).click();
   await page.getByRole("tab", { name: "Weapons", selected: true }).waitFor();
+  const scrolls = await page
+    .locator(".runtime-layout__content")
+    .evaluate((box) => box.scrollWidth > box.clientWidth || box.scrollHeight > box.clientHeight);
+  expect(scrolls).toBe(false);
   await page.keyboard.press("Escape");
   await page.getByRole("menuitem", { name: "Skills" }).click();
   await page.getByRole("dialog", { name: "Skills" }).getByRole("menuitem").first().waitFor();
@@ -187,7 +195,7 @@ it("tells the news of a scene once it is over", async () => {
   ]);
   const news = expect.stringContaining("Quest complete: The Bell");
   for (const text of ["Listen.", "It rings."]) {
-    await page.getByText(text).waitFor();
+    await page.getByRole("dialog", { name: `Willow: ${text}` }).waitFor();
     expect(await noticesOn(page)).not.toContainEqual(news);
     while (await page.getByText(text).isVisible()) await page.keyboard.press("Enter");
   }

@@ -74,6 +74,7 @@ function volumeSlider(name: keyof AudioSettings, label: string): HTMLElement {
   const value = element("output", "title-option__value");
   const show = () => {
     value.textContent = `${Math.round((slider.valueAsNumber / VOLUME_STEPS) * 100)} %`;
+    slider.ariaValueText = value.textContent;
     slider.style.setProperty("--filled", `${(slider.valueAsNumber / VOLUME_STEPS) * 100}%`);
   };
   slider.addEventListener("input", () => {

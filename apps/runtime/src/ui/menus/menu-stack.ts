@@ -163,6 +163,7 @@ export class MenuStack {
       close,
     ]);
     panel.dataset.menuScreen = id;
+    panel.tabIndex = -1;
     panel.setAttribute("role", "dialog");
     panel.setAttribute("aria-modal", "true");
     panel.setAttribute("aria-label", title);
@@ -182,6 +183,7 @@ function setBehind(panel: HTMLElement, behind: boolean): void {
   else panel.removeAttribute("aria-hidden");
 }
 
+/** What has no control takes the focus itself, so that it is read out, and the menu below no longer hears keys. */
 function focusFirst({ initialFocus }: MenuScreen, panel: HTMLElement): void {
-  (initialFocus?.() ?? padFocusable(panel)[0])?.focus();
+  (initialFocus?.() ?? padFocusable(panel)[0] ?? panel).focus();
 }

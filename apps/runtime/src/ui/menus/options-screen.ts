@@ -152,6 +152,7 @@ export function sliderRow(options: Slider): HTMLElement {
   readout.dataset.readout = field;
   const show = () => {
     readout.textContent = format(slider.valueAsNumber);
+    slider.ariaValueText = readout.textContent;
     slider.style.setProperty("--filled", String((slider.valueAsNumber - min) / (max - min)));
   };
   slider.addEventListener("input", show);

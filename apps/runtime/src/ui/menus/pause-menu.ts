@@ -1,4 +1,5 @@
 import { t } from "../../core/runtime-text";
+import { rowOf } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import { besideList, createMenuFooter, createMenuList } from "./menu-widgets";
 import { createScreenContent } from "./screen-content";
@@ -19,13 +20,20 @@ interface PauseMenuDependencies {
 
 /** The root of the in-game menus. */
 export function createPauseMenu({ summary, entries }: PauseMenuDependencies): MenuScreen {
+  /** The player comes back from its screen. */
+  let openedId: string | undefined;
   const content = createScreenContent("runtime-pause", () => [
     besideList(
       createMenuList(
         entries.map(({ id, label, onSelect, unavailableReason }) => ({
           id,
           label,
-          onSelect,
+          onSelect:
+            onSelect &&
+            (() => {
+              openedId = id;
+              onSelect();
+            }),
           disabled: !onSelect,
           disabledReason: unavailableReason,
         })),
@@ -39,6 +47,7 @@ export function createPauseMenu({ summary, entries }: PauseMenuDependencies): Me
     title: t("menu.pause.title", "Paused"),
     element: content.element,
     onResume: content.redraw,
-    initialFocus: () => content.find(".runtime-menu-row:enabled"),
+    initialFocus: () =>
+      (openedId && content.find(`${rowOf(openedId)}:enabled`)) || content.find(".runtime-menu-row:enabled"),
   };
 }

@@ -51,6 +51,7 @@ export class DialogueBox {
         if (!this.#reveal.complete() && !this.#reveal.turnPage()) end();
       };
       this.#showSpeaker(speaker, portraitUrl);
+      this.#box.ariaLabel = speaker ? `${speaker}: ${text}` : text;
       this.#choices.replaceChildren();
       this.#continue.hidden = false;
       this.#continue.dataset.gamepadCancel = "";
@@ -70,6 +71,7 @@ export class DialogueBox {
         return button;
       });
       this.#showSpeaker("");
+      this.#box.ariaLabel = prompt;
       this.#choices.replaceChildren(...buttons);
       this.#continue.hidden = true;
       this.#open({

@@ -26,6 +26,8 @@ export function showShop(
 ): Promise<ShopResult> {
   const result: ShopResult = { currency: money, purchases: {} };
   const purse = element("strong", "runtime-shop__currency");
+  // Said after each purchase.
+  purse.setAttribute("role", "status");
   const rows = items.map((item) => shopRow(item, () => buy(item)));
   const close = element("button", "runtime-shop__close", t("ui.shop.close", "Close Shop"));
   close.type = "button";
@@ -37,9 +39,10 @@ export function showShop(
   ]);
   panel.setAttribute("role", "dialog");
   panel.setAttribute("aria-label", title);
+  panel.ariaDescription = inCurrency(money);
 
   const update = () => {
-    purse.textContent = t("ui.shop.currency", "{amount} currency", { amount: result.currency });
+    purse.textContent = inCurrency(result.currency);
     for (const button of panel.querySelectorAll<HTMLButtonElement>("[data-price]")) {
       button.disabled = Number(button.dataset.price) > result.currency;
     }
@@ -66,11 +69,16 @@ export function showShop(
   });
 }
 
+function inCurrency(amount: number): string {
+  return t("ui.shop.currency", "{amount} currency", { amount });
+}
+
 function shopRow({ name, description, price, iconUrl }: ShopItem, onBuy: () => void): HTMLElement {
   const button = element("button", "runtime-shop__buy", t("ui.shop.buy", "Buy"));
   button.type = "button";
   button.dataset.price = String(price);
-  button.setAttribute("aria-label", `${button.textContent} ${name}`);
+  button.ariaLabel = `${button.textContent} ${name}, ${inCurrency(price)}`;
+  button.ariaDescription = description;
   button.onclick = onBuy;
   const row = element("div", "runtime-shop__row", [
     element("div", "runtime-shop__details", [element("strong", "", name), element("small", "", description)]),
