@@ -144,6 +144,45 @@ it("keeps a dialog with typed work open when a click misses it", async () => {
   await dialog.waitFor({ state: "detached" });
 });
 
+it("can be read with larger text, and then nothing is out of reach", async () => {
+  // The browser enlarges the page by these keys, if nobody else takes them.
+  const taken = page.evaluate(
+    () =>
+      new Promise((answer) => {
+        const keys: string[] = [];
+        window.addEventListener("keydown", ({ key, defaultPrevented }) => {
+          if (defaultPrevented) keys.push(key);
+          if (key === "0") answer(keys);
+        });
+      }),
+  );
+  for (const key of ["Equal", "Shift+Equal", "NumpadAdd", "Minus", "Digit0"]) {
+    await page.keyboard.press(`Control+${key}`);
+  }
+  expect(await taken).toEqual([]);
+
+  await page.keyboard.press("Control+k");
+  await page.keyboard.type("guide event");
+  await page.keyboard.press("Enter");
+  const commands = page.getByRole("tree", { name: "Commands" });
+  await commands.waitFor();
+  // The smallest window, with text of twice the size.
+  await page.setViewportSize({ width: 512, height: 340 });
+  const isWithinReach = await commands.evaluate((list) => {
+    list.scrollIntoView();
+    // A script scrolls these as well, a person can't.
+    for (const box of document.querySelectorAll("*")) {
+      if (getComputedStyle(box).overflowY === "hidden") box.scrollTop = 0;
+    }
+    const { left, top } = list.getBoundingClientRect();
+    return list.contains(document.elementFromPoint(left + 20, top + 20));
+  });
+  expect(isWithinReach).toBe(true);
+  await page.getByRole("button", { name: "Help", exact: true }).click();
+  await page.getByRole("menuitem", { name: "About Halvane" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
+});
+
 it("remembers the size of a panel, and puts the layout back", async () => {
   const panel = page.getByRole("complementary", { name: "Project" });
   const width = async () => Math.round((await panel.boundingBox())?.width ?? 0);

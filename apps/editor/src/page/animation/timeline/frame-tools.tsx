@@ -63,6 +63,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
         small
         disabled={position === 0}
         title="Move the frame earlier"
+        aria-label="Move the frame earlier"
         onClick={() => move(position - 1)}
       >
         ◀
@@ -71,6 +72,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
         small
         disabled={position === last}
         title="Move the frame later"
+        aria-label="Move the frame later"
         onClick={() => move(position + 1)}
       >
         ▶

@@ -27,7 +27,8 @@ interface FirstPress extends Spot {
 /** Paints, pans and zooms by pointer. Answers how to stop listening. */
 export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
   let press: MapPress | undefined;
-  let panning = false;
+  /** Where the pointer has taken the map to: its own reports of movement don't know how large the page is shown. */
+  let panning: { clientX: number; clientY: number } | undefined;
   let spaceHeld = false;
   /** Where the author went by keys since the last press. */
   let reachedByKeys = new WeakSet<EventTarget>();
@@ -57,7 +58,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       if (press || panning) return;
       if (event.button === MIDDLE_BUTTON || (event.button === PRIMARY_BUTTON && spaceHeld)) {
         event.preventDefault();
-        panning = true;
+        panning = event;
         viewport.setPointerCapture(event.pointerId);
         viewport.classList.add("panning");
         return;
@@ -72,7 +73,11 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
     },
     pointermove(event: PointerEvent) {
-      if (panning) return view.pan(event.movementX, event.movementY);
+      if (panning) {
+        view.pan(event.clientX - panning.clientX, event.clientY - panning.clientY);
+        panning = event;
+        return;
+      }
       const cell = view.cellAt(event.clientX, event.clientY);
       const { pointer } = useMapEditor.getState();
       if (!isSameCell(cell, pointer)) useMapEditor.setState({ pointer: cell ?? null });
@@ -80,14 +85,14 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
     },
     pointerup(event: PointerEvent) {
       if (panning) {
-        panning = false;
+        panning = undefined;
         return viewport.classList.remove("panning");
       }
       endPress((ended) => ended.release(view.cellAt(event.clientX, event.clientY)));
     },
     // Follows every release, and comes without one when the pointer is taken away.
     lostpointercapture() {
-      panning = false;
+      panning = undefined;
       viewport.classList.remove("panning");
       endPress((ended) => ended.commit());
     },
