@@ -98,3 +98,8 @@ export type AnimationClip = z.infer<typeof AnimationClipSchema>;
 export function clipOwnerKey(clip: Pick<AnimationClip, "assetId" | "ownerId">): string {
   return clip.ownerId ?? clip.assetId;
 }
+
+/** It plays once, and its last frame stays: a chest that was opened is open. */
+export function holdsLastFrame({ loop, holdFinalFrame }: AnimationClip): boolean {
+  return !loop && holdFinalFrame;
+}

@@ -6,6 +6,7 @@ import {
   type AnimationClip,
   type AnimationFrame,
   clipOwnerKey,
+  holdsLastFrame,
 } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -124,13 +125,13 @@ export class AnimationCatalog {
   stand(sprite: Phaser.GameObjects.Sprite, setKey: string, action: string, direction: VisualDirection): void {
     const clip = this.clip(setKey, action, direction);
     const { currentAnim, currentFrame } = sprite.anims;
-    const stays = clip && holds(clip) && currentAnim?.key === clip.id && currentFrame?.isLast;
+    const stays = clip && holdsLastFrame(clip) && currentAnim?.key === clip.id && currentFrame?.isLast;
     if (!stays) this.play(sprite, setKey, action, direction);
   }
 
   /** As if the clip had been played long ago. */
   bringToRest({ anims }: Phaser.GameObjects.Sprite, clip: AnimationClip | undefined): void {
-    if (!clip || !holds(clip) || !anims.currentAnim) return;
+    if (!clip || !holdsLastFrame(clip) || !anims.currentAnim) return;
     anims.setCurrentFrame(anims.currentAnim.getLastFrame());
     anims.stop();
   }
@@ -231,10 +232,6 @@ export class AnimationCatalog {
     body.setOffset(feetX + bodyX, feetY + bodyY);
     body.updateFromGameObject();
   }
-}
-
-function holds({ loop, holdFinalFrame }: AnimationClip): boolean {
-  return !loop && holdFinalFrame;
 }
 
 /**

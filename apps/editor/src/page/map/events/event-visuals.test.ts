@@ -32,6 +32,20 @@ describe("what stands for an event on the map", () => {
     expect(resolveEventVisual(event, bundle)).toMatchObject({ assetId: "asset-hero", clipId });
   });
 
+  it.each([
+    ["ends, if that stays", { loop: false, holdFinalFrame: true }, 7],
+    ["begins, if it goes back there", { loop: false, holdFinalFrame: false }, 5],
+    ["begins, if it repeats", { loop: true, holdFinalFrame: true }, 5],
+  ])("is the frame on which its clip %s", (_, change, shown) => {
+    const { bundle, event } = heroEvent({ animationAction: "attack" });
+    const animations = bundle.animations.map((clip) => ({
+      ...clip,
+      ...change,
+      frames: [5, 7].map((frame) => ({ ...clip.frames[0]!, frame })),
+    }));
+    expect(resolveEventVisual(event, { ...bundle, animations })).toMatchObject({ frame: shown });
+  });
+
   it("is the plain picture of a sheet without clips", () => {
     const { bundle, event } = heroEvent({});
     expect(resolveEventVisual(event, { ...bundle, animations: [] })).toEqual({

@@ -3,7 +3,7 @@ import {
   type EventState,
   selectActiveEventPage,
 } from "@halvane/shared/events/state";
-import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
+import { type AnimationClip, clipOwnerKey, holdsLastFrame } from "@halvane/shared/model/animations";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import { FACING_DIRECTIONS, type MapEvent } from "@halvane/shared/model/map-events";
@@ -93,6 +93,7 @@ function clipKey(ownerKey: string, action: string, direction: string): string {
 }
 
 function visualOfClip(clip: AnimationClip): EventVisual {
-  const visual: EventVisual = { assetId: clip.assetId, frame: clip.frames[0]?.frame ?? 0, clipId: clip.id };
+  const shown = clip.frames.at(holdsLastFrame(clip) ? -1 : 0);
+  const visual: EventVisual = { assetId: clip.assetId, frame: shown?.frame ?? 0, clipId: clip.id };
   return clip.mirrored ? { ...visual, mirrored: true } : visual;
 }
