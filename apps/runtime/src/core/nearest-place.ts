@@ -6,3 +6,22 @@ export function nearestPlace({ width, height }: Pick<GameMap, "width" | "height"
   const within = (place: number, size: number) => Math.min(size - 1, Math.max(0, place));
   return { x: within(x, width), y: within(y, height) };
 }
+
+/** Of several at one distance the first in reading order; the desired cell itself when every cell is a wall. */
+export function nearestOpenCell(
+  map: Pick<GameMap, "width" | "height" | "collision">,
+  desired: Readonly<Point>,
+): Point {
+  let nearest = { x: desired.x, y: desired.y };
+  let shortest = Number.POSITIVE_INFINITY;
+  for (let y = 0; y < map.height; y += 1) {
+    for (let x = 0; x < map.width; x += 1) {
+      if (map.collision[y * map.width + x]) continue;
+      const distance = (x - desired.x) ** 2 + (y - desired.y) ** 2;
+      if (distance >= shortest) continue;
+      shortest = distance;
+      nearest = { x, y };
+    }
+  }
+  return nearest;
+}

@@ -12,7 +12,7 @@ const COMPANION = "actor-toren";
 const DISGUISE = "asset-disguise";
 const SONG = "asset-song";
 
-/** Events of the first version alone name one more figure and tune: a build without them carries neither. */
+/** Has one more figure and tune than the next, which only events name, and one more objective. */
 function firstVersion(): ProjectBundle {
   const project = createSmallProject();
   const copy = (assetId: string, id: string) => ({
@@ -20,6 +20,13 @@ function firstVersion(): ProjectBundle {
     id,
   });
   project.assets.push(copy("asset-hero", DISGUISE), copy("asset-village-theme", SONG));
+  const [quest] = project.database.quests;
+  quest!.objectives.push({
+    ...quest!.objectives[0]!,
+    id: "objective-potion",
+    type: "collect-item",
+    targetId: "item-potion",
+  });
   return project;
 }
 
@@ -32,9 +39,9 @@ beforeAll(async () => {
     { type: "changeActorGraphic", actorId: HERO, spriteAssetId: DISGUISE, portraitAssetId: DISGUISE },
     { type: "playBgm", ...track },
     { type: "playBgs", ...track },
+    { type: "startQuest", questId: "quest-slime" },
     { type: "giveItem", itemId: "item-potion", amount: 2 },
     { type: "giveItem", itemId: "item-charm", amount: 1 },
-    { type: "startQuest", questId: "quest-slime" },
     { type: "changeStatusEffect", target, statusEffectId: "status-poison", apply: true },
   ];
   debug.recruit([COMPANION]);
@@ -81,4 +88,27 @@ it("a save keeps all that the game still has", async () => {
     quests: {},
     switches: { "switch-asked": false, "switch-new": true },
   });
+});
+
+it("nobody is shut in where the new version has a wall, nor has more health than it allows", async () => {
+  const { scene } = await update(({ maps, database }) => {
+    const [map] = maps;
+    // All but the upper left corner.
+    map!.collision = map!.collision.map((_, cell) => cell !== 0);
+    for (const actor of database.actors) {
+      actor.stats.maxHp = 10;
+      delete actor.statCurves;
+    }
+  });
+  expect(scene.state.playerPosition).toEqual({ x: 0, y: 0 });
+  expect(scene.state.actorHp).toEqual({ [HERO]: 10, [COMPANION]: 10 });
+});
+
+it("a quest that has lost its last open objective is complete", async () => {
+  const { scene } = await update(({ database }) => {
+    const [quest] = database.quests;
+    const [objective] = quest!.objectives;
+    quest!.objectives = [{ ...objective!, id: "objective-potion" }];
+  });
+  expect(scene.state).toMatchObject({ quests: { "quest-slime": "complete" }, currency: 50 });
 });

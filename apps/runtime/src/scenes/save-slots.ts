@@ -7,10 +7,10 @@ import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { currentSave } from "./current-save";
 import { onceBegun } from "./first-sight";
 import type { GameScene } from "./game-scene";
+import { goOnFromSave } from "./go-on-from-save";
 import { leaveGame } from "./leave-game";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
-import { playSavedTracks } from "./saved-tracks";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
 /** Why the player's own ways to a save are closed. */
@@ -109,8 +109,7 @@ function enterLoadedGame(scene: GameScene): void {
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: true });
-  playSavedTracks(scene);
-  scene.eventSystem.arrive();
+  goOnFromSave(scene);
   applySavedScreenState(scene, savedScreen);
   onceBegun(scene);
   applyPluginConfiguration(bundle, state);

@@ -31,11 +31,11 @@ import { followFigures, headOf } from "./figures/figure-extras";
 import { sheetsOfSteps } from "./figures/sheets-to-come";
 import { onceBegun } from "./first-sight";
 import type { GameScene } from "./game-scene";
+import { goOnFromSave } from "./go-on-from-save";
 import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
-import { playSavedTracks } from "./saved-tracks";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
 
@@ -74,10 +74,7 @@ export function createScene(scene: GameScene): void {
   startOnMap(scene);
   rememberPaidQuests(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: scene.isContinued });
-  if (scene.isContinued) {
-    playSavedTracks(scene);
-    scene.eventSystem.arrive();
-  }
+  if (scene.isContinued) goOnFromSave(scene);
   applySavedScreenState(scene, savedScreen);
   createHud(scene);
   keepBodiesOutOfWalls(scene);

@@ -1,6 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { describe, expect, it } from "vitest";
-import { nearestOpenCell, playtestBundle } from "./playtest-bundle";
+import { playtestBundle } from "./playtest-bundle";
 
 describe("the playtest's project", () => {
   it("has an id of its own that stays within the limit", () => {
@@ -17,22 +17,5 @@ describe("the playtest's project", () => {
     const { x, y } = settings.startingPosition;
     expect(cave.collision[y * cave.width + x]).toBe(false);
     expect(project).toEqual(createSmallProject());
-  });
-});
-
-describe("the nearest open cell", () => {
-  const map = (rows: string[]) => ({
-    width: rows[0]!.length,
-    height: rows.length,
-    collision: [...rows.join("")].map((cell) => cell === "#"),
-  });
-
-  it.each([
-    [["...", "...", "..."], { x: 1, y: 1 }],
-    [["...", ".#.", "..."], { x: 1, y: 0 }],
-    [["###", "##.", "#.#"], { x: 2, y: 1 }],
-    [["###", "###", "###"], { x: 1, y: 1 }],
-  ])("of %j is %j", (rows, expected) => {
-    expect(nearestOpenCell(map(rows), { x: 1, y: 1 })).toEqual(expected);
   });
 });

@@ -1,3 +1,4 @@
+import { nearestOpenCell } from "@halvane/runtime/core/nearest-place";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -33,23 +34,4 @@ export function playtestBundle(
 
 function centerOf(map: GameMap): Point {
   return { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
-}
-
-/** Of several at one distance the first in reading order; the desired cell itself when every cell is a wall. */
-export function nearestOpenCell(
-  map: Pick<GameMap, "width" | "height" | "collision">,
-  desired: Readonly<Point>,
-): Point {
-  let nearest = { x: desired.x, y: desired.y };
-  let shortest = Number.POSITIVE_INFINITY;
-  for (let y = 0; y < map.height; y += 1) {
-    for (let x = 0; x < map.width; x += 1) {
-      if (map.collision[y * map.width + x]) continue;
-      const distance = (x - desired.x) ** 2 + (y - desired.y) ** 2;
-      if (distance >= shortest) continue;
-      shortest = distance;
-      nearest = { x, y };
-    }
-  }
-  return nearest;
 }
