@@ -15,7 +15,8 @@ export default defineConfig({
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,
-    target: "chrome120",
+    // Players choose their browsers themselves. These, and whatever is newer.
+    target: ["chrome120", "firefox128", "safari16.4"],
     sourcemap: true,
     assetsInlineLimit: 0,
     modulePreload: false,

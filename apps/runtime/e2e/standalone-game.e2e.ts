@@ -147,6 +147,40 @@ it("goes on from the newest save that can be read, and tells the plugins that it
   await expect.poll(() => page.evaluate(() => window.halvaneGame?.state.currency)).toBe(7);
 });
 
+it("leaves F5 to the browser until there is a game to save", async () => {
+  await open(exportedFiles());
+  let letArrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    letArrive = resolve;
+  });
+  await page.route("**/hero.png", async (route) => {
+    await arrival;
+    await route.continue();
+  });
+  await page.evaluate(() => {
+    addEventListener("keydown", ({ key, defaultPrevented }) => {
+      if (!defaultPrevented) document.body.dataset.leftToBrowser = key;
+    });
+  });
+  const pressF5 = async () => {
+    await page.keyboard.press("F5");
+    return page.evaluate(() => {
+      const { leftToBrowser } = document.body.dataset;
+      delete document.body.dataset.leftToBrowser;
+      return {
+        leftToBrowser,
+        saves: Object.keys(localStorage).filter((key) => key.includes(":save:")).length,
+      };
+    });
+  };
+  await page.getByRole("button", { name: "New Game" }).click();
+  await page.locator("[data-runtime-status=loading]").waitFor();
+  expect(await pressF5()).toEqual({ leftToBrowser: "F5", saves: 0 });
+  letArrive();
+  await running();
+  expect(await pressF5()).toEqual({ saves: 1 });
+});
+
 it("gives everything back when the player returns to the title, however often", async () => {
   await open(exportedFiles());
   const newGame = page.getByRole("button", { name: "New Game" });
