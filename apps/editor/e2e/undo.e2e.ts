@@ -119,6 +119,23 @@ it.each<[string, () => Promise<void>]>([
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
 });
 
+it("takes back what was chosen from a list, or set with a number's arrows, while that still has the focus", async () => {
+  await type("Width", "41");
+  await page.keyboard.press("ArrowUp");
+  await page.keyboard.press("ArrowUp");
+  expect((await shown()).size).toBe("43 × 30");
+  await page.keyboard.press("Control+z");
+  expect((await shown()).size).toBe("40 × 30");
+
+  const combat = page.getByRole("combobox", { name: /^Combat mode/ });
+  const before = await combat.inputValue();
+  await combat.focus();
+  await page.keyboard.press("ArrowDown");
+  await expect.poll(() => combat.inputValue()).not.toBe(before);
+  await page.keyboard.press("Control+z");
+  expect(await combat.inputValue()).toBe(before);
+});
+
 it("keeps each letter of what stays in a field as a step", async () => {
   await type("Map name", "Moor");
   await page.keyboard.press("Home");

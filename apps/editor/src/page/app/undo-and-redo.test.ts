@@ -57,6 +57,16 @@ it("tells of many steps of one kind in one line, and of other lines between them
   expect(messages().slice(2)).toEqual(["Project saved.", "Redone: Rename database entry (Ivo)"]);
 });
 
+it("counts no steps together that have an edit between them", () => {
+  const { id } = bundle().maps[0]!;
+  paint(id);
+  undo();
+  paint(id);
+  undo();
+  expect(messages()).toHaveLength(2);
+  expect(messages()[1]).toBe(messages()[0]);
+});
+
 it("counts maps that would make the line too long", () => {
   const [map] = bundle().maps;
   store().mutateBundle("Import Fantasy", ({ maps }) => {

@@ -1,3 +1,4 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { paintingIsSaved } from "../animation/paint/painting-is-saved";
 import { type OutputEntry, useEditorStore } from "../store/editor-store";
 import type { HistoryEntry } from "../store/history";
@@ -10,13 +11,27 @@ const store = useEditorStore.getState;
 export const undo = () => takeStep("Undone", store().historyPast.at(-1), store().undo);
 export const redo = () => takeStep("Redone", store().historyFuture[0], store().redo);
 
-type Done = "Undone" | "Redone";
+interface TakenSteps {
+  done: "Undone" | "Redone";
+  label: string;
+  place: PlaceOfChange;
+  count: number;
+}
 
-function takeStep(done: Done, entry: HistoryEntry | undefined, step: () => void): void {
+/** What was taken last, its line in the output, and the project since. */
+let latest: { steps: TakenSteps; line: OutputEntry; project: WeakRef<ProjectBundle> } | undefined;
+
+function takeStep(done: TakenSteps["done"], entry: HistoryEntry | undefined, step: () => void): void {
   const before = store().openedProject?.bundle;
   if (!entry || !before || !keepsPainting(entry)) return;
   step();
-  tell({ done, label: entry.label, place: placeOfChange(before, store().openedProject!.bundle), count: 1 });
+  const after = store().openedProject!.bundle;
+  const taken = { done, label: entry.label, place: placeOfChange(before, after), count: 1 };
+  const goesOn = latest?.project.deref() === before && latest.line === store().output.at(-1);
+  const joined = goesOn ? joinSteps(latest!.steps, taken) : undefined;
+  const steps = joined ?? taken;
+  store().addOutput("info", inWords(steps), joined && latest?.line);
+  latest = { steps, line: store().output.at(-1)!, project: new WeakRef(after) };
 }
 
 /** A step may take sheets out of the project, but none with unsaved pixels. */
@@ -25,26 +40,7 @@ function keepsPainting({ kept }: HistoryEntry): boolean {
   return paintingIsSaved(store().openedProject!.bundle.assets.filter(({ path }) => !files.has(path)));
 }
 
-interface TakenSteps {
-  done: Done;
-  label: string;
-  place: PlaceOfChange;
-  count: number;
-}
-
-/** The steps that were told last, and their line in the output. */
-let told: { steps: TakenSteps; line: OutputEntry } | undefined;
-
 /** Steps of one kind share a line: a key that is held down takes many, and who compares goes back and forth. */
-function tell(step: TakenSteps): void {
-  const { output, addOutput } = store();
-  const last = told?.line === output.at(-1) ? told : undefined;
-  const joined = last && joinSteps(last.steps, step);
-  const steps = joined ?? step;
-  addOutput("info", inWords(steps), joined && last?.line);
-  told = { steps, line: store().output.at(-1)! };
-}
-
 function joinSteps(last: TakenSteps, next: TakenSteps): TakenSteps | undefined {
   if (last.label !== next.label || last.place.ids !== next.place.ids) return undefined;
   if (last.done === next.done) return { ...next, count: last.count + 1 };

@@ -7,6 +7,19 @@ interface Typing {
   shown: number;
 }
 
+/** The field that was last changed in another way than by typing: the browser can't take that back. */
+let changedOtherwise: EventTarget | null = null;
+
+/** Whether Ctrl+Z is the field's own. Else it is the project's, also for a number that was changed with the arrows. */
+export function hasOwnUndo(field: EventTarget | null): boolean {
+  return field !== changedOtherwise && !(field instanceof HTMLSelectElement);
+}
+
+/** Not chosen from a list, nor changed with the arrows of a number. */
+export function isTyped(event: Event): boolean {
+  return event instanceof InputEvent && event.inputType !== "";
+}
+
 /**
  * The browser has one history of typing for the whole page. Left alone, Ctrl+Z goes on from one field to the next and
  * back to what was typed long ago, and the project takes all that for new input. So undo and redo, by keys or by the
@@ -22,7 +35,9 @@ export function keepUndoInFields(markHistory: () => () => void): void {
 
   document.addEventListener("focusout", ({ target }) => {
     // When only the window loses the focus, its field stays the active one.
-    if (target !== document.activeElement) typing = undefined;
+    if (target === document.activeElement) return;
+    typing = undefined;
+    changedOtherwise = null;
   });
 
   document.addEventListener("beforeinput", (event) => {
@@ -39,14 +54,15 @@ export function keepUndoInFields(markHistory: () => () => void): void {
 
   // At the document, once the field has handed its text over.
   document.addEventListener("input", (event) => {
-    const isTyped = event instanceof InputEvent && event.inputType !== "";
-    if (!typing || !isTyped) return;
+    changedOtherwise = isTyped(event) ? null : event.target;
+    if (!typing || !isTyped(event)) return;
     const { texts, shown } = typing;
-    if (event.inputType.startsWith("history")) {
+    const { inputType } = event as InputEvent;
+    if (inputType.startsWith("history")) {
       const hasText = ({ text }: (typeof texts)[number]) => text === (event.target as HTMLInputElement).value;
       // The browser takes several letters for one step.
       typing.shown =
-        event.inputType === "historyUndo"
+        inputType === "historyUndo"
           ? texts.slice(0, shown).findLastIndex(hasText)
           : texts.findIndex((entry, index) => index > shown && hasText(entry));
       texts[typing.shown]?.returnHistory();

@@ -1,4 +1,5 @@
 import { type ChangeEvent, type FocusEvent, useState } from "react";
+import { isTyped } from "./undo-in-fields";
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
@@ -18,7 +19,7 @@ export function useTypedText<Control extends TextControl>(props: TypedTextProps<
   return {
     value: typed ?? props.value,
     onChange(event: ChangeEvent<Control>) {
-      setTyped(event.target.value);
+      setTyped(isTyped(event.nativeEvent) ? event.target.value : null);
       props.onChange?.(event);
     },
     onBlur(event: FocusEvent<Control>) {
