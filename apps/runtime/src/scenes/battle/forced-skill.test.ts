@@ -10,7 +10,7 @@ const SECOND = 62;
 const HERO = "actor-hero";
 const FOE_HP = 10_000;
 
-const [blow] = starter.database.skills as [Skill];
+const [{ animationAction: _swing, ...blow }] = starter.database.skills as [Skill];
 const cost = { resourceCost: 1 };
 const strike: Skill = { ...blow, ...cost, id: "skill-blow" };
 const shot: Skill = {
@@ -75,6 +75,8 @@ it("whom an event lets help gets his health back, also without a fight", async (
   expect(scene.world.combat).toBeUndefined();
   scene.state.actorHp[HERO] = 1;
   void debug.runCommands([forced(help)]);
+  await play(2);
+  expect(scene.world.playerSwing?.clip.action).toBe("cast");
   await play(2 * SECOND);
   expect(scene.state.actorHp[HERO]).toBeGreaterThan(1);
 });

@@ -1,3 +1,5 @@
+import { usualAction } from "@halvane/shared/combat/skill-actions";
+import { helpsAllies } from "@halvane/shared/combat/skill-targets";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { EventRun } from "../../systems/events/event-runs";
 import { skillIdsOf } from "../action-skills";
@@ -32,7 +34,7 @@ export async function forceSkill(
   setVitals(scene, actor, { ...vitals, mp: vitals.mp - skill.resourceCost });
   if (isPlayed && vitals.hp > 0) {
     if (skill.projectileAssetId) shoot(scene, skill);
-    else strike(scene, skill);
+    else strike(scene, skill, helpsAllies(skill) ? (skill.animationAction ?? "cast") : usualAction(skill));
   }
   updateHud(scene);
   await passTime(scene, SEEN_AFTER_MS);

@@ -73,7 +73,7 @@ export function performPrimaryAttack(scene: GameScene, wantedStage: Stage = 1): 
 }
 
 /** With what has been paid for. */
-export function strike(scene: GameScene, skill: Skill, action = usualAction(skill), stage: Stage = 1): void {
+export function strike(scene: GameScene, skill: Skill, action: string, stage: Stage = 1): void {
   const { world } = scene;
   const clip = playPlayerSkill(scene, action, skill);
   if (!clip) {
