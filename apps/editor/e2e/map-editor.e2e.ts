@@ -136,7 +136,8 @@ it("shows a map in plain colours and says so once when its tileset's picture can
     await page.getByLabel(`${name} tile map`).waitFor();
   }
   await page.getByRole("button", { name: "Toggle output" }).click();
-  const message = page.getByText(/The tileset picture "Torn tiles" .* can't be shown/);
+  const lines = page.getByRole("list", { name: "Output" }).getByRole("listitem");
+  const message = lines.filter({ hasText: /The tileset picture "Torn tiles" .* can't be shown/ });
   await message.first().waitFor();
   expect(await message.count()).toBe(1);
 });

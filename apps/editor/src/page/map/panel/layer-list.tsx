@@ -17,7 +17,7 @@ import { SidePanelHeading } from "../side-panel-heading";
 const store = useEditorStore.getState;
 
 const MOVING_TITLE =
-  "Layers of one depth role are drawn in this order. Details always lie over the ground, and foreground over both.";
+  "Layers of one depth role lie as in this list. Details always lie over the ground, and foreground over both.";
 const LONGEST_LAYER_NAME = longestTextAt(TileLayerSchema, "name");
 
 export function LayerList({ map }: { map: GameMap }) {
