@@ -130,7 +130,10 @@ export interface PartyFollower {
   shadow?: Phaser.GameObjects.Image;
   direction: VisualDirection;
   ai: FollowerAiState;
-  arenaAnchor?: Point;
+  /** His place in an arena, until the player has left his own. */
+  arenaAnchor?: Point | undefined;
+  /** Where he stands while the player rests. */
+  restingPlace?: Readonly<Point> | undefined;
 }
 
 export interface Projectile {
@@ -225,6 +228,8 @@ export interface GameWorld {
   returnPosition?: { mapId: string; x: number; y: number };
   /** How far up fighters go: arenas are painted with a sky. Whoever began higher marks the line. */
   arenaTop?: number | undefined;
+  /** Where the player stood when the arena opened, until he has left that place. */
+  arenaStart?: Readonly<Point> | undefined;
 }
 
 export function createGameWorld(controlledActorId: string): GameWorld {
@@ -273,6 +278,7 @@ export function beforeBattle() {
     combat: undefined,
     battleMode: undefined,
     arenaTop: undefined,
+    arenaStart: undefined,
     battleEscapable: true,
     failedEscapes: 0,
     escapeHeldSince: undefined,

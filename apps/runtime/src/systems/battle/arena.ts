@@ -53,6 +53,7 @@ export function enterArena(
   if (world.player) {
     standAt(world.player, world.controlledActorId, party[0]!);
     world.playerDirection = "east";
+    world.arenaStart = party[0]!;
     updateYDepth(world.player, world.playerShadow);
   }
   for (const [index, follower] of world.partyFollowers.entries()) {

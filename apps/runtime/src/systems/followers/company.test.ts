@@ -1,5 +1,6 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { expect, it } from "vitest";
+import { carelessFighter, releaseKeys } from "../../fixtures/fighters";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { openField } from "../../fixtures/open-field";
 
@@ -9,7 +10,7 @@ const COMPANIONS = ["actor-mateo", "actor-lyra"];
 const sample = createSampleProjectBundle();
 const field = sample.maps.find(({ id }) => id === "map-farmland")!;
 
-/** The hero stands above a wall that runs from one side of the field to the other, his companions in it. */
+/** The hero stands above a wall that runs from one side of the field to the other. */
 const startAboveWall = () => startOnField((_, row) => row === 11);
 
 async function startOnField(isWall: (column: number, row: number) => boolean) {
@@ -32,6 +33,22 @@ it("nobody loses a hero who runs", async () => {
   await play(6 * SECOND);
   expect(scene.state.playerPosition.x).toBeGreaterThan(30);
   expect(Math.max(...distances())).toBeLessThan(5 * field.tileWidth);
+});
+
+it("companions follow through walls, but rest beside them, and keep still", async () => {
+  const { scene, play } = await startAboveWall();
+  const { keys, partyFollowers } = scene.world;
+  keys!.right.isDown = true;
+  await play(SECOND);
+  const rows = () => partyFollowers.map(({ object }) => Math.floor((object.y - 1) / field.tileHeight));
+  expect(rows()).toEqual([11, 11]);
+  keys!.right.isDown = false;
+  await play(SECOND);
+  expect(rows()).toEqual([10, 10]);
+  const places = () => partyFollowers.map(({ object: { x, y } }) => ({ x, y }));
+  const before = places();
+  await play(SECOND);
+  expect(places()).toEqual(before);
 });
 
 it("a hero whom an event sets elsewhere has his companions beside him, and none races after his leap", async () => {
@@ -61,6 +78,7 @@ it("companions who stand in a wall come out of it to fight", async () => {
   const { scene, debug, playUntil } = await startAboveWall();
   const { world, state } = scene;
   state.actorHp[state.controlledActorId] = 100_000;
+  for (const { object } of world.partyFollowers) object.setY(11.5 * field.tileHeight);
   void debug.startBattle(["enemy-armored"], "on-map");
   const hasHelped = (actorId: string) => (world.enemyVisuals[0]?.threat?.get(actorId) ?? 0) > 0;
   const helped = await playUntil(() => COMPANIONS.every(hasHelped), 20 * SECOND);
@@ -104,4 +122,43 @@ it("an archer fights also where walls leave her no room to keep her distance, an
   }
   expect(world.enemyVisuals[0]?.threat?.get("actor-lyra")).toBeGreaterThan(0);
   expect(longest).toBeLessThan(SECOND / 4);
+});
+
+it("an archer whom a wall keeps from her line goes round it, and doesn't shoot along it for ever", async () => {
+  const { scene, debug, play } = await startOnField((column, row) => column === 12 && row >= 7 && row <= 13);
+  const { world, state } = scene;
+  debug.transfer("map-walled-field", 13, 12);
+  const lyra = world.partyFollowers.find(({ actorId }) => actorId === "actor-lyra")!;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-armored"], "on-map");
+  await play(2);
+  const [foe] = world.enemyVisuals;
+  foe!.combatant.hp = 100_000;
+  // Beside the wall, which keeps her from the line that leads to her foe.
+  lyra.object.setPosition(417, 433);
+  for (let frame = 0; frame < 10 * SECOND; frame += 1) {
+    foe!.object.setPosition(390, 205);
+    await play(1);
+  }
+  expect(foe!.threat?.get("actor-lyra")).toBeGreaterThan(0);
+});
+
+it("companions help wherever in an arena the hero fights", async () => {
+  const game = await startOnField(() => false);
+  const { scene, debug, play, playUntil } = game;
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-armored"], "separate-arena");
+  await playUntil(() => world.combat !== undefined, 5 * SECOND);
+  const [foe] = world.enemyVisuals;
+  foe!.combatant.hp = 100_000;
+  const press = carelessFighter();
+  for (let frame = 0; frame < 15 * SECOND; frame += 1) {
+    // He stands at the far end.
+    foe!.object.setPosition(560, 250);
+    press(game);
+    await play(1);
+  }
+  releaseKeys(game);
+  expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
 });

@@ -4,14 +4,15 @@ import type { Actor } from "@halvane/shared/model/actors";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionFromVector } from "../../core/directions";
-import type { EntitySprite, PartyFollower } from "../../core/game-world";
+import type { EnemyVisual, EntitySprite, PartyFollower } from "../../core/game-world";
 import { updateYDepth } from "../../visual/figures/depths";
 import { guardAction } from "../../visual/figures/guard-action";
 import { isShotFree, stepToShoot } from "../battle/line-up";
 import { isBlast, REACH } from "../battle/skill-kinds";
-import { isWall } from "../movement/walls";
+import { isWall, isWalledOff } from "../movement/walls";
 import { insideEdge } from "../movement/world-edge";
 import type { FollowerServices } from "./follower-system";
+import { restingPlace } from "./resting-place";
 
 const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
 /** Of the height of the screen. */
@@ -21,13 +22,22 @@ const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
 /** An eye can still follow it. */
 const FASTEST_PIXELS_PER_SECOND = 420;
+const RESTS_AFTER_MS = 250;
+const STIRS_WITHIN_PIXELS = 8;
+/** From his guard. */
+const JOINS_IN_WITHIN_PIXELS = 64;
 /** This share of a step is none: along a wall he would run on the spot. */
 const HARDLY = 0.3;
 const CORNERED_MS = 4000;
+const NO_STEP: Readonly<Point> = { x: 0, y: 0 };
+/** In an arena, the player has gone elsewhere then. */
+const LEAVES_PLACE_BEYOND_PIXELS = 48;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */
 export class FollowerMovement {
   readonly #services: FollowerServices;
+  /** Where the player has been, but for a step, and since when. */
+  readonly #leaderRest = { x: 0, y: 0, since: 0 };
 
   constructor(services: FollowerServices) {
     this.#services = services;
@@ -36,6 +46,7 @@ export class FollowerMovement {
   update(deltaMs: number): void {
     const { player, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;
+    this.#leaveArenaStart(player);
     for (const [index, follower] of partyFollowers.entries()) {
       const actor = this.#services.callbacks.actorById(follower.actorId);
       if (!actor) continue;
@@ -49,10 +60,51 @@ export class FollowerMovement {
     }
   }
 
+  /** Everybody keeps his place in an arena until the player leaves his own. Then they come along, as on the map. */
+  #leaveArenaStart(player: EntitySprite): void {
+    const { world } = this.#services;
+    const { arenaStart, partyFollowers } = world;
+    if (!arenaStart) return;
+    if (Math.hypot(player.x - arenaStart.x, player.y - arenaStart.y) <= LEAVES_PLACE_BEYOND_PIXELS) return;
+    world.arenaStart = undefined;
+    for (const follower of partyFollowers) follower.arenaAnchor = undefined;
+  }
+
   /** Nobody is left behind a wall. */
   #trail(follower: PartyFollower, actor: Actor, index: number, leader: EntitySprite, deltaMs: number): void {
-    const place = follower.arenaAnchor ?? insideEdge(this.#services.scene, this.#placeBehind(leader, index));
+    if (this.#leaderRests(leader) && !this.#isGathered())
+      follower.restingPlace ??= this.#restingPlace(follower, index, leader);
+    else follower.restingPlace = undefined;
+    const place = follower.arenaAnchor ?? follower.restingPlace ?? this.#placeBehind(leader, index);
     this.#walkTo(follower, actor, place, deltaMs);
+  }
+
+  #leaderRests({ x, y }: EntitySprite): boolean {
+    const { now } = this.#services.scene.time;
+    const rest = this.#leaderRest;
+    if (Math.hypot(x - rest.x, y - rest.y) > STIRS_WITHIN_PIXELS) Object.assign(rest, { x, y, since: now });
+    return now - rest.since >= RESTS_AFTER_MS;
+  }
+
+  /** Companions walk through walls and water, but don't stay there. */
+  #restingPlace(follower: PartyFollower, index: number, player: EntitySprite): Readonly<Point> | undefined {
+    const { callbacks, world } = this.#services;
+    const walls = callbacks.wallMap();
+    if (!walls) return undefined;
+    return restingPlace(this.#placeBehind(player, index), {
+      walls,
+      obstacles: callbacks.motionObstacles(player),
+      player,
+      companions: world.partyFollowers.flatMap((other, place) =>
+        other === follower ? [] : (other.restingPlace ?? this.#placeBehind(player, place)),
+      ),
+      events: world.eventVisuals.flatMap(({ object, pageIndex }) => (pageIndex < 0 ? [] : object)),
+    });
+  }
+
+  #isGathered(): boolean {
+    const { busy, followersGathered } = this.#services.world;
+    return busy && followersGathered;
   }
 
   /** Passes walls. */
@@ -62,7 +114,7 @@ export class FollowerMovement {
     const dy = place.y - object.y;
     const distance = Math.hypot(dx, dy);
     if (distance <= ARRIVED_PIXELS) {
-      this.#play(follower, actor, "idle");
+      this.#rest(follower, actor);
       return;
     }
     // The further behind, the faster: a leader who runs, or is quicker by nature, must not lose anybody.
@@ -74,25 +126,36 @@ export class FollowerMovement {
     this.#play(follower, actor, distance > RUNS_BEYOND_PIXELS ? "run" : "walk");
   }
 
+  #rest(follower: PartyFollower, actor: Actor): void {
+    const { animations } = this.#services.world;
+    const { ai, direction } = follower;
+    const stance = ai.guarding ? guardAction(animations, this.#setKeyOf(follower, actor), direction) : "idle";
+    this.#play(follower, actor, stance);
+  }
+
   #placeBehind(leader: EntitySprite, index: number): Point {
-    const { busy, followersGathered } = this.#services.world;
-    if (busy && followersGathered) return { x: leader.x, y: leader.y };
+    if (this.#isGathered()) return { x: leader.x, y: leader.y };
+    const { x, y } = this.#offsetBehind(index);
+    return insideEdge(this.#services.scene, { x: leader.x + x, y: leader.y + y });
+  }
+
+  #offsetBehind(index: number): Point {
     const offset = this.#services.callbacks.formationOffsets()?.[index + 1];
     if (offset) {
       const { tileWidth, tileHeight } = this.#services.callbacks.currentMap();
-      return { x: leader.x + offset.x * tileWidth, y: leader.y + offset.y * tileHeight };
+      return { x: offset.x * tileWidth, y: offset.y * tileHeight };
     }
     const row = Math.floor(index / 2);
     const side = index % 2 === 0 ? -1 : 1;
     return {
-      x: leader.x + side * (TRAIL.aside + TRAIL.asidePerRow * row),
-      y: leader.y + TRAIL.behind + TRAIL.behindPerRow * row,
+      x: side * (TRAIL.aside + TRAIL.asidePerRow * row),
+      y: TRAIL.behind + TRAIL.behindPerRow * row,
     };
   }
 
   /** False: the follower has no reason to leave his place behind the player. */
   #steer(follower: PartyFollower, actor: Actor, deltaMs: number): boolean {
-    const { decision, guarding } = follower.ai;
+    const { decision } = follower.ai;
     if (decision.action === "follow") return false;
     const skill =
       decision.action === "use-skill"
@@ -103,19 +166,20 @@ export class FollowerMovement {
     const { combat, finishingBattle, player } = this.#services.world;
     const { object } = follower;
     const enemy = combat && !finishingBattle && this.#services.partyAi.nearestAliveEnemy(object.x, object.y);
-    if (!enemy || (decision.action === "guard" && !guarding)) return false;
+    if (!enemy) return false;
+    const dx = enemy.object.x - object.x;
+    const dy = enemy.object.y - object.y;
+    const distance = Math.hypot(dx, dy);
+    this.#face(follower, dx, dy);
+    if (decision.action === "guard" && !this.#joinsIn(enemy, distance)) return false;
     if (player && this.#isBlocked(object.x, object.y)) {
       // He has followed into a wall, and would never get out of it by himself.
       this.#walkTo(follower, actor, player, deltaMs);
       return true;
     }
-    const dx = enemy.object.x - object.x;
-    const dy = enemy.object.y - object.y;
-    this.#face(follower, dx, dy);
     if (closesIn(decision, skill)) {
       const struck = skill ?? this.#services.partyAi.basicSkill(actor, follower);
       const reach = this.#services.partyAi.skillClipReach(follower, actor, struck);
-      const distance = Math.hypot(dx, dy);
       const near = distance <= reach + REACH.slack;
       if (near) this.#play(follower, actor, "idle");
       else this.#approach(follower, actor, enemy.object, deltaMs);
@@ -130,24 +194,28 @@ export class FollowerMovement {
       if (!backsOff) this.#corner(follower);
       this.#play(follower, actor, backsOff ? "walk" : "idle");
     } else if (!skill?.projectileAssetId || !this.#lineUp(follower, actor, enemy.object, deltaMs)) {
-      const { animations } = this.#services.world;
-      const setKey = this.#setKeyOf(follower, actor);
-      this.#play(follower, actor, guarding ? guardAction(animations, setKey, follower.direction) : "idle");
+      this.#play(follower, actor, "idle");
     }
     return true;
+  }
+
+  /** Whoever guards stays with the player and helps him against those whom he fights, but begins nothing himself. */
+  #joinsIn({ threat }: EnemyVisual, distance: number): boolean {
+    return distance <= JOINS_IN_WITHIN_PIXELS && threat?.has(this.#services.world.controlledActorId) === true;
   }
 
   /** False: a shot would already fly at the enemy. */
   #lineUp(follower: PartyFollower, actor: Actor, target: Readonly<Point>, deltaMs: number): boolean {
     const { object, direction } = follower;
     const walls = this.#services.callbacks.wallMap();
-    if (walls && !isShotFree(walls, object, target, direction)) {
+    const aside = stepToShoot(this.#services.world, object, target, direction) ?? NO_STEP;
+    const place = { x: object.x + aside.x, y: object.y + aside.y };
+    if (walls && (isWalledOff(walls, object, place) || !isShotFree(walls, place, target, direction))) {
       this.#corner(follower);
       this.#approach(follower, actor, target, deltaMs);
       return true;
     }
-    const aside = stepToShoot(this.#services.world, object, target, direction);
-    if (!aside) return false;
+    if (aside === NO_STEP) return false;
     const moves = this.#step(follower, actor, aside.x, aside.y, deltaMs);
     this.#play(follower, actor, moves ? "walk" : "idle");
     return true;
@@ -225,6 +293,6 @@ export class FollowerMovement {
 
 /** Shots and blasts are sent from wherever the follower stands. */
 function closesIn({ action }: PartyDecision, skill: Skill | undefined): boolean {
-  if (action === "attack") return true;
+  if (action === "attack" || action === "guard") return true;
   return action === "use-skill" && skill !== undefined && !skill.projectileAssetId && !isBlast(skill);
 }

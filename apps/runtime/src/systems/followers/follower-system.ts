@@ -20,6 +20,7 @@ import type { RuntimeState } from "../../core/runtime-state";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { ProjectileSystem } from "../battle/projectile-system";
 import type { CombatFeedback, InflictSkillStatuses, MapLookups, RecordLookups } from "../callbacks";
+import type { Box } from "../movement/action-motion";
 import { FollowerActions } from "./follower-actions";
 import { FollowerDamage } from "./follower-damage";
 import { FollowerMovement } from "./follower-movement";
@@ -31,6 +32,8 @@ export interface FollowerCallbacks extends RecordLookups, MapLookups, CombatFeed
   random: RandomSource;
   /** The sheet with the current statuses folded in. */
   battleStats(actor: Actor): Stats;
+  /** The walls and solid events near a sprite. */
+  motionObstacles(sprite: EntitySprite): Box[];
   addThreat(enemy: EnemyVisual, actorId: string, amount: number): void;
   inflictSkillStatuses: InflictSkillStatuses;
   onStateChanged(state: RuntimeState): void;

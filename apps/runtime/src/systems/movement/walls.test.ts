@@ -18,3 +18,9 @@ it.each([
 ])("knows whether somebody who %s is walled off", (_name, from, to, expected) => {
   expect(isWalledOff(map, { x: from, y: 16 }, { x: to, y: 16 })).toBe(expected);
 });
+
+it("sees also the mere corner of a wall on the way", () => {
+  const corner = { ...map, width: 2, height: 2 };
+  expect(isWalledOff(corner, { x: 8, y: 8.5 }, { x: 56, y: 56.5 })).toBe(true);
+  expect(isWalledOff(corner, { x: 8, y: 9.5 }, { x: 56, y: 57.5 })).toBe(false);
+});

@@ -29,28 +29,43 @@ export function wallBoxesIn(map: WalledMap, area: Readonly<Box>): Box[] {
   return boxes;
 }
 
-/** Whether feet at this pixel stand in a wall or off the map. On a cell's top edge they still stand on the cell above. */
-export function isWall(
-  { width, height, tileWidth, tileHeight, collision }: WalledMap,
-  x: number,
-  footY: number,
-): boolean {
-  const column = Math.floor(x / tileWidth);
-  const row = Math.floor((footY - 1) / tileHeight);
+/** Whether feet at this pixel stand in a wall or off the map. */
+export function isWall(map: WalledMap, x: number, footY: number): boolean {
+  return isWallCell(map, Math.floor(x / map.tileWidth), Math.floor(groundOf(footY) / map.tileHeight));
+}
+
+/** On a cell's top edge feet still stand on the cell above. */
+const groundOf = (footY: number) => footY - 1;
+
+function isWallCell({ width, height, collision }: WalledMap, column: number, row: number): boolean {
   if (column < 0 || row < 0 || column >= width || row >= height) return true;
   return collision[row * width + column] === true;
 }
 
-const SAMPLE_PIXELS = 8;
+/** Whoever leans against a wall, or comes out of one, stands before it. */
+const LEANING_PIXELS = 8;
 
-/** Whether somebody's feet stand in a wall, or one lies on their straight way to a place. */
+/** Whether somebody's feet stand in a wall, or one lies on their straight way to a place, be it only its corner. */
 export function isWalledOff(map: WalledMap, from: Readonly<Point>, to: Readonly<Point>): boolean {
-  const samples = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / SAMPLE_PIXELS);
-  for (let sample = 0; sample < samples; sample += 1) {
-    const share = sample / samples;
-    if (isWall(map, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share)) return true;
+  const end = 1 - LEANING_PIXELS / Math.hypot(to.x - from.x, to.y - from.y);
+  const across = borders(from.x, to.x, map.tileWidth);
+  const down = borders(groundOf(from.y), groundOf(to.y), map.tileHeight);
+  while (!isWallCell(map, across.cell, down.cell)) {
+    const next = across.at < down.at ? across : down;
+    if (!(next.at < end)) return false;
+    next.cell += next.step;
+    next.at += next.every;
   }
-  return false;
+  return true;
+}
+
+/** The cell in which a way begins along one axis, and at which shares of the way it comes into the next ones. */
+function borders(from: number, to: number, size: number) {
+  const cell = Math.floor(from / size);
+  const step = Math.sign(to - from);
+  const first = (step > 0 ? cell + 1 : cell) * size;
+  const every = size / Math.abs(to - from);
+  return { cell, step, every, at: step === 0 ? Number.POSITIVE_INFINITY : (first - from) / (to - from) };
 }
 
 /** Takes back what a physics step moved a body into the map's walls. */

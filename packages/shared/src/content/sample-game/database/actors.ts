@@ -137,7 +137,7 @@ export const createActors = (): Actor[] => [
       "#a85f3c",
       ["skill-hammer-swing"],
       "aggressive",
-      { maxHp: 130, maxMp: 24, attack: 4, defense: 10, agility: 7, movementSpeed: 118 },
+      { maxHp: 165, maxMp: 24, attack: 4, defense: 12, agility: 7, movementSpeed: 118 },
       {
         growth: {
           maxHp: 14,
@@ -187,7 +187,7 @@ export const createActors = (): Actor[] => [
       "#7c5ba8",
       ["skill-arcane-bolt"],
       "aggressive",
-      { maxHp: 84, maxMp: 64, attack: 10, magicAttack: 20, magicDefense: 14, agility: 11 },
+      { maxHp: 115, maxMp: 64, attack: 10, magicAttack: 20, magicDefense: 14, agility: 11 },
       {
         growth: {
           maxHp: 8,

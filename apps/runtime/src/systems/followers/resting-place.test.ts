@@ -1,0 +1,38 @@
+import { expect, it } from "vitest";
+import { wallBoxesIn } from "../movement/walls";
+import { restingPlace } from "./resting-place";
+
+const TILE = 32;
+
+/** "h": the player, "w" or in a wall "W": where his companion would rest, "c": another one, "e": an event, "#": a wall. */
+const GROUNDS: [string, string[], string][] = [
+  ["stays where one can stand", ["...", ".h.", "w.."], "0, 2"],
+  ["comes out of a wall on the player's side", ["....", "..h.", "W###", "...."], "0, 1"],
+  ["comes out of the black around a room", ["####", "#h.#", "#..#", "W###"], "1, 2"],
+  ["leaves the doorway free", ["....", ".h..", "#.##", "#W##"], "0, 1"],
+  ["leaves the player and other companions their places", ["....", "ch..", "W###"], "0, 1"],
+  ["doesn't stand before what can be touched", ["....", "e.h.", "#W##"], "1, 1"],
+  ["stays in the wall if there is no other place", ["###", "#h#", "W##"], "0, 2"],
+];
+
+it.each(GROUNDS)("whoever comes to rest %s", (_name, rows, expected) => {
+  const width = rows[0]!.length;
+  const cells = [...rows.join("")];
+  const placesOf = (who: RegExp) =>
+    cells.flatMap((cell, i) =>
+      who.test(cell) ? { x: ((i % width) + 0.5) * TILE, y: (Math.floor(i / width) + 0.8) * TILE } : [],
+    );
+  const collision = cells.map((cell) => cell === "#" || cell === "W");
+  const walls = { width, height: rows.length, tileWidth: TILE, tileHeight: TILE, collision };
+  const others = placesOf(/[hce]/);
+  const place = restingPlace(placesOf(/w/i)[0]!, {
+    walls,
+    obstacles: wallBoxesIn(walls, { x: 0, y: 0, width: width * TILE, height: rows.length * TILE }),
+    player: placesOf(/h/)[0]!,
+    companions: placesOf(/c/),
+    events: placesOf(/e/),
+  });
+  expect(`${Math.floor(place.x / TILE)}, ${Math.floor(place.y / TILE)}`).toBe(expected);
+  const nearest = Math.min(...others.map(({ x, y }) => Math.hypot(x - place.x, y - place.y)));
+  expect(nearest).toBeGreaterThan(TILE / 2);
+});

@@ -1,0 +1,77 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { Box } from "../movement/action-motion";
+import { isWall, isWalledOff, type WalledMap } from "../movement/walls";
+
+/** What somebody who comes to rest finds around him. Places are those of feet. */
+export interface RestingGround {
+  walls: WalledMap;
+  /** Walls and solid things near the player. */
+  obstacles: readonly Readonly<Box>[];
+  player: Readonly<Point>;
+  /** Where the other companions rest. */
+  companions: readonly Readonly<Point>[];
+  /** Whatever the player may want to reach. */
+  events: readonly Readonly<Point>[];
+}
+
+/** The ground under a figure, who stops a step short of his place: from the feet, in pixels. */
+const FOOTPRINT = { aside: 8, above: 10, below: 2 } as const;
+const LEAST_DISTANCE = { player: 20, companion: 18, event: 28 } as const;
+const STEP_PIXELS = 8;
+const FURTHEST_PIXELS = 72;
+
+/** The ways that lead a few steps aside, the shortest first. */
+const WAYS_ASIDE: readonly Point[] = waysAside();
+
+/** Where somebody stands who would like to rest at a place: there, or at the nearest where one can stand. */
+export function restingPlace(wish: Readonly<Point>, ground: RestingGround): Readonly<Point> {
+  if (canStand(wish, ground)) return wish;
+  const places = WAYS_ASIDE.map(({ x, y }) => ({ x: wish.x + x, y: wish.y + y })).filter(
+    (place) => isFree(place, ground) && canStand(place, ground),
+  );
+  return places.find((place) => !isInWay(place, ground)) ?? places[0] ?? wish;
+}
+
+function canStand({ x, y }: Readonly<Point>, { walls, obstacles, player }: RestingGround): boolean {
+  const { aside, above, below } = FOOTPRINT;
+  return (
+    !isWall(walls, x, y) &&
+    !isWalledOff(walls, player, { x, y }) &&
+    !obstacles.some(
+      (box) =>
+        box.x < x + aside &&
+        box.x + box.width > x - aside &&
+        box.y < y + below &&
+        box.y + box.height > y - above,
+    )
+  );
+}
+
+function isFree(place: Readonly<Point>, { player, companions }: RestingGround): boolean {
+  return (
+    !isNear(place, player, LEAST_DISTANCE.player) &&
+    !companions.some((companion) => isNear(place, companion, LEAST_DISTANCE.companion))
+  );
+}
+
+/** In a doorway, or right before something that can be touched. */
+function isInWay({ x, y }: Readonly<Point>, { walls, events }: RestingGround): boolean {
+  const { tileWidth, tileHeight } = walls;
+  return (
+    (isWall(walls, x - tileWidth, y) && isWall(walls, x + tileWidth, y)) ||
+    (isWall(walls, x, y - tileHeight) && isWall(walls, x, y + tileHeight)) ||
+    events.some((event) => isNear({ x, y }, event, LEAST_DISTANCE.event))
+  );
+}
+
+const isNear = (a: Readonly<Point>, b: Readonly<Point>, distance: number) =>
+  Math.hypot(a.x - b.x, a.y - b.y) < distance;
+
+function waysAside(): Point[] {
+  const steps = Math.floor(FURTHEST_PIXELS / STEP_PIXELS);
+  const offsets = Array.from({ length: 2 * steps + 1 }, (_, step) => (step - steps) * STEP_PIXELS);
+  return offsets
+    .flatMap((y) => offsets.map((x) => ({ x, y })))
+    .filter(({ x, y }) => Math.hypot(x, y) <= FURTHEST_PIXELS)
+    .sort((a, b) => Math.hypot(a.x, a.y) - Math.hypot(b.x, b.y));
+}
