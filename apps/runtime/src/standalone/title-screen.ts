@@ -3,6 +3,7 @@ import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
+import { focusClicked } from "../ui/focus-clicked";
 import { type AssetUrls, assetResolver } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
 import { titleBackdrop } from "./title-backdrop";
@@ -40,6 +41,7 @@ export class TitleScreen {
       controlsList(),
     ]);
     this.root.append(backdrop(bundle, addressOf), content);
+    focusClicked(this.root);
     this.shown = appearWithLetters(content);
     this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
       cancel: () => this.#closePanel(),

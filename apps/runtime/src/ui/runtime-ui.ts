@@ -1,4 +1,5 @@
 import type { GamepadFrame } from "../input/gamepad-input";
+import { focusClicked } from "./focus-clicked";
 import { DialogueBox } from "./overlays/dialogue-box";
 import { type GameOverOptions, showGameOver } from "./overlays/game-over-panel";
 import { OverlayLayer } from "./overlays/overlay-layer";
@@ -20,6 +21,7 @@ export class RuntimeUi {
   readonly #dialogue: DialogueBox;
   readonly #toasts: Toasts;
   readonly #hearAllClicks: () => void;
+  readonly #leaveFocus: () => void;
 
   constructor(root: HTMLElement) {
     this.root = root;
@@ -27,6 +29,7 @@ export class RuntimeUi {
     this.#dialogue = new DialogueBox(root, this.#layer);
     this.#toasts = new Toasts(root);
     this.#hearAllClicks = ignoreStrayClicks(root);
+    this.#leaveFocus = focusClicked(root);
     this.setStatus("loading");
   }
 
@@ -110,6 +113,7 @@ export class RuntimeUi {
     this.#dialogue.destroy();
     this.#toasts.clear();
     this.#hearAllClicks();
+    this.#leaveFocus();
     this.root.removeAttribute(STATUS_ATTRIBUTE);
   }
 }
