@@ -20,7 +20,16 @@ let editor: Editor | undefined;
 
 afterAll(() => editor?.kill());
 
-/** The starter project with a foe that shoots and a heal that the hero knows. */
+const TOWN_MUSIC = {
+  type: "playBgm",
+  assetId: "asset-music-town",
+  volume: 0.5,
+  pitch: 1,
+  pan: 0,
+  fadeInMs: 0,
+} as const;
+
+/** The starter project with a foe that shoots, a heal that the hero knows, and an event that plays other music. */
 function createFight(): ProjectBundle {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const { enemies, skills, actors } = bundle.database;
@@ -43,6 +52,7 @@ function createFight(): ProjectBundle {
     skillIds: ["skill-spore"],
   });
   actors[0]!.skillIds.push("skill-heal");
+  bundle.commonEvents.push({ id: "event-town", name: "Town", trigger: "manual", commands: [TOWN_MUSIC] });
   return bundle;
 }
 
@@ -58,13 +68,11 @@ it("fights a foe that shoots, heals with the attack key and comes back to the mu
   await startPlaytest(page);
   await expect.poll(() => look(page)).toMatchObject({ music: "asset-music-field" });
 
-  await page.evaluate(async () => {
+  await page.evaluate(async (music) => {
     const { debug } = window.halvaneGame!;
-    await debug!.runCommands([
-      { type: "playBgm", assetId: "asset-music-town", volume: 0.5, pitch: 1, pan: 0, fadeInMs: 0 },
-    ]);
+    await debug!.runCommands([music]);
     void debug!.startBattle(["enemy-spitter"], "separate-arena");
-  });
+  }, TOWN_MUSIC);
   await expect.poll(() => look(page)).toMatchObject({ fighting: true, covered: false });
 
   // Nobody walks up the painted wall, and the foe lines up with whoever stands there.

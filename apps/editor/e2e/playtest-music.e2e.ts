@@ -19,6 +19,9 @@ it("plays the map's music over and over, and a sound beside it, until the playte
   const project = createSmallProject();
   const theme = project.assets.find(({ category }) => category === "music")!;
   project.assets.push({ ...theme, id: "asset-brook", category: "ambience", path: BROOK });
+  const sound = { type: "playSound", assetId: "asset-brook", volume: 0.5 } as const;
+  // A game has only what its events name.
+  project.commonEvents[0]!.commands.push(sound);
   const root = await writeMapProject(project);
   await writeFile(join(root, BROOK), toneWave(330, 60));
   await openProjectFolder(editor, root);
@@ -37,9 +40,7 @@ it("plays the map's music over and over, and a sound beside it, until the playte
   await expect.poll(hasBegunAgain).toBe(true);
   await expect.poll(() => loudness(page)).toBeGreaterThan(0.05);
 
-  await page.evaluate(() =>
-    window.halvaneGame!.debug!.runCommands([{ type: "playSound", assetId: "asset-brook", volume: 0.5 }]),
-  );
+  await page.evaluate((command) => window.halvaneGame!.debug!.runCommands([command]), sound);
   await expect
     .poll(() => page.evaluate(() => window.halvaneGame!.debug!.snapshot().audio))
     .toMatchObject({ activeSfx: 1, mapTrack: { assetId: theme.id, playing: true } });
