@@ -254,15 +254,21 @@ it("counts each fast press on what stays in its place: copies of a record, and t
   expect(await tabs.allInnerTexts()).toEqual(before.filter((title) => !/Plugins|Sprite/.test(title)));
 });
 
-it("deletes one frame with a double click, and goes on for who goes on pressing", async () => {
+it("deletes one frame or rule with a double click, and goes on for who goes on pressing", async () => {
+  const deleteWith = async (deletes: Locator, step: string) => {
+    const [x, y] = await placeOf(deletes.first());
+    await pressInTime([x, y, 0], [x, y, 150]);
+    expect(await takeBack(step)).toBe(1);
+    await pressInTime(...[2000, 2160, 2320, 2480, 2640].map((at): Press => [x, y, at]));
+    expect(await takeBack(step)).toBe(3);
+  };
   await openTool(page, "Sprite & Animation Studio");
-  const addFrame = button("＋ Frame");
-  for (let frame = 0; frame < 6; frame += 1) await addFrame.click();
-  const [x, y] = await placeOf(button("Delete"));
-  await pressInTime([x, y, 0], [x, y, 150]);
-  expect(await takeBack("Delete frame")).toBe(1);
-  await pressInTime(...[2000, 2160, 2320, 2480, 2640].map((at): Press => [x, y, at]));
-  expect(await takeBack("Delete frame")).toBe(3);
+  for (let frame = 0; frame < 6; frame += 1) await button("＋ Frame").click();
+  await deleteWith(button("Delete"), "Delete frame");
+  await page.getByRole("button", { name: "Actors" }).first().click();
+  for (let rule = 0; rule < 6; rule += 1) await button("Add rule").click();
+  await button("Delete rule").first().scrollIntoViewIfNeeded();
+  await deleteWith(button("Delete rule"), "Delete party rule");
 });
 
 it("keeps the keys in the list whose buttons are pressed, and a row under the pointer that presses it", async () => {

@@ -26,10 +26,12 @@ interface PressedSpot extends Spot {
 }
 
 /** Who takes one row after another out of a list finds the next one's button under the pointer. */
-const takesItsPlace = (control: Element, pressed: Element | undefined) =>
-  pressed?.isConnected === false &&
-  pressed.matches("[data-once]") &&
-  pressed.textContent === control.textContent;
+function takesItsPlace(control: Element, pressed: Element | undefined): boolean {
+  if (!pressed || pressed.isConnected || pressed.textContent !== control.textContent) return false;
+  const areAlike = [control, pressed].every((button) => button.matches("[data-once]"));
+  // What has gone was no row if it took a whole dialog along.
+  return areAlike && !pressed.closest("[role=dialog]");
+}
 
 /**
  * A double click is meant for what its first press hits. If that closes a dialog, opens a tool or takes a row away, the
