@@ -70,7 +70,7 @@ function BasicFields({ tile, edit }: { tile: TileDefinition; edit: EditTiles }) 
       </Field>
       <ChoiceField
         label="Collision"
-        help="A note for you: the map's Collision tool blocks cells."
+        help="Painted on the map instead."
         data-field="tile-collision"
         value={collisionKindOf(tile)}
         choices={COLLISION_KINDS.map((kind) => [kind, inWords(kind)] as const)}

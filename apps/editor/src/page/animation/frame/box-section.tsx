@@ -14,6 +14,8 @@ import { BOX_COLORS } from "../preview/draw-frame";
 import { type EditedFrame, editClipAt, editFrame } from "./edit-frame";
 import { SmallNumber } from "./small-number";
 
+const UNUSED: ReadonlySet<AnimationBox["kind"]> = new Set(["interaction", "detection"]);
+
 export function BoxSection({ edited, cell }: { edited: EditedFrame; cell: CellSize }) {
   const { boxes } = edited.clip.frames[edited.position]!;
   const carried = boxes.filter(isBodyOrHurt);
@@ -151,6 +153,7 @@ function BoxCard({ box, index, edited }: BoxCardProps) {
           />
         )}
       </div>
+      {UNUSED.has(kind) && <p className="panel-note">The game doesn't use it.</p>}
       <Button
         small
         look="quiet"

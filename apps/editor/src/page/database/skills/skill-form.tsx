@@ -55,8 +55,8 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
 ];
 const EFFECT = {
   blow: effectRows(TARGETS),
-  drawnBlow: effectRows(TARGETS, "The animation's boxes go first."),
-  shot: effectRows(SHOT_TARGETS, "Shots fly by speed and lifetime."),
+  drawnBlow: effectRows(TARGETS, "Only without drawn boxes."),
+  shot: effectRows(SHOT_TARGETS, "Shots go by their lifetime."),
 };
 
 function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {
