@@ -171,7 +171,7 @@ export class FollowerMovement {
     const dy = enemy.object.y - object.y;
     const distance = Math.hypot(dx, dy);
     this.#face(follower, dx, dy);
-    if (decision.action === "guard" && !this.#joinsIn(enemy, distance)) return false;
+    if (decision.action === "guard" && !this.#joinsIn(decision, enemy, distance)) return false;
     if (player && this.#isBlocked(object.x, object.y)) {
       // He has followed into a wall, and would never get out of it by himself.
       this.#walkTo(follower, actor, player, deltaMs);
@@ -199,9 +199,13 @@ export class FollowerMovement {
     return true;
   }
 
-  /** Whoever guards stays with the player and helps him against those whom he fights, but begins nothing himself. */
-  #joinsIn({ threat }: EnemyVisual, distance: number): boolean {
-    return distance <= JOINS_IN_WITHIN_PIXELS && threat?.has(this.#services.world.controlledActorId) === true;
+  /**
+   * Whoever guards stays with the player and helps him against those whom he fights, but begins nothing himself. Rules
+   * of his author's say themselves when he strikes.
+   */
+  #joinsIn({ ruleId }: PartyDecision, { threat }: EnemyVisual, distance: number): boolean {
+    if (ruleId !== null || distance > JOINS_IN_WITHIN_PIXELS) return false;
+    return threat?.has(this.#services.world.controlledActorId) === true;
   }
 
   /** False: a shot would already fly at the enemy. */

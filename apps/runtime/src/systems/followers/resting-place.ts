@@ -15,8 +15,9 @@ export interface RestingGround {
 }
 
 /** The ground under a figure, who stops a step short of his place: from the feet, in pixels. */
-const FOOTPRINT = { aside: 8, above: 10, below: 2 } as const;
-const LEAST_DISTANCE = { player: 20, companion: 18, event: 28 } as const;
+const FOOTPRINT = { aside: 4, above: 6, below: 2 } as const;
+/** Whoever is nearer both ways hides the other. */
+const ROOM = { player: { x: 18, y: 36 }, companion: { x: 16, y: 20 }, event: { x: 24, y: 28 } } as const;
 const STEP_PIXELS = 8;
 const FURTHEST_PIXELS = 72;
 
@@ -49,8 +50,8 @@ function canStand({ x, y }: Readonly<Point>, { walls, obstacles, player }: Resti
 
 function isFree(place: Readonly<Point>, { player, companions }: RestingGround): boolean {
   return (
-    !isNear(place, player, LEAST_DISTANCE.player) &&
-    !companions.some((companion) => isNear(place, companion, LEAST_DISTANCE.companion))
+    !isWithin(ROOM.player, place, player) &&
+    !companions.some((companion) => isWithin(ROOM.companion, place, companion))
   );
 }
 
@@ -60,12 +61,12 @@ function isInWay({ x, y }: Readonly<Point>, { walls, events }: RestingGround): b
   return (
     (isWall(walls, x - tileWidth, y) && isWall(walls, x + tileWidth, y)) ||
     (isWall(walls, x, y - tileHeight) && isWall(walls, x, y + tileHeight)) ||
-    events.some((event) => isNear({ x, y }, event, LEAST_DISTANCE.event))
+    events.some((event) => isWithin(ROOM.event, { x, y }, event))
   );
 }
 
-const isNear = (a: Readonly<Point>, b: Readonly<Point>, distance: number) =>
-  Math.hypot(a.x - b.x, a.y - b.y) < distance;
+const isWithin = (room: Readonly<Point>, a: Readonly<Point>, b: Readonly<Point>) =>
+  Math.abs(a.x - b.x) < room.x && Math.abs(a.y - b.y) < room.y;
 
 function waysAside(): Point[] {
   const steps = Math.floor(FURTHEST_PIXELS / STEP_PIXELS);

@@ -83,7 +83,7 @@ export const partyRuleShape: RuleShape<PartyBehaviorRule> = {
     {
       value: "guard",
       label: "Guard",
-      help: "Waits; blows hurt as always.",
+      help: "Stays with the player; blows hurt as always.",
       summarize: () => "guard",
     },
     { value: "follow", label: "Follow the leader", summarize: () => "follow the leader" },
