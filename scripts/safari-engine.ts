@@ -14,8 +14,9 @@ export function hasSafariEngine(): boolean {
 
 /** Safari runs on Apple's systems only, but its engine can be had for Linux. */
 export function prepareSafariEngine(): void {
-  if (!hasSafariEngine()) {
-    installPrograms("Installing Safari's engine, to try a game in it …", ...missingPackages());
-  }
-  if (!hasSafariEngine()) console.log("Safari's engine can't be had here: no game is tried in it.");
+  if (hasSafariEngine()) return;
+  installPrograms("Installing Safari's engine, to try a game in it …", ...missingPackages());
+  if (hasSafariEngine()) return;
+  const packages = missingPackages().join(" and ");
+  console.log(`No game is tried in Safari's engine. Linux has it in the packages ${packages}.`);
 }

@@ -12,6 +12,7 @@ import {
   type GameFiles,
   noticesOn,
   openBrowser,
+  passFrames,
   RUNTIME,
   rememberNotices,
   type ServedGame,
@@ -80,6 +81,15 @@ it("plays an exported game by keyboard, from its title to the wall of its first 
   expect(y).toBe(5);
   expect(x).toBeGreaterThan(9.5);
   expect(x).toBeLessThan(10.6);
+
+  // On a Mac nothing is heard of a key that is let go while Command is held: here it never is.
+  await page.keyboard.down("ArrowLeft");
+  await expect.poll(place).not.toEqual({ x, y });
+  await page.keyboard.press("Meta");
+  await passFrames(page, 5);
+  const rest = await place();
+  await passFrames(page, 30);
+  expect(await place()).toEqual(rest);
   expect(complaints).toEqual([]);
   expect(game?.missing).toEqual([]);
 });

@@ -79,6 +79,8 @@ export class KeyboardInput {
   readonly #onKeyUp = (event: KeyboardEvent): void => {
     const binding = BINDING_BY_CODE.get(event.code);
     if (binding) this.keys[binding].isDown = false;
+    // Macs say nothing of keys that were let go while Command was held.
+    if (event.key === "Meta") this.releaseAll();
   };
 }
 
