@@ -278,6 +278,26 @@ it("names the files that are gone or cannot be read, and plays on", async () => 
   await running();
 });
 
+it("loses nothing when the line breaks once at every file", async () => {
+  game = await serveGame(exportedFiles());
+  const broken = new Set<string>();
+  await page.route(/\.(js|json|png|wav)(\?|$)/, (route) => {
+    const url = route.request().url();
+    // Without its first script there is no page that could ask again.
+    if (broken.has(url) || /index-[^/]*\.js/.test(url)) return route.continue();
+    broken.add(url);
+    return route.abort("connectionreset");
+  });
+  await rememberNotices(page);
+  await page.goto(game.url);
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  expect(await noticesOn(page)).toEqual([]);
+  const files = ["runtime-config.json", "project-bundle.json", "create-game", "hero.png", "chime.wav"];
+  const cameAtOnce = files.filter((file) => ![...broken].some((url) => url.includes(file)));
+  expect(cameAtOnce).toEqual([]);
+});
+
 it("shows nothing of an earlier build that the browser has kept", async () => {
   const files = exportedFiles();
   await open(files);

@@ -12,7 +12,9 @@ for (const font of ['700 16px "Alegreya"', '500 16px "Alegreya Sans"', '700 16px
 
 /** A new build of the game must not meet the old one's data. */
 function fetchAnew(url: string): Promise<Response> {
-  const response = fetch(url, { cache: "no-cache" });
+  const ask = () => fetch(url, { cache: "no-cache" });
+  // One more try bridges a hiccup of the network.
+  const response = ask().catch(ask);
   // Whoever asks for the file hears of it.
   response.catch(() => {});
   return response;

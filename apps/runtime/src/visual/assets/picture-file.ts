@@ -38,9 +38,14 @@ export class PictureFile extends Phaser.Loader.File {
       this.state = Phaser.Loader.FILE_LOADED;
       this.loader.nextFile(this, true);
     };
-    this.#image.onerror = () => {
+    const fail = () => {
       this.state = Phaser.Loader.FILE_ERRORED;
       this.loader.nextFile(this, false);
+    };
+    // A missing file stays missing: one more try bridges a hiccup of the network.
+    this.#image.onerror = () => {
+      this.#image.onerror = fail;
+      this.#image.src = this.#address;
     };
     this.#image.src = this.#address;
   }
