@@ -112,3 +112,16 @@ it("a quest that has lost its last open objective is complete", async () => {
   });
   expect(scene.state).toMatchObject({ quests: { "quest-slime": "complete" }, currency: 50 });
 });
+
+it("whoever saved to the map's own tune hears the one that it has now", async () => {
+  const { scene } = await startWithoutWindow(firstVersion());
+  saveGame(scene, 0);
+  const { scene: later } = await update(({ maps, assets }) => {
+    const theme = assets.find(({ category }) => category === "music")!;
+    assets.push({ ...theme, id: SONG });
+    maps[0]!.musicAssetId = SONG;
+    // The old one is still to be heard elsewhere.
+    maps[1]!.musicAssetId = theme.id;
+  });
+  expect(later.world.audio!.playing("map")).toMatchObject({ assetId: SONG });
+});

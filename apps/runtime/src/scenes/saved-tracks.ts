@@ -6,11 +6,27 @@ import { currentMap } from "./places";
 
 type SavedTracks = Pick<RuntimeState, "mapTrack" | "ambienceTrack">;
 
-/** What a save made now holds of music and ambience. The tune of a fight ends with it. */
-export function playingTracks({ world: { audio } }: GameScene): SavedTracks {
+/**
+ * What a save made now holds of music and ambience. The tune of a fight ends with it, and the map's own is left to the
+ * map, which may have another in the game's next version.
+ */
+export function playingTracks({ world, records, state, bundle }: GameScene): SavedTracks {
+  const { audio, returnPosition } = world;
   if (!audio) return {};
-  return { mapTrack: trackOf(audio.playing("map")), ambienceTrack: trackOf(audio.playing("ambience")) };
+  const map = records.maps.get(returnPosition?.mapId ?? state.currentMapId);
+  const own = map?.musicAssetId ? trackOf(resolveMusicTrackPlan(bundle, map.musicAssetId)) : null;
+  const playing = trackOf(audio.playing("map"));
+  return {
+    mapTrack: playing && own && isSameTrack(playing, own) ? undefined : playing,
+    ambienceTrack: trackOf(audio.playing("ambience")),
+  };
 }
+
+const isSameTrack = (one: SavedTrack, other: SavedTrack) =>
+  one.assetId === other.assetId &&
+  one.volume === other.volume &&
+  one.rate === other.rate &&
+  one.pan === other.pan;
 
 function trackOf(plan: MusicTrackPlan | undefined): SavedTrack | null {
   if (!plan) return null;
