@@ -119,7 +119,7 @@ it.each<[string, () => Promise<void>]>([
   expect(await shown()).toEqual({ name: "Meadow", size: "40 × 30" });
 });
 
-it("takes back what was chosen from a list, or set with a number's arrows, while that still has the focus", async () => {
+it("takes back what was done without typing, although a field has the focus: arrows, a choice", async () => {
   await type("Width", "41");
   await page.keyboard.press("ArrowUp");
   await page.keyboard.press("ArrowUp");
@@ -225,6 +225,14 @@ it("tells what it takes back while another tool is open, also to those who only 
   await told("Undone: Paint tile (Meadow)");
   await page.keyboard.press("Control+y");
   await told("Redone: Paint tile (Meadow)");
+});
+
+it("takes back what was just made, although its name has the focus", async () => {
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "Create event", exact: true }).click();
+  expect(await lastStep()).toBe("Undo: Create event");
+  await page.keyboard.press("Control+z");
+  expect(await lastStep()).toBe("Undo");
 });
 
 it("resizes a map only to a size that was typed for it", async () => {

@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
+import { beginNaming } from "../form/undo-in-fields";
 import { DATABASE_CATEGORIES } from "../store/database-categories";
 import { useEditorStore } from "../store/editor-store";
 import { useProject } from "./fields/record-form";
@@ -32,10 +33,9 @@ function OpenDatabase() {
 
   const rows = useRef<HTMLDivElement>(null);
 
-  /** A new record is named first. */
   function nameNewRecord(make: () => void) {
     flushSync(make);
-    nameField.current?.select();
+    beginNaming(nameField.current);
   }
   const create = () => nameNewRecord(() => createRecord(category));
 

@@ -4,6 +4,7 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { Button } from "../form/button";
+import { beginNaming } from "../form/undo-in-fields";
 import { deleteSelection } from "../project-tree/editing-actions";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
@@ -52,8 +53,7 @@ function MapEvents({ bundle, rootPath, map }: MapEventsProps) {
 
   function create() {
     flushSync(() => add("Create event", newEvent()));
-    // A new event is named first.
-    nameField.current?.select();
+    beginNaming(nameField.current);
   }
 
   return (

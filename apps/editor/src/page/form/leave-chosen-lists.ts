@@ -4,8 +4,8 @@ const isBesideWork = (list: Element) =>
   (document.querySelector(".map-viewport") !== null && !list.closest("[role=dialog]"));
 
 /**
- * A drop-down list keeps all keys for itself, as a text field does. Who has chosen in it with the mouse goes on with the
- * work, where the next letter takes a tool and Ctrl+Z the last stroke back; who has chosen by keys may choose again.
+ * A drop-down list keeps letters for itself, as a text field does. Who has chosen in it with the mouse goes on with the
+ * work, where the next letter takes a tool; who has chosen by keys may choose again.
  */
 export function leaveChosenLists(): void {
   let byMouse = false;

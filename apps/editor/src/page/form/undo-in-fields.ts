@@ -15,6 +15,12 @@ export function hasOwnUndo(field: EventTarget | null): boolean {
   return field !== changedOtherwise && !(field instanceof HTMLSelectElement);
 }
 
+/** What was just made is named first; until something is typed there, Ctrl+Z still takes it back. */
+export function beginNaming(nameField: HTMLInputElement | null): void {
+  nameField?.select();
+  changedOtherwise = nameField;
+}
+
 /** Not chosen from a list, nor changed with the arrows of a number. */
 export function isTyped(event: Event): boolean {
   return event instanceof InputEvent && event.inputType !== "";
