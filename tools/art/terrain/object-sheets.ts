@@ -34,8 +34,11 @@ function sheet(width: number, height: number, rows: readonly (readonly Surface[]
 const frames = (count: number, draw: (frame: number) => Surface) =>
   Array.from({ length: count }, (_, frame) => draw(frame));
 
-/** The lid's hinge line moves, the ground line stays 4 px above the frame's lower edge. */
-const chestFrame = (frame: number) => containers.chest(frame).crop(0, 13, 48, 48);
+const CHEST_OPENING_FRAMES = 5;
+
+/** The lid's hinge line moves, the ground line stays 4 px above the frame's lower edge. What has shone is taken. */
+const chestFrame = (frame: number) =>
+  containers.chest(frame, frame === CHEST_OPENING_FRAMES - 1).crop(0, 13, 48, 48);
 
 function doorFrame(frame: number): Surface {
   const result = new Surface(48, 64);
@@ -124,7 +127,7 @@ function sealFrame(frame: number): Surface {
 const prop = (draw: () => Surface) => sheet(96, 96, [[standing(draw())]]);
 
 export const OBJECT_SHEETS: PictureFamily = {
-  "asset-object-chest": sheet(48, 48, [[chestFrame(0)], frames(5, chestFrame)]),
+  "asset-object-chest": sheet(48, 48, [[chestFrame(0)], frames(CHEST_OPENING_FRAMES, chestFrame)]),
   "asset-object-door": sheet(48, 64, [[doorFrame(0)], frames(5, doorFrame)]),
   "asset-object-save-point": sheet(48, 64, [
     [fires.crystal(0, "panel")],
@@ -142,7 +145,7 @@ export const OBJECT_SHEETS: PictureFamily = {
   "asset-prop-mutual-aid-station": prop(aidStation),
   "asset-prop-coop-crates": prop(village.cratePile),
   "asset-prop-community-soup-table": prop(market.soupTable),
-  "asset-prop-militia-dummy": prop(practice.trainingDummy),
+  "asset-prop-militia-dummy": prop(practice.practiceRack),
   "asset-prop-defense-barricade": prop(boundaries.barricade),
   "asset-prop-workshop-rack": prop(practice.toolRack),
   "asset-prop-public-rations": prop(market.rationsStall),

@@ -10,7 +10,7 @@ interface Trunk {
   readonly lid: number;
   /** What the front looks like below the lid, and the lid from above. */
   readonly dress: (thing: Surface, left: number, top: number, isLid: boolean) => void;
-  readonly contents: (thing: Surface, left: number, top: number) => void;
+  readonly contents: (thing: Surface, left: number, top: number, open: number) => void;
 }
 
 /** A chest whose lid leans back: the more it is open, the more one sees of its dark inside and of what is in it. */
@@ -25,7 +25,7 @@ const trunk =
       thing.rect(left + 1, rim - gap, width - 2, gap + 1, "night", (i) =>
         i < 2 ? 2 : i > width - 6 ? 1 : 0,
       );
-      if (look.open > 0.4) contents(thing, left + 3, rim);
+      if (look.open > 0.4) contents(thing, left + 3, rim, look.open);
     }
     // The lid turns up around its far edge: from lying flat to standing upright.
     const depth = Math.max(3, Math.round(look.open < 0.7 ? lid * (1 - look.open * 0.6) : lid * 0.75));
@@ -47,7 +47,9 @@ const trunk =
     return thing.outline().contact(middle + 2, ground, width / 2 + 3, 4);
   };
 
-const gold = (thing: Surface, left: number, top: number) => {
+/** It shines while the lid turns up. Whoever has opened the chest has taken it. */
+const gold = (thing: Surface, left: number, top: number, open: number) => {
+  if (open === 1) return;
   [2, 4, 5, 4, 5, 3, 5, 4].forEach((height, index) => {
     thing.rect(left + index * 3, top - height, 3, height, "gold", (i, j) => (j === 0 ? 6 : i === 2 ? 2 : 4));
   });

@@ -106,10 +106,10 @@ function openLid(result: Surface, hinge: number): void {
 }
 
 /** The gap below the lid, with gold as soon as it is wide enough. */
-function chestInside(result: Surface, open: number, gap: number): void {
+function chestInside(result: Surface, open: number, gap: number, isEmpty: boolean): void {
   const { left, width, rim } = CHEST;
   result.rect(left, rim - gap, width, gap, "oak", (i) => (i < 2 ? 4 : i >= width - 2 ? 2 : 0));
-  if (open <= 0.5) return;
+  if (open <= 0.5 || isEmpty) return;
   for (let x = 3; x < width - 4; x += 3) {
     const height = Math.min(GOLD_HEIGHTS[Math.floor(x / 3 - 1)]!, gap - 1);
     result.rect(left + x, rim - height, 3, height, "gold", (i, j) => (j === 0 ? 5 : i === 2 ? 2 : 4));
@@ -117,14 +117,14 @@ function chestInside(result: Surface, open: number, gap: number): void {
 }
 
 /** A chest in five frames: the lid turns back, gold shows, and sparkles. */
-export function chest(frame = 0): Surface {
+export function chest(frame = 0, isEmpty = false): Surface {
   const result = new Surface(48, 64);
   const { left, width, rim, height } = CHEST;
   const open = LID_OPEN[frame]!;
   const gap = Math.round(6 * open);
   if (open < 1) closedLid(result, open, rim - gap);
   else openLid(result, rim - gap);
-  if (gap > 0) chestInside(result, open, gap);
+  if (gap > 0) chestInside(result, open, gap, isEmpty);
   result.rect(left, rim, width, height, "wood", (i, j) =>
     j === 0 ? 5 : j === 7 ? 1 : i > width - 8 ? 2 : 3,
   );
@@ -133,6 +133,7 @@ export function chest(frame = 0): Surface {
   for (const x of [left + 3, left + width - 7]) chestBand(result, x, rim, height, 1);
   const lock = [".5555.", "554443", "541143", ".4113.", "..33.."];
   result.stamp(left + 12, rim - (open ? 0 : 3), lock, "gold").outline();
-  for (const [x, y, rows] of CHEST_SPARKLES[frame] ?? []) result.stamp(x, y, rows, "gold");
+  const sparkles = (!isEmpty && CHEST_SPARKLES[frame]) || [];
+  for (const [x, y, rows] of sparkles) result.stamp(x, y, rows, "gold");
   return result.contact(26, 56, 18, 4);
 }

@@ -42,6 +42,16 @@ export const weaponRack = () =>
     target.ball(38, 36, 3, 3, "gold", 4);
   });
 
+/** A dummy between the weapons that are tried on it. */
+export const practiceRack = () =>
+  rack((target) => {
+    weapon(target, 12, 10, "steel", 24);
+    target
+      .line(49, 8, 49, 54, "wood", 4, 3)
+      .poly(corners("46,12 49.5,2 53,12"), "steel", (x) => (x < 49 ? 6 : 3))
+      .blit(trainingDummy(), 16, 0);
+  });
+
 export const toolRack = () =>
   rack((target) => {
     for (const x of [14, 30, 46]) target.rect(x, 10, 3, 44, "wood", (i) => [5, 4, 2][i]);

@@ -1,5 +1,6 @@
 import type { ProjectBundle } from "../../model/bundle";
 import type { EventCommand } from "../../model/commands";
+import { SAMPLE_HERO_NAME } from "../../model/engine";
 import { type Item, ItemSchema } from "../../model/items";
 import type { Skill } from "../../model/skills";
 import { applySkillPreset, type SkillPreset } from "../../rules/skill-presets";
@@ -93,7 +94,7 @@ const rackSays = (text: string): EventCommand => ({ type: "showText", speaker: "
 
 const rackCommands = (practiceSet: readonly string[]): EventCommand[] => [
   rackSays(
-    "Take the practice weapons, then open Equipment from the pause menu. Rowan can demonstrate the greatsword, spear, bow and magic; Lyra uses daggers and Rosa uses hammers. In Skills, clear a manual binding to use the equipped weapon automatically.",
+    `Take the practice weapons, then open Equipment from the pause menu. ${SAMPLE_HERO_NAME} can demonstrate the greatsword, spear, bow and magic; Lyra uses daggers and Rosa uses hammers. In Skills, clear a manual binding to use the equipped weapon automatically.`,
   ),
   {
     type: "showChoices",

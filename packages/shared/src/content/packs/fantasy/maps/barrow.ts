@@ -79,7 +79,7 @@ export const BARROW_MAP: GenreMapSpec = {
         spriteAssetId: castSheet("dark-knight"),
         portraitAssetId: portrait("dark-knight"),
         enemyIds: ["enemy-fantasy-dark-knight"],
-        text: "I have laid forty-one places. Sit down.",
+        text: "They buried a king, and the Dark Knight got up. I have laid forty-one places. Sit down.",
         victoryAudioAssetId: FANTASY_TRACK.victory,
       },
     },

@@ -47,7 +47,7 @@ export const OLD_TOWN_MAP: GenreMapSpec = {
   legend: {
     ...RUINS,
     "+": cell("broken-road", "ruin-door"),
-    S: cell("broken-road", chest("A lunch tin behind the loose bricks. 16 tokens, and a note: BACK BY SIX.")),
+    S: cell("broken-road", chest("Under the blankets, a lunch tin with 16 tokens and a note: BACK BY SIX.")),
     W: {
       ...RUINS["."],
       door: {
