@@ -1,7 +1,7 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { TilesetSchema } from "@halvane/shared/model/tilesets";
 import { expect, it } from "vitest";
-import { withTilesForPlay, withWholeTiles } from "./tiles-for-play";
+import { withTilesAsRead, withTilesForPlay, withWholeTiles } from "./tiles-for-play";
 
 it("keeps of every tile how it looks, moves, slows and hurts", () => {
   const [tileset] = createSmallProject().tilesets;
@@ -15,8 +15,10 @@ it("keeps of every tile how it looks, moves, slows and hurts", () => {
     damage: 3,
     animation: { frameTileIds: [5, 6], frameDurationMs: 100 },
   };
-  const written = JSON.parse(JSON.stringify(withTilesForPlay({ ...tileset!, tiles: [plain, lava] })));
+  const drawn = { ...tileset!, tiles: [plain, lava] };
+  const written = JSON.parse(JSON.stringify(withTilesForPlay(drawn)));
   expect(withWholeTiles(written)).toEqual(TilesetSchema.parse(written));
+  expect(withTilesAsRead({ ...drawn, tiles: [lava] }).tiles).toEqual(withWholeTiles(written).tiles.slice(1));
   const { color } = tile!;
   expect(TilesetSchema.parse(written).tiles).toMatchObject([
     { id: 5, color, movementCost: 1, damage: 0 },

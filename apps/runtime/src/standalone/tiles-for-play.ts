@@ -11,6 +11,8 @@ const USUAL = {
   tags: [],
 } satisfies Partial<TileDefinition>;
 
+const NAMELESS = "-";
+
 type WrittenTile = Pick<TileDefinition, "id" | "name" | "color"> & Partial<TileInPlay>;
 /** As it is written into a game. */
 export type WrittenTileset = Omit<Tileset, "tiles"> & { tiles: WrittenTile[] };
@@ -25,20 +27,49 @@ export function withTilesForPlay(tileset: Tileset): WrittenTileset {
 
 /** Fills in again what was left out. */
 export function withWholeTiles(tileset: WrittenTileset): Tileset {
-  return { ...tileset, tiles: tileset.tiles.map((tile) => ({ ...USUAL, ...tile })) };
+  return { ...tileset, tiles: tileset.tiles.map((tile) => wholeTile(tile, tile.movementCost)) };
+}
+
+/** As a game reads it that was built with it. */
+export function withTilesAsRead(tileset: Tileset): Tileset {
+  return { ...tileset, tiles: tileset.tiles.map((tile) => wholeTile(tile, movementCostOf(tile))) };
+}
+
+/** Where the cell of a tile that blocks is open, somebody has made a way through it. */
+function movementCostOf(tile: TileDefinition): number {
+  return collisionKindOf(tile) === "blocked" ? USUAL.movementCost : tile.movementCost;
 }
 
 function tileForPlay(tile: TileDefinition): WrittenTile {
   const { id, color, atlasIndex, damage, animation } = tile;
-  // Where the cell of one that blocks is open, somebody has made a way through it.
-  const movementCost = collisionKindOf(tile) === "blocked" ? USUAL.movementCost : tile.movementCost;
+  const movementCost = movementCostOf(tile);
   return {
     id,
-    name: "-",
+    name: NAMELESS,
     color,
     ...(atlasIndex !== undefined && atlasIndex !== id && { atlasIndex }),
     ...(movementCost !== USUAL.movementCost && { movementCost }),
     ...(damage !== USUAL.damage && { damage }),
     ...(animation && { animation }),
+  };
+}
+
+/** Every field is named: a project has tens of thousands of tiles, and to spread one over another takes long. */
+function wholeTile(
+  { id, color, atlasIndex, damage = USUAL.damage, animation }: WrittenTile,
+  movementCost: number = USUAL.movementCost,
+): TileDefinition {
+  return {
+    id,
+    name: NAMELESS,
+    color,
+    atlasIndex,
+    collision: USUAL.collision,
+    terrain: USUAL.terrain,
+    movementCost,
+    region: USUAL.region,
+    damage,
+    animation,
+    tags: USUAL.tags,
   };
 }
