@@ -17,10 +17,10 @@ export function unlockOnInput(sound: Phaser.Sound.WebAudioSoundManager): () => v
     if (context.state === "running") Object.assign(sound, { locked: false });
   };
   context.addEventListener("statechange", settle);
-  for (const type of INPUTS) window.addEventListener(type, resume, true);
+  for (const type of INPUTS) window.addEventListener(type, resume, { capture: true });
   settle();
   return () => {
     context.removeEventListener("statechange", settle);
-    for (const type of INPUTS) window.removeEventListener(type, resume, true);
+    for (const type of INPUTS) window.removeEventListener(type, resume, { capture: true });
   };
 }
