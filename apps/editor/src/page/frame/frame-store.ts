@@ -74,6 +74,8 @@ export const useFrame = create<FrameState & FrameOperations>()((set, get) => ({
       showCommands: false,
       showInspector: false,
       showOutput: false,
+      // What had the focus has gone with the welcome screen.
+      keysGoToWork: true,
       panelSizes: sizesBy((name) => readPanelSize(name, PANELS[name].initial)),
     }),
   openDialog: (dialog) => !HOLDS_ITS_PLACE.includes(get().dialog) && set({ dialog }),

@@ -51,7 +51,16 @@ export function BottomPanel() {
           {hasErrors ? "Project needs attention" : "Project references checked"}
         </span>
         {expanded && (
-          <Button look="quiet" small aria-label="Collapse output" onClick={() => setShowOutput(false)}>
+          <Button
+            look="quiet"
+            small
+            aria-label="Collapse output"
+            onClick={({ currentTarget }) => {
+              // This button goes with the panel, and must not take the keyboard along.
+              currentTarget.parentElement?.querySelector<HTMLElement>("[aria-pressed=true]")?.focus();
+              setShowOutput(false);
+            }}
+          >
             Collapse
           </Button>
         )}

@@ -53,6 +53,7 @@ function PointCard({ point, index, edited }: PointCardProps) {
       <Button
         small
         look="quiet"
+        aria-label={`Remove point ${index + 1}`}
         data-once
         onClick={() =>
           editFrame(edited, "Remove attachment point", (frame) => void frame.attachments.splice(index, 1))

@@ -8,6 +8,7 @@ import { useEffect, useRef, useState } from "react";
 import { Button } from "../../form/button";
 import { keepInSight } from "../../form/keep-in-sight";
 import { Modal } from "../../form/modal";
+import { useFrame } from "../../frame/frame-store";
 import { clearRequestError, createProject, useProjectRequests } from "../opening/project-requests";
 import { askedOptions, isFinishedGame } from "./choices";
 import { describeFirstIssue } from "./describe-issue";
@@ -74,7 +75,10 @@ export function ProjectWizard({ onClose }: { onClose: () => void }) {
       return setValidationError(refused.message);
     }
     if (!isLastStep) return setStep(step + 1);
-    if (await createProject(parentDirectory, checked.data)) onClose();
+    if (!(await createProject(parentDirectory, checked.data))) return;
+    onClose();
+    // What had the focus before is gone.
+    useFrame.getState().goToWork();
   }
 
   return (

@@ -32,7 +32,7 @@ export function AssetPicker({ value, offers, onChange, ...frame }: AssetPickerPr
         <button
           type="button"
           className="picture-button"
-          aria-label="Browse pictures"
+          aria-label={`Browse pictures: ${frame.label}`}
           title="Browse pictures"
           onClick={() => setBrowsing(true)}
         >
