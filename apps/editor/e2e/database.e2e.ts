@@ -22,7 +22,9 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByRole("button", { name: "Enemies", exact: true }).click();
 
   const enemyId = await createRecord(page, "Enemies", "Bramble");
-  await page.getByLabel("Enemy sprite").selectOption({ label: "Shambler Idle body sheet" });
+  await page
+    .getByRole("combobox", { name: "Enemy sprite" })
+    .selectOption({ label: "Shambler Idle body sheet" });
   // The figure's animations come along.
   expect(await page.getByLabel("Animation set").inputValue()).toBe("shambler");
   await page.getByLabel("Maximum HP").fill("12");
