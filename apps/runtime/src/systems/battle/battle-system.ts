@@ -214,7 +214,9 @@ export class BattleSystem {
     for (const [index, enemy] of living.entries()) {
       enemy.flankIndex = index;
       const { x, y } = enemy.object;
-      enemy.targetActorId = chooseTarget(x, y, targets.seenBy(enemy), enemy.targetActorId)?.id;
+      enemy.targetActorId = this.#enemies.shoots(enemy)
+        ? world.controlledActorId
+        : chooseTarget(x, y, targets.seenBy(enemy), enemy.targetActorId)?.id;
     }
     const { maximumSimultaneousAttackers } = this.#fight.callbacks.bundle.manifest.settings.gameplay;
     const attackers = attackSlots(
