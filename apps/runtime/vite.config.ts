@@ -1,7 +1,9 @@
 import { resolve } from "node:path";
-import { defineConfig, type Plugin } from "vite";
+import { gzipSync } from "node:zlib";
+import { defineConfig, type Plugin, type Rolldown } from "vite";
 import { shipFontLicences } from "../../scripts/ship-font-licences.ts";
 import { shipLibraryLicences } from "../../scripts/ship-library-licences.ts";
+import { PACKED, SCRIPT_FOLDER } from "./src/standalone/packed-names.ts";
 
 const folder = import.meta.dirname;
 
@@ -11,7 +13,7 @@ export default defineConfig({
   base: "./",
   publicDir: false,
   logLevel: "warn",
-  plugins: [shipFontLicences(), shipLibraryLicences(), nameEngine()],
+  plugins: [shipFontLicences(), shipLibraryLicences(), nameEngine(), packEngine()],
   build: {
     outDir: resolve(folder, "dist"),
     emptyOutDir: true,
@@ -26,6 +28,26 @@ export default defineConfig({
   },
 });
 
+/** Brings the engine a second time, for slow lines: `standalone/engine-script.ts` unpacks it. */
+function packEngine(): Plugin {
+  return {
+    name: "pack-engine",
+    enforce: "post",
+    generateBundle(_options, bundle) {
+      const engine = Object.values(bundle).find(isEngine);
+      if (!engine) return;
+      if (engine.code.includes("import.meta")) this.error("An unpacked script has no address of its own.");
+      const script = engine.code.replace(/(from\s*|import\s*)(["'`])\.\//g, `$1$2${SCRIPT_FOLDER}`);
+      const source = gzipSync(script, { level: 9 });
+      this.emitFile({ type: "asset", fileName: engine.fileName + PACKED, source });
+    },
+  };
+}
+
+function isEngine(file: Rolldown.OutputAsset | Rolldown.OutputChunk): file is Rolldown.OutputChunk {
+  return file.type === "chunk" && file.name === "create-game";
+}
+
 /** Tells the page where the engine's script lies, so that it can travel before the title asks for it. */
 function nameEngine(): Plugin {
   return {
@@ -33,9 +55,7 @@ function nameEngine(): Plugin {
     transformIndexHtml: {
       order: "post",
       handler(_page, { bundle = {} }) {
-        const engine = Object.values(bundle).find(
-          (file) => file.type === "chunk" && file.name === "create-game",
-        );
+        const engine = Object.values(bundle).find(isEngine);
         return [{ tag: "link", attrs: { id: "engine", href: `./${engine?.fileName}` }, injectTo: "head" }];
       },
     },

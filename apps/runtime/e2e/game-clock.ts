@@ -8,7 +8,9 @@ declare global {
 
 /** Takes the running game off the machine's clock: it goes on by `playFrames` alone, the same way on every machine. */
 export async function stopClock(page: Page): Promise<void> {
-  await page.evaluate(() => {
+  await page.evaluate(async () => {
+    // Nobody knows how many frames pass before a file comes.
+    await window.halvaneGame!.debug!.allFilesAreThere();
     // A whole number: sums of it never fall on the other side of a limit.
     const frameMs = 16;
     const { game } = window.halvaneGame!;

@@ -2,12 +2,15 @@ import { readFile } from "node:fs/promises";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join } from "node:path";
+import { gzipSync } from "node:zlib";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
 import { writtenRecords } from "@halvane/runtime/standalone/write-records";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type Browser, chromium, type Page } from "playwright-core";
+import { titleRecords, type WrittenTitle } from "../src/standalone/title-records";
+import type { SlowLine } from "./slow-line";
 
 /** Path below the served folder → content. */
 export type GameFiles = Record<string, string | Uint8Array>;
@@ -29,7 +32,18 @@ export function exportedFiles(bundle: ProjectBundle = createSmallProject(), debu
   return {
     ...createSmallProjectFiles(),
     "runtime-config.json": JSON.stringify({ projectUrl: "./game/project-bundle.json", debug }),
-    "game/project-bundle.json": [...writtenRecords(bundle)].join(""),
+    ...writtenGame(bundle),
+  };
+}
+
+/** Its records, and what its title needs of them. */
+export function writtenGame(bundle: ProjectBundle): GameFiles {
+  const records = [...writtenRecords(bundle)].join("");
+  const title: WrittenTitle = { ...titleRecords(bundle), projectBytes: records.length };
+  return {
+    "game/project-bundle.json": records,
+    "game/project-bundle.json.gz": gzipSync(records),
+    "game/title.json": JSON.stringify(title),
   };
 }
 
@@ -51,8 +65,18 @@ export function serveGame(files: GameFiles, art = RUNTIME): Promise<ServedGame> 
 }
 
 /** Serves a finished export below a path of its own, as a page among others. */
-export function serveFolder(folder: string, basePath: `/${string}/`): Promise<ServedGame> {
-  return serve(basePath, (path) => readFile(join(folder, path)).catch(() => undefined));
+export function serveFolder(
+  folder: string,
+  basePath: `/${string}/`,
+  connection?: Connection,
+): Promise<ServedGame> {
+  return serve(basePath, (path) => readFile(join(folder, path)).catch(() => undefined), connection);
+}
+
+export interface Connection {
+  line: SlowLine;
+  /** Whether the server compresses texts, as better ones do. */
+  compresses: boolean;
 }
 
 type FileContent = string | Uint8Array | undefined;
@@ -60,6 +84,7 @@ type FileContent = string | Uint8Array | undefined;
 async function serve(
   basePath: string,
   read: (path: string) => FileContent | Promise<FileContent>,
+  connection?: Connection,
 ): Promise<ServedGame> {
   const missing: string[] = [];
   const game = { lastModified: new Date("2020-01-01") };
@@ -68,11 +93,18 @@ async function serve(
     const path = decodeURIComponent(pathname.slice(basePath.length)) || "index.html";
     const content = pathname.startsWith(basePath) ? await read(path) : undefined;
     if (content === undefined) missing.push(path);
+    const type = CONTENT_TYPES[extname(path)] ?? "application/octet-stream";
+    const isPacked = connection?.compresses === true && isText(type);
+    const bytes = Buffer.from(content ?? "");
+    const body = isPacked ? gzipSync(bytes) : bytes;
     response.writeHead(content === undefined ? 404 : 200, {
-      "content-type": CONTENT_TYPES[extname(path)] ?? "application/octet-stream",
+      "content-type": type,
+      "content-length": body.length,
       "last-modified": game.lastModified.toUTCString(),
+      ...(isPacked && { "content-encoding": "gzip" }),
     });
-    response.end(content);
+    if (request.method === "HEAD" || !connection) response.end(body);
+    else await connection.line.send(response, body);
   });
   await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
   return Object.assign(game, {
@@ -83,6 +115,10 @@ async function serve(
       await new Promise((resolve) => server.close(resolve));
     },
   });
+}
+
+function isText(contentType: string): boolean {
+  return /text|json/.test(contentType);
 }
 
 /** Each of its pages has saves and settings of its own (`newPage`), so tests that each open one share nothing. */

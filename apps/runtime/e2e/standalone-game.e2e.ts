@@ -17,6 +17,7 @@ import {
   rememberNotices,
   type ServedGame,
   serveGame,
+  writtenGame,
 } from "./served-game";
 
 // One browser for all: starting it takes longer than everything else here.
@@ -158,7 +159,6 @@ it("goes on from the newest save that can be read, and tells the plugins that it
 });
 
 it("leaves F5 to the browser until there is a game to save", async () => {
-  await open(exportedFiles());
   let letArrive = () => {};
   const arrival = new Promise<void>((resolve) => {
     letArrive = resolve;
@@ -167,6 +167,7 @@ it("leaves F5 to the browser until there is a game to save", async () => {
     await arrival;
     await route.continue();
   });
+  await open(exportedFiles());
   await page.evaluate(() => {
     addEventListener("keydown", ({ key, defaultPrevented }) => {
       if (!defaultPrevented) document.body.dataset.leftToBrowser = key;
@@ -258,7 +259,7 @@ it("loads art whose path has characters that mean something in addresses", async
   delete files["assets/sprites/hero.png"];
   const project = createSmallProject();
   project.assets[0]!.path = path;
-  files["game/project-bundle.json"] = JSON.stringify(project);
+  Object.assign(files, writtenGame(project));
   await open(files);
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
@@ -272,16 +273,16 @@ it("names the files that are gone or cannot be read, and plays on", async () => 
   await open(files);
   await rememberNotices(page);
   await page.getByRole("button", { name: "New Game" }).click();
-  await expect
-    .poll(() => noticesOn(page))
-    .toContainEqual(expect.stringMatching(/: (Chime, Hero sheet|Hero sheet, Chime)$/));
   await running();
+  // The chime is in a later scene.
+  const missing = ["Hero sheet", "Chime"].map((name) => `Some files are missing and were replaced: ${name}`);
+  await expect.poll(() => noticesOn(page)).toEqual(missing);
 });
 
 it("loses nothing when the line breaks once at every file", async () => {
   game = await serveGame(exportedFiles());
   const broken = new Set<string>();
-  await page.route(/\.(js|json|png|wav)(\?|$)/, (route) => {
+  await page.route(/\.(js|json|png|wav)(\.gz)?(\?|$)/, (route) => {
     const url = route.request().url();
     // Without its first script there is no page that could ask again.
     if (broken.has(url) || /index-[^/]*\.js/.test(url)) return route.continue();

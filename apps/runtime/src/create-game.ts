@@ -1,8 +1,10 @@
 import "./visual/spared-graphics-test";
 
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import Phaser from "phaser";
+import { FileRequests } from "./arrival/file-requests";
 import { failureText } from "./core/failure-text";
 import { createRuntimeState } from "./core/new-game";
 import { parseProject } from "./core/parse-project";
@@ -13,8 +15,7 @@ import { type EventFailure, GameScene } from "./scenes/game-scene";
 import { loadSave, quickSave, saveGame } from "./scenes/save-slots";
 import { asInBuild } from "./standalone/records-in-play";
 import { RuntimeUi } from "./ui/runtime-ui";
-import { type AssetUrls, assetResolver } from "./visual/assets/asset-address";
-import type { ReadAudio } from "./visual/assets/asset-preloading";
+import { type AssetUrls, addressFinder, assetResolver } from "./visual/assets/asset-address";
 import { framePicture } from "./visual/screen/picture-frame";
 
 export interface GameOptions {
@@ -26,8 +27,10 @@ export interface GameOptions {
   /** Given a fixed one, a fight goes the same way again. */
   random?: RandomSource;
   assetUrls?: AssetUrls;
-  /** Answers the address of music and ambience when it is first played, for those without one in `assetUrls`. */
-  readAudio?: ReadAudio;
+  /** Answers the address of a file that has none in `assetUrls`, once the game wants it. */
+  readAddress?: (asset: Asset) => Promise<string>;
+  /** For a game whose files have been asked for before it begins. */
+  files?: FileRequests;
   onStateChanged?: (state: RuntimeState) => void;
   /** A command stopped its event; the game goes on. */
   onEventFailure?: (failure: EventFailure) => void;
@@ -66,6 +69,7 @@ export function createHalvGame(
   const state = options.initialState ?? createRuntimeState(bundle);
   const { debug = false, assetUrls = {} } = options;
   const assetAddress = assetResolver(bundle, assetUrls);
+  const findAddress = addressFinder(assetUrls, options.readAddress);
   applyThemeStyles(container, bundle.visualTheme, assetAddress);
   container.classList.add("halv-runtime-root");
   const canvasHost = document.createElement("div");
@@ -79,12 +83,12 @@ export function createHalvGame(
     debug,
     isContinued: options.isContinued ?? false,
     random: options.random ?? Math.random,
-    assetUrls,
+    files: options.files ?? new FileRequests(findAddress),
+    findAddress,
     assetAddress,
     onStateChanged: options.onStateChanged ?? (() => {}),
     onFailure: options.onFailure ?? ((error) => ui.showToast(failureText(error), "error")),
     ...(options.onEventFailure && { onEventFailure: options.onEventFailure }),
-    ...(options.readAudio && { readAudio: options.readAudio }),
     ...(options.onReturnToTitle && { onReturnToTitle: options.onReturnToTitle }),
   });
 

@@ -1,3 +1,4 @@
+import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -17,11 +18,15 @@ import { setDebugVisible } from "./scenes/hud";
 import { loadMap } from "./scenes/map-loading";
 import { createFollowers } from "./scenes/spawning";
 
-/** Looks into the running game and drives it; for tests and debugging only. */
+/**
+ * Looks into the running game and drives it; for tests and debugging only. It goes everywhere at once, without the
+ * game's waits: whoever uses it lets all files arrive before.
+ */
 export interface DebugInterface {
   bundle: ProjectBundle;
   accessibility: AccessibilitySettingsStore;
   snapshot(): DebugSnapshot;
+  allFilesAreThere(): Promise<void>;
   transfer(mapId: string, x: number, y: number): void;
   recruit(actorIds: readonly string[]): void;
   startBattle(enemyIds: readonly string[], mode: BattleMode, troopId?: string): Promise<BattleOutcome>;
@@ -41,18 +46,29 @@ const BATTLE_SOURCE = "debug-playtest-encounter";
 
 export function createDebugInterface(scene: GameScene): DebugInterface {
   const { records, eventSystem } = scene;
+  const need = (assets: readonly Asset[]) => scene.arriving.need(assets, () => {});
   return {
     bundle: scene.bundle,
     accessibility: sharedAccessibilitySettingsStore(),
     snapshot: () => debugSnapshot(scene),
+    async allFilesAreThere() {
+      await need([...scene.needed.inOrderOfReach(scene.state.currentMapId)]);
+    },
     transfer(mapId, x, y) {
-      requireMap(records, mapId);
+      const map = requireMap(records, mapId);
+      need(scene.needed.onArrival(map));
       scene.state.playerPosition = { x, y };
       loadMap(scene, mapId);
     },
-    recruit: (actorIds) => recruit(scene, actorIds),
-    startBattle: (enemyIds, mode, troopId) =>
-      runBattle(scene, BATTLE_SOURCE, enemyIds, mode, troopId ? records.troops.get(troopId) : undefined),
+    recruit(actorIds) {
+      need(actorIds.flatMap((actorId) => scene.needed.ofMember(scene.state, actorId)));
+      recruit(scene, actorIds);
+    },
+    startBattle(enemyIds, mode, troopId) {
+      const troop = troopId ? records.troops.get(troopId) : undefined;
+      need(scene.needed.inFight(enemyIds, troop));
+      return runBattle(scene, BATTLE_SOURCE, enemyIds, mode, troop);
+    },
     defeatEnemies() {
       for (const { combatant } of scene.world.enemyVisuals) Object.assign(combatant, { hp: 0, alive: false });
     },

@@ -7,6 +7,8 @@ import type { SaveSlotSummary } from "../ui/menus/save-load-screen";
 import { saveForThisGame } from "./save-for-this-game";
 import { RuntimeSaveRepository, type SaveStorage } from "./save-repository";
 
+type Game = Pick<ProjectBundle, "manifest">;
+
 /** Some browsers keep nothing for the page: there is nothing to read, and saving says that it fails. */
 const NO_STORAGE: SaveStorage = {
   length: 0,
@@ -19,7 +21,7 @@ const NO_STORAGE: SaveStorage = {
 };
 
 /** The saves of the game on this machine. */
-export function savedGamesOf({ manifest }: ProjectBundle): RuntimeSaveRepository {
+export function savedGamesOf({ manifest }: Game): RuntimeSaveRepository {
   return new RuntimeSaveRepository(pageStorage() ?? NO_STORAGE, manifest.id);
 }
 
@@ -41,9 +43,10 @@ export function requirePlayable(bundle: ProjectBundle, save: SaveData): void {
   if (!records.actors.has(controlledActorId)) throw new Error("Controlled actor does not exist.");
 }
 
-/** The latest save that the game can go on from. */
-export function newestSave(bundle: ProjectBundle): SaveData | undefined {
-  return savedGamesOf(bundle).newest(bundle.manifest.settings.saveSlots, (save) => !problemOf(bundle, save));
+/** The latest save of the game. It goes on from whatever an earlier version has written. */
+export function newestSave(game: Game): SaveData | undefined {
+  const { id, settings } = game.manifest;
+  return savedGamesOf(game).newest(settings.saveSlots, ({ projectId }) => projectId === id);
 }
 
 export function slotSummary(bundle: ProjectBundle, slot: number): SaveSlotSummary {

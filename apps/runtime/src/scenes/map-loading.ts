@@ -9,6 +9,7 @@ import { resolveMusicTrackPlan } from "../sound/music-plan";
 import { DEPTH } from "../visual/figures/depths";
 import { RoofFading } from "../visual/map/roof-fading";
 import { boundCamera, followPlayer } from "./camera";
+import { bringOthers } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 import { reportQuestEvent } from "./quests";
 import { lampOf } from "./sky";
@@ -55,6 +56,7 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
   if (map.musicAssetId && !keepsMusic && !world.audio?.battleMusicActive) {
     world.audio?.playMapMusic(resolveMusicTrackPlan(bundle, map.musicAssetId));
   }
+  void bringOthers(scene, map);
   reportQuestEvent(scene, { kind: "reach", mapId: map.id });
   const serial = world.mapLoadSerial;
   scene.time.delayedCall(0, () => void enterMap(scene, map, serial));

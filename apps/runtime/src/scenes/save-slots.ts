@@ -5,6 +5,7 @@ import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { requirePlayable, savedGamesOf } from "../saves/saved-games";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { currentSave } from "./current-save";
+import { behindCover } from "./files-on-their-way";
 import { onceBegun } from "./first-sight";
 import type { GameScene } from "./game-scene";
 import { goOnFromSave } from "./go-on-from-save";
@@ -93,8 +94,10 @@ export function loadSave(scene: GameScene, slot: number): boolean {
     // A load that comes before the first map is built leaves that to the start.
     if (scene.map) leaveGame(scene);
     applySaveToRuntimeState(scene.bundle, scene.state, save);
-    enterLoadedGame(scene);
-    scene.ui.showToast(t("game.load.loaded", "Loaded slot {slot}.", shown), "success");
+    behindCover(scene, scene.needed.toGoOn(scene.state), () => {
+      enterLoadedGame(scene);
+      scene.ui.showToast(t("game.load.loaded", "Loaded slot {slot}.", shown), "success");
+    });
     return true;
   } catch (error) {
     return fail(failureText(error) || t("game.load.failed", "Could not load the save."));
@@ -111,7 +114,7 @@ function enterLoadedGame(scene: GameScene): void {
   loadMap(scene, state.currentMapId, { keepsMusic: true });
   goOnFromSave(scene);
   applySavedScreenState(scene, savedScreen);
-  onceBegun(scene);
+  onceBegun(scene, () => scene.ui.setStatus("running"));
   applyPluginConfiguration(bundle, state);
   void scene.pluginHooks.fire("save-loaded");
 }

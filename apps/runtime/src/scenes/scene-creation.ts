@@ -1,5 +1,6 @@
 import type { AccessibilitySettings } from "@halvane/shared/model/manifest";
 import Phaser from "phaser";
+import { isDeferredAudio } from "../arrival/assets-in-play";
 import {
   applyAccessibilityToElement,
   settingsFromManifest,
@@ -12,7 +13,6 @@ import { soundLevels } from "../sound/music-plan";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
 import { keepOutOfWalls } from "../systems/movement/walls";
 import { MenuStack } from "../ui/menus/menu-stack";
-import { deferredAudioUrls } from "../visual/assets/asset-preloading";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/undrawn-pictures";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";
 import { OverlayRenderer } from "../visual/figures/overlay-renderer";
@@ -62,7 +62,10 @@ export function createScene(scene: GameScene): void {
   keepTweensOnGameTime(scene);
   scene.layers = createLayers(scene);
   scene.eventBodies = scene.add.group();
-  scene.onEnd(() => forgetUndrawnPictures(scene.textures));
+  scene.onEnd(() => {
+    scene.arriving.end();
+    forgetUndrawnPictures(scene.textures);
+  });
   createAudio(scene);
   scene.menus = new MenuStack(ui.root, () => ui.takeFocus());
   scene.onEnd(() => scene.menus.destroy());
@@ -132,9 +135,10 @@ function createLayers(scene: GameScene): SceneLayers {
 }
 
 function createAudio(scene: GameScene): void {
-  const { bundle, assetUrls, readAudio } = scene.dependencies;
+  const { bundle, findAddress } = scene.dependencies;
   const audio = new AudioMixer(scene, sharedAudioSettingsStore());
-  audio.setDeferredAudio(deferredAudioUrls(bundle, assetUrls, readAudio));
+  const pieces = bundle.assets.filter(isDeferredAudio);
+  audio.setDeferredAudio(new Map(pieces.map((asset) => [asset.id, () => findAddress(asset)])));
   audio.setSoundLevels(soundLevels(bundle));
   scene.world.audio = audio;
   scene.onEnd(() => {

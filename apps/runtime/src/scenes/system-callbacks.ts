@@ -23,6 +23,7 @@ import { reattachCamera } from "./camera";
 import { currentSave } from "./current-save";
 import { createEventHost } from "./events/event-host";
 import { aboveHead } from "./figures/figure-extras";
+import { untilThere } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 import { updateHud } from "./hud";
 import { isButtonDown } from "./input/gamepad-routing";
@@ -107,6 +108,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     aboveHead: (sprite, ratio) => aboveHead(scene, sprite, ratio),
     updateHud: () => updateHud(scene),
     reattachCamera: () => reattachCamera(scene),
+    untilThere: (commands) => untilThere(scene, scene.needed.inScene(commands)),
 
     captureSave: (place) => currentSave(scene, 0, place),
     createHost: (run) => createEventHost(scene, run),

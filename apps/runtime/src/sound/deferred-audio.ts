@@ -1,8 +1,8 @@
 import type Phaser from "phaser";
-import { readSound } from "./read-sound";
+import { LineIsDown, readBytes } from "../arrival/read-patiently";
 
-/** Where a piece lies, or how to find out when it is first played. */
-export type DeferredAddress = string | (() => Promise<string>);
+/** Finds out where a piece lies when it is first played. */
+export type DeferredAddress = () => Promise<string | undefined> | string | undefined;
 
 /**
  * A minute of music takes 20 MB once it is decoded, and a game can have hours of it. These are enough to come back
@@ -12,7 +12,7 @@ const KEPT_PIECES = 6;
 
 /**
  * Music and ambience, which are read when they are played; those that were not played for longest are forgotten.
- * A piece that cannot be read is not tried again.
+ * A piece that there isn't is not asked for again.
  */
 export class DeferredAudio {
   readonly #cache: Phaser.Cache.BaseCache;
@@ -52,14 +52,14 @@ export class DeferredAudio {
   }
 
   async #read(assetId: string): Promise<boolean> {
-    const address = this.#addresses.get(assetId);
-    if (address === undefined) return false;
     try {
-      const found = typeof address === "string" ? address : await address();
-      this.#cache.add(assetId, await readSound(this.#context, found));
+      const address = await this.#addresses.get(assetId)?.();
+      if (!address) return false;
+      this.#cache.add(assetId, await this.#context.decodeAudioData(await readBytes(address)));
       this.#keep(assetId);
       return true;
-    } catch {
+    } catch (error) {
+      if (error instanceof LineIsDown) this.#reads.delete(assetId);
       return false;
     }
   }

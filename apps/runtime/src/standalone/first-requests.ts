@@ -1,9 +1,9 @@
 /** Where exports put them. */
 export const CONFIG_URL = "./runtime-config.json";
-const USUAL_PROJECT_URL = "./game/project-bundle.json";
+const USUAL_TITLE_URL = "./game/title.json";
 
 // The page imports this file before all others: its data travels while the rest of the script gets ready.
-const requests = new Map([CONFIG_URL, USUAL_PROJECT_URL].map((url) => [url, fetchAnew(url)]));
+const requests = new Map([CONFIG_URL, USUAL_TITLE_URL].map((url) => [url, fetchAnew(url)]));
 
 // Letters that come later would be laid out twice: first the browser looks through the machine's own fonts.
 for (const font of ['700 16px "Alegreya"', '500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"']) {
@@ -12,9 +12,7 @@ for (const font of ['700 16px "Alegreya"', '500 16px "Alegreya Sans"', '700 16px
 
 /** A new build of the game must not meet the old one's data. */
 function fetchAnew(url: string): Promise<Response> {
-  const ask = () => fetch(url, { cache: "no-cache" });
-  // One more try bridges a hiccup of the network.
-  const response = ask().catch(ask);
+  const response = fetch(url, { cache: "no-cache" });
   // Whoever asks for the file hears of it.
   response.catch(() => {});
   return response;

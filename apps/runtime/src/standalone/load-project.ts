@@ -1,32 +1,51 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { readPatiently } from "../arrival/read-patiently";
 import { t } from "../core/runtime-text";
-import { type AssetUrls, assetAddress } from "../visual/assets/asset-address";
+import { assetAddress } from "../visual/assets/asset-address";
 import { CONFIG_URL, requestFile } from "./first-requests";
+import { readPacked, travelsBetterPacked } from "./packed-files";
 import { readRecords } from "./records-file";
+import type { WrittenTitle } from "./title-records";
 
-export interface LoadedProject {
-  bundle: ProjectBundle;
-  assetUrls: AssetUrls;
+const TITLE_FILE = "title.json";
+
+/** The game that lies beside the page. */
+export interface PublishedGame {
+  title: WrittenTitle;
+  projectUrl: string;
   debug: boolean;
+  findAddress(asset: Asset): string | undefined;
 }
 
-/** Reads the game that lies beside the page. Fails with a sentence for the player. */
-export async function loadProject(): Promise<LoadedProject> {
-  const config = await readFile(CONFIG_URL, async (response) => configOf(await response.json()));
-  return readFile(config.projectUrl, async (response) => {
-    const file = await response.arrayBuffer();
-    fetchEngine();
-    const bundle = await readRecords(file);
-    const build = buildOf(response);
-    return { bundle, assetUrls: build ? urlsOfBuild(bundle, build) : {}, debug: config.debug };
-  });
+/** Reads what the title needs. Fails with a sentence for the player. */
+export async function loadTitle(): Promise<PublishedGame> {
+  try {
+    const config = await requestWhole(CONFIG_URL);
+    const { projectUrl, debug } = configOf(jsonIn(config.bytes));
+    const { bytes, headers } = await requestWhole(projectUrl.replace(/[^/]*$/, TITLE_FILE));
+    const title = jsonIn(bytes) as WrittenTitle;
+    return { title, projectUrl, debug, findAddress: addressesOfBuild(headers) };
+  } catch (error) {
+    throw forPlayers(error);
+  }
 }
 
-/** The engine's script travels and is read while the title is being made; it runs when it is imported. */
-function fetchEngine(): void {
-  const engine = document.querySelector<HTMLLinkElement>("#engine");
-  if (engine) engine.rel = "modulepreload";
+/** Fails with a sentence for the player. */
+export async function loadRecords({ projectUrl, title }: PublishedGame): Promise<ProjectBundle> {
+  try {
+    const isPacked = travelsBetterPacked() && (await isAsBuilt(projectUrl, title));
+    const packed = isPacked && (await readPacked(projectUrl).catch(() => undefined));
+    return await readRecords(packed || (await requestWhole(projectUrl)).bytes);
+  } catch (error) {
+    throw forPlayers(error);
+  }
+}
+
+/** Whoever has changed the records by hand has not packed them anew. */
+async function isAsBuilt(projectUrl: string, { projectBytes }: WrittenTitle): Promise<boolean> {
+  const answer = await fetch(projectUrl, { method: "HEAD", cache: "no-cache" }).catch(() => undefined);
+  return answer?.headers.get("content-length") === String(projectBytes);
 }
 
 function configOf(data: unknown): { projectUrl: string; debug: boolean } {
@@ -37,38 +56,42 @@ function configOf(data: unknown): { projectUrl: string; debug: boolean } {
   return { projectUrl, debug };
 }
 
-/** What the server tells builds apart by; empty when there is no server. */
-function buildOf({ headers }: Response): string {
-  return ["etag", "last-modified"].map((name) => headers.get(name) ?? "").join("");
-}
-
-/** Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. */
-function urlsOfBuild(bundle: ProjectBundle, build: string): AssetUrls {
-  const urlOf = (asset: Asset) => {
+/**
+ * Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. Servers tell
+ * builds apart by when a file has changed; where there is no server, nothing is kept.
+ */
+function addressesOfBuild(headers: Headers): (asset: Asset) => string | undefined {
+  const build = ["etag", "last-modified"].map((name) => headers.get(name) ?? "").join("");
+  return (asset) => {
     const address = assetAddress(asset, {});
-    if (!address) return "";
+    if (!address || !build) return address;
     const url = new URL(address, document.baseURI);
     url.search = encodeURIComponent(build);
     return url.href;
   };
-  return Object.fromEntries(bundle.assets.map((asset) => [asset.id, urlOf(asset)]));
 }
 
-async function readFile<Content>(
-  url: string,
-  read: (response: Response) => Promise<Content>,
-): Promise<Content> {
-  const response = await requestFile(url).catch(refuse);
-  if (!response.ok) {
-    throw new Error(
-      t("fatal.projectRequestFailed", "Project data request failed with status {status}.", {
-        status: response.status,
-      }),
-    );
-  }
-  return read(response).catch(refuse);
+class RefusedFile extends Error {}
+
+/** The line may break off in the middle of a large file. */
+async function requestWhole(url: string): Promise<{ headers: Headers; bytes: ArrayBuffer }> {
+  const { response, bytes } = await readPatiently(async () => {
+    const answer = await requestFile(url);
+    return { response: answer, bytes: await answer.arrayBuffer() };
+  });
+  if (response.ok) return { headers: response.headers, bytes };
+  throw new RefusedFile(
+    t("fatal.projectRequestFailed", "Project data request failed with status {status}.", {
+      status: response.status,
+    }),
+  );
 }
 
-function refuse(cause: unknown): never {
-  throw new Error(t("fatal.invalidProject", "The project data is missing or invalid."), { cause });
+function jsonIn(bytes: ArrayBuffer): unknown {
+  return JSON.parse(new TextDecoder().decode(bytes));
+}
+
+function forPlayers(cause: unknown): Error {
+  if (cause instanceof RefusedFile) return cause;
+  return new Error(t("fatal.invalidProject", "The project data is missing or invalid."), { cause });
 }

@@ -1,5 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { SaveData } from "@halvane/shared/rules/save-data";
+import { FileRequests, fewAtATime } from "../arrival/file-requests";
+import { NeededAssets } from "../arrival/needed-assets";
 import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
 import type { GameController } from "../create-game";
@@ -7,65 +9,85 @@ import { applySaveToRuntimeState } from "../saves/save-conversion";
 import { newestSave } from "../saves/saved-games";
 import { wakeSound } from "../sound/wake-sound";
 import { element } from "../ui/element";
-import { askForFiles } from "../visual/assets/early-files";
+import { fetchEngine, runEngine } from "./engine-script";
 import { showFailure } from "./failure-screen";
-import { type LoadedProject, loadProject } from "./load-project";
+import { loadRecords, loadTitle, type PublishedGame } from "./load-project";
 import { TitleScreen } from "./title-screen";
 
-/** The engine is large and wakes the graphics card, so the title does not wait for it. */
-const loadEngine = () => import("../create-game");
+/** A game whose title shows while its records and files are on their way. */
+interface ArrivingGame extends PublishedGame {
+  /** Asked for once. */
+  records(): Promise<ProjectBundle>;
+  files: FileRequests;
+}
 
 /** The exported game: its title screen, and play until the player returns to it. */
 export async function startStandaloneGame(host: HTMLElement): Promise<void> {
   try {
-    const project = await loadProject();
-    document.title = project.bundle.manifest.gameTitle;
-    showTitle(host, project);
+    const game = await loadTitle();
+    document.title = game.title.manifest.gameTitle;
+    let records: Promise<ProjectBundle> | undefined;
+    showTitle(host, {
+      ...game,
+      records() {
+        records ??= loadRecords(game);
+        return records;
+      },
+      files: new FileRequests(game.findAddress),
+    });
   } catch (error) {
     showFailure(host, error);
   }
 }
 
-function showTitle(host: HTMLElement, project: LoadedProject): void {
-  const { bundle, assetUrls } = project;
-  const save = newestSave(bundle);
-  const start = (state: () => RuntimeState, isContinued = false) => {
+function showTitle(host: HTMLElement, game: ArrivingGame): void {
+  const save = newestSave(game.title);
+  const start = (continued?: SaveData) => {
     title.destroy();
-    void play(host, project, state, isContinued);
-    askForRest();
+    void play(host, game, continued);
   };
-  const title = new TitleScreen(bundle, assetUrls, {
-    newGame: () => start(() => createRuntimeState(bundle)),
-    ...(save && { continueGame: () => start(() => restoredState(bundle, save), true) }),
+  const title = new TitleScreen(game.title, game.findAddress, {
+    newGame: () => start(),
+    ...(save && { continueGame: () => start(save) }),
   });
   host.replaceChildren(title.root);
   title.focus();
-  const askForRest = askForFiles(bundle, assetUrls);
-  // The engine holds the page up as it loads: the title comes first, and a press on it counts at once.
-  void title.shown.then(() => {
-    if (title.root.isConnected) void wakeEngine();
+  const isShown = () => title.root.isConnected;
+  void getReady(game, save, title, isShown).catch((error) => {
+    if (isShown()) showFailure(host, error);
   });
 }
 
-/** While the player reads. Anything that fails here is tried again when play begins, and shows then. */
-async function wakeEngine(): Promise<void> {
-  await loadEngine().catch(() => {});
-  wakeSound();
+/** While the player reads the title, in the order in which play needs it. */
+async function getReady(
+  { records, files }: ArrivingGame,
+  save: SaveData | undefined,
+  title: TitleScreen,
+  isWanted: () => boolean,
+): Promise<void> {
+  await title.hasLetters;
+  fetchEngine();
+  const bundle = await records();
+  // The engine holds the page up as it starts: the title comes first, and a press on it counts at once.
+  await title.shown;
+  if (!isWanted()) return;
+  // What fails here is tried again when play begins, and shows then.
+  void runEngine().then(wakeSound, () => {});
+  const state = stateOf(bundle, save);
+  const needed = new NeededAssets(bundle);
+  const assets = new Set([...needed.toGoOn(state), ...needed.inOrderOfReach(state.currentMapId)]);
+  // A file that can't be had now is asked for again when play needs it.
+  await fewAtATime(assets, (asset) => files.fetch(asset).catch(() => {}), isWanted);
 }
 
-function restoredState(bundle: ProjectBundle, save: SaveData): RuntimeState {
+function stateOf(bundle: ProjectBundle, save: SaveData | undefined): RuntimeState {
   const state = createRuntimeState(bundle);
-  applySaveToRuntimeState(bundle, state, save);
+  if (save) applySaveToRuntimeState(bundle, state, save);
   return state;
 }
 
-async function play(
-  host: HTMLElement,
-  project: LoadedProject,
-  state: () => RuntimeState,
-  isContinued: boolean,
-): Promise<void> {
-  const { bundle, assetUrls, debug } = project;
+async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | undefined): Promise<void> {
+  const { records, files, findAddress, debug } = game;
   const stage = element("div", "game-stage");
   stage.tabIndex = -1;
   let controller: GameController | undefined;
@@ -77,17 +99,25 @@ async function play(
     end();
     showFailure(host, error);
   };
+  host.replaceChildren();
   try {
-    const { createHalvGame } = await loadEngine();
+    const engine = runEngine();
+    const bundle = await records();
+    // These travel while the engine starts.
+    for (const asset of new NeededAssets(bundle).toGoOn(stateOf(bundle, save))) {
+      files.fetch(asset).catch(() => {});
+    }
+    const { createHalvGame } = await engine;
     host.replaceChildren(stage);
     controller = createHalvGame(stage, bundle, {
-      initialState: state(),
-      isContinued,
-      assetUrls,
+      initialState: stateOf(bundle, save),
+      isContinued: save !== undefined,
+      assetUrls: Object.fromEntries(bundle.assets.map((asset) => [asset.id, findAddress(asset) ?? ""])),
+      files,
       debug,
       onReturnToTitle: () => {
         end();
-        showTitle(host, project);
+        showTitle(host, game);
       },
       onFailure: fail,
     });

@@ -1,11 +1,8 @@
-import { clipOwnerKey } from "@halvane/shared/model/animations";
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Point } from "@halvane/shared/model/identifiers";
-import { recordsOf } from "../core/project-records";
-import type { AssetResolver } from "../core/theme-styles";
 import { createDrawing } from "../visual/assets/drawn-texture";
 import { drawWayfarer } from "../visual/figures/default-sprite-art";
 import { sheetOrigin } from "../visual/figures/entity-sprite";
+import type { TitleRecords } from "./title-records";
 
 export interface TitleHero {
   figure: CanvasRenderingContext2D;
@@ -13,30 +10,24 @@ export interface TitleHero {
 }
 
 /** The game's hero as he stands and looks at the player; the built-in traveller where he has no picture. */
-export async function drawHero(bundle: ProjectBundle, addressOf: AssetResolver): Promise<TitleHero> {
+export async function drawHero(hero: TitleRecords["hero"], address: string | undefined): Promise<TitleHero> {
   try {
-    return (await projectHero(bundle, addressOf)) ?? wayfarer();
+    if (hero && address) return await projectHero(hero, address);
   } catch {
-    return wayfarer();
+    // His picture can't be had.
   }
+  return wayfarer();
 }
 
-async function projectHero(bundle: ProjectBundle, addressOf: AssetResolver): Promise<TitleHero | undefined> {
-  const { actors, assets } = recordsOf(bundle);
-  const hero = actors.get(bundle.manifest.settings.startingActorId);
-  const figureKey = hero?.animationSetId ?? hero?.spriteAssetId;
-  const standing = bundle.animations.find(
-    (clip) => clipOwnerKey(clip) === figureKey && clip.action === "idle" && clip.direction === "south",
-  );
-  const sheet = assets.get(standing?.assetId ?? hero?.spriteAssetId ?? "");
-  const address = addressOf(sheet?.id);
-  if (!address) return undefined;
+async function projectHero(
+  { sheet, cell }: NonNullable<TitleRecords["hero"]>,
+  address: string,
+): Promise<TitleHero> {
   const picture = new Image();
   picture.src = address;
   await picture.decode();
-  const { frameWidth = picture.width, frameHeight = picture.height } = sheet?.metadata ?? {};
+  const { frameWidth = picture.width, frameHeight = picture.height } = sheet.metadata;
   const columns = Math.max(1, Math.floor(picture.width / frameWidth));
-  const cell = standing?.frames[0]?.frame ?? 0;
   const figure = createDrawing(frameWidth, frameHeight);
   const left = (cell % columns) * frameWidth;
   const top = Math.floor(cell / columns) * frameHeight;

@@ -1,18 +1,20 @@
-import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
-import { type AssetUrls, assetResolver } from "../visual/assets/asset-address";
 import { MenuNavigation } from "./menu-navigation";
 import { titleBackdrop } from "./title-backdrop";
 import { drawHero } from "./title-hero";
 import { controlsList, menuButton, optionsPanel, quitPanel } from "./title-panels";
+import type { TitleRecords } from "./title-records";
 
 const LONG_TITLE = 32;
 /** Another font is better than no title. */
 const LONGEST_WAIT_MS = 1000;
+
+type FindAddress = (asset: Asset) => string | undefined;
 
 interface TitleActions {
   newGame: () => void;
@@ -23,6 +25,8 @@ interface TitleActions {
 /** The first thing that a player sees. Works by mouse, keyboard and gamepad. */
 export class TitleScreen {
   readonly root = element("section", "title-screen");
+  /** What comes after them may travel now. */
+  readonly hasLetters: Promise<unknown>;
   /** Resolved once it has come into sight. */
   readonly shown: Promise<void>;
   readonly #menu: HTMLElement;
@@ -31,18 +35,24 @@ export class TitleScreen {
   /** The menu's button that opened the panel. */
   #opener: HTMLElement | undefined;
 
-  constructor(bundle: ProjectBundle, assetUrls: AssetUrls, actions: TitleActions) {
-    const addressOf = assetResolver(bundle, assetUrls);
-    applyThemeStyles(this.root, bundle.visualTheme, addressOf);
+  constructor(records: TitleRecords, findAddress: FindAddress, actions: TitleActions) {
+    const { visualTheme, assets } = records;
+    const addressOf: AssetResolver = (assetId) => {
+      const asset = assets.find(({ id }) => id === assetId);
+      return asset && findAddress(asset);
+    };
+    applyThemeStyles(this.root, visualTheme, addressOf);
     this.#menu = this.#createMenu(actions);
     const content = element("div", "title-screen__content", [
-      heading(bundle, addressOf(bundle.visualTheme?.logoAssetId)),
+      heading(records, addressOf(visualTheme?.logoAssetId)),
       this.#menu,
       controlsList(),
     ]);
-    this.root.append(backdrop(bundle, addressOf), content);
+    const drawn = () => drawnBackdrop(records, findAddress);
+    this.root.append(backdrop(addressOf(visualTheme?.titleBackgroundAssetId), drawn), content);
     focusClicked(this.root);
-    this.shown = appearWithLetters(content);
+    this.hasLetters = lettersAreThere();
+    this.shown = appear(content, this.hasLetters);
     this.#navigation = new MenuNavigation(() => this.#panel ?? this.#menu, {
       cancel: () => this.#closePanel(),
     });
@@ -89,22 +99,26 @@ export class TitleScreen {
   }
 }
 
-/** The letters are asked for when they are first laid out. On a busy machine they come after the title. */
-async function appearWithLetters(content: HTMLElement): Promise<void> {
-  content.style.animationPlayState = "paused";
+/** They are asked for when they are first laid out. On a busy machine they come after the title. */
+async function lettersAreThere(): Promise<unknown> {
   await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-  await Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
+  return Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))]);
+}
+
+async function appear(content: HTMLElement, hasLetters: Promise<unknown>): Promise<void> {
+  content.style.animationPlayState = "paused";
+  await hasLetters;
   content.style.animationPlayState = "";
   await Promise.allSettled(content.getAnimations().map(({ finished }) => finished));
 }
 
-function backdrop(bundle: ProjectBundle, addressOf: AssetResolver): HTMLElement {
-  const drawn = () => {
-    const canvas = titleBackdrop(drawHero(bundle, addressOf));
-    canvas.className = "title-screen__backdrop";
-    return canvas;
-  };
-  const address = addressOf(bundle.visualTheme?.titleBackgroundAssetId);
+function drawnBackdrop({ hero }: TitleRecords, findAddress: FindAddress): HTMLElement {
+  const canvas = titleBackdrop(drawHero(hero, hero && findAddress(hero.sheet)));
+  canvas.className = "title-screen__backdrop";
+  return canvas;
+}
+
+function backdrop(address: string | undefined, drawn: () => HTMLElement): HTMLElement {
   if (!address) return drawn();
   const picture = element("img", "title-screen__backdrop");
   picture.alt = "";
@@ -113,7 +127,7 @@ function backdrop(bundle: ProjectBundle, addressOf: AssetResolver): HTMLElement 
   return picture;
 }
 
-function heading({ manifest }: ProjectBundle, logo: string | undefined): HTMLElement {
+function heading({ manifest }: TitleRecords, logo: string | undefined): HTMLElement {
   const { gameTitle, developer } = manifest;
   const title = element("h1", "title-screen__title", gameTitle);
   title.classList.toggle("title-screen__title--long", gameTitle.length > LONG_TITLE);

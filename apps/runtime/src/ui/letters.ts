@@ -1,4 +1,6 @@
-import Phaser from "phaser";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { collectGameText } from "@halvane/shared/text/game-text";
+import type Phaser from "phaser";
 
 /** How everything is written that belongs to the picture of the game: small, and on whatever the map shows there. */
 export const LETTERING = {
@@ -37,24 +39,10 @@ const SHIPPED = ['500 16px "Alegreya Sans"', '700 16px "Alegreya Sans"', '700 16
 /** A font is read for the sake of a letter that it has. */
 const SAMPLE = "A0";
 
-/** Keeps the game from starting without its letters: what is drawn with others would stay as it is. */
-export class LettersFile extends Phaser.Loader.File {
-  constructor(loader: Phaser.Loader.LoaderPlugin) {
-    super(loader, { type: "font", key: "letters", cache: loader.cacheManager.text });
-  }
-
-  override load(): void {
-    this.state = Phaser.Loader.FILE_LOADING;
-    // The game can be played with the letters of the machine.
-    void Promise.allSettled(SHIPPED.map((font) => document.fonts.load(font, SAMPLE))).then(() => {
-      this.state = Phaser.Loader.FILE_LOADED;
-      this.loader.nextFile(this, true);
-    });
-  }
-
-  override onProcess(): void {
-    this.onProcessComplete();
-  }
-
-  override addToCache(): void {}
+/** What is drawn with other letters would stay as it is. The game can be played with those of the machine. */
+export function lettersAreThere(bundle: ProjectBundle): Promise<unknown> {
+  const texts = collectGameText(bundle).map(({ source }) => source);
+  const rareLetters = new Set(texts.join("").match(/[^\0-\xff]/g));
+  const sample = SAMPLE + [...rareLetters].join("");
+  return Promise.allSettled(SHIPPED.map((font) => document.fonts.load(font, sample)));
 }

@@ -56,6 +56,7 @@ it("a hero who becomes a picture without clips on his way goes on as that", asyn
   world.keys!.right.isDown = true;
   await play(10);
   const { x } = world.player!;
+  scene.arriving.need(scene.bundle.assets, () => {});
   state.actorSpriteAssetIds[world.controlledActorId] = "asset-own";
   await play(10);
   expect(world.player!.texture.key).toBe("asset-own");

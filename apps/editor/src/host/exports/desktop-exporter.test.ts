@@ -107,6 +107,8 @@ const applicationFiles = (folder: string) =>
     "web/assets/sounds/chime.wav",
     "web/assets/sprites/hero.png",
     "web/game/project-bundle.json",
+    "web/game/project-bundle.json.gz",
+    "web/game/title.json",
     "web/index.html",
     "web/runtime-config.json",
   ].map((name) => `${folder}/${name}`);

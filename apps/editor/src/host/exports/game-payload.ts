@@ -1,8 +1,13 @@
+import { createReadStream, createWriteStream } from "node:fs";
 import { stat } from "node:fs/promises";
 import path from "node:path";
+import { pipeline } from "node:stream/promises";
+import { createGzip } from "node:zlib";
+import { assetsInPlay } from "@halvane/runtime/arrival/assets-in-play";
+import { PACKED } from "@halvane/runtime/standalone/packed-names";
+import { titleRecords, type WrittenTitle } from "@halvane/runtime/standalone/title-records";
 import { writtenRecords } from "@halvane/runtime/standalone/write-records";
 import { leavesGameFolder } from "@halvane/runtime/visual/assets/asset-address";
-import { assetsInPlay } from "@halvane/runtime/visual/assets/assets-at-start";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { WebExportOptions } from "../../bridge/operations";
@@ -23,6 +28,7 @@ export const LICENSE_PATHS = [
 ];
 
 const PROJECT_FILE = "game/project-bundle.json";
+const TITLE_FILE = "game/title.json";
 
 export interface PayloadFile {
   /** Relative to the folder that the game is served from. */
@@ -60,7 +66,7 @@ export async function writeGamePayload(
   work: BuildWork,
 ): Promise<void> {
   work.start("Copying the game");
-  const written = [PROJECT_FILE, "runtime-config.json"];
+  const written = [PROJECT_FILE, PROJECT_FILE + PACKED, TITLE_FILE, "runtime-config.json"];
   for (const file of files) {
     if (written.includes(file.path)) continue;
     const target = path.join(payloadDirectory, file.path);
@@ -68,7 +74,11 @@ export async function writeGamePayload(
     await work.copyFile(file.source, target);
   }
   await makeFolder(path.join(payloadDirectory, path.dirname(PROJECT_FILE)));
-  await writeNewFile(path.join(payloadDirectory, PROJECT_FILE), writtenRecords(bundle));
+  const records = path.join(payloadDirectory, PROJECT_FILE);
+  await writeNewFile(records, writtenRecords(bundle));
+  await pipeline(createReadStream(records), createGzip(), createWriteStream(records + PACKED));
+  const title: WrittenTitle = { ...titleRecords(bundle), projectBytes: (await stat(records)).size };
+  await writeNewFile(path.join(payloadDirectory, TITLE_FILE), JSON.stringify(title));
   const config = { projectUrl: `./${PROJECT_FILE}`, debug: hasDebugTools(options) };
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
 }

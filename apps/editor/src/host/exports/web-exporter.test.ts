@@ -58,6 +58,8 @@ it("holds the game, its licences and a list of every file, and nothing that play
     "assets/sprites/hero.png",
     "build-manifest.json",
     "game/project-bundle.json",
+    "game/project-bundle.json.gz",
+    "game/title.json",
     "index.html",
     "runtime-config.json",
   ]);

@@ -1,7 +1,9 @@
+import { NeededAssets } from "@halvane/runtime/arrival/needed-assets";
+import { createRuntimeState } from "@halvane/runtime/core/new-game";
 import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
 import { wakeSound } from "@halvane/runtime/sound/wake-sound";
-import { assetsAtStart } from "@halvane/runtime/visual/assets/assets-at-start";
+import { asInBuild } from "@halvane/runtime/standalone/records-in-play";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
@@ -137,7 +139,7 @@ async function startGame(
   // The game's engine is large, and the editor starts without it.
   const engine = import("@halvane/runtime/create-game");
   wakeSound();
-  const bundle = asParsed(parsedProject(project));
+  const bundle = asInBuild(asParsed(parsedProject(project)));
   const { startingMapId, startingActorId } = bundle.manifest.settings;
   if (!bundle.maps.some((map) => map.id === startingMapId)) {
     throw new Error(
@@ -152,14 +154,17 @@ async function startGame(
   forgetStoppedEvents();
   const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
     engine,
-    readAssetAddresses(assetsAtStart(bundle)),
+    readAssetAddresses(new NeededAssets(bundle).toGoOn(createRuntimeState(bundle))),
   ]);
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);
   const controller = createHalvGame(element, bundle, {
     ...options,
     assetUrls: urls,
-    readAudio,
+    readAddress: async (asset) => {
+      urls[asset.id] = await readAddress(asset);
+      return urls[asset.id]!;
+    },
     onEventFailure: reportStoppedEvent,
   });
   // Keys go to the game, not to the button that opened it.
@@ -167,7 +172,7 @@ async function startGame(
   return controller;
 }
 
-async function readAudio(asset: Asset): Promise<string> {
+async function readAddress(asset: Asset): Promise<string> {
   try {
     return await window.halvane.readAssetDataUrl(asset.path);
   } catch (failure) {

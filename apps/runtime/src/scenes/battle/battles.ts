@@ -6,6 +6,7 @@ import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/undrawn-pictures";
 import { boundCamera, reattachCamera, resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
+import { standStillUntilThere } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { relieveFallen } from "../party";
@@ -53,6 +54,7 @@ export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Pro
   const mode = ofMap === "inherit" ? scene.bundle.manifest.settings.gameplay.combatMode : ofMap;
   const enemyIds = troop.members.map(({ enemyId }) => enemyId);
   try {
+    await standStillUntilThere(scene, scene.needed.inFight(enemyIds, troop));
     await runBattle(scene, RANDOM_FIGHT + troop.id, enemyIds, mode, troop);
   } catch (error) {
     scene.ui.showToast(failureText(error), "error");

@@ -3,6 +3,7 @@ import { requireMap } from "../../core/project-records";
 import type { EventRun } from "../../systems/events/event-runs";
 import { runBattle } from "../battle/battles";
 import { showGameOver } from "../battle/game-over";
+import { untilThere } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { placeAt } from "../places";
@@ -41,8 +42,9 @@ async function transferPlayer(
     state.currentMapId = map.id;
     state.playerPosition = placeAt(map, world.player);
   }
-  requireMap(scene.records, mapId);
-  await layers.transitions.run(bundle.manifest.settings.display.mapTransition, () => {
+  const target = requireMap(scene.records, mapId);
+  await layers.transitions.run(bundle.manifest.settings.display.mapTransition, async () => {
+    await untilThere(scene, scene.needed.onArrival(target));
     if (signal.aborted) return;
     state.playerPosition = { x, y };
     loadMap(scene, mapId);

@@ -57,6 +57,7 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
     ui: { showToast: (message: string) => toasts.push(message) } as never,
     onStateChanged: vi.fn(),
     onEventFailure,
+    untilThere: () => undefined,
     createHost(run) {
       runs.push(run);
       return host;

@@ -25,6 +25,7 @@ type RunCallbacks = Pick<
   | "captureSave"
   | "createHost"
   | "reattachCamera"
+  | "untilThere"
 >;
 type LockedWorld = Pick<GameWorld, "busy" | "gameOver" | "followersGathered">;
 
@@ -92,7 +93,9 @@ export class EventRuns {
           resolve();
         });
       });
-      await Promise.race([interpreter.run(commands, owner.id), abandoned]);
+      const filesArrive = this.#callbacks.untilThere(commands);
+      if (filesArrive) await Promise.race([filesArrive, abandoned]);
+      if (!signal.aborted) await Promise.race([interpreter.run(commands, owner.id), abandoned]);
       if (signal.aborted) return;
       this.#refreshPages();
       onStateChanged(state);

@@ -44,6 +44,8 @@ export interface EventSystemCallbacks {
   captureSave(place?: Readonly<Point>): SaveData;
   /** A host for one run. */
   createHost(run: EventRun): EventHost;
+  /** Nothing when all that the commands can show is there. */
+  untilThere(commands: readonly EventCommand[]): Promise<void> | undefined;
   reportQuestEvent(event: QuestEvent): void;
   reattachCamera(): void;
   updateHud(): void;

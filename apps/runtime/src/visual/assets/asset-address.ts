@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { ownValue } from "@halvane/shared/model/own-value";
+import type { FindAddress } from "../../arrival/file-requests";
 import { recordsOf } from "../../core/project-records";
 import type { AssetResolver } from "../../core/theme-styles";
 
@@ -13,6 +14,17 @@ export function assetAddress(asset: Asset, assetUrls: AssetUrls): string | undef
   if (given !== undefined) return given || undefined;
   if (leavesGameFolder(asset.path)) return undefined;
   return asset.path.split("/").map(encodeURIComponent).join("/");
+}
+
+/** `readAddress` answers for assets that have no address yet. */
+export function addressFinder(
+  assetUrls: AssetUrls,
+  readAddress?: (asset: Asset) => Promise<string>,
+): FindAddress {
+  return (asset) =>
+    readAddress && ownValue(assetUrls, asset.id) === undefined
+      ? readAddress(asset)
+      : assetAddress(asset, assetUrls);
 }
 
 /** A project can come from anyone, and such a path could name another computer or the player's own files. */

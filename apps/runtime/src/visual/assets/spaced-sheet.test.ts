@@ -3,7 +3,7 @@ import { expect, it, vi } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
 import { anything, pretendElement } from "../../fixtures/pretended-page";
 import * as drawnTexture from "./drawn-texture";
-import { addSheet } from "./picture-file";
+import { addSheet } from "./sheet-texture";
 
 const FRAME = { frameWidth: 16, frameHeight: 24 };
 const LONGEST_SIDE = 4096;

@@ -1,5 +1,5 @@
 import { createDrawing } from "./drawn-texture";
-import type { FrameSize } from "./picture-file";
+import type { FrameSize } from "./sheet-texture";
 
 const MARGIN = 1;
 

@@ -1,8 +1,8 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { Asset } from "@halvane/shared/model/assets";
 import { expect, it } from "vitest";
-import { USUAL_SOUNDS } from "../../core/usual-sounds";
-import { assetsAtStart, assetsInPlay } from "./assets-at-start";
+import { USUAL_SOUNDS } from "../core/usual-sounds";
+import { assetsInPlay, assetsToBring } from "./assets-in-play";
 
 function projectWithLibrary() {
   const project = createSmallProject();
@@ -37,7 +37,7 @@ function projectWithLibrary() {
 }
 
 const idsAtStart = (project: ReturnType<typeof createSmallProject>) =>
-  assetsAtStart(project).map(({ id }) => id);
+  assetsToBring(project).map(({ id }) => id);
 
 it("leaves out music and what nothing in the game leads to", () => {
   expect(idsAtStart(projectWithLibrary())).toEqual(["asset-hero", "asset-chime", "asset-impact"]);

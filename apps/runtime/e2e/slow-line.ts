@@ -1,0 +1,63 @@
+import { once } from "node:events";
+import type { ServerResponse } from "node:http";
+
+const PIECE_BYTES = 2048;
+
+interface Transfer {
+  response: ServerResponse;
+  content: Uint8Array;
+  sent: number;
+  done: () => void;
+}
+
+/** A line with little room, which all that a server sends at once has to share. */
+export class SlowLine {
+  readonly #bytesPerMs: number;
+  readonly #delayMs: number;
+  readonly #transfers: Transfer[] = [];
+  /** When the line is free for the next piece. */
+  #freeAt = 0;
+  #isSending = false;
+  /** All that has travelled. */
+  bytes = 0;
+
+  constructor({ megabits, delayMs }: { megabits: number; delayMs: number }) {
+    this.#bytesPerMs = (megabits * 1e6) / 8 / 1000;
+    this.#delayMs = delayMs;
+  }
+
+  /** Ends the response with the content, once all of it has been through. */
+  async send(response: ServerResponse, content: Uint8Array): Promise<void> {
+    await wait(this.#delayMs);
+    await new Promise<void>((done) => {
+      this.#transfers.push({ response, content, sent: 0, done });
+      void this.#sendAll();
+    });
+    response.end();
+  }
+
+  /** Piece by piece, from each file in turn. */
+  async #sendAll(): Promise<void> {
+    if (this.#isSending) return;
+    this.#isSending = true;
+    this.#freeAt = Math.max(this.#freeAt, performance.now());
+    for (let next = this.#transfers.shift(); next; next = this.#transfers.shift()) {
+      const { response, content, sent, done } = next;
+      const piece = content.subarray(sent, sent + PIECE_BYTES);
+      // Timers are too coarse for single pieces: the line is on time over several of them.
+      this.#freeAt += piece.length / this.#bytesPerMs;
+      if (this.#freeAt > performance.now()) await wait(this.#freeAt - performance.now());
+      this.bytes += piece.length;
+      next.sent += piece.length;
+      if (!response.destroyed && !response.write(piece))
+        await Promise.race([once(response, "drain"), once(response, "close")]);
+      if (response.destroyed || next.sent >= content.length) done();
+      else this.#transfers.push(next);
+    }
+    this.#isSending = false;
+  }
+}
+
+function wait(ms: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, ms));
+}

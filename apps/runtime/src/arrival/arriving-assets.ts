@@ -1,0 +1,89 @@
+import type { Asset } from "@halvane/shared/model/assets";
+import { type FileRequests, fewAtATime, type GameFile } from "./file-requests";
+import { LineIsDown } from "./read-patiently";
+
+/** Puts a file where the game finds it. Fails when it is no picture, or no sound. */
+type TakeIn = (asset: Asset, file: GameFile) => Promise<void> | void;
+
+/** What of a game's pictures and sounds is there, and what is still on its way. */
+export class ArrivingAssets {
+  readonly #requests: FileRequests;
+  readonly #takeIn: TakeIn;
+  readonly #there = new Set<Asset>();
+  readonly #missing = new Set<Asset>();
+  readonly #onTheirWay = new Map<Asset, Promise<void>>();
+  /** Each takes the place of the one before. */
+  #order: symbol | undefined;
+  #broughtAll = false;
+
+  constructor(requests: FileRequests, takeIn: TakeIn) {
+    this.#requests = requests;
+    this.#takeIn = takeIn;
+  }
+
+  /**
+   * Nothing when there is nothing to wait for; else it settles once all of them are there or can't be had. `onShare`
+   * hears meanwhile how much has come, from 0 to 1.
+   */
+  need(assets: readonly Asset[], onShare: (share: number) => void): Promise<void> | undefined {
+    const absent = assets.filter((asset) => !this.#isSettled(asset));
+    if (absent.length === 0) return undefined;
+    let arrived = 0;
+    const arrivals = absent.map(async (asset) => {
+      await this.#bring(asset);
+      arrived += 1;
+      onShare(arrived / absent.length);
+    });
+    return Promise.all(arrivals).then(() => {});
+  }
+
+  /** The game shows a stand-in for what isn't. */
+  isThere(asset: Asset): boolean {
+    return this.#there.has(asset);
+  }
+
+  /** Lets all that there is come while one plays, the first ones first. Answers whether that was the end of it. */
+  async bringAll(assets: Iterable<Asset>): Promise<boolean> {
+    if (this.#broughtAll) return false;
+    const order = Symbol("the order in which all come");
+    this.#order = order;
+    const isWanted = () => this.#order === order;
+    await fewAtATime(assets, (asset) => this.#bring(asset), isWanted);
+    this.#broughtAll = isWanted();
+    return this.#broughtAll;
+  }
+
+  /** Whatever is still on its way reaches nobody, and whoever waits for it goes on no more. */
+  end(): void {
+    this.#order = undefined;
+    this.#onTheirWay.clear();
+  }
+
+  #isSettled(asset: Asset): boolean {
+    return this.#there.has(asset) || this.#missing.has(asset);
+  }
+
+  #bring(asset: Asset): Promise<void> {
+    if (this.#isSettled(asset)) return Promise.resolve();
+    let arrival = this.#onTheirWay.get(asset);
+    if (!arrival) {
+      arrival = this.#fetch(asset);
+      this.#onTheirWay.set(asset, arrival);
+    }
+    return arrival;
+  }
+
+  async #fetch(asset: Asset): Promise<void> {
+    try {
+      const file = await this.#requests.fetch(asset);
+      this.#requests.forget(asset);
+      if (!this.#onTheirWay.has(asset)) return await new Promise(() => {});
+      await this.#takeIn(asset, file);
+      this.#there.add(asset);
+    } catch (error) {
+      // Where the line was down for too long, whoever needs it next asks again.
+      if (!(error instanceof LineIsDown)) this.#missing.add(asset);
+    }
+    this.#onTheirWay.delete(asset);
+  }
+}

@@ -1,0 +1,42 @@
+import { readPacked, travelsBetterPacked } from "./packed-files";
+import { SCRIPT_FOLDER } from "./packed-names";
+
+type Engine = typeof import("../create-game");
+
+let packedScript: Promise<ArrayBuffer> | undefined;
+let engine: Promise<Engine> | undefined;
+
+/** The engine is large: it travels while the player reads the title, which does not wait for it. */
+export function fetchEngine(): void {
+  const link = document.querySelector<HTMLLinkElement>("#engine");
+  if (!link || engine || packedScript) return;
+  if (travelsBetterPacked()) {
+    packedScript = readPacked(link.href);
+    // Whoever runs it hears of it.
+    packedScript.catch(() => {});
+  } else link.rel = "modulepreload";
+}
+
+/** It wakes the graphics card and holds the page up meanwhile. */
+export function runEngine(): Promise<Engine> {
+  fetchEngine();
+  const runPlain = () => import("../create-game");
+  engine ??= packedScript ? packedScript.then(runUnpacked).catch(runPlain) : runPlain();
+  engine.catch(() => {
+    engine = undefined;
+    packedScript = undefined;
+  });
+  return engine;
+}
+
+async function runUnpacked(script: ArrayBuffer): Promise<Engine> {
+  const text = new TextDecoder().decode(script);
+  const folder = new URL(".", import.meta.url).href;
+  const file = new Blob([text.replaceAll(SCRIPT_FOLDER, folder)], { type: "text/javascript" });
+  const address = URL.createObjectURL(file);
+  try {
+    return await import(/* @vite-ignore */ address);
+  } finally {
+    URL.revokeObjectURL(address);
+  }
+}

@@ -1,0 +1,34 @@
+import type { Asset, AssetRole } from "@halvane/shared/model/assets";
+import type Phaser from "phaser";
+import type { GameFile } from "../../arrival/file-requests";
+import { addPictureLater } from "./sheet-texture";
+
+const ROLES_WITH_FRAMES: ReadonlySet<AssetRole> = new Set<AssetRole>([
+  "sprite-sheet",
+  "object",
+  "tileset",
+  "effect",
+  "weapon-overlay",
+  "effect-overlay",
+]);
+
+/** Puts a picture or a sound where the game finds it. Where the browser has no sound, the game is silent. */
+export async function takeInFile(scene: Phaser.Scene, asset: Asset, file: GameFile): Promise<void> {
+  if (!(file instanceof ArrayBuffer)) addPicture(scene, asset, file);
+  else if ("context" in scene.sound) {
+    scene.cache.audio.add(asset.id, await scene.sound.context.decodeAudioData(file));
+  }
+}
+
+function addPicture(
+  { textures, game }: Phaser.Scene,
+  { id, metadata }: Asset,
+  image: HTMLImageElement,
+): void {
+  const { frameWidth, frameHeight, columns, role } = metadata;
+  const frames =
+    frameWidth && frameHeight && role && ROLES_WITH_FRAMES.has(role)
+      ? { frameWidth, frameHeight, columns, spaced: !game.config.pixelArt && role !== "tileset" }
+      : undefined;
+  addPictureLater(textures, id, image, frames);
+}
