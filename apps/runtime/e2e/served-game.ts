@@ -4,12 +4,12 @@ import type { AddressInfo } from "node:net";
 import { extname, join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { findBrowser } from "@halvane/desktop-runtime/browser/find-browser";
-import { writtenRecords } from "@halvane/runtime/standalone/write-records";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { createSmallProjectFiles } from "@halvane/shared/fixtures/small-project-files";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { titleRecords, type WrittenTitle } from "../src/standalone/title-records";
+import { writtenRecords } from "../src/standalone/write-records";
 import type { SlowLine } from "./slow-line";
 
 /** Path below the served folder → content. */

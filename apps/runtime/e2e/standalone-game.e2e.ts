@@ -163,7 +163,7 @@ it("leaves F5 to the browser until there is a game to save", async () => {
   const arrival = new Promise<void>((resolve) => {
     letArrive = resolve;
   });
-  await page.route("**/hero.png", async (route) => {
+  await page.route(/hero\.png/, async (route) => {
     await arrival;
     await route.continue();
   });
@@ -293,6 +293,9 @@ it("loses nothing when the line breaks once at every file", async () => {
   await page.goto(game.url);
   await page.getByRole("button", { name: "New Game" }).click();
   await running();
+  // The chime comes while one plays.
+  await page.evaluate(() => window.halvaneGame!.debug!.allFilesAreThere());
+  await passFrames(page, 1);
   expect(await noticesOn(page)).toEqual([]);
   const files = ["runtime-config.json", "project-bundle.json", "create-game", "hero.png", "chime.wav"];
   const cameAtOnce = files.filter((file) => ![...broken].some((url) => url.includes(file)));
