@@ -114,7 +114,7 @@ export const STAGE_FORMS = {
       ),
       note(({ values }) =>
         values.repeat && (values.target as MoveTarget).kind === "player"
-          ? "The player can never walk on his own again."
+          ? "The player can never walk freely again."
           : undefined,
       ),
       note(({ values }) =>
