@@ -11,10 +11,9 @@ import { isShotFree, stepToShoot } from "../battle/line-up";
 import { isBlast, REACH } from "../battle/skill-kinds";
 import { isWall, isWalledOff } from "../movement/walls";
 import { insideEdge } from "../movement/world-edge";
+import { FollowerPlaces } from "./follower-places";
 import type { FollowerServices } from "./follower-system";
-import { restingPlace } from "./resting-place";
 
-const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
 /** Of the height of the screen. */
 const LOWEST_RETREAT = 0.8;
 const CATCHING_UP = 1.1;
@@ -22,92 +21,41 @@ const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
 /** An eye can still follow it. */
 const FASTEST_PIXELS_PER_SECOND = 420;
-const RESTS_AFTER_MS = 250;
-const STIRS_WITHIN_PIXELS = 8;
 /** From his guard. */
 const JOINS_IN_WITHIN_PIXELS = 64;
 /** This share of a step is none: along a wall he would run on the spot. */
 const HARDLY = 0.3;
 const CORNERED_MS = 4000;
 const NO_STEP: Readonly<Point> = { x: 0, y: 0 };
-/** In an arena, the player has gone elsewhere then. */
-const LEAVES_PLACE_BEYOND_PIXELS = 48;
 
 /** Walks the followers: behind the player, or where their own decision takes them in a fight. */
 export class FollowerMovement {
   readonly #services: FollowerServices;
-  /** Where the player has been, but for a step, and since when. */
-  readonly #leaderRest = { x: 0, y: 0, since: 0 };
+  readonly #places: FollowerPlaces;
 
   constructor(services: FollowerServices) {
     this.#services = services;
+    this.#places = new FollowerPlaces(services);
   }
 
   update(deltaMs: number): void {
     const { player, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;
-    this.#leaveArenaStart(player);
+    this.#places.leaveArenaStart(player);
     for (const [index, follower] of partyFollowers.entries()) {
       const actor = this.#services.callbacks.actorById(follower.actorId);
       if (!actor) continue;
       const { swing, rangedCast, timedCast } = follower.ai;
       const acting = swing ?? rangedCast ?? timedCast;
       if (!acting && !this.#steer(follower, actor, deltaMs))
-        this.#trail(follower, actor, index, player, deltaMs);
+        this.#walkTo(follower, actor, this.#places.find(follower, index, player), deltaMs);
       // A clip that begins shows its figure.
       if (!followersVisible) follower.object.setVisible(false);
       updateYDepth(follower.object, follower.shadow);
     }
   }
 
-  /** Everybody keeps his place in an arena until the player leaves his own. Then they come along, as on the map. */
-  #leaveArenaStart(player: EntitySprite): void {
-    const { world } = this.#services;
-    const { arenaStart, partyFollowers } = world;
-    if (!arenaStart) return;
-    if (Math.hypot(player.x - arenaStart.x, player.y - arenaStart.y) <= LEAVES_PLACE_BEYOND_PIXELS) return;
-    world.arenaStart = undefined;
-    for (const follower of partyFollowers) follower.arenaAnchor = undefined;
-  }
-
-  /** Nobody is left behind a wall. */
-  #trail(follower: PartyFollower, actor: Actor, index: number, leader: EntitySprite, deltaMs: number): void {
-    if (this.#leaderRests(leader) && !this.#isGathered())
-      follower.restingPlace ??= this.#restingPlace(follower, index, leader);
-    else follower.restingPlace = undefined;
-    const place = follower.arenaAnchor ?? follower.restingPlace ?? this.#placeBehind(leader, index);
-    this.#walkTo(follower, actor, place, deltaMs);
-  }
-
-  #leaderRests({ x, y }: EntitySprite): boolean {
-    const { now } = this.#services.scene.time;
-    const rest = this.#leaderRest;
-    if (Math.hypot(x - rest.x, y - rest.y) > STIRS_WITHIN_PIXELS) Object.assign(rest, { x, y, since: now });
-    return now - rest.since >= RESTS_AFTER_MS;
-  }
-
-  /** Companions walk through walls and water, but don't stay there. */
-  #restingPlace(follower: PartyFollower, index: number, player: EntitySprite): Readonly<Point> | undefined {
-    const { callbacks, world } = this.#services;
-    const walls = callbacks.wallMap();
-    if (!walls) return undefined;
-    return restingPlace(this.#placeBehind(player, index), {
-      walls,
-      obstacles: callbacks.motionObstacles(player),
-      player,
-      companions: world.partyFollowers.flatMap((other, place) =>
-        other === follower ? [] : (other.restingPlace ?? this.#placeBehind(player, place)),
-      ),
-      events: world.eventVisuals.flatMap(({ object, pageIndex }) => (pageIndex < 0 ? [] : object)),
-    });
-  }
-
-  #isGathered(): boolean {
-    const { busy, followersGathered } = this.#services.world;
-    return busy && followersGathered;
-  }
-
-  /** Passes walls. */
+  /** Passes walls: nobody is left behind one. */
   #walkTo(follower: PartyFollower, actor: Actor, place: Readonly<Point>, deltaMs: number): void {
     const { object } = follower;
     const dx = place.x - object.x;
@@ -131,26 +79,6 @@ export class FollowerMovement {
     const { ai, direction } = follower;
     const stance = ai.guarding ? guardAction(animations, this.#setKeyOf(follower, actor), direction) : "idle";
     this.#play(follower, actor, stance);
-  }
-
-  #placeBehind(leader: EntitySprite, index: number): Point {
-    if (this.#isGathered()) return { x: leader.x, y: leader.y };
-    const { x, y } = this.#offsetBehind(index);
-    return insideEdge(this.#services.scene, { x: leader.x + x, y: leader.y + y });
-  }
-
-  #offsetBehind(index: number): Point {
-    const offset = this.#services.callbacks.formationOffsets()?.[index + 1];
-    if (offset) {
-      const { tileWidth, tileHeight } = this.#services.callbacks.currentMap();
-      return { x: offset.x * tileWidth, y: offset.y * tileHeight };
-    }
-    const row = Math.floor(index / 2);
-    const side = index % 2 === 0 ? -1 : 1;
-    return {
-      x: side * (TRAIL.aside + TRAIL.asidePerRow * row),
-      y: TRAIL.behind + TRAIL.behindPerRow * row,
-    };
   }
 
   /** False: the follower has no reason to leave his place behind the player. */

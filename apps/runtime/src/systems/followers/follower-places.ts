@@ -1,0 +1,90 @@
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { EntitySprite, PartyFollower } from "../../core/game-world";
+import { insideEdge } from "../movement/world-edge";
+import type { FollowerServices } from "./follower-system";
+import { restingPlace } from "./resting-place";
+
+const TRAIL = { aside: 18, asidePerRow: 12, behind: 26, behindPerRow: 16 } as const;
+const RESTS_AFTER_MS = 250;
+const STIRS_WITHIN_PIXELS = 8;
+/** In an arena, the player has gone elsewhere then. */
+const LEAVES_PLACE_BEYOND_PIXELS = 48;
+
+/**
+ * Finds where a follower belongs whom no decision of his own takes elsewhere: behind the player, near him while he
+ * rests, or in the row of an arena.
+ */
+export class FollowerPlaces {
+  readonly #services: FollowerServices;
+  /** Where the player has been, but for a step, and since when. */
+  readonly #rest = { x: 0, y: 0, since: 0 };
+
+  constructor(services: FollowerServices) {
+    this.#services = services;
+  }
+
+  /** Everybody keeps his place in an arena until the player leaves his own. Then they come along, as on the map. */
+  leaveArenaStart(player: EntitySprite): void {
+    const { world } = this.#services;
+    const { arenaStart, partyFollowers } = world;
+    if (!arenaStart) return;
+    if (Math.hypot(player.x - arenaStart.x, player.y - arenaStart.y) <= LEAVES_PLACE_BEYOND_PIXELS) return;
+    world.arenaStart = undefined;
+    for (const follower of partyFollowers) follower.arenaAnchor = undefined;
+  }
+
+  find(follower: PartyFollower, index: number, player: EntitySprite): Readonly<Point> {
+    if (this.#playerRests(player) && !this.#isGathered())
+      follower.restingPlace ??= this.#restingPlace(follower, index, player);
+    else follower.restingPlace = undefined;
+    return follower.arenaAnchor ?? follower.restingPlace ?? this.#placeBehind(player, index);
+  }
+
+  #playerRests({ x, y }: EntitySprite): boolean {
+    const { now } = this.#services.scene.time;
+    const rest = this.#rest;
+    if (Math.hypot(x - rest.x, y - rest.y) > STIRS_WITHIN_PIXELS) Object.assign(rest, { x, y, since: now });
+    return now - rest.since >= RESTS_AFTER_MS;
+  }
+
+  /** Companions walk through walls and water, but don't stay there. */
+  #restingPlace(follower: PartyFollower, index: number, player: EntitySprite): Readonly<Point> | undefined {
+    const { callbacks, world } = this.#services;
+    const walls = callbacks.wallMap();
+    if (!walls) return undefined;
+    return restingPlace(this.#placeBehind(player, index), {
+      walls,
+      obstacles: callbacks.motionObstacles(player),
+      player,
+      companions: world.partyFollowers.flatMap((other, place) =>
+        other === follower ? [] : (other.restingPlace ?? this.#placeBehind(player, place)),
+      ),
+      events: world.eventVisuals.flatMap(({ object, pageIndex }) => (pageIndex < 0 ? [] : object)),
+    });
+  }
+
+  #isGathered(): boolean {
+    const { busy, followersGathered } = this.#services.world;
+    return busy && followersGathered;
+  }
+
+  #placeBehind(player: EntitySprite, index: number): Point {
+    if (this.#isGathered()) return { x: player.x, y: player.y };
+    const { x, y } = this.#offsetBehind(index);
+    return insideEdge(this.#services.scene, { x: player.x + x, y: player.y + y });
+  }
+
+  #offsetBehind(index: number): Point {
+    const offset = this.#services.callbacks.formationOffsets()?.[index + 1];
+    if (offset) {
+      const { tileWidth, tileHeight } = this.#services.callbacks.currentMap();
+      return { x: offset.x * tileWidth, y: offset.y * tileHeight };
+    }
+    const row = Math.floor(index / 2);
+    const side = index % 2 === 0 ? -1 : 1;
+    return {
+      x: side * (TRAIL.aside + TRAIL.asidePerRow * row),
+      y: TRAIL.behind + TRAIL.behindPerRow * row,
+    };
+  }
+}
