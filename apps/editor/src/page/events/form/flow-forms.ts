@@ -4,7 +4,7 @@ import type { CommandFormPlans } from "./command-form-types";
 import { choice, flag, mainRecord, note, number, onOff, THIS_OR_OTHER_EVENT, text } from "./form-field";
 import { LOOP_BODY_FIELD } from "./loop-body";
 import { PORTRAIT_FIELD } from "./portrait-field";
-import { LINES_FIELD, SAVE_SLOT_FIELD, VARIABLE_CHANGE_FIELDS } from "./value-fields";
+import { LINES_FIELD, VARIABLE_CHANGE_FIELDS } from "./value-fields";
 
 const LABEL_HELP = "Jumps can only reach a label in the same command list.";
 const READ_BY_QUESTS = note('A quest can wait for this variable with "Reach variable value".');
@@ -136,5 +136,11 @@ export const FLOW_FORMS = {
     ],
   },
   stopTimer: { blank: {} },
-  saveGame: { blank: { slot: 1 }, fields: [SAVE_SLOT_FIELD] },
+  saveGame: {
+    blank: { slot: 1 },
+    fields: [
+      // The player can load only from the slots that the project has.
+      number("slot", "Save slot (0 is the first slot)", { most: ({ saveSlots }) => saveSlots.length - 1 }),
+    ],
+  },
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

@@ -82,23 +82,29 @@ interface NumberOptions {
   /** What stands behind the point of a whole number is cut off, not rounded. */
   isCut?: boolean;
   step?: number;
+  /** Where the project allows less than the command does. */
+  most?: (lists: CommandLists) => number;
 }
 
-export function number(key: string, label: string, { isCut, ...guide }: NumberOptions = {}): FormField {
+export function number(key: string, label: string, { isCut, most, ...guide }: NumberOptions = {}): FormField {
   const boundsOf = ({ type }: CommandFormValues) => ({
     ...commandNumberBounds(type, key),
     ...(isCut && { whole: "cut" as const }),
   });
   return {
-    View: ({ values, set }) => (
+    View: ({ values, set, lists }) => (
       <NumberField
         {...guide}
         {...boundsOf(values)}
+        {...(most && { max: most(lists) })}
         label={label}
         value={values[key] as number}
         onChange={(value) => set({ [key]: value })}
       />
     ),
+    ...(most && {
+      begin: (values, lists) => ({ [key]: Math.min(values[key] as number, most(lists)) }),
+    }),
     finish: (values) => ({ [key]: numberFrom(String(values[key]), boundsOf(values)) }),
   };
 }

@@ -1,7 +1,7 @@
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
-import { type CommandFormValues, type FormField, number, OnOffField } from "./form-field";
+import { type CommandFormValues, type FormField, OnOffField } from "./form-field";
 
 const OPERATIONS = [
   ["set", "Set"],
@@ -65,22 +65,6 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
     },
   },
 ];
-
-/** The player can load only from the slots that the project has. */
-export const SAVE_SLOT_FIELD: FormField = {
-  ...number("slot", "Save slot (0 is the first slot)"),
-  View: ({ values, set, lists: { saveSlots } }) => (
-    <NumberField
-      label="Save slot (0 is the first slot)"
-      whole
-      min={0}
-      max={saveSlots.length - 1}
-      value={values.slot as number}
-      onChange={(slot) => set({ slot })}
-    />
-  ),
-  begin: ({ slot }, { saveSlots }) => ({ slot: Math.min(slot as number, saveSlots.length - 1) }),
-};
 
 const LINE_LIMIT = 200;
 const LINE_LENGTH = 200;
