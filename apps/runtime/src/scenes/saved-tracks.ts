@@ -1,6 +1,8 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { GameMap } from "@halvane/shared/model/maps";
 import type { SavedTrack } from "@halvane/shared/rules/save-data";
 import type { RuntimeState } from "../core/runtime-state";
-import { type MusicTrackPlan, resolveMusicTrackPlan } from "../sound/music-plan";
+import { type MusicTrackPlan, resolveMusicTrackPlan, soundsAlike } from "../sound/music-plan";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
@@ -14,19 +16,17 @@ export function playingTracks({ world, records, state, bundle }: GameScene): Sav
   const { audio, returnPosition } = world;
   if (!audio) return {};
   const map = records.maps.get(returnPosition?.mapId ?? state.currentMapId);
-  const own = map?.musicAssetId ? trackOf(resolveMusicTrackPlan(bundle, map.musicAssetId)) : null;
-  const playing = trackOf(audio.playing("map"));
+  const own = map && ownTrack(bundle, map);
+  const playing = audio.playing("map");
   return {
-    mapTrack: playing && own && isSameTrack(playing, own) ? undefined : playing,
+    mapTrack: playing && own && soundsAlike(playing, own) ? undefined : trackOf(playing),
     ambienceTrack: trackOf(audio.playing("ambience")),
   };
 }
 
-const isSameTrack = (one: SavedTrack, other: SavedTrack) =>
-  one.assetId === other.assetId &&
-  one.volume === other.volume &&
-  one.rate === other.rate &&
-  one.pan === other.pan;
+function ownTrack(bundle: ProjectBundle, { musicAssetId }: GameMap): MusicTrackPlan | undefined {
+  return musicAssetId ? resolveMusicTrackPlan(bundle, musicAssetId) : undefined;
+}
 
 function trackOf(plan: MusicTrackPlan | undefined): SavedTrack | null {
   if (!plan) return null;
@@ -36,13 +36,9 @@ function trackOf(plan: MusicTrackPlan | undefined): SavedTrack | null {
 
 /** Once the map of a loaded game stands: what played there goes on, and nothing of the game that was left. */
 export function playSavedTracks(scene: GameScene): void {
-  const { state, world, bundle, records } = scene;
+  const { state, world, bundle } = scene;
   const planOf = (track: SavedTrack | null | undefined) =>
-    track && records.assets.has(track.assetId)
-      ? { ...resolveMusicTrackPlan(bundle, track.assetId), ...track }
-      : undefined;
-  const { musicAssetId } = currentMap(scene);
-  const own = musicAssetId ? resolveMusicTrackPlan(bundle, musicAssetId) : undefined;
-  const map = state.mapTrack === undefined ? own : planOf(state.mapTrack);
+    track ? { ...resolveMusicTrackPlan(bundle, track.assetId), ...track } : undefined;
+  const map = state.mapTrack === undefined ? ownTrack(bundle, currentMap(scene)) : planOf(state.mapTrack);
   world.audio?.changeGame(map, planOf(state.ambienceTrack));
 }

@@ -3,7 +3,7 @@ import type Phaser from "phaser";
 import type { AudioSettings, AudioSettingsStore } from "./audio-settings";
 import { unlockOnInput } from "./audio-unlocking";
 import { type DeferredAddress, DeferredAudio } from "./deferred-audio";
-import type { MusicTrackPlan } from "./music-plan";
+import { type MusicTrackPlan, soundsAlike } from "./music-plan";
 import { MusicTrack, type TrackSnapshot, type TrackStart } from "./music-track";
 import { PlayingSound } from "./playing-sound";
 
@@ -367,15 +367,6 @@ export class AudioMixer {
   #duck(): number {
     return this.#jingles.size > 0 ? DUCK_UNDER_JINGLE : 1;
   }
-}
-
-function soundsAlike(one: MusicTrackPlan, other: MusicTrackPlan): boolean {
-  return (
-    one.assetId === other.assetId &&
-    one.volume === other.volume &&
-    one.rate === other.rate &&
-    one.pan === other.pan
-  );
 }
 
 /** Every browser of today has it; the game is silent where it is switched off. */

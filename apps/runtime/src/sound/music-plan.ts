@@ -16,6 +16,8 @@ export interface MusicTrackPlan {
   fadeInMs: number;
 }
 
+type TrackSound = Pick<MusicTrackPlan, "assetId" | "volume" | "rate" | "pan">;
+
 interface LoopSection {
   name: "intro" | "loop";
   start: number;
@@ -51,6 +53,16 @@ export function resolveMusicTrackPlan(bundle: ProjectBundle, assetId: string): M
     loopEnd: entry?.loopEnd ?? 0,
     fadeInMs: entry?.fadeInMs ?? 0,
   };
+}
+
+/** Whether one would hear no difference while both play on. */
+export function soundsAlike(one: TrackSound, other: TrackSound): boolean {
+  return (
+    one.assetId === other.assetId &&
+    one.volume === other.volume &&
+    one.rate === other.rate &&
+    one.pan === other.pan
+  );
 }
 
 /** The parts of a file that plays an intro once and then repeats the rest; none when it repeats as a whole. */
