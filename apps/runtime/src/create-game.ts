@@ -67,7 +67,8 @@ export function createHalvGame(
 ): GameController {
   const bundle = asInBuild(parseProject(rawBundle));
   const state = options.initialState ?? createRuntimeState(bundle);
-  const { debug = false, assetUrls = {} } = options;
+  const { debug = false } = options;
+  const assetUrls = { ...options.assetUrls };
   const assetAddress = assetResolver(bundle, assetUrls);
   const findAddress = addressFinder(assetUrls, options.readAddress);
   applyThemeStyles(container, bundle.visualTheme, assetAddress);

@@ -115,6 +115,7 @@ export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): voi
     visual.seenThrough ??= 0;
   } else if (visual.seenThrough !== undefined) {
     delete visual.seenThrough;
+    // Its corners are still as see-through as a door's.
     object.setAlpha(object.alpha);
   }
 }

@@ -161,10 +161,7 @@ async function startGame(
   const controller = createHalvGame(element, bundle, {
     ...options,
     assetUrls: urls,
-    readAddress: async (asset) => {
-      urls[asset.id] = await readAddress(asset);
-      return urls[asset.id]!;
-    },
+    readAddress,
     onEventFailure: reportStoppedEvent,
   });
   // Keys go to the game, not to the button that opened it.

@@ -16,15 +16,17 @@ export function assetAddress(asset: Asset, assetUrls: AssetUrls): string | undef
   return asset.path.split("/").map(encodeURIComponent).join("/");
 }
 
-/** `readAddress` answers for assets that have no address yet. */
+/** `readAddress` answers for assets that have no address yet. Those of pictures are noted: the page shows some itself. */
 export function addressFinder(
-  assetUrls: AssetUrls,
+  assetUrls: Record<string, string>,
   readAddress?: (asset: Asset) => Promise<string>,
 ): FindAddress {
-  return (asset) =>
-    readAddress && ownValue(assetUrls, asset.id) === undefined
-      ? readAddress(asset)
-      : assetAddress(asset, assetUrls);
+  return async (asset) => {
+    if (!readAddress || ownValue(assetUrls, asset.id) !== undefined) return assetAddress(asset, assetUrls);
+    const address = await readAddress(asset);
+    if (asset.type === "image") assetUrls[asset.id] = address;
+    return address;
+  };
 }
 
 /** A project can come from anyone, and such a path could name another computer or the player's own files. */
