@@ -329,6 +329,16 @@ it("plays no sound in a loaded game that the one before has asked for", async ()
   expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
 });
 
+it("ends pieces of the game before that were played as sounds, but not the sound of loading", async () => {
+  const { mixer } = game;
+  mixer.playSfx("late-town", 1);
+  await game.arrive("late-town");
+  void mixer.playJingle("fanfare", 1);
+  mixer.playSfx("step", 1);
+  mixer.changeGame(undefined, undefined);
+  expect(mixer.snapshot()).toMatchObject({ activeSfx: 1, jinglePlaying: false });
+});
+
 it.each([
   [{ x: 0, y: 0 }, 0.8],
   [{ x: 160, y: 0 }, 0.2],

@@ -154,6 +154,9 @@ export class AudioMixer {
     this.#savedMusic = undefined;
     this.#gameSerial += 1;
     this.#lateEffects.clear();
+    for (const jingle of this.#jingles) jingle.stop();
+    // A piece of music may last for minutes; what the player has just pressed still sounds.
+    for (const { assetId, sound } of this.#effects) if (this.#deferred?.knows(assetId)) sound.stop();
     this.#replace("map", map);
     this.#replace("ambience", ambience);
   }
