@@ -61,14 +61,11 @@ export function createDebugInterface(scene: GameScene): DebugInterface {
       loadMap(scene, mapId);
     },
     recruit(actorIds) {
-      need(actorIds.flatMap((actorId) => scene.needed.ofMember(scene.state, actorId)));
+      need(scene.needed.inScene(actorIds.map((actorId) => ({ type: "addActor", actorId }))));
       recruit(scene, actorIds);
     },
-    startBattle(enemyIds, mode, troopId) {
-      const troop = troopId ? records.troops.get(troopId) : undefined;
-      need(scene.needed.inFight(enemyIds, troop));
-      return runBattle(scene, BATTLE_SOURCE, enemyIds, mode, troop);
-    },
+    startBattle: (enemyIds, mode, troopId) =>
+      runBattle(scene, BATTLE_SOURCE, enemyIds, mode, troopId ? records.troops.get(troopId) : undefined),
     defeatEnemies() {
       for (const { combatant } of scene.world.enemyVisuals) Object.assign(combatant, { hp: 0, alive: false });
     },

@@ -12,9 +12,9 @@ export class ArrivingAssets {
   readonly #there = new Set<Asset>();
   readonly #missing = new Set<Asset>();
   readonly #onTheirWay = new Map<Asset, Promise<void>>();
-  /** Each takes the place of the one before. */
-  #order: symbol | undefined;
-  #broughtAll = false;
+  /** Those that come while one plays. Each takes the place of the one before. */
+  #order: Iterable<Asset> | undefined;
+  #hasEnded = false;
 
   constructor(requests: FileRequests, takeIn: TakeIn) {
     this.#requests = requests;
@@ -26,7 +26,7 @@ export class ArrivingAssets {
    * hears meanwhile how much has come, from 0 to 1.
    */
   need(assets: readonly Asset[], onShare: (share: number) => void): Promise<void> | undefined {
-    const absent = assets.filter((asset) => !this.#isSettled(asset));
+    const absent = assets.filter((asset) => !this.isSettled(asset));
     if (absent.length === 0) return undefined;
     let arrived = 0;
     const arrivals = absent.map(async (asset) => {
@@ -37,34 +37,32 @@ export class ArrivingAssets {
     return Promise.all(arrivals).then(() => {});
   }
 
+  /** It is there, or nobody will ever have it. */
+  isSettled(asset: Asset): boolean {
+    return this.#there.has(asset) || this.#missing.has(asset);
+  }
+
   /** The game shows a stand-in for what isn't. */
   isThere(asset: Asset): boolean {
     return this.#there.has(asset);
   }
 
-  /** Lets all that there is come while one plays, the first ones first. Answers whether that was the end of it. */
+  /** Lets all of them come while one plays, the first ones first. False: another order has taken over. */
   async bringAll(assets: Iterable<Asset>): Promise<boolean> {
-    if (this.#broughtAll) return false;
-    const order = Symbol("the order in which all come");
-    this.#order = order;
-    const isWanted = () => this.#order === order;
+    this.#order = assets;
+    const isWanted = () => this.#order === assets;
     await fewAtATime(assets, (asset) => this.#bring(asset), isWanted);
-    this.#broughtAll = isWanted();
-    return this.#broughtAll;
+    return isWanted();
   }
 
   /** Whatever is still on its way reaches nobody, and whoever waits for it goes on no more. */
   end(): void {
+    this.#hasEnded = true;
     this.#order = undefined;
-    this.#onTheirWay.clear();
-  }
-
-  #isSettled(asset: Asset): boolean {
-    return this.#there.has(asset) || this.#missing.has(asset);
   }
 
   #bring(asset: Asset): Promise<void> {
-    if (this.#isSettled(asset)) return Promise.resolve();
+    if (this.isSettled(asset)) return Promise.resolve();
     let arrival = this.#onTheirWay.get(asset);
     if (!arrival) {
       arrival = this.#fetch(asset);
@@ -77,13 +75,13 @@ export class ArrivingAssets {
     try {
       const file = await this.#requests.fetch(asset);
       this.#requests.forget(asset);
-      if (!this.#onTheirWay.has(asset)) return await new Promise(() => {});
-      await this.#takeIn(asset, file);
+      if (!this.#hasEnded) await this.#takeIn(asset, file);
       this.#there.add(asset);
     } catch (error) {
       // Where the line was down for too long, whoever needs it next asks again.
       if (!(error instanceof LineIsDown)) this.#missing.add(asset);
     }
     this.#onTheirWay.delete(asset);
+    if (this.#hasEnded) await new Promise(() => {});
   }
 }

@@ -53,6 +53,8 @@ export async function fewAtATime<Entry>(
       const next = left.next();
       if (next.done) return;
       await work(next.value);
+      // Much of it may be there already, and to look the next ones up takes a while: frames come first.
+      await new Promise((resolve) => setTimeout(resolve));
     }
   };
   await Promise.all(Array.from({ length: BESIDE_PLAY }, workOn));

@@ -3,7 +3,6 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { ownValue } from "@halvane/shared/model/own-value";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
@@ -17,6 +16,7 @@ const SOUNDS_OF_A_WALK = [
   USUAL_SOUNDS.swing,
   USUAL_SOUNDS.shot,
   USUAL_SOUNDS.spell,
+  USUAL_SOUNDS.healing,
   USUAL_SOUNDS.confirmation,
 ];
 /** What people and things on a map do while nobody tells them to. */
@@ -43,11 +43,6 @@ export class NeededAssets {
   toGoOn(state: RuntimeState): Asset[] {
     const map = recordsOf(this.#bundle).maps.get(state.currentMapId);
     return [...this.#everywhere(state), ...(map ? this.onArrival(map) : [])];
-  }
-
-  /** With all that the member has come by on the way. */
-  ofMember(state: RuntimeState, actorId: string): Asset[] {
-    return this.#named([actorId, broughtBy(state, actorId)]);
   }
 
   /** The map as one comes to it, with the scenes that begin there by themselves. */
@@ -81,21 +76,13 @@ export class NeededAssets {
     yield* this.#assets;
   }
 
-  /** The party with all that it has, the menus, and what the rules bring. */
+  /** The party with all that it has and how it has changed, the menus, and what the rules bring. */
   #everywhere(state: RuntimeState): Asset[] {
     const { gui, visualTheme, assets } = this.#bundle;
+    const names = [state, Object.keys(state.inventory), Object.keys(state.quests)];
     return [
       ...assets.filter(isNamedByRules),
-      ...this.#named([
-        gui,
-        visualTheme,
-        SOUNDS_OF_A_WALK,
-        findFootstep(assets),
-        Object.keys(state.inventory),
-        Object.keys(state.quests),
-        state.hotbarItemIds,
-      ]),
-      ...state.partyActorIds.flatMap((actorId) => this.ofMember(state, actorId)),
+      ...this.#named([gui, visualTheme, SOUNDS_OF_A_WALK, findFootstep(assets), names]),
     ];
   }
 
@@ -123,18 +110,6 @@ export class NeededAssets {
     this.#found.set(place, assets);
     return assets;
   }
-}
-
-/** What a member has come by on the way, and how it has changed him. */
-function broughtBy(state: RuntimeState, actorId: string): unknown[] {
-  return [
-    state.actorEquipment,
-    state.actorActionSkills,
-    state.actorStatusEffectIds,
-    state.actorLearnedSkillIds,
-    state.actorSpriteAssetIds,
-    state.actorPortraitAssetIds,
-  ].map((ofActors) => ownValue<unknown>(ofActors, actorId));
 }
 
 function withoutCommands({ commands: _later, ...page }: EventPage): Omit<EventPage, "commands"> {

@@ -30,20 +30,24 @@ export function readPicture(address: string): Promise<HTMLImageElement> {
 }
 
 /** Reads again and again while the line is down. At last whoever waits has to go on without the file. */
-export async function readPatiently<Content>(read: () => Promise<Content>): Promise<Content> {
-  for (const pause of PAUSES_MS) {
-    try {
-      return await read();
-    } catch (error) {
-      if (error instanceof MissingFile) throw error;
-      await new Promise((resolve) => setTimeout(resolve, pause));
-    }
+export async function readPatiently<Content>(
+  read: () => Promise<Content>,
+  pauses: readonly number[] = PAUSES_MS,
+): Promise<Content> {
+  try {
+    return await read();
+  } catch (cause) {
+    if (cause instanceof MissingFile) throw cause;
+    const [pause, ...later] = pauses;
+    if (pause === undefined) throw new LineIsDown("The line has been down for too long.", { cause });
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    return readPatiently(read, later);
   }
-  throw new LineIsDown("The line has been down for too long.");
 }
 
 async function answerOf(address: string): Promise<Response> {
   const response = await fetch(address);
+  if (isForNow(response)) throw new Error(`${address} answers ${response.status}.`);
   if (!response.ok) throw new MissingFile(`${address} answers ${response.status}.`);
   return response;
 }
@@ -55,4 +59,9 @@ function showPicture(address: string): Promise<HTMLImageElement> {
     picture.onerror = reject;
     picture.src = address;
   });
+}
+
+/** The server has too much to do. */
+function isForNow({ status }: Response): boolean {
+  return status === 429 || status >= 500;
 }

@@ -1,6 +1,7 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { formatMessage } from "@halvane/shared/text/translation";
+import { assetsToBring } from "../arrival/assets-in-play";
 import type { GameScene } from "./game-scene";
 
 const LOADED_PROPERTY = "--halv-loaded";
@@ -8,48 +9,52 @@ const WAITING_ATTRIBUTE = "data-runtime-waits";
 const NAMED = 3;
 
 /**
- * Nothing when all of it is there. Else the player sees a bar after a moment; at last he is told what the game has to
- * do without.
+ * Nothing when all of it is there. Else play stands still until it is, and after a moment the player sees a bar; at last
+ * he is told what the game has to do without. It never settles when another game has taken over.
  */
 export function untilThere(scene: GameScene, assets: readonly Asset[]): Promise<void> | undefined {
+  const { waits } = scene;
   const { root } = scene.ui;
   const wait = scene.arriving.need(assets, (share) => root.style.setProperty(LOADED_PROPERTY, String(share)));
   if (!wait) {
     reportMissing(scene, assets);
     return undefined;
   }
+  waits.add(wait);
   root.setAttribute(WAITING_ATTRIBUTE, "");
+  // Before the first map there is nothing to stop.
+  if (scene.map) scene.scene.pause();
   return wait.then(() => {
-    root.removeAttribute(WAITING_ATTRIBUTE);
-    root.style.removeProperty(LOADED_PROPERTY);
+    if (!waits.delete(wait)) return new Promise(() => {});
+    if (waits.size === 0) goOn(scene);
     reportMissing(scene, assets);
-  });
-}
-
-/** The same; play stands still meanwhile. It never settles when another game has taken over. */
-export function standStillUntilThere(scene: GameScene, assets: readonly Asset[]): Promise<void> | undefined {
-  const wait = untilThere(scene, assets);
-  if (!wait) return undefined;
-  const { gameSerial } = scene;
-  scene.scene.pause();
-  return wait.then(() => {
-    if (scene.gameSerial !== gameSerial) return new Promise(() => {});
-    scene.scene.resume();
     return undefined;
   });
 }
 
-/** Goes on at once when all of it is there. Else there is a cover until it is, as before the game begins. */
-export function behindCover(scene: GameScene, assets: readonly Asset[], goOn: () => void): void {
-  const wait = standStillUntilThere(scene, assets);
-  if (wait) {
-    scene.ui.setStatus("loading");
-    void wait.then(goOn);
+/** The game that waited is left. */
+export function giveUpWaits(scene: GameScene): void {
+  if (scene.waits.size === 0) return;
+  scene.waits.clear();
+  goOn(scene);
+}
+
+function goOn({ scene, ui }: GameScene): void {
+  ui.root.removeAttribute(WAITING_ATTRIBUTE);
+  ui.root.style.removeProperty(LOADED_PROPERTY);
+  scene.resume();
+}
+
+/** Begins at once when all of it is there. Else there is a cover until it is, as before the first map. */
+export function behindCover(scene: GameScene, assets: readonly Asset[], begin: () => void): void {
+  const wait = untilThere(scene, assets);
+  if (!wait) {
+    begin();
     return;
   }
-  // Whoever was waited for before belongs to the game that was left.
-  if (scene.scene.isPaused()) scene.scene.resume();
-  goOn();
+  scene.hasBeenSeen = false;
+  scene.ui.setStatus("loading");
+  void wait.then(begin);
 }
 
 /** The game begins with these. A save may be loaded while it waits for them. */
@@ -63,8 +68,12 @@ export async function firstFilesAreThere(scene: GameScene): Promise<void> {
 
 /** Whatever the player can come to travels while he plays, the nearest first. */
 export async function bringOthers(scene: GameScene, from: GameMap): Promise<void> {
-  const hasEnded = await scene.arriving.bringAll(scene.needed.inOrderOfReach(from.id));
-  if (hasEnded) reportMissing(scene, [...scene.needed.inOrderOfReach(from.id)]);
+  const { arriving, needed, bundle } = scene;
+  const all = assetsToBring(bundle);
+  const isSettled = (asset: Asset) => arriving.isSettled(asset);
+  if (all.every(isSettled)) return;
+  const hasEnded = await arriving.bringAll(needed.inOrderOfReach(from.id));
+  if (hasEnded) reportMissing(scene, all.filter(isSettled));
 }
 
 /** One notice for all that could not be had, and only once for each. */

@@ -84,6 +84,8 @@ export class GameScene extends Phaser.Scene {
   readonly world: GameWorld;
   readonly needed: NeededAssets;
   readonly arriving: ArrivingAssets;
+  /** For files that play stands still without. */
+  readonly waits = new Set<Promise<void>>();
   /** Files that the game does without, as the player knows. */
   readonly reportedMissing = new Set<Asset>();
 
@@ -119,7 +121,7 @@ export class GameScene extends Phaser.Scene {
   debugGraphics: Phaser.GameObjects.Graphics | undefined;
   debugVisible = false;
   menuPaused = false;
-  /** Until then there is nothing that could fade out. */
+  /** Until then there is nothing that could fade out, nor be saved. */
   hasBeenSeen = false;
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */
@@ -185,6 +187,7 @@ export class GameScene extends Phaser.Scene {
   }
 
   preload(): void {
+    this.onEnd(() => this.arriving.end());
     if ("gl" in this.renderer) prepareRenderer(this.renderer);
     this.load.addFile(new AwaitedFile(this.load, "letters", () => lettersAreThere(this.bundle)));
     this.load.addFile(new AwaitedFile(this.load, "first files", () => firstFilesAreThere(this)));

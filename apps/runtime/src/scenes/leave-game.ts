@@ -1,4 +1,5 @@
 import { resetCamera } from "./camera";
+import { giveUpWaits } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 
 /** Before another game is loaded: nothing of the one in progress may reach it. */
@@ -8,6 +9,7 @@ export function leaveGame(scene: GameScene): void {
   scene.actionQueue.clear();
   scene.pluginHooks.abandon();
   scene.gameSerial += 1;
+  giveUpWaits(scene);
   scene.eventSystem.abandonRuns();
   ui.abandonDialogs();
   scene.battle.abandon();

@@ -62,10 +62,7 @@ export function createScene(scene: GameScene): void {
   keepTweensOnGameTime(scene);
   scene.layers = createLayers(scene);
   scene.eventBodies = scene.add.group();
-  scene.onEnd(() => {
-    scene.arriving.end();
-    forgetUndrawnPictures(scene.textures);
-  });
+  scene.onEnd(() => forgetUndrawnPictures(scene.textures));
   createAudio(scene);
   scene.menus = new MenuStack(ui.root, () => ui.takeFocus());
   scene.onEnd(() => scene.menus.destroy());

@@ -6,7 +6,7 @@ import { RANDOM_FIGHT } from "../../systems/battle/enemy-creation";
 import { prepareTextures } from "../../visual/assets/undrawn-pictures";
 import { boundCamera, reattachCamera, resetCamera } from "../camera";
 import { sheetsOfFight } from "../figures/sheets-to-come";
-import { standStillUntilThere } from "../files-on-their-way";
+import { untilThere } from "../files-on-their-way";
 import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { relieveFallen } from "../party";
@@ -30,6 +30,7 @@ export async function runBattle(
   troop?: EnemyTroop,
 ): Promise<BattleOutcome> {
   const { gameSerial } = scene;
+  await untilThere(scene, scene.needed.inFight(enemyIds, troop));
   void prepareTextures(scene.textures, sheetsOfFight(scene, enemyIds));
   await scene.pluginHooks.fire("battle-start");
   // Another game has been loaded meanwhile: nobody waits for this battle any more.
@@ -54,7 +55,6 @@ export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Pro
   const mode = ofMap === "inherit" ? scene.bundle.manifest.settings.gameplay.combatMode : ofMap;
   const enemyIds = troop.members.map(({ enemyId }) => enemyId);
   try {
-    await standStillUntilThere(scene, scene.needed.inFight(enemyIds, troop));
     await runBattle(scene, RANDOM_FIGHT + troop.id, enemyIds, mode, troop);
   } catch (error) {
     scene.ui.showToast(failureText(error), "error");
