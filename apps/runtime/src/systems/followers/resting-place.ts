@@ -1,5 +1,5 @@
 import type { Point } from "@halvane/shared/model/identifiers";
-import type { Box } from "../movement/action-motion";
+import { type Box, boxesMeet } from "../movement/action-motion";
 import { isWall, isWalledOff, type WalledMap } from "../movement/walls";
 
 /** What somebody who comes to rest finds around him. Places are those of feet. */
@@ -15,7 +15,7 @@ export interface RestingGround {
 }
 
 /** The ground under a figure, who stops a step short of his place: from the feet, in pixels. */
-const FOOTPRINT = { aside: 4, above: 6, below: 2 } as const;
+const FOOTPRINT: Readonly<Box> = { x: -4, y: -6, width: 8, height: 8 };
 /** Whoever is nearer both ways hides the other. */
 const ROOM = { player: { x: 18, y: 36 }, companion: { x: 16, y: 20 }, event: { x: 24, y: 28 } } as const;
 const STEP_PIXELS = 8;
@@ -34,17 +34,11 @@ export function restingPlace(wish: Readonly<Point>, ground: RestingGround): Read
 }
 
 function canStand({ x, y }: Readonly<Point>, { walls, obstacles, player }: RestingGround): boolean {
-  const { aside, above, below } = FOOTPRINT;
+  const ground = { ...FOOTPRINT, x: x + FOOTPRINT.x, y: y + FOOTPRINT.y };
   return (
     !isWall(walls, x, y) &&
     !isWalledOff(walls, player, { x, y }) &&
-    !obstacles.some(
-      (box) =>
-        box.x < x + aside &&
-        box.x + box.width > x - aside &&
-        box.y < y + below &&
-        box.y + box.height > y - above,
-    )
+    !obstacles.some((obstacle) => boxesMeet(ground, obstacle))
   );
 }
 

@@ -56,6 +56,13 @@ function sweepTouches(box: Readonly<Box>, dx: number, dy: number, obstacle: Read
   );
 }
 
+export function boxesMeet(box: Readonly<Box>, other: Readonly<Box>): boolean {
+  return (
+    rangesOverlap(box.x, box.width, other.x, other.width) &&
+    rangesOverlap(box.y, box.height, other.y, other.height)
+  );
+}
+
 function rangesOverlap(start: number, length: number, otherStart: number, otherLength: number): boolean {
   return otherStart < start + length && otherStart + otherLength > start;
 }
