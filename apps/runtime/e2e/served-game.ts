@@ -73,7 +73,7 @@ export function serveFolder(
   return serve(basePath, (path) => readFile(join(folder, path)).catch(() => undefined), connection);
 }
 
-export interface Connection {
+interface Connection {
   line: SlowLine;
   /** Whether the server compresses texts, as better ones do. */
   compresses: boolean;

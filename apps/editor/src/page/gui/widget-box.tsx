@@ -6,6 +6,7 @@ import { useNamedImage } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
 import { editWidget, selectWidget } from "./layout-edits";
 import { draggedPosition } from "./widget-drag";
+import "./widget-box.css";
 
 interface WidgetBoxProps {
   layout: GuiLayout;

@@ -3,7 +3,7 @@ import { type Box, boxesMeet } from "../movement/action-motion";
 import { isWall, isWalledOff, type WalledMap } from "../movement/walls";
 
 /** What somebody who comes to rest finds around him. Places are those of feet. */
-export interface RestingGround {
+interface RestingGround {
   walls: WalledMap;
   /** Walls and solid things near the player. */
   obstacles: readonly Readonly<Box>[];
