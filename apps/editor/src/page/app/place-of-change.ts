@@ -15,23 +15,28 @@ export interface PlaceOfChange {
   ids: string;
 }
 
-/** Where an edit changed the project: on which maps, else in which record if there was only one. */
+/** Where an edit changed the project: on which maps, or in which record. Maps don't stand for what else it changed. */
 export function placeOfChange(before: ProjectBundle, after: ProjectBundle): PlaceOfChange {
   const maps = changedRecords(before.maps, after.maps);
-  const records = maps.length > 0 ? maps : changedBesideMaps(before, after);
-  const names = records.map(({ name }) => name).join(", ");
-  const ids = records.map(({ id }) => id).join(" ");
-  if (maps.length > MOST_NAMED_MAPS) return { name: `${maps.length} maps`, ids };
-  return { name: maps.length > 0 || records.length === 1 ? names : "", ids };
+  const others = changedBesideMaps(before, after);
+  const records = [...maps, ...others];
+  return { name: nameOfPlace(maps, others), ids: records.map(({ id }) => id).join(" ") };
+}
+
+function nameOfPlace(maps: NamedRecord[], others: NamedRecord[]): string {
+  if (others.length > 0) return (maps.length === 0 && others.length === 1 && others[0]!.name) || "";
+  return maps.length > MOST_NAMED_MAPS ? `${maps.length} maps` : maps.map(({ name }) => name).join(", ");
 }
 
 function changedBesideMaps(before: ProjectBundle, after: ProjectBundle): NamedRecord[] {
-  const earlier = listsOf(before);
-  return Object.entries(listsOf(after)).flatMap(([name, list]) => changedRecords(earlier[name] ?? [], list));
+  const earlier = listsBesideMaps(before);
+  return Object.entries(listsBesideMaps(after)).flatMap(([name, list]) =>
+    changedRecords(earlier[name] ?? [], list),
+  );
 }
 
-function listsOf(bundle: ProjectBundle): Record<string, NamedRecord[]> {
-  const lists = Object.entries({ ...bundle, ...bundle.database }).filter(([, list]) => Array.isArray(list));
+function listsBesideMaps({ maps: _, database, ...bundle }: ProjectBundle): Record<string, NamedRecord[]> {
+  const lists = Object.entries({ ...bundle, ...database }).filter(([, list]) => Array.isArray(list));
   return Object.fromEntries(lists) as Record<string, NamedRecord[]>;
 }
 

@@ -75,3 +75,9 @@ it("counts maps that would make the line too long", () => {
   undo();
   expect(messages()).toEqual(["Undone: Import Fantasy (4 maps)"]);
 });
+
+it("names no map for a step that changed more than maps", () => {
+  store().replaceBundle(structuredClone(bundle()), "Restore crash recovery");
+  undo();
+  expect(messages()).toEqual(["Undone: Restore crash recovery"]);
+});
