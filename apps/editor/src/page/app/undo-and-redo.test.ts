@@ -2,6 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { beforeEach, expect, it } from "vitest";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
+import { markHistory } from "../store/mark-history";
 import { redo, undo } from "./undo-and-redo";
 
 const store = useEditorStore.getState;
@@ -74,6 +75,18 @@ it("counts maps that would make the line too long", () => {
   });
   undo();
   expect(messages()).toEqual(["Undone: Import Fantasy (4 maps)"]);
+});
+
+it("names only what a step changed, also after something was typed and taken back", () => {
+  const [map] = bundle().maps;
+  const { id, name } = bundle().database.actors[0]!;
+  paint(map!.id);
+  const takeBack = markHistory();
+  rename(id, "Ivo");
+  rename(id, name);
+  takeBack();
+  undo();
+  expect(messages()).toEqual([`Undone: Paint tile (${map!.name})`]);
 });
 
 it("names no map for a step that changed more than maps", () => {

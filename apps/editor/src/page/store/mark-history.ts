@@ -10,9 +10,15 @@ export function markHistory(): () => void {
   const { openedProject, historyPast } = useEditorStore.getState();
   return () => {
     const now = useEditorStore.getState();
-    if (now.historyPast === historyPast || now.openedProject?.rootPath !== openedProject?.rootPath) return;
-    const change = finish(describeChange(openedProject?.bundle, now.openedProject?.bundle));
-    // The next edit must not join a step that is gone.
-    if (!change) useEditorStore.setState({ historyPast, lastHistoryGroupKey: null });
+    if (!openedProject || now.historyPast === historyPast) return;
+    if (now.openedProject?.rootPath !== openedProject.rootPath) return;
+    if (finish(describeChange(openedProject.bundle, now.openedProject.bundle))) return;
+    useEditorStore.setState({
+      // The very records of that time: equal ones would count as changed by the step before.
+      openedProject: { ...now.openedProject, bundle: openedProject.bundle },
+      historyPast,
+      // The next edit must not join a step that is gone.
+      lastHistoryGroupKey: null,
+    });
   };
 }
