@@ -35,8 +35,9 @@ export async function loadTitle(): Promise<PublishedGame> {
 export async function loadRecords({ projectUrl, title }: PublishedGame): Promise<ProjectBundle> {
   try {
     const isPacked = travelsBetterPacked() && (await isAsBuilt(projectUrl, title));
-    const packed = isPacked && (await readPacked(projectUrl).catch(() => undefined));
-    return await readRecords(packed || (await requestWhole(projectUrl)).bytes);
+    const read = async (url: string) => (await requestWhole(url)).bytes;
+    const packed = isPacked && (await readPacked(projectUrl, read).catch(() => undefined));
+    return await readRecords(packed || (await read(projectUrl)));
   } catch (error) {
     throw forPlayers(error);
   }

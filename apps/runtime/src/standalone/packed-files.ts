@@ -15,8 +15,8 @@ export function travelsBetterPacked(): boolean {
 }
 
 /** Fails where the server doesn't give such files away. */
-export async function readPacked(url: string): Promise<ArrayBuffer> {
-  const bytes = await readBytes(url + PACKED);
+export async function readPacked(url: string, read = readBytes): Promise<ArrayBuffer> {
+  const bytes = await read(url + PACKED);
   // Some servers tell browsers to unpack it.
   if (!isPacked(new Uint8Array(bytes))) return bytes;
   const packed = new Blob([bytes]).stream();
