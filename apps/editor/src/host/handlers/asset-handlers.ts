@@ -33,6 +33,17 @@ const DigestSchema = z
 const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
+/** As many from the beginning as one answer can hold. */
+function inOneAnswer(files: readonly (FoundAssetFile | null)[]): readonly (FoundAssetFile | null)[] {
+  let bytes = 0;
+  for (const [index, file] of files.entries()) {
+    const size = file?.size ?? 0;
+    if (bytes > 0 && bytes + size > MOST_BYTES_AT_ONCE) return files.slice(0, index);
+    bytes += size;
+  }
+  return files;
+}
+
 export function assetHandlers(projects: ProjectService) {
   const find = async (relativePath: unknown, rootPath = projects.requireRoot()) =>
     findAssetFile(rootPath, parseArgument(text(), relativePath), projects.shipped);
@@ -58,14 +69,7 @@ export function assetHandlers(projects: ProjectService) {
     async readAssetDataUrls(relativePaths) {
       const paths = parseArgument(z.array(z.unknown()).max(MOST_FILES_AT_ONCE), relativePaths);
       const files = await Promise.all(paths.map((path) => find(path).catch(() => null)));
-      let bytes = 0;
-      const rest = files.findIndex((file) => {
-        const isFirst = bytes === 0;
-        bytes += file?.size ?? 0;
-        return !isFirst && bytes > MOST_BYTES_AT_ONCE;
-      });
-      const together = rest < 0 ? files : files.slice(0, rest);
-      return Promise.all(together.map((file) => file && readDataUrl(file).catch(() => null)));
+      return Promise.all(inOneAnswer(files).map((file) => file && readDataUrl(file).catch(() => null)));
     },
     async readAssetFile(relativePath, projectPath) {
       if (projectPath === undefined) return readAssetFile(await find(relativePath));

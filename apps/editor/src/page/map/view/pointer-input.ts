@@ -24,6 +24,14 @@ interface FirstPress extends Spot {
   tool: ToolId;
 }
 
+/** Quick strokes beside each other all count; the second press of a double click must not hit what it isn't meant for. */
+function isStray(view: MapView, first: FirstPress, cell: Cell): boolean {
+  const tookOtherTool = first.tool === "eyedropper";
+  // By the inspector, which opens beside it.
+  const movedMap = !isSameCell(view.cellAt(first.x, first.y), first.cell);
+  return tookOtherTool || movedMap || (first.tool === "stamp" && stampsMeet(first.cell, cell));
+}
+
 /** Paints, pans and zooms by pointer. Answers how to stop listening. */
 export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
   let press: MapPress | undefined;
@@ -35,14 +43,6 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
   let lastKey = "";
   /** Of what may become a double click. */
   let firstPress: FirstPress | undefined;
-
-  /** Quick strokes beside each other all count; the second press of a double click must not hit what it isn't meant for. */
-  function isStray(first: FirstPress, cell: Cell): boolean {
-    const tookOtherTool = first.tool === "eyedropper";
-    // By the inspector, which opens beside it.
-    const movedMap = !isSameCell(view.cellAt(first.x, first.y), first.cell);
-    return tookOtherTool || movedMap || (first.tool === "stamp" && stampsMeet(first.cell, cell));
-  }
 
   const onPaint = (map: GameMap, area: CellRect) => view.showPainted(map, area);
 
@@ -67,7 +67,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       if (!cell || event.button !== PRIMARY_BUTTON || event.target === viewport) return;
       if (!firstPress || !isOnSpot(event, firstPress)) {
         firstPress = { ...spotOf(event), cell, tool: useMapEditor.getState().tool };
-      } else if (isStray(firstPress, cell)) return;
+      } else if (isStray(view, firstPress, cell)) return;
       viewport.setPointerCapture(event.pointerId);
       press = new MapPress(cell, onPaint);
       useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
