@@ -3,7 +3,7 @@ import { Select } from "./controls";
 import { Field } from "./field";
 
 /** The stored value, what the author reads, and what he has to know once he has chosen it. */
-export type Choice<Value extends string = string> = readonly [value: Value, text: string, help?: string];
+type Choice<Value extends string = string> = readonly [value: Value, text: string, help?: string];
 export type Choices<Value extends string = string> = readonly Choice<Value>[];
 
 interface ChoiceFieldProps<Value extends string>

@@ -3,9 +3,9 @@ import {
   type ProjectCreationOptions,
   type ProjectTemplate,
 } from "@halvane/shared/model/project-options";
-import type { Choices } from "../../project/settings/setting-choices";
+import type { Choices } from "../../form/choice-field";
 
-export const TEMPLATES: Choices<"template"> = [
+export const TEMPLATES: Choices<ProjectCreationOptions["template"]> = [
   ["blank", "Blank Action RPG"],
   ["starter-assets", "Include Halvane Starter Assets"],
   ["themed-starter-assets", "Include Worker / Solidarity Themed Assets"],
@@ -51,13 +51,13 @@ export const resolutionPresets = [
   { width: 1280, height: 720 },
 ];
 
-export const WINDOW_MODES: Choices<"fullscreenMode"> = [
+export const WINDOW_MODES: Choices<ProjectCreationOptions["fullscreenMode"]> = [
   ["windowed", "Windowed"],
   ["fullscreen", "Full screen"],
   ["borderless", "Borderless full screen"],
 ];
 
-export const PARTY_MODES: Choices<"partyMode"> = [
+export const PARTY_MODES: Choices<ProjectCreationOptions["partyMode"]> = [
   ["single", "Single character"],
   ["party", "Controllable party"],
 ];

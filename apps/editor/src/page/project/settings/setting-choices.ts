@@ -1,12 +1,7 @@
 import type { ProjectCreationOptions } from "@halvane/shared/model/project-options";
-import type { Choice } from "../../form/choice-field";
+import type { Choices } from "../../form/choice-field";
 
-/** The entries of a list that sets this field. */
-export type Choices<Field extends keyof ProjectCreationOptions> = Choice<
-  ProjectCreationOptions[Field] & string
->[];
-
-export const LANGUAGES: Choices<"defaultLanguage"> = [
+export const LANGUAGES: Choices<ProjectCreationOptions["defaultLanguage"]> = [
   ["en", "English"],
   ["es", "Spanish"],
   ["fr", "French"],
@@ -14,12 +9,12 @@ export const LANGUAGES: Choices<"defaultLanguage"> = [
   ["ja", "Japanese"],
 ];
 
-export const SCALING_FILTERS: Choices<"scalingMode"> = [
+export const SCALING_FILTERS: Choices<ProjectCreationOptions["scalingMode"]> = [
   ["nearest", "Nearest neighbor"],
   ["bilinear", "Bilinear"],
 ];
 
-export const MOVEMENT_MODES: Choices<"movementMode"> = [
+export const MOVEMENT_MODES: Choices<ProjectCreationOptions["movementMode"]> = [
   ["four-direction", "Four-direction"],
   ["eight-direction", "Eight-direction"],
   ["grid", "Grid-based", 'Walks like "Eight-direction", and faces four ways.'],
@@ -27,7 +22,7 @@ export const MOVEMENT_MODES: Choices<"movementMode"> = [
 ];
 
 export const COMBAT_MODE_HELP = 'For fights that come by chance. "Start Battle" has its own.';
-export const COMBAT_MODES: Choices<"combatMode"> = [
+export const COMBAT_MODES: Choices<ProjectCreationOptions["combatMode"]> = [
   ["on-map", "On-map combat"],
   ["separate-arena", "Separate battle arenas"],
 ];
