@@ -82,7 +82,7 @@ function Identity({
       {"description" in entry && (
         <TextField
           label="Description"
-          help={UNSEEN_DESCRIPTIONS.has(category) && "Seen in the editor only."}
+          placeholder={UNSEEN_DESCRIPTIONS.has(category) ? "Notes for yourself" : undefined}
           rows={2}
           value={entry.description}
           error={faults.get("description")}

@@ -19,10 +19,10 @@ const ACTION_NAMES: Record<(typeof GUI_ACTIONS)[number], string> = {
 };
 
 const PICTURE_BINDING = "For a picture, write asset: and its Identifier from the Asset Manager.";
-const BAR_BINDING = "party.controlled.hp or party.controlled.mp.";
+const BAR_BINDING = "party.controlled.hp or .mp";
 /** What the game takes from a binding. */
 const BINDING_HELP: Readonly<Partial<Record<GuiWidget["type"], string>>> = {
-  text: "party.controlled. and name, hp, maxHp, mp or maxMp; or party.currency.",
+  text: "party.currency, or party.controlled.name, .hp, .maxHp, .mp or .maxMp.",
   button: "Used in menus only.",
   "hp-bar": BAR_BINDING,
   "mp-bar": BAR_BINDING,

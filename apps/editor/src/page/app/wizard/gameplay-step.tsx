@@ -41,7 +41,7 @@ export function GameplayStep({ options, change }: StepProps) {
           onChange={({ target }) => change({ maxActiveParty: Number(target.value) })}
         />
       </Field>
-      <Field label="Maximum reserve party" help="More can join all the same.">
+      <Field label="Maximum reserve party" help={!isAlone && "More can join all the same."}>
         <NumberInput
           disabled={isAlone}
           {...arrowBounds(ProjectCreationOptionsSchema, "maxReserveParty")}

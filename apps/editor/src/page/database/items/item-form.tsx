@@ -47,7 +47,7 @@ export function ItemForm(form: RecordForm<Item>) {
         </RecordFields>
         <RecordFields rows={VALUES} {...form} />
         <p className="panel-note">
-          Players can discard what is sellable; shops buy nothing.
+          {form.entry.sellable && "Players can discard it; shops buy nothing."}
           {!form.entry.consumable && !isEquippable(form.entry) && " Only what is consumed can be used."}
         </p>
       </FormSection>

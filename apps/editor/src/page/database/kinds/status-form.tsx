@@ -23,7 +23,7 @@ export function StatusForm(form: RecordForm<StatusEffect>) {
   return (
     <FormSection
       title="Status behavior"
-      note="Works and runs out in fights only, on enemies and whoever the player leads."
+      note="Works in fights only, on enemies and whoever the player leads."
     >
       <RecordFields rows={BEHAVIOR} {...form} />
     </FormSection>

@@ -55,8 +55,8 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
 ];
 const EFFECT = {
   blow: effectRows(TARGETS),
-  drawnBlow: effectRows(TARGETS, "Only without drawn boxes."),
-  shot: effectRows(SHOT_TARGETS, "Shots go by their lifetime."),
+  drawnBlow: effectRows(TARGETS, "For animations without attack boxes."),
+  shot: effectRows(SHOT_TARGETS, "A shot flies for its lifetime."),
 };
 
 function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {

@@ -75,7 +75,7 @@ export const FLOW_FORMS = {
     blank: { commands: [], maximumIterations: 10 },
     fields: [
       number("maximumIterations", "Maximum iterations", {
-        help: "Up to 1000, and 2000 commands in an event.",
+        help: "At most 1000. An event stops after 2000 commands.",
         isCut: true,
       }),
       LOOP_BODY_FIELD,

@@ -131,7 +131,7 @@ export const PARTY_FORMS = {
       ]),
       ROSTER_FIELD,
       note(
-        "Winning takes the event that starts the fight away for good. Who has to stay needs an event without a graphic beside him that starts it.",
+        "Winning takes this event away for good. If somebody has to stay, start the fight from an event beside him.",
       ),
     ],
   },

@@ -122,7 +122,11 @@ export const STAGE_FORMS = {
           ? "If a step is blocked, the event waits for ever."
           : undefined,
       ),
-      note("Of several routes in a row only the last counts, unless those before it are waited for."),
+      note(({ values }) =>
+        values.waitForCompletion
+          ? undefined
+          : "Of several routes in a row only the last counts, unless those before it are waited for.",
+      ),
       note(({ edited }) => {
         if (edited?.type !== "setMoveRoute") {
           return "A one-step route (move forward) is created; step editing arrives with the route editor.";

@@ -124,7 +124,10 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
           onPick={(ambientColor) => edit({ ambientColor })}
         />
       </Field>
-      <Field label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}>
+      <Field
+        label={`Ambient strength (${percent(lighting.ambientOpacity)}%)`}
+        help={lighting.darkness > 0 && "Above 0%, it colours the darkness."}
+      >
         <Slider
           data-field="map-ambient-opacity"
           min={0}
@@ -164,10 +167,10 @@ export function LightingSection({ map: { id, lighting } }: { map: GameMap }) {
       <p className="panel-note">
         <strong>Ambient</strong> is a flat wash — dusk, a swamp, the green of a sunken hall — and costs
         nothing. <strong>Darkness</strong> is the cave mode: the map goes unlit except inside a light, which
-        is what the player lamp and any event carrying a light punch out of it; ambient then only colours it,
-        at any strength above 0%. Turn <strong>follows the day/night cycle</strong> off for interiors and
-        anywhere underground; a room with no window that dims at dusk reads as a bug rather than as evening.
-        No setting turns that cycle on; the command <strong>Tint Screen</strong> makes a night.
+        is what the player lamp and any event carrying a light punch out of it. Turn{" "}
+        <strong>follows the day/night cycle</strong> off for interiors and anywhere underground; a room with
+        no window that dims at dusk reads as a bug rather than as evening. No setting turns that cycle on; the
+        command <strong>Tint Screen</strong> makes a night.
       </p>
     </PanelSection>
   );
