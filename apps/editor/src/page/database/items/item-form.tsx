@@ -37,7 +37,17 @@ const VALUES = [
   flag("consumable", "Consumed on use", "Toggle consumption"),
 ];
 
+/** What players can do with the item, where its fields let one expect more. */
+function useOf(item: Item): string {
+  const notes = [
+    item.sellable && "Players can discard it; shops buy nothing.",
+    !item.consumable && !isEquippable(item) && "Only what is consumed can be used.",
+  ];
+  return notes.filter(Boolean).join(" ");
+}
+
 export function ItemForm(form: RecordForm<Item>) {
+  const use = useOf(form.entry);
   return (
     <>
       <FormSection title="Inventory behavior">
@@ -46,10 +56,7 @@ export function ItemForm(form: RecordForm<Item>) {
           {isEquippable(form.entry) && <EquipmentActions {...form} />}
         </RecordFields>
         <RecordFields rows={VALUES} {...form} />
-        <p className="panel-note">
-          {form.entry.sellable && "Players can discard it; shops buy nothing."}
-          {!form.entry.consumable && !isEquippable(form.entry) && " Only what is consumed can be used."}
-        </p>
+        {use && <p className="panel-note">{use}</p>}
       </FormSection>
       {form.entry.consumable && <ItemUseFields {...form} />}
     </>
