@@ -22,7 +22,7 @@ const PICTURE_BINDING = "For a picture, write asset: and its Identifier from the
 const BAR_BINDING = "party.controlled.hp or .mp";
 /** What the game takes from a binding. */
 const BINDING_HELP: Readonly<Partial<Record<GuiWidget["type"], string>>> = {
-  text: "party.currency, or party.controlled.name, .hp, .maxHp, .mp or .maxMp.",
+  text: "party.controlled.name, .hp, .maxHp, .mp or .maxMp; party.currency",
   button: "Used in menus only.",
   "hp-bar": BAR_BINDING,
   "mp-bar": BAR_BINDING,

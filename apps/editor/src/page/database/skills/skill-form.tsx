@@ -55,8 +55,8 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
 ];
 const EFFECT = {
   blow: effectRows(TARGETS),
-  drawnBlow: effectRows(TARGETS, "For animations without attack boxes."),
-  shot: effectRows(SHOT_TARGETS, "A shot flies for its lifetime."),
+  drawnBlow: effectRows(TARGETS, "Only without attack boxes."),
+  shot: effectRows(SHOT_TARGETS, "Speed and lifetime decide."),
 };
 
 function effectOf({ projectileAssetId, executionMode, contactGeometry }: Skill) {

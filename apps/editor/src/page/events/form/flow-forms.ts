@@ -75,7 +75,7 @@ export const FLOW_FORMS = {
     blank: { commands: [], maximumIterations: 10 },
     fields: [
       number("maximumIterations", "Maximum iterations", {
-        help: "At most 1000. An event stops after 2000 commands.",
+        help: "At most 1000, or 2000 commands in all.",
         isCut: true,
       }),
       LOOP_BODY_FIELD,

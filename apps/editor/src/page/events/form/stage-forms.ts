@@ -125,7 +125,7 @@ export const STAGE_FORMS = {
       note(({ values }) =>
         values.waitForCompletion
           ? undefined
-          : "Of several routes in a row only the last counts, unless those before it are waited for.",
+          : "Of several routes in a row only the last counts, unless each waits.",
       ),
       note(({ edited }) => {
         if (edited?.type !== "setMoveRoute") {
