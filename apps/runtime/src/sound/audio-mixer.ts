@@ -6,6 +6,7 @@ import { type DeferredAddress, DeferredAudio } from "./deferred-audio";
 import { type MusicTrackPlan, soundsAlike } from "./music-plan";
 import { MusicTrack, type TrackSnapshot, type TrackStart } from "./music-track";
 import { PlayingSound } from "./playing-sound";
+import { SoundEffects } from "./sound-effects";
 
 /** Music of maps and events share one slot. */
 type TrackSlot = "map" | "battle" | "ambience";
@@ -20,20 +21,10 @@ export interface AudioSnapshot extends AudioSettings {
   hasSavedMusic: boolean;
 }
 
-interface Effect {
-  assetId: string;
-  /** In seconds, on the browser's clock. */
-  startedAt: number;
-  sound: PlayingSound;
-  volume: number;
-}
-
 const DUCK_UNDER_JINGLE = 0.25;
 /** Music makes way quickly, and comes back slowly enough not to be noticed. */
 const DUCK_SECONDS = { down: 0.06, up: 0.35 } as const;
 const DEFAULT_FALLOFF_PIXELS = 320;
-/** Less than a frame of the game. */
-const ONE_MOMENT_SECONDS = 0.01;
 
 /** All sound of the game. Whatever is not there stays silent. */
 export class AudioMixer {
@@ -43,11 +34,10 @@ export class AudioMixer {
   readonly #tracks = new Map<TrackSlot, MusicTrack>();
   /** What each slot plays next, once it has been read. */
   readonly #wishes = new Map<TrackSlot, { plan: MusicTrackPlan; start: () => void }>();
-  readonly #effects = new Set<Effect>();
+  readonly #effects: SoundEffects;
   readonly #jingles = new Set<PlayingSound>();
   #settings: AudioSettings;
   #deferred: DeferredAudio | undefined;
-  #soundLevels: ReadonlyMap<string, number> = new Map();
   /** Effects that are being read, to be played then: once, however often they are asked for meanwhile. */
   readonly #lateEffects = new Set<string>();
   /** Grows when another game is loaded, and when this one ends. */
@@ -58,11 +48,16 @@ export class AudioMixer {
     this.#scene = scene;
     this.#settings = settings.settings;
     scene.sound.volume = this.#settings.master;
+    const output = {
+      now: () => webAudioOf(scene)?.context.currentTime ?? 0,
+      begin: this.#play.bind(this),
+    };
+    this.#effects = new SoundEffects(output, this.#settings.sfx);
     this.#leaveSettings = settings.subscribe((changed) => {
       this.#settings = changed;
       scene.sound.volume = changed.master;
       this.#applyTrackLevels();
-      for (const { sound, volume } of this.#effects) sound.setVolume(volume * changed.sfx);
+      this.#effects.setLevel(changed.sfx);
     });
     const service = webAudioOf(scene);
     this.#stopUnlocking = service ? unlockOnInput(service) : () => {};
@@ -79,7 +74,7 @@ export class AudioMixer {
   }
 
   setSoundLevels(levels: ReadonlyMap<string, number>): void {
-    this.#soundLevels = levels;
+    this.#effects.setOwnLevels(levels);
   }
 
   /** A piece that plays already, or waits for the end of a battle, goes on, but as loud and fast as the map wants it. */
@@ -156,7 +151,7 @@ export class AudioMixer {
     this.#lateEffects.clear();
     for (const jingle of this.#jingles) jingle.stop();
     // A piece of music may last for minutes; what the player has just pressed still sounds.
-    for (const { assetId, sound } of this.#effects) if (this.#deferred?.knows(assetId)) sound.stop();
+    this.#effects.stop((assetId) => this.#deferred?.knows(assetId) === true);
     this.#replace("map", map);
     this.#replace("ambience", ambience);
   }
@@ -185,7 +180,7 @@ export class AudioMixer {
   playSfx(assetId: string, volume: number, pan = 0): void {
     if (this.#scene.cache.audio.exists(assetId)) {
       this.#deferred?.played(assetId);
-      this.#startEffect(assetId, volume, pan);
+      this.#effects.play(assetId, volume, pan);
       return;
     }
     if (this.#lateEffects.has(assetId)) return;
@@ -193,7 +188,7 @@ export class AudioMixer {
     void this.#readForThisGame(assetId).then((isWanted) => {
       if (!isWanted) return;
       this.#lateEffects.delete(assetId);
-      this.#startEffect(assetId, volume, pan);
+      this.#effects.play(assetId, volume, pan);
     });
   }
 
@@ -225,7 +220,7 @@ export class AudioMixer {
       ...this.#settings,
       duck: this.#duck(),
       ...Object.fromEntries(Object.entries(tracks).filter(([, track]) => track)),
-      activeSfx: this.#effects.size,
+      activeSfx: this.#effects.count,
       jinglePlaying: this.#jingles.size > 0,
       hasSavedMusic: this.#savedMusic !== undefined,
     };
@@ -237,7 +232,7 @@ export class AudioMixer {
     this.#stopUnlocking();
     for (const slot of ["map", "battle", "ambience"] as const) this.#endTrack(slot);
     for (const jingle of this.#jingles) jingle.stop();
-    for (const { sound } of this.#effects) sound.stop();
+    this.#effects.stop();
   }
 
   #goesOn(slot: TrackSlot, plan: MusicTrackPlan): boolean {
@@ -333,24 +328,6 @@ export class AudioMixer {
         },
       });
     });
-  }
-
-  /** A sound that begins twice in one moment, as when a blow meets several enemies, would be distorted. */
-  #startEffect(assetId: string, volume: number, pan: number): void {
-    const ownVolume = volume * (this.#soundLevels.get(assetId) ?? 1);
-    const startedAt = webAudioOf(this.#scene)?.context.currentTime ?? 0;
-    for (const twin of this.#effects) {
-      if (twin.assetId !== assetId || startedAt - twin.startedAt > ONE_MOMENT_SECONDS) continue;
-      twin.volume = Math.max(twin.volume, ownVolume);
-      twin.sound.setVolume(twin.volume * this.#settings.sfx);
-      return;
-    }
-    const sound = this.#play(assetId, ownVolume * this.#settings.sfx, pan, () =>
-      this.#effects.delete(effect),
-    );
-    if (!sound) return;
-    const effect: Effect = { assetId, startedAt, sound, volume: ownVolume };
-    this.#effects.add(effect);
   }
 
   #play(assetId: string, volume: number, pan: number, onEnd: () => void): PlayingSound | undefined {

@@ -1,0 +1,67 @@
+import type { PlayingSound } from "./playing-sound";
+
+interface Effect {
+  assetId: string;
+  /** In seconds, on the browser's clock. */
+  startedAt: number;
+  sound: PlayingSound;
+  volume: number;
+}
+
+interface Output {
+  /** In seconds. */
+  now(): number;
+  /** Nothing where the sound isn't there. */
+  begin(assetId: string, volume: number, pan: number, onEnd: () => void): PlayingSound | undefined;
+}
+
+/** Less than a frame of the game. */
+const ONE_MOMENT_SECONDS = 0.01;
+
+/** Sounds that are played once, beside the music. */
+export class SoundEffects {
+  readonly #output: Output;
+  readonly #playing = new Set<Effect>();
+  /** How loud the player wants all of them. */
+  #level: number;
+  /** Asset id → how loud the project wants that one. */
+  #ownLevels: ReadonlyMap<string, number> = new Map();
+
+  constructor(output: Output, level: number) {
+    this.#output = output;
+    this.#level = level;
+  }
+
+  get count(): number {
+    return this.#playing.size;
+  }
+
+  setLevel(level: number): void {
+    this.#level = level;
+    for (const { sound, volume } of this.#playing) sound.setVolume(volume * level);
+  }
+
+  setOwnLevels(levels: ReadonlyMap<string, number>): void {
+    this.#ownLevels = levels;
+  }
+
+  /** One that begins twice in one moment, as when a blow meets several enemies, would be distorted. */
+  play(assetId: string, wantedVolume: number, pan: number): void {
+    const volume = wantedVolume * (this.#ownLevels.get(assetId) ?? 1);
+    const startedAt = this.#output.now();
+    for (const twin of this.#playing) {
+      if (twin.assetId !== assetId || startedAt - twin.startedAt > ONE_MOMENT_SECONDS) continue;
+      twin.volume = Math.max(twin.volume, volume);
+      twin.sound.setVolume(twin.volume * this.#level);
+      return;
+    }
+    const sound = this.#output.begin(assetId, volume * this.#level, pan, () => this.#playing.delete(effect));
+    if (!sound) return;
+    const effect: Effect = { assetId, startedAt, sound, volume };
+    this.#playing.add(effect);
+  }
+
+  stop(isMeant: (assetId: string) => boolean = () => true): void {
+    for (const { assetId, sound } of this.#playing) if (isMeant(assetId)) sound.stop();
+  }
+}
