@@ -57,11 +57,11 @@ export interface ServedGame {
 }
 
 /** Serves the built runtime with the files over it, as any web server would serve an export. `art`: a folder more. */
-export function serveGame(files: GameFiles, art = RUNTIME): Promise<ServedGame> {
+export function serveGame(files: GameFiles, art = RUNTIME, connection?: Connection): Promise<ServedGame> {
   const readFrom = (folder: string, path: string) => readFile(join(folder, path)).catch(() => undefined);
-  return serve("/", async (path) =>
-    Object.hasOwn(files, path) ? files[path] : ((await readFrom(RUNTIME, path)) ?? readFrom(art, path)),
-  );
+  const read = async (path: string) =>
+    Object.hasOwn(files, path) ? files[path] : ((await readFrom(RUNTIME, path)) ?? readFrom(art, path));
+  return serve("/", read, connection);
 }
 
 /** Serves a finished export below a path of its own, as a page among others. */

@@ -7,6 +7,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import type { GameScene } from "../src/scenes/game-scene";
 import { countLiving } from "./living-objects";
 import {
+  beginNewGame,
   complaintsOf,
   exportedFiles,
   type GameFiles,
@@ -19,6 +20,7 @@ import {
   serveGame,
   writtenGame,
 } from "./served-game";
+import { SlowLine } from "./slow-line";
 
 // One browser for all: starting it takes longer than everything else here.
 let browser: Browser;
@@ -42,7 +44,8 @@ afterAll(() => browser.close());
 async function open(files: GameFiles): Promise<void> {
   game = await serveGame(files);
   complaints.length = 0;
-  await page.goto(game.url);
+  // The title shows while its pictures are on their way.
+  await page.goto(game.url, { waitUntil: "domcontentloaded" });
 }
 
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
@@ -300,6 +303,67 @@ it("loses nothing when the line breaks once at every file", async () => {
   const files = ["runtime-config.json", "project-bundle.json", "create-game", "hero.png", "chime.wav"];
   const cameAtOnce = files.filter((file) => ![...broken].some((url) => url.includes(file)));
   expect(cameAtOnce).toEqual([]);
+});
+
+it("waits before a map whose pictures are on their way over a slow line that is cut, and covers a save there", async () => {
+  const project = createSmallProject();
+  const [hero] = project.assets;
+  project.assets.push({ ...hero!, id: "asset-slime", name: "Slime", path: "assets/sprites/slime.png" });
+  const slime = project.maps[1]!.events.find(({ id }) => id === "event-slime")!;
+  slime.pages[0]!.spriteAssetId = "asset-slime";
+  const files = exportedFiles(project);
+  files["assets/sprites/slime.png"] = files["assets/sprites/hero.png"]!;
+  const line = new SlowLine({ megabits: 4, delayMs: 40 });
+  game = await serveGame(files, RUNTIME, { line, compresses: false });
+  let isCut = true;
+  let asked = 0;
+  await page.route(/slime\.png/, (route) => {
+    asked += 1;
+    return isCut ? route.abort("internetdisconnected") : route.continue();
+  });
+  const waits = page.locator("[data-runtime-waits]");
+  const mapId = () => page.evaluate(() => window.halvaneGame!.state.currentMapId);
+  const shownSlime = () =>
+    page.evaluate(() => {
+      const [scene] = window.halvaneGame!.game.scene.scenes as GameScene[];
+      const shown = scene!.world.eventVisuals.find(({ event }) => event.id === "event-slime");
+      return shown && "texture" in shown.object && shown.object.texture.key;
+    });
+  const savedMaps = () =>
+    page.evaluate(() =>
+      Object.entries(localStorage).flatMap(([key, save]) =>
+        key.includes(":save:") ? [JSON.parse(save).currentMapId] : [],
+      ),
+    );
+  const asksAgain = async () => {
+    const before = asked;
+    await expect.poll(() => asked).toBeGreaterThan(before);
+  };
+
+  await beginNewGame(page, game);
+  await page.keyboard.down("ArrowDown");
+  await waits.waitFor({ state: "attached" });
+  await page.keyboard.up("ArrowDown");
+  await asksAgain();
+  expect(await mapId()).toBe("map-village");
+  isCut = false;
+  await waits.waitFor({ state: "detached" });
+  await expect.poll(mapId).toBe("map-cave");
+  expect(await shownSlime()).toBe("asset-slime");
+  await page.evaluate(() => window.halvaneGame!.save());
+
+  isCut = true;
+  await beginNewGame(page, game);
+  await page.keyboard.press("F9");
+  await page.locator("[data-runtime-status=loading]").waitFor();
+  // Nobody saves a game that has not begun.
+  await page.keyboard.press("F5");
+  await asksAgain();
+  expect(await savedMaps()).toEqual(["map-cave"]);
+  isCut = false;
+  await running();
+  expect([await mapId(), await shownSlime()]).toEqual(["map-cave", "asset-slime"]);
+  expect((await noticesOn(page)).filter((notice) => notice.includes("missing"))).toEqual([]);
 });
 
 it("shows nothing of an earlier build that the browser has kept", async () => {

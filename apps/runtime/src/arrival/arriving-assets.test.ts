@@ -1,0 +1,122 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Asset } from "@halvane/shared/model/assets";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { ArrivingAssets } from "./arriving-assets";
+import { FileRequests } from "./file-requests";
+
+const sound = createSmallProject().assets.find(({ type }) => type === "audio")!;
+const named = (...ids: string[]): Asset[] => ids.map((id) => ({ ...sound, id }));
+
+/** Ids of the files that were asked for. */
+let asked: string[];
+let takenIn: string[];
+/** What the line does with a request that has no answer here: it is on its way until there is one. */
+let answers: Record<string, () => Promise<Response>>;
+let answerNow: Record<string, () => void>;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  asked = [];
+  takenIn = [];
+  answers = {};
+  answerNow = {};
+  vi.stubGlobal("fetch", (id: string) => {
+    asked.push(id);
+    const answer = answers[id];
+    if (answer) return answer();
+    return new Promise((resolve) => {
+      answerNow[id] = () => resolve(new Response("sound"));
+    });
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const createArriving = () =>
+  new ArrivingAssets(new FileRequests(({ id }) => id), ({ id }) => void takenIn.push(id));
+const there = async () => new Response("sound");
+const breaksOff = () => Promise.reject(new TypeError("The line is down."));
+const refuses = (status: number) => async () => new Response("", { status });
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+it("waits for what is on its way already, asks for no file twice, and tells how much has come", async () => {
+  const arriving = createArriving();
+  const [hero, tree] = named("hero", "tree");
+  void arriving.bringAll([hero!]);
+  await settle();
+  const shares: number[] = [];
+  const onArrival = vi.fn();
+  void arriving.need([hero!, tree!], (share) => shares.push(share))!.then(onArrival);
+  await settle();
+  expect(asked).toEqual(["hero", "tree"]);
+  answerNow.tree!();
+  await settle();
+  expect([shares, onArrival.mock.calls.length]).toEqual([[0.5], 0]);
+  answerNow.hero!();
+  await settle();
+  expect([shares, onArrival.mock.calls.length]).toEqual([[0.5, 1], 1]);
+  expect(arriving.need([hero!, tree!], () => {})).toBeUndefined();
+});
+
+it("lets others come in their order, a few at a time, until another order is wanted", async () => {
+  const arriving = createArriving();
+  const first = arriving.bringAll(named("1", "2", "3", "4", "5", "6", "7"));
+  await settle();
+  expect(asked).toEqual(["1", "2", "3", "4"]);
+  answerNow["2"]!();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(asked.slice(4)).toEqual(["5"]);
+  answers = { far: there, farther: there };
+  const second = arriving.bringAll(named("far", "farther"));
+  for (const answer of Object.values(answerNow)) answer();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(asked.slice(5)).toEqual(["far", "farther"]);
+  expect([await first, await second]).toEqual([false, true]);
+});
+
+it.each([
+  ["the line breaks off", breaksOff],
+  ["the server has too much to do", refuses(503)],
+])("asks again when %s, and whoever needs it later does so too", async (_case, fails) => {
+  const arriving = createArriving();
+  const [hero] = named("hero");
+  answers.hero = fails;
+  const onArrival = vi.fn();
+  void arriving.need([hero!], () => {})!.then(onArrival);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(asked.length).toBeGreaterThan(3);
+  expect(onArrival).not.toHaveBeenCalled();
+  // At last the game goes on without it.
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(onArrival).toHaveBeenCalled();
+  expect([arriving.isThere(hero!), arriving.isSettled(hero!)]).toEqual([false, false]);
+
+  void arriving.need([hero!], () => {});
+  await vi.advanceTimersByTimeAsync(1000);
+  answers.hero = there;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(arriving.isThere(hero!)).toBe(true);
+});
+
+it("asks only once for a file that isn't there", async () => {
+  const arriving = createArriving();
+  const [gone] = named("gone");
+  answers.gone = refuses(404);
+  await arriving.need([gone!], () => {});
+  expect(arriving.need([gone!], () => {})).toBeUndefined();
+  expect([arriving.isThere(gone!), arriving.isSettled(gone!), asked]).toEqual([false, true, ["gone"]]);
+});
+
+it("brings nothing into a game that has ended, and lets nobody go on there", async () => {
+  const arriving = createArriving();
+  const onArrival = vi.fn();
+  void arriving.need(named("hero"), () => {})!.then(onArrival);
+  void arriving.bringAll(named("1", "2", "3", "4", "5"));
+  await settle();
+  arriving.end();
+  for (const answer of Object.values(answerNow)) answer();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([takenIn, onArrival.mock.calls, asked]).toEqual([[], [], ["hero", "1", "2", "3", "4"]]);
+});

@@ -1,0 +1,28 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { expect, it } from "vitest";
+import { createRuntimeState } from "../core/new-game";
+import type { RuntimeState } from "../core/runtime-state";
+import { NeededAssets } from "./needed-assets";
+
+function projectWithWolf() {
+  const project = createSmallProject();
+  const [hero] = project.assets;
+  project.assets.push({ ...hero!, id: "asset-wolf" });
+  const [item] = project.database.items;
+  project.database.items.push({ ...item!, id: "item-pelt", iconAssetId: "asset-wolf" });
+  return project;
+}
+
+it.each<[string, Partial<RuntimeState>]>([
+  ["looks like a wolf now", { actorSpriteAssetIds: { "actor-mira": "asset-wolf" } }],
+  ["has the face of one, and is away", { actorPortraitAssetIds: { "actor-toren": "asset-wolf" } }],
+  ["wears its pelt, and is away", { actorEquipment: { "actor-toren": { body: "item-pelt" } } }],
+  ["carries its pelt", { inventory: { "item-pelt": 1 } }],
+])("waits for the wolf when somebody %s", (_case, change) => {
+  const project = projectWithWolf();
+  const state = createRuntimeState(project);
+  const waitsForWolf = () => new NeededAssets(project).toGoOn(state).some(({ id }) => id === "asset-wolf");
+  expect(waitsForWolf()).toBe(false);
+  Object.assign(state, change);
+  expect(waitsForWolf()).toBe(true);
+});
