@@ -61,6 +61,16 @@ it("offers only what the game can do with a variable", () => {
   expect(build(values)).toBeUndefined();
   set({ value: 2 });
   expect(build(values)).toMatchObject({ operation: "divide", value: 2 });
+  const home = lists.variables.find(({ type }) => type !== "number")!;
+  set({ variableId: home.id });
+  expect(choiceIn("Operation")).toMatchObject({
+    choices: [
+      ["set", "Set"],
+      ["divide", "Divide"],
+    ],
+  });
+  choiceIn("Operation").onChoose("set");
+  expect(choiceIn("Operation").choices).toEqual([["set", "Set"]]);
 });
 
 it("begins with a sound of the kind that the command is made for", () => {

@@ -24,16 +24,25 @@ const dividesByZero = ({ operation, value }: CommandFormValues) => operation ===
 /** What becomes of a variable. Any value can be set; the game calculates with numbers only. */
 export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
   {
-    View: ({ values: { operation, value }, set }) => (
-      <ChoiceField
-        label="Operation"
-        value={operation as (typeof OPERATIONS)[number][0]}
-        choices={OPERATIONS}
-        onChoose={(chosen) =>
-          set({ operation: chosen, value: chosen === "set" || typeof value === "number" ? value : 0 })
-        }
-      />
-    ),
+    View({ values: { variableId, operation, value }, set, lists }) {
+      const variable = lists.variables.find(({ id }) => id === variableId);
+      const holdsNumber = !variable || variable.type === "number";
+      return (
+        <ChoiceField
+          label="Operation"
+          value={operation as (typeof OPERATIONS)[number][0]}
+          choices={OPERATIONS.filter(
+            ([offered]) => holdsNumber || offered === "set" || offered === operation,
+          )}
+          error={
+            !holdsNumber && operation !== "set" && `"${variable.name}" holds no number: only "Set" works.`
+          }
+          onChoose={(chosen) =>
+            set({ operation: chosen, value: chosen === "set" || typeof value === "number" ? value : 0 })
+          }
+        />
+      );
+    },
   },
   {
     View({ values: { operation, value }, set }) {
