@@ -100,6 +100,20 @@ it("draws the visible layers over each other, wherever the camera goes", async (
   expect(await colorOf(599, 599)).toBe(SHOWN_COLORS.grass);
 });
 
+it("draws the map in the same place where the browser has no WebGL", async () => {
+  await page.addInitScript(() => {
+    const { prototype } = HTMLCanvasElement;
+    prototype.getContext = new Proxy(prototype.getContext, {
+      apply: (make, canvas, [kind, ...rest]) =>
+        kind.includes("webgl") ? null : Reflect.apply(make, canvas, [kind, ...rest]),
+    });
+  });
+  await beginNewGame(page, game);
+  expect(await colorOf(590, 595)).toBe(SHOWN_COLORS.path);
+  expect(await colorOf(591, 595)).toBe(SHOWN_COLORS.grass);
+  expect(await colorOf(30, 3)).toBe(SHOWN_COLORS.treetop);
+});
+
 it("keeps only what lies near the camera", async () => {
   for (let x = 50; x < 550; x += 50) await colorOf(x, 400);
   const kept = await page.evaluate(() => {

@@ -140,6 +140,8 @@ export class ChunkPart {
   #addBlitter(texture: string): Phaser.GameObjects.Blitter {
     const { x, y, depth } = this.#place;
     const blitter = this.#scene.add.blitter(x, y, texture).setDepth(depth);
+    // Where browsers have no WebGL, the engine would scroll it twice.
+    if (this.#scene.sys.renderer.type === Phaser.CANVAS) blitter.setScrollFactor(0);
     this.#objects.push(blitter);
     return blitter;
   }
