@@ -1,4 +1,6 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
+import { EventInterpreter } from "../../events/interpreter";
+import { createEventState } from "../../fixtures/event-state";
 import { ProjectBundleSchema } from "../../model/bundle";
 import { DEFAULT_PROJECT_OPTIONS, type ProjectTemplate } from "../../model/project-options";
 import { createProjectBundle } from "./new-project";
@@ -59,4 +61,12 @@ it("shapes the game from the options, not from a plain template", () => {
 
 it("refuses choices that break their rules, naming each field", () => {
   expect(() => build({ projectName: " ", gameTitle: " " })).toThrow(/projectName[\s\S]*gameTitle/);
+});
+
+it("brings a healing point that heals", async () => {
+  const { commonEvents } = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
+  const restoreParty = vi.fn();
+  const host = { restoreParty, showText: () => {} };
+  await new EventInterpreter(createEventState(), commonEvents, host).run(commonEvents[0]!.commands);
+  expect(restoreParty).toHaveBeenCalledOnce();
 });

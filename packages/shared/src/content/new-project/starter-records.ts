@@ -211,6 +211,9 @@ export function createStarterCommonEvent(): CommonEvent {
     id: "common-heal",
     name: "Healing Point",
     trigger: "manual",
-    commands: [{ type: "showText", speaker: "", text: "A warm light restores the party." }],
+    commands: [
+      { type: "restoreParty" },
+      { type: "showText", speaker: "", text: "A warm light restores the party." },
+    ],
   };
 }
