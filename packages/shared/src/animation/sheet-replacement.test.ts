@@ -174,6 +174,11 @@ describe("replacing a sheet", () => {
     expect(findings(declared)[0]).toBe("regridded");
   });
 
+  it("tells of no rows when the old picture returns after undo has brought its grid back", () => {
+    const returned = request(4, 2, [192, 96], { current: { width: 384, height: 192 } });
+    expect(findings(returned)).toEqual(["resized"]);
+  });
+
   it("warns of a description that is not this sheet's", () => {
     const asset = { ...hero({ frameWidth: 32, frameHeight: 48 }), id: "asset-other", name: "Other" };
     const sheetSize = { width: 192, height: 48 };

@@ -106,7 +106,7 @@ export function planSheetImport(request: SheetImportRequest): SheetImportPlan {
   if (incoming.width === current.width && incoming.height === current.height) {
     return { status: "unchanged", ...plan };
   }
-  issues.push({ severity: "info", message: rowsNote(grid, newGrid) });
+  if (newGrid.rows !== grid.rows) issues.push({ severity: "info", message: rowsNote(grid, newGrid) });
   return { status: "resized", ...plan };
 }
 
