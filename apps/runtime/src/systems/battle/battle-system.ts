@@ -214,9 +214,7 @@ export class BattleSystem {
     for (const [index, enemy] of living.entries()) {
       enemy.flankIndex = index;
       const { x, y } = enemy.object;
-      enemy.targetActorId = this.#enemies.shoots(enemy)
-        ? world.controlledActorId
-        : chooseTarget(x, y, targets.seenBy(enemy), enemy.targetActorId)?.id;
+      enemy.targetActorId = chooseTarget(x, y, targets.seenBy(enemy), enemy.targetActorId)?.id;
     }
     const { maximumSimultaneousAttackers } = this.#fight.callbacks.bundle.manifest.settings.gameplay;
     const attackers = attackSlots(

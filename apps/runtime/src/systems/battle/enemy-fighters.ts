@@ -96,11 +96,6 @@ export class EnemyFighters {
     updateYDepth(object, enemy.shadow);
   }
 
-  /** Shots pass everybody but the player: whoever shoots has to aim at him. */
-  shoots(enemy: EnemyVisual): boolean {
-    return this.#skillOf(enemy)?.projectileAssetId !== undefined;
-  }
-
   #enterSecondPhase(enemy: EnemyVisual, timeMs: number): void {
     const { object, combatant } = enemy;
     enemy.phase = 2;

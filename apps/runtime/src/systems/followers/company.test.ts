@@ -162,16 +162,3 @@ it("companions help wherever in an arena the hero fights", async () => {
   releaseKeys(game);
   expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
 });
-
-it("a foe who shoots aims at the hero, whoever else has hurt him: his shots pass all others", async () => {
-  const { scene, debug, play } = await startOnField(() => false);
-  const { world } = scene;
-  void debug.startBattle(["enemy-spitter", "enemy-armored"], "on-map");
-  await play(2);
-  for (const enemy of world.enemyVisuals) enemy.threat = new Map([["actor-lyra", 1000]]);
-  await play(2);
-  expect(world.enemyVisuals.map(({ targetActorId }) => targetActorId)).toEqual([
-    "actor-tobble",
-    "actor-lyra",
-  ]);
-});
