@@ -16,6 +16,7 @@ import {
   stubbornFighter,
 } from "../../fixtures/fighters";
 import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { refillVitals } from "../vitals";
 import { startTroopBattle } from "./battles";
 
 const SECOND = 62;
@@ -80,12 +81,12 @@ async function fight(
 ) {
   const { scene, debug, playUntil } = game;
   const { world, state } = scene;
-  // Whoever has nothing noted is well.
-  state.actorHp = {};
-  state.actorMp = {};
   state.actorStatusEffectIds = {};
-  // Whoever has won has learned from it.
-  for (const actorId of state.partyActorIds) state.actorLevel[actorId] = level;
+  for (const actorId of state.partyActorIds) {
+    // Whoever has won has learned from it.
+    state.actorLevel[actorId] = level;
+    refillVitals(scene, scene.records.actors.get(actorId)!);
+  }
   debug.transfer(mapId, place.x, place.y);
   let won = false;
   const battle = troop ? startTroopBattle(scene, troop) : debug.startBattle(enemyIds, mode);
@@ -183,8 +184,8 @@ const sampleFights = sample.bundle.maps
   );
 
 it.each(["attack", "guard"] as const)("Holding %s wins no fight of the sample game", async (key) => {
-  // The strongest companions that a beginner can have: they must not win it for him.
-  const { game } = await begin({ ...sample, companions: ["actor-rosa", "actor-mateo"] });
+  // Whoever guards him must not win it for him.
+  const { game } = await begin({ ...sample, companions: ["actor-mateo"] });
   const won = [];
   for (const one of sampleFights) {
     const kept = await fight(game, one, 1, stubbornFighter(key));

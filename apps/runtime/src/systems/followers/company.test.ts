@@ -162,3 +162,25 @@ it("companions help wherever in an arena the hero fights", async () => {
   releaseKeys(game);
   expect([...foe!.threat!.keys()]).toEqual(expect.arrayContaining(COMPANIONS));
 });
+
+it.each([
+  ["left", -36],
+  ["right", 36],
+])("whoever guards the hero helps him against a foe to his %s", async (_side, aside) => {
+  const game = await startOnField(() => false);
+  const { scene, debug, play } = game;
+  const { world, state } = scene;
+  state.actorHp[state.controlledActorId] = 100_000;
+  void debug.startBattle(["enemy-armored"], "on-map");
+  await play(2);
+  const [foe] = world.enemyVisuals;
+  foe!.combatant.hp = 100_000;
+  const press = carelessFighter();
+  for (let frame = 0; frame < 10 * SECOND; frame += 1) {
+    foe!.object.setPosition(world.player!.x + aside, world.player!.y);
+    press(game);
+    await play(1);
+  }
+  releaseKeys(game);
+  expect(foe!.threat?.get("actor-mateo")).toBeGreaterThan(0);
+});

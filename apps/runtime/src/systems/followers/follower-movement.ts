@@ -21,7 +21,7 @@ const ARRIVED_PIXELS = 2;
 const RUNS_BEYOND_PIXELS = 60;
 /** An eye can still follow it. */
 const FASTEST_PIXELS_PER_SECOND = 420;
-/** From his guard. */
+/** From the player, or from his guard. */
 const JOINS_IN_WITHIN_PIXELS = 64;
 /** This share of a step is none: along a wall he would run on the spot. */
 const HARDLY = 0.3;
@@ -131,9 +131,11 @@ export class FollowerMovement {
    * Whoever guards stays with the player and helps him against those whom he fights, but begins nothing himself. Rules
    * of his author's say themselves when he strikes.
    */
-  #joinsIn({ ruleId }: PartyDecision, { threat }: EnemyVisual, distance: number): boolean {
-    if (ruleId !== null || distance > JOINS_IN_WITHIN_PIXELS) return false;
-    return threat?.has(this.#services.world.controlledActorId) === true;
+  #joinsIn({ ruleId }: PartyDecision, { object, threat }: EnemyVisual, distance: number): boolean {
+    const { controlledActorId, player } = this.#services.world;
+    if (ruleId !== null || !player || threat?.has(controlledActorId) !== true) return false;
+    const fromPlayer = Math.hypot(player.x - object.x, player.y - object.y);
+    return Math.min(distance, fromPlayer) <= JOINS_IN_WITHIN_PIXELS;
   }
 
   /** False: a shot would already fly at the enemy. */

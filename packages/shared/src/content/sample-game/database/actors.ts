@@ -137,10 +137,10 @@ export const createActors = (): Actor[] => [
       "#a85f3c",
       ["skill-hammer-swing"],
       "aggressive",
-      { maxHp: 165, maxMp: 24, attack: 4, defense: 12, agility: 7, movementSpeed: 118 },
+      { maxHp: 130, maxMp: 24, attack: 4, defense: 10, agility: 7, movementSpeed: 118 },
       {
         growth: {
-          maxHp: 14,
+          maxHp: 24,
           maxMp: 3,
           attack: 2.8,
           defense: 1.5,
@@ -187,10 +187,10 @@ export const createActors = (): Actor[] => [
       "#7c5ba8",
       ["skill-arcane-bolt"],
       "aggressive",
-      { maxHp: 115, maxMp: 64, attack: 10, magicAttack: 20, magicDefense: 14, agility: 11 },
+      { maxHp: 84, maxMp: 64, attack: 10, magicAttack: 20, magicDefense: 14, agility: 11 },
       {
         growth: {
-          maxHp: 8,
+          maxHp: 18,
           maxMp: 8,
           attack: 2,
           defense: 0.8,
