@@ -22,7 +22,12 @@ export function saveForThisGame(bundle: ProjectBundle, save: SaveData): SaveData
     ...save,
     ...(maps.has(save.currentMapId)
       ? tracksOf(records, save)
-      : { ...ELSEWHERE, currentMapId: settings.startingMapId, playerPosition: settings.startingPosition }),
+      : {
+          ...ELSEWHERE,
+          currentMapId: settings.startingMapId,
+          playerPosition: settings.startingPosition,
+          weather: maps.get(settings.startingMapId)?.weather ?? save.weather,
+        }),
     partyActorIds,
     controlledActorId: actors.has(save.controlledActorId) ? save.controlledActorId : partyActorIds[0]!,
     actorState: mapValues(keyedBy(actors, save.actorState), (actor) => actorOf(records, actor)),
@@ -41,10 +46,9 @@ export function saveForThisGame(bundle: ProjectBundle, save: SaveData): SaveData
   };
 }
 
-/** Nothing is known of the sky and the sounds where the player comes to. */
+/** What an event had made of the sky and the sounds belongs to the map that is gone. */
 const ELSEWHERE = {
   screenTint: { color: "#000000", opacity: 0 },
-  weather: { kind: "none", intensity: 0.5 },
   mapTrack: undefined,
   ambienceTrack: null,
 } as const satisfies Partial<SaveData>;

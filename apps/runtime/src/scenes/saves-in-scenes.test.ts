@@ -32,7 +32,7 @@ const CALLS: EventCommand = { type: "callCommonEvent", commonEventId: COMMON };
 const ASKS: EventCommand = { type: "showChoices", prompt: "", choices: [{ text: "Yes", commands: [] }] };
 const SELLS: EventCommand = { type: "openShop", title: "Shop", itemIds: [GIFT] };
 
-/** An open field with one event in its middle, which pays once, and another map. */
+/** An open field with one event in its middle, which pays once, and another map, where it rains. */
 async function startScene(trigger: EventTrigger, commands: EventCommand[], plugins: InstalledPlugin[] = []) {
   const [map] = starter.maps;
   const { spriteAssetId: _sprite, ...example } = map!.events[0]!;
@@ -51,7 +51,7 @@ async function startScene(trigger: EventTrigger, commands: EventCommand[], plugi
     ...starter,
     plugins,
     commonEvents: [{ id: COMMON, name: "Gift", trigger: "manual", commands: [PAYS, SAYS, ENDS] }],
-    maps: [field, { ...field, id: ELSEWHERE, events: [] }],
+    maps: [field, { ...field, id: ELSEWHERE, events: [], weather: { kind: "rain", intensity: 1 } }],
   });
   // Nobody answers: the scene stands still there until the game is loaded.
   const { showText, showChoices } = game.scene.ui;
@@ -187,6 +187,17 @@ it.each<[what: string, before: EventCommand[], music?: object, ambience?: object
   expectBack();
   debug.transfer(state.currentMapId === home ? ELSEWHERE : home, 4, 4);
   expect(playing()[0]).toMatchObject({ assetId: "asset-music-field" });
+});
+
+it("a sky that an event has cleared is clear in the loaded game, too", async () => {
+  const { scene, debug } = await startScene("interaction", []);
+  const weather = () => debug.snapshot().screen.weather;
+  debug.transfer(ELSEWHERE, 4, 4);
+  expect(weather()).toBe("rain");
+  await debug.runCommands([{ type: "setWeather", weather: "none", intensity: 0, durationMs: 0 }]);
+  quickSave(scene);
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(weather()).toBe("none");
 });
 
 it("silence goes on through a fight, and a timer ends with its game", async () => {

@@ -74,8 +74,10 @@ export function createScene(scene: GameScene): void {
   startOnMap(scene);
   rememberPaidQuests(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: scene.isContinued });
-  if (scene.isContinued) goOnFromSave(scene);
-  applySavedScreenState(scene, savedScreen);
+  if (scene.isContinued) {
+    goOnFromSave(scene);
+    applySavedScreenState(scene, savedScreen);
+  }
   createHud(scene);
   keepBodiesOutOfWalls(scene);
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));

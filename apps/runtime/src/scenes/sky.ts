@@ -93,7 +93,6 @@ export function capturedScreenState({ state }: GameScene): ScreenState {
 export function applySavedScreenState(scene: GameScene, { tint, weather }: ScreenState): void {
   const { screenEffects } = scene.layers;
   if (tint.opacity > 0) screenEffects.tint(tint.color, tint.opacity, 0);
-  if (weather.kind === "none") return;
   screenEffects.setWeather(weather.kind, weather.intensity, 0);
   scene.state.weather = { ...weather };
 }
