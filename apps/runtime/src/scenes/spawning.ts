@@ -1,3 +1,4 @@
+import { figureOf } from "@halvane/shared/events/event-figure";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
@@ -74,16 +75,15 @@ function createEventVisual(
   pageIndex: number,
 ): RuntimeEventVisual {
   const page = event.pages[pageIndex];
-  const own = page?.spriteAssetId ?? event.spriteAssetId;
-  const model = own ? page : firstPageWithPicture(scene, event);
-  const spriteId = own ?? model?.spriteAssetId;
+  const figure = figureOf(event, page, (assetId) => scene.textures.exists(assetId));
+  const spriteId = figure.spriteAssetId;
   const direction = facingToDirection(event.facing);
   const feet = feetOf(map, event);
   if (!spriteId || !scene.textures.exists(spriteId)) {
     const object = createInvisibleBody(scene, map, feet.x, feet.y, page);
     return { event, pageIndex, object, direction };
   }
-  const setKey = page?.animationSetId ?? event.animationSetId ?? model?.animationSetId ?? spriteId;
+  const setKey = figure.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
   const { animations } = scene.world;
   const clip = animations?.play(object, setKey, authoredAction(event, page), direction);
@@ -93,10 +93,6 @@ function createEventVisual(
   const visual: RuntimeEventVisual = { event, pageIndex, object, direction, assetId: spriteId, setKey };
   completeEvent(scene, visual);
   return visual;
-}
-
-function firstPageWithPicture(scene: GameScene, event: MapEvent): EventPage | undefined {
-  return event.pages.find(({ spriteAssetId }) => spriteAssetId && scene.textures.exists(spriteAssetId));
 }
 
 /** Gives an event what goes with the picture of its page: a shadow, and the look of a door. */

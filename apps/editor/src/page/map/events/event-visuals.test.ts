@@ -58,8 +58,12 @@ describe("what stands for an event on the map", () => {
     const { bundle, event } = heroEvent({});
     const { spriteAssetId, ...plain } = event;
     const gone = { ...event.pages[0]!, spriteAssetId: "asset-gone" };
-    const pages = [gone, { ...event.pages[0]!, spriteAssetId }, event.pages[0]!];
-    expect(resolveEventVisual({ ...plain, pages }, bundle)).toMatchObject({ clipId: "clip-hero-idle-south" });
+    const animationSetId = "set-hero";
+    const pages = [gone, { ...event.pages[0]!, spriteAssetId, animationSetId }, event.pages[0]!];
+    const animations = bundle.animations.map((clip) => ({ ...clip, ownerId: animationSetId }));
+    expect(resolveEventVisual({ ...plain, pages }, { ...bundle, animations })).toMatchObject({
+      clipId: "clip-hero-idle-south",
+    });
   });
 
   it("is nothing when no page applies at the start of a game", () => {

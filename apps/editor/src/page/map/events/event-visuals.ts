@@ -1,3 +1,4 @@
+import { figureOf } from "@halvane/shared/events/event-figure";
 import {
   createInitialEventState,
   type EventState,
@@ -25,10 +26,7 @@ interface SpriteSource {
 
 type VisualBundle = Pick<ProjectBundle, "animations" | "assets">;
 
-/**
- * The event as the game shows it when its map is entered in a new game; nothing when no page applies then. A page
- * without a figure leaves that of the others standing.
- */
+/** The event as the game shows it when its map is entered in a new game; nothing when no page applies then. */
 export function resolveEventVisual(
   event: MapEvent,
   bundle: ProjectBundle,
@@ -37,15 +35,10 @@ export function resolveEventVisual(
   const page = event.pages[selectActiveEventPage(event.pages, state, event.id)];
   if (!page) return undefined;
   const source = {
-    spriteAssetId: page.spriteAssetId ?? event.spriteAssetId ?? firstFigure(event, bundle),
-    animationSetId: page.animationSetId ?? event.animationSetId,
+    ...figureOf(event, page, (assetId) => bundle.assets.some(({ id }) => id === assetId)),
     animationAction: page.animationAction ?? event.animationAction,
   };
   return resolveSource(source, bundle, FACING_DIRECTIONS[event.facing] ?? "south");
-}
-
-function firstFigure({ pages }: MapEvent, { assets }: VisualBundle): string | undefined {
-  return pages.find(({ spriteAssetId }) => assets.some(({ id }) => id === spriteAssetId))?.spriteAssetId;
 }
 
 export function resolveSource(
