@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { recoveryCopyFiles } from "../src/host/fixtures/recovery-copy-files";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
+import { openTool } from "./open-tool";
 
 let editor: Editor;
 let page: Page;
@@ -178,6 +179,16 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
     return list.contains(document.elementFromPoint(left + 20, top + 20));
   });
   expect(isWithinReach).toBe(true);
+
+  // However far the tool before was scrolled, the next one begins at its start, and its sheet has room.
+  await openTool(page, "Tileset Editor");
+  const sheet = page.locator(".tile-sheet-column");
+  await sheet.waitFor();
+  expect(
+    await page.getByRole("tabpanel", { name: "Tileset Editor" }).evaluate((tool) => tool.scrollTop),
+  ).toBe(0);
+  expect((await sheet.boundingBox())?.width).toBeGreaterThan(200);
+
   await page.getByRole("button", { name: "Help", exact: true }).click();
   await page.getByRole("menuitem", { name: "About Halvane" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();

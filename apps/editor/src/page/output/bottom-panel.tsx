@@ -36,7 +36,7 @@ export function BottomPanel() {
             type="button"
             key={id}
             className={`dock-tab ${selected === id ? "active" : ""}`}
-            aria-pressed={selected === id}
+            aria-pressed={expanded && selected === id}
             onClick={() => {
               setSelected(id);
               setShowOutput(true);

@@ -123,7 +123,15 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
         </>
       }
     >
-      <div ref={host} className="playtest-host" data-testid="playtest-host" data-own-input tabIndex={-1} />
+      <div
+        ref={host}
+        className="playtest-host"
+        data-testid="playtest-host"
+        data-own-input
+        role="application"
+        aria-label="Game"
+        tabIndex={-1}
+      />
       <p className="playtest-controls">{CONTROLS}</p>
     </Modal>
   );

@@ -11,12 +11,17 @@ import "./workspace.css";
 export function Workspace() {
   const openTabs = useEditorStore((state) => state.openTabs);
   const activeTabId = useEditorStore((state) => state.activeTabId);
-  const activeKind = openTabs.find((tab) => tab.id === activeTabId)?.kind;
+  const titles = useTabTitles();
+  const active = openTabs.findIndex((tab) => tab.id === activeTabId);
+  const activeKind = openTabs[active]?.kind;
 
   return (
     <main className="workspace" aria-label="Workspace">
       <TabStrip />
-      <div className="workspace-content">{activeKind ? <ActiveTool kind={activeKind} /> : <NoEditor />}</div>
+      {/* Each tool begins at its start, however far the one before was scrolled. */}
+      <div key={activeKind} className="workspace-content" role="tabpanel" aria-label={titles[active]}>
+        {activeKind ? <ActiveTool kind={activeKind} /> : <NoEditor />}
+      </div>
     </main>
   );
 }
@@ -122,7 +127,7 @@ function iconForTab(kind: TabKind): string {
 function ActiveTool({ kind }: { kind: TabKind }) {
   const { Editor } = TOOLS[kind];
   return (
-    <Suspense key={kind} fallback={<div className="empty-state">Loading…</div>}>
+    <Suspense fallback={<div className="empty-state">Loading…</div>}>
       <KeysGoHere />
       <Editor />
     </Suspense>

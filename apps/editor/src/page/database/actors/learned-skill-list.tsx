@@ -34,7 +34,8 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
         </p>
       )}
       {learnedSkills.map(({ level, skillId }, index) => (
-        <div key={index} className="row learned-skill">
+        // biome-ignore lint/a11y/useSemanticElements: a fieldset would bring a frame of its own
+        <div key={index} role="group" aria-label={`Learned skill ${index + 1}`} className="row learned-skill">
           <NumberField
             label="Level"
             error={faults.get(`learnedSkills.${index}.level`)}
