@@ -1,7 +1,7 @@
 import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
 
-/** From a hiccup of the network to a tunnel. */
-const PAUSES_MS = [500, 1000, 2000, 4000, 8000, 15_000];
+/** From a hiccup of the network to a tunnel: half a minute. Whoever waits goes on soon after its end. */
+const PAUSES_MS = [500, 1000, ...new Array<number>(14).fill(2000)];
 
 /** There is nothing to be read, however often one asks. */
 export class MissingFile extends Error {}
