@@ -96,7 +96,7 @@ export function createHalvGame(
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.repeat || (event.key !== "F5" && event.key !== "F9")) return;
     // Nothing to save yet: whoever loads a page again that seems to hang keeps his last save.
-    if (event.key === "F5" && !ui.isRunning) return;
+    if (event.key === "F5" && !scene.hasBeenSeen) return;
     event.preventDefault();
     if (event.key === "F5") quickSave(scene);
     else loadSave(scene, 0);

@@ -37,11 +37,6 @@ export class RuntimeUi {
     this.root.setAttribute(STATUS_ATTRIBUTE, status);
   }
 
-  /** The player sees a game, and not a cover until a new or loaded one is there. */
-  get isRunning(): boolean {
-    return this.root.getAttribute(STATUS_ATTRIBUTE) === ("running" satisfies RuntimeStatus);
-  }
-
   setTextSpeed(charactersPerSecond: number, instant: boolean): void {
     this.#dialogue.charactersPerSecond = instant ? 0 : Math.max(0, charactersPerSecond);
   }

@@ -11,8 +11,8 @@ import { pushScreen } from "./push-screen";
 
 /** The player's own way in. An event may have closed it, and a fight knows no pause. */
 export function askForPauseMenu(scene: GameScene): void {
-  const { world, menus, state, ui } = scene;
-  if (!ui.isRunning || menus.depth > 0 || world.busy || world.combat || world.battleMode) return;
+  const { world, menus, state } = scene;
+  if (!scene.hasBeenSeen || menus.depth > 0 || world.busy || world.combat || world.battleMode) return;
   if (state.menuEnabled !== false) openPauseMenu(scene);
 }
 
