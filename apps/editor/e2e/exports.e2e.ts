@@ -49,8 +49,10 @@ it("builds a game for the web that plays below any address and keeps its saves",
   await mkdir(output, { recursive: true });
   await build("Web", output);
   await dialog().getByText("Build completed").waitFor();
-  // The same folder again: the first build stays.
-  await dialog().getByRole("button", { name: "Build Web Game" }).click();
+  // The same folder again: the first build stays. The button has the keyboard back.
+  const again = dialog().getByRole("button", { name: "Build Web Game" });
+  await again.and(editor.page.locator(":focus")).waitFor();
+  await editor.page.keyboard.press("Enter");
   await dialog().getByText("The output folder must be empty.").waitFor();
 
   const licences = await readFile(join(output, "THIRD_PARTY_LIBRARIES.md"), "utf8");

@@ -78,6 +78,17 @@ export function Modal({
     return () => window.removeEventListener("keydown", onKeyDown);
   }, [closeOnEscape]);
 
+  // A button that is disabled while it works loses the keyboard, and gets it back afterwards.
+  const working = useRef<HTMLElement | null>(null);
+  useEffect(() => {
+    const focused = document.activeElement as HTMLElement | null;
+    if (focused?.matches(":disabled")) working.current = focused;
+    else if (!working.current?.matches(":disabled")) {
+      if (focused === document.body) working.current?.focus({ preventScroll: true });
+      working.current = null;
+    }
+  });
+
   // As a layout effect it ends before the next dialog's first field asks for the focus.
   useLayoutEffect(() => {
     if (dialog.current) openers.set(dialog.current, opener);
