@@ -88,7 +88,6 @@ function dressEvents(map: GameMap): void {
   };
   dress("event-guide", { spriteAssetId: "asset-sprite-villager-1", animationAction: "idle" });
   dress("event-encounter", {
-    name: "Shambler Encounter",
     spriteAssetId: "asset-sprite-shambler-idle",
     animationSetId: "shambler",
     animationAction: "walk",
@@ -125,14 +124,12 @@ const noticeBoard = (): MapEvent => ({
   ],
 });
 
-/** Gives the first character, foe, skill and item of the project their pictures, and the quest its words for that foe. */
+/** Gives the first character, foe, skill and item of the project their pictures. */
 function dressDatabase({ database }: ProjectBundle): void {
   const [actor] = database.actors;
   const [enemy] = database.enemies;
   const [skill] = database.skills;
   const [item] = database.items;
-  const [quest] = database.quests;
-  const [variable] = database.variables;
   if (actor) {
     Object.assign(actor, {
       name: "Starter Hero",
@@ -163,13 +160,6 @@ function dressDatabase({ database }: ProjectBundle): void {
     });
   }
   if (item) item.iconAssetId = "asset-icon-item-healing-potion";
-  if (quest) {
-    quest.description = "Defeat the shambler outside the village.";
-    for (const objective of quest.objectives) objective.description = "Defeat the shambler";
-  }
-  if (variable) {
-    Object.assign(variable, { name: "Shamblers Defeated", description: "Number of defeated shamblers." });
-  }
 }
 
 /**
