@@ -7,6 +7,8 @@ interface Transfer {
   response: ServerResponse;
   content: Uint8Array;
   sent: number;
+  /** The browser wants no more of it. */
+  closed: Promise<unknown>;
   done: () => void;
 }
 
@@ -29,8 +31,9 @@ export class SlowLine {
   /** Ends the response with the content, once all of it has been through. */
   async send(response: ServerResponse, content: Uint8Array): Promise<void> {
     await wait(this.#delayMs);
+    const closed = new Promise((resolve) => response.once("close", resolve));
     await new Promise<void>((done) => {
-      this.#transfers.push({ response, content, sent: 0, done });
+      this.#transfers.push({ response, content, sent: 0, closed, done });
       void this.#sendAll();
     });
     response.end();
@@ -42,7 +45,7 @@ export class SlowLine {
     this.#isSending = true;
     this.#freeAt = Math.max(this.#freeAt, performance.now());
     for (let next = this.#transfers.shift(); next; next = this.#transfers.shift()) {
-      const { response, content, sent, done } = next;
+      const { response, content, sent, closed, done } = next;
       const piece = content.subarray(sent, sent + PIECE_BYTES);
       // Timers are too coarse for single pieces: the line is on time over several of them.
       this.#freeAt += piece.length / this.#bytesPerMs;
@@ -50,7 +53,7 @@ export class SlowLine {
       this.bytes += piece.length;
       next.sent += piece.length;
       if (!response.destroyed && !response.write(piece))
-        await Promise.race([once(response, "drain"), once(response, "close")]);
+        await Promise.race([once(response, "drain"), closed]);
       if (response.destroyed || next.sent >= content.length) done();
       else this.#transfers.push(next);
     }
