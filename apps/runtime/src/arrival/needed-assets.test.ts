@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
 import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
-import { NeededAssets } from "./needed-assets";
+import { neededAssetsOf } from "./needed-assets";
 
 function projectWithWolf() {
   const project = createSmallProject();
@@ -21,7 +21,10 @@ it.each<[string, Partial<RuntimeState>]>([
 ])("waits for the wolf when somebody %s", (_case, change) => {
   const project = projectWithWolf();
   const state = createRuntimeState(project);
-  const waitsForWolf = () => new NeededAssets(project).toGoOn(state).some(({ id }) => id === "asset-wolf");
+  const waitsForWolf = () =>
+    neededAssetsOf(project)
+      .toGoOn(state)
+      .some(({ id }) => id === "asset-wolf");
   expect(waitsForWolf()).toBe(false);
   Object.assign(state, change);
   expect(waitsForWolf()).toBe(true);

@@ -27,7 +27,7 @@ const BEGIN_ON_ARRIVAL: readonly EventTrigger[] = ["map-enter", "automatic"];
  * Tells which pictures and sounds a moment of play can show, so that the game waits for these alone. A place, a scene
  * and a fight each answer for all that can come in them. Music is read when it is played.
  */
-export class NeededAssets {
+class NeededAssets {
   readonly #bundle: ProjectBundle;
   readonly #records: ReturnType<typeof namedRecordsOf>;
   readonly #assets: readonly Asset[];
@@ -110,6 +110,15 @@ export class NeededAssets {
     this.#found.set(place, assets);
     return assets;
   }
+}
+
+const neededByBundle = new WeakMap<ProjectBundle, NeededAssets>();
+
+/** One for each bundle: the title looks ahead with what the game then asks again. */
+export function neededAssetsOf(bundle: ProjectBundle): NeededAssets {
+  const needed = neededByBundle.get(bundle) ?? new NeededAssets(bundle);
+  neededByBundle.set(bundle, needed);
+  return needed;
 }
 
 function withoutCommands({ commands: _later, ...page }: EventPage): Omit<EventPage, "commands"> {

@@ -1,7 +1,7 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { FileRequests, fewAtATime } from "../arrival/file-requests";
-import { NeededAssets } from "../arrival/needed-assets";
+import { neededAssetsOf } from "../arrival/needed-assets";
 import { createRuntimeState } from "../core/new-game";
 import type { RuntimeState } from "../core/runtime-state";
 import type { GameController } from "../create-game";
@@ -74,7 +74,7 @@ async function getReady(
   // What fails here is tried again when play begins, and shows then.
   void runEngine().then(wakeSound, () => {});
   const state = stateOf(bundle, save);
-  const needed = new NeededAssets(bundle);
+  const needed = neededAssetsOf(bundle);
   const assets = new Set([...needed.toGoOn(state), ...needed.inOrderOfReach(state.currentMapId)]);
   // A file that can't be had now is asked for again when play needs it.
   await fewAtATime(assets, (asset) => files.fetch(asset).catch(() => {}), isWanted);
@@ -103,14 +103,13 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
   try {
     const engine = runEngine();
     const bundle = await records();
+    const state = stateOf(bundle, save);
     // These travel while the engine starts.
-    for (const asset of new NeededAssets(bundle).toGoOn(stateOf(bundle, save))) {
-      files.fetch(asset).catch(() => {});
-    }
+    for (const asset of neededAssetsOf(bundle).toGoOn(state)) files.fetch(asset).catch(() => {});
     const { createHalvGame } = await engine;
     host.replaceChildren(stage);
     controller = createHalvGame(stage, bundle, {
-      initialState: stateOf(bundle, save),
+      initialState: state,
       isContinued: save !== undefined,
       assetUrls: Object.fromEntries(bundle.assets.map((asset) => [asset.id, findAddress(asset) ?? ""])),
       files,

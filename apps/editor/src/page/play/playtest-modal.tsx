@@ -1,4 +1,4 @@
-import { NeededAssets } from "@halvane/runtime/arrival/needed-assets";
+import { neededAssetsOf } from "@halvane/runtime/arrival/needed-assets";
 import { createRuntimeState } from "@halvane/runtime/core/new-game";
 import { asParsed } from "@halvane/runtime/core/parse-project";
 import type { GameController, GameOptions } from "@halvane/runtime/create-game";
@@ -162,7 +162,7 @@ async function startGame(
   forgetStoppedEvents();
   const [{ createHalvGame }, { urls, unreadable }] = await Promise.all([
     engine,
-    readAssetAddresses(new NeededAssets(bundle).toGoOn(createRuntimeState(bundle))),
+    readAssetAddresses(neededAssetsOf(bundle).toGoOn(createRuntimeState(bundle))),
   ]);
   if (!isWanted()) return undefined;
   reportUnreadable(unreadable);
