@@ -49,11 +49,13 @@ async function cellPlace(x: number, y: number) {
 
 type Press = [x: number, y: number, milliseconds: number];
 
+let lastPressAt = 0;
+
 /** Presses of one hand, with their own clock: how fast the machine is decides nothing. */
 async function pressInTime(...presses: Press[]) {
   const mouse = await page.context().newCDPSession(page);
-  // Later than whatever was pressed before.
-  const start = Date.now() / 1000 + 1;
+  // Too late to belong to whatever was pressed before, also on a machine that gets here at once.
+  const start = Math.max(Date.now() / 1000, lastPressAt) + 1;
   for (const [index, [x, y, milliseconds]] of presses.entries()) {
     const press = {
       x,
@@ -62,6 +64,7 @@ async function pressInTime(...presses: Press[]) {
       clickCount: index + 1,
       timestamp: start + milliseconds / 1000,
     } as const;
+    lastPressAt = press.timestamp;
     await mouse.send("Input.dispatchMouseEvent", { ...press, type: "mouseMoved", button: "none" });
     await mouse.send("Input.dispatchMouseEvent", { ...press, type: "mousePressed", buttons: 1 });
     await mouse.send("Input.dispatchMouseEvent", { ...press, type: "mouseReleased", buttons: 0 });
