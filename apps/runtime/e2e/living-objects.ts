@@ -4,9 +4,10 @@ import type { Page } from "playwright-core";
 export async function countLiving(page: Page, prototypes: Record<string, string>) {
   const session = await page.context().newCDPSession(page);
   const counts: Record<string, number> = {};
+  // The searches do so too, but then the listeners of what has gone may still be counted.
+  await session.send("HeapProfiler.collectGarbage");
   for (const [name, expression] of Object.entries(prototypes)) {
     const prototype = await session.send("Runtime.evaluate", { expression });
-    // Collects the garbage by itself.
     const { objects } = await session.send("Runtime.queryObjects", {
       prototypeObjectId: prototype.result.objectId ?? "",
     });
