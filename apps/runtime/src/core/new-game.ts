@@ -19,6 +19,7 @@ export function createRuntimeState(bundle: ProjectBundle): RuntimeState {
     controlledActorId: id,
     partyActorLevels: { [id]: startingLevel },
     actorStatusEffectIds: {},
+    actorStatusTimesLeft: {},
     actorHp: { [id]: maxHp },
     actorMp: { [id]: maxMp },
     actorLevel: { [id]: startingLevel },

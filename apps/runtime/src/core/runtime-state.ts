@@ -11,6 +11,8 @@ export interface RuntimeState extends EventState {
   controlledActorId: string;
   partyActorLevels: Record<string, number>;
   actorStatusEffectIds: Record<string, string[]>;
+  /** Per actor: status id → ms. Those that are not here have all their time. */
+  actorStatusTimesLeft: Record<string, Record<string, number>>;
   actorHp: Record<string, number>;
   actorMp: Record<string, number>;
   actorLevel: Record<string, number>;

@@ -52,6 +52,8 @@ describe("saving and loading", () => {
     Object.assign(state, { currency: 12, playTimeSeconds: 59.9, playerPosition: { x: 3.4, y: 7 } });
     state.actorExperience[hero!.id] = 12.7;
     state.actorHp[hero!.id] = 3;
+    state.actorStatusEffectIds = { [hero!.id]: ["status-poison"], [other!.id]: [] };
+    state.actorStatusTimesLeft = { [hero!.id]: { "status-poison": 1200.5 }, [other!.id]: {} };
     state.mapTrack = { assetId: "asset-village-theme", volume: 0.3, rate: 0.8, pan: -1 };
     state.ambienceTrack = null;
     state.quests["quest-slime"] = "active";
@@ -73,7 +75,6 @@ describe("saving and loading", () => {
       menuEnabled: true,
       actorExperience: { ...state.actorExperience, [hero!.id]: 12 },
       actorActionSkills: { [hero!.id]: {}, [other!.id]: {} },
-      actorStatusEffectIds: { [hero!.id]: [], [other!.id]: [] },
       questObjectiveProgress: { "quest-slime": { "objective-slime": 2 } },
     });
   });

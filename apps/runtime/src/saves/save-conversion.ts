@@ -60,6 +60,7 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
   const level = actor ? levelOf(state, actor) : (ownValue(state.actorLevel, actorId) ?? 1);
   const loadout = actor ? loadoutOf(state, actor) : (ownValue(state.actorEquipment, actorId) ?? {});
   const slots = bundle.manifest.settings.equipSlots;
+  const statusEffectIds = ownValue(state.actorStatusEffectIds, actorId) ?? [];
   return {
     level,
     experience: Math.max(0, Math.floor(ownValue(state.actorExperience, actorId) ?? 0)),
@@ -67,7 +68,12 @@ function actorProgress(bundle: ProjectBundle, state: RuntimeState, actorId: stri
     mp: ownValue(state.actorMp, actorId) ?? stats?.maxMp ?? 0,
     equipmentIds: equippedItems(slots, loadout, bundle.database.items).map(({ id }) => id),
     skillIds: actor ? skillsAtLevel(actor, level) : [],
-    statusEffectIds: [...(ownValue(state.actorStatusEffectIds, actorId) ?? [])],
+    statusEffectIds: [...statusEffectIds],
+    statusTimesLeft: Object.fromEntries(
+      Object.entries(ownValue(state.actorStatusTimesLeft, actorId) ?? {}).filter(([id]) =>
+        statusEffectIds.includes(id),
+      ),
+    ),
     actionSkillIds: { ...ownValue(state.actorActionSkills, actorId) },
   };
 }
@@ -103,6 +109,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     actorExperience: ofActors(({ experience }) => experience),
     actorEquipment: ofActors(({ equipmentIds }) => loadoutFrom(bundle, equipmentIds)),
     actorStatusEffectIds: ofActors(({ statusEffectIds }) => [...statusEffectIds]),
+    actorStatusTimesLeft: ofActors(({ statusTimesLeft }) => ({ ...statusTimesLeft })),
     actorActionSkills: ofActors(({ actionSkillIds }) => ({ ...actionSkillIds })),
     hotbarItemIds: Array.from({ length: HOTBAR_SIZE }, (_, index) => save.hotbarItemIds[index] ?? null),
     mapTileChanges: mapValues(save.mapTileChanges, (changes) => changes.map((change) => ({ ...change }))),

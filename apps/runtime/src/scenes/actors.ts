@@ -1,8 +1,9 @@
-import { type CombatStatus, combatStats, createCombatStatus } from "@halvane/shared/combat/statuses";
+import { type CombatStatus, combatStats } from "@halvane/shared/combat/statuses";
 import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Stats } from "@halvane/shared/model/stats";
 import { actorDisplayName, actorStats } from "../core/actor-progress";
+import { actorStatuses } from "../core/actor-statuses";
 import type { AnimatedRecord } from "../systems/callbacks";
 import type { GameScene } from "./game-scene";
 
@@ -35,15 +36,11 @@ export function statsOf(scene: GameScene, actor: Actor): Stats {
   return actorStats(scene.bundle, scene.state, actor);
 }
 
-/** In a battle the fighter's own, which run out; else fresh ones of the kinds that the actor has. */
+/** In a battle the fighter's own, which run out. */
 export function statusesOf(scene: GameScene, actor: Actor): CombatStatus[] {
   const fighter = scene.world.combat?.combatants[0];
   if (fighter?.id === actor.id) return fighter.statuses;
-  const statusIds = ownValue(scene.state.actorStatusEffectIds, actor.id) ?? [];
-  if (statusIds.length === 0) return [];
-  return scene.bundle.database.statusEffects
-    .filter(({ id }) => statusIds.includes(id))
-    .map(createCombatStatus);
+  return actorStatuses(scene.bundle, scene.state, actor.id);
 }
 
 /** The numbers to fight and move with. */

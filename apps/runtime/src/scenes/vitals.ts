@@ -3,6 +3,7 @@ import { createCombatStatus } from "@halvane/shared/combat/statuses";
 import type { Actor } from "@halvane/shared/model/actors";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Vitals } from "@halvane/shared/rules/item-use";
+import { renewStatusTimes } from "../core/actor-statuses";
 import { statsOf } from "./actors";
 import type { GameScene } from "./game-scene";
 
@@ -25,6 +26,9 @@ export function vitalsOf(scene: GameScene, actor: Actor): Vitals {
 
 export function setVitals(scene: GameScene, actor: Actor, { hp, mp, statusEffectIds }: Vitals): void {
   const { state } = scene;
+  const before = ownValue(state.actorStatusEffectIds, actor.id) ?? [];
+  const caught = statusEffectIds.filter((id) => !before.includes(id));
+  renewStatusTimes(state, actor.id, caught);
   state.actorHp[actor.id] = hp;
   state.actorMp[actor.id] = mp;
   state.actorStatusEffectIds[actor.id] = statusEffectIds;

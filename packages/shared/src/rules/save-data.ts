@@ -24,6 +24,8 @@ const SavedActorSchema = z.object({
   equipmentIds: z.array(IdentifierSchema),
   skillIds: z.array(IdentifierSchema),
   statusEffectIds: z.array(IdentifierSchema),
+  /** In ms, of the statuses that have begun to wear off. */
+  statusTimesLeft: laterById(z.number().min(0)),
   /** Action key ("melee", "ranged" …) to the skill that the player chose for it. */
   actionSkillIds: z.record(z.string(), IdentifierSchema).default({}),
 });
@@ -112,6 +114,7 @@ export function createNewSave(
         equipmentIds: [],
         skillIds: [],
         statusEffectIds: [],
+        statusTimesLeft: {},
         actionSkillIds: {},
       },
     },

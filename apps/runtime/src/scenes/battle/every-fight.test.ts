@@ -18,6 +18,8 @@ import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-
 const SECOND = 62;
 const MODES: readonly BattleMode[] = ["on-map", "separate-arena"];
 const HERO_HP = 100_000;
+/** Some foes strike in step with a hero who turns at his usual moments. */
+const TURNS_EVERY = 7;
 /** Its file did not load. */
 const MISSING = "asset-icon-item-rations";
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
@@ -56,7 +58,7 @@ async function faultsIn(game: GameWithoutWindow, enemyId: string, mode: BattleMo
   });
   await playUntil(() => world.combat !== undefined, 5 * SECOND);
   const isHurt = await playUntil(() => state.actorHp[hero]! < HERO_HP, 12 * SECOND);
-  const strike = carelessFighter();
+  const strike = carelessFighter(TURNS_EVERY);
   await playUntil(() => {
     if (world.combat && outcome === undefined) strike(game);
     return outcome !== undefined;

@@ -5,6 +5,7 @@ import { BadTiming } from "@halvane/shared/combat/skill-activation";
 import { applySkillStatuses } from "@halvane/shared/combat/statuses";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Skill } from "@halvane/shared/model/skills";
+import { renewStatusTimes } from "../../core/actor-statuses";
 import { failureText } from "../../core/failure-text";
 import type { EnemyVisual } from "../../core/game-world";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
@@ -64,7 +65,9 @@ function resolve(
 export function inflictSkillStatuses({ state, bundle }: GameScene, target: Combatant, skill: Skill): void {
   if (skill.statusEffectIds.length === 0 || !target.alive) return;
   const added = applySkillStatuses(target, skill, bundle.database.statusEffects).map(({ id }) => id);
-  if (target.team !== "party" || added.length === 0) return;
+  if (target.team !== "party") return;
+  renewStatusTimes(state, target.id, skill.statusEffectIds);
+  if (added.length === 0) return;
   const known = ownValue(state.actorStatusEffectIds, target.id) ?? [];
   state.actorStatusEffectIds[target.id] = [...known, ...added.filter((id) => !known.includes(id))];
 }

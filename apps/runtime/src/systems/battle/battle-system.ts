@@ -1,6 +1,5 @@
 import { type Combatant, createCombatant } from "@halvane/shared/combat/combatants";
 import { CombatSimulation } from "@halvane/shared/combat/simulation";
-import { type CombatStatus, createCombatStatus } from "@halvane/shared/combat/statuses";
 import { attackSlots, chooseTarget } from "@halvane/shared/combat/targeting";
 import type { Actor } from "@halvane/shared/model/actors";
 import type { AnimationClip } from "@halvane/shared/model/animations";
@@ -11,6 +10,7 @@ import type { EnemyTroop } from "@halvane/shared/model/troops";
 import type { QuestEvent } from "@halvane/shared/rules/quests";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
+import { actorStatuses, keepStatuses, wearOffStatuses } from "../../core/actor-statuses";
 import {
   type BattleMode,
   type BattleOutcome,
@@ -200,9 +200,11 @@ export class BattleSystem {
     const { combat, player } = world;
     const leader = combat?.combatants[0];
     if (!combat || !leader || !player || world.finishingBattle) return;
+    const { state, bundle } = this.#fight.callbacks;
     const { statuses } = leader;
     combat.update(deltaMs);
-    if (leader.statuses !== statuses) this.#forgetExpired(leader, statuses);
+    keepStatuses(state, leader.id, leader.statuses, statuses);
+    for (const { actorId } of world.partyFollowers) wearOffStatuses(bundle, state, actorId, deltaMs);
     leader.x = player.x;
     leader.y = player.y;
 
@@ -276,11 +278,7 @@ export class BattleSystem {
     const leader = createCombatant(id, nameOf(actor), "party", stats, player?.x, player?.y, elementRates);
     leader.hp = ownValue(state.actorHp, id) ?? stats.maxHp;
     leader.mp = ownValue(state.actorMp, id) ?? stats.maxMp;
-    const { statusEffects } = recordsOf(bundle);
-    for (const statusId of ownValue(state.actorStatusEffectIds, id) ?? []) {
-      const definition = statusEffects.get(statusId);
-      if (definition) leader.statuses.push(createCombatStatus(definition));
-    }
+    leader.statuses = actorStatuses(bundle, state, id);
     return leader;
   }
 
@@ -313,14 +311,6 @@ export class BattleSystem {
 
   #livingEnemies(): EnemyVisual[] {
     return this.#fight.world.enemyVisuals.filter(({ combatant }) => combatant.alive);
-  }
-
-  /** What has worn off in battle must not come back with the next one. */
-  #forgetExpired(leader: Combatant, before: readonly CombatStatus[]): void {
-    const { actorStatusEffectIds } = this.#fight.callbacks.state;
-    const expired = new Set(before.filter((status) => !leader.statuses.includes(status)).map(({ id }) => id));
-    const known = ownValue(actorStatusEffectIds, leader.id) ?? [];
-    actorStatusEffectIds[leader.id] = known.filter((id) => !expired.has(id));
   }
 
   #fadeFallen(): void {

@@ -1,0 +1,59 @@
+import { type CombatStatus, createCombatStatus } from "@halvane/shared/combat/statuses";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { ownValue } from "@halvane/shared/model/own-value";
+import { recordsOf } from "./project-records";
+import type { RuntimeState } from "./runtime-state";
+
+/** Statuses wear off in fights alone: one that outlasts a fight goes on in the next with the time that is left to it. */
+export function actorStatuses(bundle: ProjectBundle, state: RuntimeState, actorId: string): CombatStatus[] {
+  const statusIds = ownValue(state.actorStatusEffectIds, actorId) ?? [];
+  if (statusIds.length === 0) return [];
+  const { statusEffects } = recordsOf(bundle);
+  const timesLeft = ownValue(state.actorStatusTimesLeft, actorId) ?? {};
+  return statusIds.flatMap((statusId) => {
+    const definition = statusEffects.get(statusId);
+    if (!definition) return [];
+    const status = createCombatStatus(definition);
+    status.remainingMs = Math.min(status.remainingMs, ownValue(timesLeft, statusId) ?? status.remainingMs);
+    return status;
+  });
+}
+
+/** `before`: what the fighter had. What has worn off must not come back with the next fight. */
+export function keepStatuses(
+  state: RuntimeState,
+  actorId: string,
+  statuses: readonly CombatStatus[],
+  before = statuses,
+): void {
+  if (before.length === 0) return;
+  state.actorStatusTimesLeft[actorId] = Object.fromEntries(
+    statuses.map(({ id, remainingMs }) => [id, remainingMs]),
+  );
+  const expired = before.filter((status) => !statuses.includes(status)).map(({ id }) => id);
+  if (expired.length === 0) return;
+  const known = ownValue(state.actorStatusEffectIds, actorId) ?? [];
+  state.actorStatusEffectIds[actorId] = known.filter((id) => !expired.includes(id));
+}
+
+/** What companions have caught wears off as the leader's does, and does nothing else to them. */
+export function wearOffStatuses(
+  bundle: ProjectBundle,
+  state: RuntimeState,
+  actorId: string,
+  timeMs: number,
+): void {
+  const statuses = actorStatuses(bundle, state, actorId);
+  for (const status of statuses) status.remainingMs -= timeMs;
+  const left = statuses.filter(({ remainingMs }) => remainingMs > 0);
+  keepStatuses(state, actorId, left, statuses);
+}
+
+/** Whoever catches a status, or catches it again, has it for all its time. */
+export function renewStatusTimes(state: RuntimeState, actorId: string, statusIds: readonly string[]): void {
+  const timesLeft = Object.entries(ownValue(state.actorStatusTimesLeft, actorId) ?? {});
+  if (timesLeft.length === 0) return;
+  state.actorStatusTimesLeft[actorId] = Object.fromEntries(
+    timesLeft.filter(([statusId]) => !statusIds.includes(statusId)),
+  );
+}
