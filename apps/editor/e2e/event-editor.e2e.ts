@@ -2,7 +2,7 @@ import { mkdtemp } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { afterAll, expect, it } from "vitest";
+import { afterEach, expect, it } from "vitest";
 import { createProject } from "./create-project";
 import { type Editor, launchEditor } from "./driver";
 
@@ -11,7 +11,7 @@ const PLACE = { x: 6, y: 10 };
 
 let editor: Editor | undefined;
 
-afterAll(() => editor?.kill());
+afterEach(() => editor?.kill());
 
 it("writes a villager by keyboard, saves and reopens her, steps through her and meets her in play", async () => {
   const parent = await mkdtemp(join(tmpdir(), "halvane-villager-"));
@@ -144,6 +144,65 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await speak(page.getByRole("dialog", { name: "Aya's Herbs" }));
   expect(complaints).toEqual([]);
 });
+
+it("keeps ticks, the current command and the previewed message with their commands", async () => {
+  const parent = await mkdtemp(join(tmpdir(), "halvane-ticks-"));
+  editor = await launchEditor({ env: { HALVANE_E2E_PROJECT_PARENT: parent } });
+  const { page } = editor;
+  const { keyboard } = page;
+  const press = async (keys: string) => {
+    for (const key of keys.split(" ")) await keyboard.press(key);
+  };
+  await createProject(page);
+  await page.getByRole("button", { name: "Event Editor", exact: true }).click();
+  await page.getByRole("button", { name: "Create event" }).click();
+  await press("Enter");
+  for (const text of ["A", "B", "C", "D", "E"]) {
+    await press("Control+Enter");
+    await keyboard.type(text);
+    await press("Control+Enter");
+  }
+  await shows(page, "A B C D .E");
+  const row = (text: string) => page.getByRole("treeitem").filter({ hasText: text });
+  const preview = page.getByRole("region", { name: "Dialogue preview" });
+
+  await press("Home Shift+ArrowDown Shift+ArrowDown Alt+ArrowDown");
+  await shows(page, "D a b .c E");
+  await press("Alt+ArrowDown Alt+ArrowDown Control+z");
+  await shows(page, "D a b .c E");
+  await row("D").getByRole("button", { name: "Delete command" }).click();
+  await shows(page, ".a b c E");
+  await press("Control+z");
+  await shows(page, ".D a b c E");
+
+  await row("B").getByRole("button", { name: "B" }).click();
+  await press("Enter");
+  await keyboard.type("X");
+  await press("Control+Enter");
+  await preview.getByText("BX", { exact: true }).waitFor();
+  await press("Control+z");
+  await preview.getByText("B", { exact: true }).waitFor();
+  await shows(page, "D a .b c E");
+
+  await press("End Delete");
+  await shows(page, "D .E");
+  await preview.waitFor({ state: "detached" });
+  await press("Control+z");
+  await shows(page, "D A B C .E");
+  await preview.getByText("B", { exact: true }).waitFor();
+});
+
+/** Waits for a list such as "a B .C": small letters are ticked, and a point stands before the current command. */
+function shows(page: Page, wanted: string): Promise<void> {
+  const rows = page.getByRole("tree", { name: "Commands" }).getByRole("treeitem");
+  const read = (all: Element[]) =>
+    all.map((row) => {
+      const text = row.querySelector("strong")!.textContent;
+      const isTicked = row.getAttribute("aria-selected") === "true";
+      return `${row.classList.contains("current") ? "." : ""}${isTicked ? text.toLowerCase() : text}`;
+    });
+  return expect.poll(async () => (await rows.evaluateAll(read)).join(" ")).toBe(wanted);
+}
 
 function writtenCommands(page: Page): Promise<string[]> {
   return page.getByRole("tree", { name: "Commands" }).locator("strong").allTextContents();

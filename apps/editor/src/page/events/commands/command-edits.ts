@@ -10,19 +10,26 @@ export function commandEdits(noun: string, edit: EditCommands) {
       edit(`Add ${noun}`, (commands) => commands.splice(index, 0, command)),
     replace: (index: number, command: EventCommand) =>
       edit(`Edit ${noun}`, (commands) => commands.splice(index, 1, command)),
-    duplicate: (index: number, command: EventCommand) =>
-      edit(`Duplicate ${noun}`, (commands) => commands.splice(index + 1, 0, command)),
+    duplicate: (index: number, copy: EventCommand) =>
+      edit(`Duplicate ${noun}`, (commands) => commands.splice(index + 1, 0, copy)),
     paste: (index: number, pasted: readonly EventCommand[]) =>
       edit(`Paste ${noun}s`, (commands) => commands.splice(index, 0, ...pasted)),
     remove: (indices: readonly number[]) =>
       edit(`Delete ${noun}`, (commands) => removeAll(commands, indices)),
     cut: (indices: readonly number[]) => edit(`Cut ${noun}s`, (commands) => removeAll(commands, indices)),
-    move: (from: number, to: number) =>
-      edit(`Move ${noun}`, (commands) => commands.splice(to, 0, ...commands.splice(from, 1))),
+    move: (indices: readonly number[], by: -1 | 1) =>
+      edit(`Move ${noun}`, (commands) => moveAll(commands, indices, by)),
   };
 }
 
 /** From the end, so that those still to be removed keep their places. */
 function removeAll(commands: EventCommand[], indices: readonly number[]): void {
   for (const index of indices.toSorted((a, b) => b - a)) commands.splice(index, 1);
+}
+
+/** The foremost goes first, so that none takes the place of one still to be moved. */
+function moveAll(commands: EventCommand[], indices: readonly number[], by: -1 | 1): void {
+  for (const index of indices.toSorted((a, b) => (b - a) * by)) {
+    commands.splice(index + by, 0, ...commands.splice(index, 1));
+  }
 }

@@ -1,6 +1,8 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
+import { continueIdentity } from "./command-identity";
 import { flattenCommands } from "./command-rows";
-import { commandStarts, cursorAt, cursorRow, stepFrom } from "./list-cursor";
+import { commandStarts, cursorAt, cursorRow, followCommand, stepFrom } from "./list-cursor";
 
 const rows = flattenCommands([
   { type: "stopBgm" },
@@ -16,7 +18,20 @@ it("goes through nested commands and over markers, and stops at both ends", () =
   expect(stepFrom(5, -Infinity, rows)).toBe(0);
 });
 
-it("stays with its command when the list changes, and in the list when that is gone", () => {
+it("follows its command, and stands where that was once it is gone", () => {
+  const [a, b, c, d, written] = Array.from({ length: 5 }, (): EventCommand => ({ type: "exitEvent" }));
+  const commands = [a!, b!, c!, d!];
+  const cursor = { index: 2, offset: 0, command: c!, commands };
+  const placeIn = (...list: EventCommand[]) => followCommand(cursor, list).index;
+  expect(placeIn(c!, a!, b!, d!)).toBe(0);
+  expect(placeIn(c!, d!)).toBe(0);
+  expect(placeIn(a!, d!)).toBe(1);
+  expect(placeIn(d!)).toBe(0);
+  continueIdentity(c!, written!);
+  expect(placeIn(b!, d!, written!)).toBe(2);
+});
+
+it("keeps to the rows of its command, and to the list", () => {
   const inLoop = cursorAt(3, starts);
   expect(cursorRow(inLoop, starts, rows.length)).toBe(3);
   const shorter = flattenCommands([{ type: "stopBgm" }, { type: "saveBgm" }]);

@@ -1,3 +1,5 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { identityOf } from "./command-identity";
 import type { DisplayRow } from "./command-rows";
 
 /** Where the author is in a command list: at a command, or some rows further among those nested in it. */
@@ -6,7 +8,26 @@ interface ListCursor {
   offset: number;
 }
 
-export const LIST_START: ListCursor = { index: 0, offset: 0 };
+/** A cursor that stays with its command, wherever that moves. */
+export interface CommandCursor extends ListCursor {
+  /** The identity of its command; none in an empty list. */
+  command: EventCommand | undefined;
+  /** The list in which the command was, or into which it came. */
+  commands: readonly EventCommand[];
+}
+
+export const LIST_START: CommandCursor = { index: 0, offset: 0, command: undefined, commands: [] };
+
+/** The cursor in the list as it is now. A command that is gone leaves its place to the one behind it. */
+export function followCommand(cursor: CommandCursor, commands: readonly EventCommand[]): ListCursor {
+  const places = new Map(commands.map((command, index) => [identityOf(command), index]));
+  const index = cursor.command && places.get(cursor.command);
+  if (index !== undefined) return { index, offset: cursor.offset };
+  const earlier = cursor.commands
+    .slice(0, cursor.index)
+    .findLast((command) => places.has(identityOf(command)));
+  return { index: earlier ? places.get(identityOf(earlier))! + 1 : 0, offset: 0 };
+}
 
 /** The rows at which the commands of the list itself begin. */
 export function commandStarts(rows: readonly DisplayRow[]): number[] {

@@ -60,6 +60,6 @@ export const LIST_KEYS: [keys: string, meaning: string][] = [
   ["Delete", "Delete the ticked commands, else this one"],
   ["Space, Shift+↑/↓", "Tick commands"],
   ["Ctrl+C / X / V", "Copy, cut and paste"],
-  ["Alt+↑/↓", "Move the command"],
+  ["Alt+↑/↓", "Move the ticked commands, else this one"],
   ["Ctrl+D", "Duplicate the command"],
 ];

@@ -3,12 +3,15 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { useEffect, useMemo, useRef, useState } from "react";
 import { pickCommands, useCommandClipboard, useHeldCommands } from "./command-clipboard";
 import { commandEdits, type EditCommands } from "./command-edits";
+import { continueIdentity, copyOfCommand, identityOf } from "./command-identity";
 import { useCommandRecords } from "./command-records";
 import type { RowActions } from "./command-row";
 import { flattenCommands } from "./command-rows";
-import { commandStarts, cursorAt, cursorRow, LIST_START, stepFrom } from "./list-cursor";
+import { commandStarts, cursorAt, cursorRow, followCommand, LIST_START, stepFrom } from "./list-cursor";
 import type { ListKeyAction } from "./list-keys";
 import { useLatest } from "./use-latest";
+import { usePreviewedCommand } from "./use-previewed-command";
+import { useTickedCommands } from "./use-ticked-commands";
 
 export interface CommandListInput {
   bundle: ProjectBundle;
@@ -33,8 +36,8 @@ interface EditedCommand {
 
 type KeyKinds = ReadonlySet<ListKeyAction["kind"]>;
 
-const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "move", "duplicate", "tick"]);
-const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["remove", "copy", "cut"]);
+const NEEDS_OWN_COMMAND: KeyKinds = new Set(["edit", "duplicate", "tick"]);
+const NEEDS_CHOSEN_COMMANDS: KeyKinds = new Set(["move", "remove", "copy", "cut"]);
 const WITHOUT_ARRANGING: KeyKinds = new Set(["go", "add", "edit", "remove"]);
 
 /** Where the author is in a list, what is ticked, and everything that keys and buttons do with it. */
@@ -44,44 +47,49 @@ export function useCommandList(input: CommandListInput) {
   const rows = useMemo(() => flattenCommands(commands, 0, [], nameOf), [commands, nameOf]);
   const starts = useMemo(() => commandStarts(rows), [rows]);
   const [place, setPlace] = useState({ listId, cursor: LIST_START });
-  const [ticked, setTicked] = useState<readonly number[]>([]);
+  const { ticked, tick, tickAll, untick } = useTickedCommands(listId, commands);
   const [edited, setEdited] = useState<EditedCommand>();
-  const [previewed, setPreviewed] = useState<EventCommand>();
+  const { previewed, preview, closePreview } = usePreviewedCommand(bundle, listId, commands);
   const held = useHeldCommands(project);
   const { giveKeysTo, takeKeys } = useListKeys(edited !== undefined, rows.length === 0);
   const edits = commandEdits(noun, onEdit);
 
-  const cursor = place.listId === listId ? place.cursor : LIST_START;
+  const marked = place.listId === listId ? place.cursor : LIST_START;
+  const cursor = useMemo(() => followCommand(marked, commands), [marked, commands]);
   const current = cursorRow(cursor, starts, rows.length);
-  const goToRow = (row: number) => setPlace({ listId, cursor: cursorAt(row, starts) });
-  const goTo = (index: number) => setPlace({ listId, cursor: { index, offset: 0 } });
+
+  /** To the command at the place, or to a new one that comes there. */
+  function goTo(index: number, command = commands[index], offset = 0) {
+    setPlace({ listId, cursor: { index, offset, command: command && identityOf(command), commands } });
+  }
+
+  function goToRow(row: number) {
+    const { index, offset } = cursorAt(row, starts);
+    goTo(index, commands[index], offset);
+  }
 
   function apply(command: EventCommand) {
     if (!edited) return;
     if (edited.command) {
+      continueIdentity(edited.command, command);
       edits.replace(edited.index, command);
-      if (previewed === edited.command) setPreviewed(command);
     } else edits.add(edited.index, command);
     setEdited(undefined);
-    goTo(edited.index);
+    goTo(edited.index, command);
   }
 
-  function tick(index: number, on: boolean) {
-    setTicked((before) => {
-      const others = before.filter((other) => other !== index);
-      return on ? [...others, index].sort((a, b) => a - b) : others;
-    });
-  }
-
-  function move(index: number, by: -1 | 1) {
-    if (!commands[index + by]) return;
-    edits.move(index, index + by);
-    goTo(index + by);
+  /** Together, or not at all: they keep their distance. */
+  function move(indices: readonly number[], by: -1 | 1) {
+    if (!indices.every((index) => commands[index + by])) return;
+    // At first the cursor is at the start of the list, whatever stands there.
+    goToRow(current);
+    edits.move(indices, by);
   }
 
   function duplicate(index: number) {
-    edits.duplicate(index, commands[index]!);
-    goTo(index + 1);
+    const copy = copyOfCommand(commands[index]!);
+    edits.duplicate(index, copy);
+    goTo(index + 1, copy);
   }
 
   const copy = (indices: readonly number[]) =>
@@ -89,26 +97,28 @@ export function useCommandList(input: CommandListInput) {
 
   function cut(indices: readonly number[]) {
     copy(indices);
-    setTicked([]);
+    untick();
     edits.cut(indices);
   }
 
   /** After the last one that is ticked, else where the caller says. */
   function paste(otherwise: number) {
     const index = Math.min((ticked.at(-1) ?? otherwise - 1) + 1, commands.length);
-    edits.paste(index, held);
-    setTicked([]);
-    goTo(index + held.length - 1);
+    const pasted = held.map(copyOfCommand);
+    edits.paste(index, pasted);
+    untick();
+    goTo(index, pasted.at(-1));
   }
 
   const edit = (index: number) => setEdited({ index, command: commands[index] });
   const actions = useLatest<RowActions>({
     edit,
     tick,
-    move,
+    move: (index, by) => move([index], by),
     duplicate,
     open(index) {
-      if (arranges && commands[index]?.type === "showText") setPreviewed(commands[index]);
+      const command = commands[index]!;
+      if (arranges && command.type === "showText") preview(command);
       else edit(index);
     },
     remove: (index) => edits.remove([index]),
@@ -118,7 +128,7 @@ export function useCommandList(input: CommandListInput) {
   function runKey(action: ListKeyAction) {
     const { index } = cursorAt(current, starts);
     const isNested = current !== starts[index];
-    const chosen = ticked.length > 0 || isNested ? ticked.filter((at) => commands[at]) : [index];
+    const chosen = ticked.length > 0 || isNested ? ticked : [index];
     if (isNested && NEEDS_OWN_COMMAND.has(action.kind)) return;
     if (chosen.length === 0 && NEEDS_CHOSEN_COMMANDS.has(action.kind)) return;
     if (!arranges && !WITHOUT_ARRANGING.has(action.kind)) return;
@@ -136,18 +146,18 @@ export function useCommandList(input: CommandListInput) {
       case "edit":
         return edit(index);
       case "remove":
-        setTicked([]);
+        untick();
         return edits.remove(chosen);
       case "move":
-        return move(index, action.by);
+        return move(chosen, action.by);
       case "duplicate":
         return duplicate(index);
       case "tick":
         return tick(index, !ticked.includes(index));
       case "tickAll":
-        return setTicked(commands.map((_, position) => position));
+        return tickAll();
       case "untick":
-        return setTicked([]);
+        return untick();
       case "copy":
         return copy(chosen);
       case "cut":
@@ -177,8 +187,8 @@ export function useCommandList(input: CommandListInput) {
     takeKeys,
     startAdding: (index: number) => setEdited({ index }),
     stopWriting: () => setEdited(undefined),
-    untick: () => setTicked([]),
-    closePreview: () => setPreviewed(undefined),
+    untick,
+    closePreview,
   };
 }
 
