@@ -1,13 +1,17 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 
-interface EventPlace {
+/** A record of a map's, and where it is. */
+interface PlacedRecord {
   id: string;
   name: string;
   place: string;
 }
 
+/** Records on more maps are only counted. */
+const MOST_NAMED_PLACES = 3;
+
 /** The events of a map, each with the map's name. Those that share their name are told apart by their cells. */
-export function eventPlaces({ name: mapName, events }: GameMap): EventPlace[] {
+export function eventPlaces({ name: mapName, events }: GameMap): PlacedRecord[] {
   const known = new Set<string>();
   const shared = new Set<string>();
   for (const { name } of events) (known.has(name) ? shared : known).add(name);
@@ -16,4 +20,45 @@ export function eventPlaces({ name: mapName, events }: GameMap): EventPlace[] {
     name,
     place: shared.has(name) ? `${mapName}, x ${x}, y ${y}` : mapName,
   }));
+}
+
+/**
+ * The events of all maps to choose from. Those of one id, as stamps and copied maps bring them, are a single choice: it
+ * means whichever of them is there.
+ */
+export function eventChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
+  return groupBy("id", maps.flatMap(eventPlaces)).map(([id, records]) => ({
+    id,
+    name: nameWithPlaces(records),
+  }));
+}
+
+/** Likewise the layers; one that every map has goes by its name alone. */
+export function layerChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
+  const layers = maps.flatMap((map) => map.layers.map(({ id, name }) => ({ id, name, place: map.name })));
+  return groupBy("id", layers).map(([id, records]) => ({
+    id,
+    name: records.length < maps.length ? nameWithPlaces(records) : records.at(-1)!.name,
+  }));
+}
+
+function groupBy(key: "id" | "name", records: readonly PlacedRecord[]): [string, PlacedRecord[]][] {
+  const groups = new Map<string, PlacedRecord[]>();
+  for (const record of records) {
+    const group = groups.get(record[key]);
+    if (group) group.push(record);
+    else groups.set(record[key], [record]);
+  }
+  return [...groups];
+}
+
+/** "Door (High Street or Lantern Row)"; whoever goes by another name elsewhere is found by that too. */
+function nameWithPlaces(records: readonly PlacedRecord[]): string {
+  return groupBy("name", records)
+    .map(([name, namesakes]) => {
+      const isMany = namesakes.length > MOST_NAMED_PLACES;
+      const places = isMany ? `${namesakes.length} maps` : namesakes.map(({ place }) => place).join(" or ");
+      return `${name} (${places})`;
+    })
+    .join(" or ");
 }

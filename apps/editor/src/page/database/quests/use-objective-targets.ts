@@ -2,7 +2,7 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { QuestObjective } from "@halvane/shared/model/quests";
 import { useMemo } from "react";
-import { eventPlaces } from "../../events/event-places";
+import { eventChoices } from "../../events/event-places";
 import { useProject } from "../fields/record-form";
 
 interface Target {
@@ -23,18 +23,6 @@ const LISTS: Record<ObjectiveKind, (bundle: ProjectBundle) => readonly Target[]>
   quest: ({ database }) => database.quests,
 };
 
-/**
- * Events of one id on several maps, as stamps and copied maps bring them, are a single target: the game counts whichever
- * of them the player comes to. Those that only share their name are told apart by their places.
- */
-export function eventTargets(maps: readonly GameMap[]): Target[] {
-  const places = new Map<string, string[]>();
-  for (const { id, name, place } of maps.flatMap(eventPlaces)) {
-    places.set(id, [...(places.get(id) ?? []), `${name} · ${place}`]);
-  }
-  return [...places].map(([id, names]) => ({ id, name: names.join(" or ") }));
-}
-
 const isAboutEvents = (kind: ObjectiveKind) => kind === "speak" || kind === "activate-event";
 
 /** Whether the objective is about events of which none can be spoken to, so that it never counts. */
@@ -49,5 +37,5 @@ export function isAboutMuteEvent({ type, targetId }: QuestObjective, maps: reado
 export function useObjectiveTargets(kind: ObjectiveKind): readonly Target[] {
   const list = useProject(LISTS[kind]);
   const namesEvents = isAboutEvents(kind);
-  return useMemo(() => (namesEvents ? eventTargets(list as readonly GameMap[]) : list), [list, namesEvents]);
+  return useMemo(() => (namesEvents ? eventChoices(list as readonly GameMap[]) : list), [list, namesEvents]);
 }

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import { useMemo } from "react";
-import { eventPlaces } from "../event-places";
+import { eventChoices, layerChoices } from "../event-places";
 
 interface NamedRecord {
   id: string;
@@ -37,22 +37,9 @@ export function commandLists({ assets, commonEvents, database, manifest, maps }:
     saveSlots: Array.from({ length: saveSlots }, (_, slot) => ({ id: `${slot}`, name: `Slot ${slot + 1}` })),
     sounds: assets.filter((asset) => asset.type === "audio"),
     portraits: images.filter((asset) => asset.category === "portraits"),
-    // Copied maps keep the ids of their events and layers, and an id can be chosen only once.
-    events: firstOfEachId(
-      maps.flatMap(eventPlaces).map(({ id, name, place }) => ({ id, name: `${name} (${place})` })),
-    ),
-    mapLayers: lastNameOfEachId(maps.flatMap((map) => map.layers)),
+    events: eventChoices(maps),
+    mapLayers: layerChoices(maps),
   };
-}
-
-function firstOfEachId(records: readonly NamedRecord[]): NamedRecord[] {
-  const known = new Set<string>();
-  return records.filter(({ id }) => !known.has(id) && known.add(id));
-}
-
-/** A layer's id names its role on whichever map the command runs. */
-function lastNameOfEachId(records: readonly NamedRecord[]): NamedRecord[] {
-  return [...new Map(records.map(({ id, name }) => [id, name]))].map(([id, name]) => ({ id, name }));
 }
 
 /** Looks names up; the id of a record that is gone says so. */
