@@ -17,7 +17,7 @@ const ACTOR_TARGETS = [
   ["actor", "A specific actor"],
 ] as const;
 
-/** Whom a command is applied to; without a chosen actor it is the leader. */
+/** Whom a command is applied to; without a chosen actor it is the leader, and the form says so. */
 export const ACTOR_TARGET_FIELD: FormField = {
   wide: true,
   View: ({ values, set, lists }) => (
@@ -26,7 +26,9 @@ export const ACTOR_TARGET_FIELD: FormField = {
         label="Applies to"
         value={targetOf(values).kind as ActorTarget["kind"]}
         choices={ACTOR_TARGETS}
-        onChoose={(kind) => set({ target: { ...targetOf(values), kind } })}
+        onChoose={(kind) =>
+          set({ target: { kind, actorId: targetOf(values).actorId || firstId(lists.actors) } })
+        }
       />
       {targetOf(values).kind === "actor" && (
         <CommandRecordField
@@ -34,7 +36,7 @@ export const ACTOR_TARGET_FIELD: FormField = {
           value={targetOf(values).actorId}
           records={lists.actors}
           none="Choose…"
-          onChoose={(actorId) => set({ target: { kind: "actor", actorId } })}
+          onChoose={(actorId) => set({ target: { kind: actorId ? "actor" : "leader", actorId } })}
         />
       )}
     </div>
@@ -52,30 +54,34 @@ const MOVE_TARGETS = [
   ["event", "A named event", "The one above, if it is on the same map."],
 ] as const;
 
-/** What a command moves; without a chosen event it is the one that runs. */
+/** What a command moves. Either field brings the other along, so that both always say the same. */
 export const MOVE_TARGET_FIELDS: readonly FormField[] = [
   {
     wide: true,
-    begin: (_, { events }) => ({ target: { kind: "this-event", eventId: firstId(events) } }),
-    View: ({ values, set, lists }) => (
-      <CommandRecordField
-        label="Event"
-        value={targetOf(values).eventId}
-        records={lists.events}
-        none="Choose…"
-        onChoose={(eventId) => set({ target: { ...targetOf(values), eventId } })}
-      />
-    ),
+    View({ values, set, lists }) {
+      const { kind, eventId } = targetOf(values);
+      return (
+        <CommandRecordField
+          label="Event"
+          value={kind === "event" ? eventId : ""}
+          records={lists.events}
+          none="Choose…"
+          onChoose={(chosen) => set({ target: { kind: chosen ? "event" : "this-event", eventId: chosen } })}
+        />
+      );
+    },
   },
   {
     wide: true,
-    View: ({ values, set }) => (
+    View: ({ values, set, lists }) => (
       <ChoiceField
         label="Moves"
         help="Choose an event above only when targeting a specific one."
         value={targetOf(values).kind as MoveTarget["kind"]}
         choices={MOVE_TARGETS}
-        onChoose={(kind) => set({ target: { ...targetOf(values), kind } })}
+        onChoose={(kind) =>
+          set({ target: { kind, eventId: targetOf(values).eventId || firstId(lists.events) } })
+        }
       />
     ),
     finish(values) {
