@@ -3,8 +3,8 @@ import type { FormField } from "./form-field";
 
 /** How one kind of command is written. */
 export interface CommandFormPlan<Type extends EventCommandType> {
-  /** A new command; empty ids are chosen by the fields. */
-  blank: Omit<CommandOfType<Type>, "type">;
+  /** A new command; empty ids are chosen by the fields, and numbers left out are the record's own defaults. */
+  blank: Partial<Omit<CommandOfType<Type>, "type">>;
   /** In the order of the form. */
   fields?: readonly FormField[];
   /** What stays of the edited command, having no control here, when its kind is left and chosen again. */

@@ -27,8 +27,10 @@ export interface CommandFormProps {
 export function CommandForm(props: CommandFormProps) {
   const { bundle, command, depth, onCancel, onApply } = props;
   const records = useCommandRecords(bundle);
-  const [written, setWritten] = useState(() => initialValues(command, records.lists));
-  const [loopCommands, setLoopCommands] = useState(command?.type === "loop" ? command.commands : []);
+  const [chosen, setChosen] = useState(() => initialValues(command, records.lists));
+  /** What the author has written, by kind: it is there again when he comes back from another one. */
+  const [typed, setTyped] = useState<Partial<Record<EventCommandType, typeof chosen>>>({});
+  const written = typed[chosen.type] ?? chosen;
   const [editingChild, setEditingChild] = useState<NestedCommand>();
   const [search, setSearch] = useState(props.search ?? "");
   const [isFinding, setIsFinding] = useState(true);
@@ -53,18 +55,17 @@ export function CommandForm(props: CommandFormProps) {
   }, [showsFields]);
 
   function set(change: Record<string, unknown>) {
-    setWritten((current) => ({ ...(current.type === values.type ? current : values), ...change }));
-    setIsFinding(false);
-    if (values.type === "loop" && change.commands) setLoopCommands(change.commands as EventCommand[]);
+    const { type } = values;
+    setTyped((before) => ({ ...before, [type]: { ...(before[type] ?? values), ...change } }));
+    take(values);
   }
 
   function newValues(type: EventCommandType) {
-    const chosen = chooseDefaultId(type, records.lists, command);
-    return type === "loop" ? { ...chosen, commands: loopCommands } : chosen;
+    return typed[type] ?? chooseDefaultId(type, records.lists, command);
   }
 
   function take(taken: typeof values) {
-    setWritten(taken);
+    setChosen(taken);
     setIsFinding(false);
   }
 
@@ -97,7 +98,7 @@ export function CommandForm(props: CommandFormProps) {
         onCancel={() => setEditingChild(undefined)}
         onApply={(child) => {
           const { index } = editingChild;
-          set({ commands: loopCommands.toSpliced(index, 1, child) });
+          set({ commands: (values.commands as EventCommand[]).toSpliced(index, 1, child) });
           setEditingChild(undefined);
         }}
       />

@@ -43,24 +43,41 @@ it("begins with the project's first record, and refuses to do without one", () =
   expect(build(chooseDefaultId("showText", lists))).toBeUndefined();
 });
 
-it("offers only what the game can do with a variable", () => {
-  let values = chooseDefaultId("setVariable", lists);
+/** The form of one command, whose choices are found by their labels. */
+function openForm(type: EventCommandType, known = lists) {
+  let values = chooseDefaultId(type, known);
   const set = (change: object) => {
     values = { ...values, ...change };
   };
   const choiceIn = (label: string): ChoiceElement["props"] => {
-    const props = { values, set, lists, edited: undefined, nameOf: nameLookup(lists), openNested: () => {} };
-    const shown = fieldsOf("setVariable").map(({ View }) => View?.(props) as ChoiceElement);
-    return shown.find((field) => field.props.label === label)!.props;
+    const props = {
+      values,
+      set,
+      lists: known,
+      edited: undefined,
+      nameOf: nameLookup(known),
+      openNested: () => {},
+    };
+    const shown = fieldsOf(type).map(({ View }) => View?.(props) as ChoiceElement);
+    return shown.find((field) => field?.props.label === label)!.props;
   };
-  choiceIn("Value kind").onChoose("string");
-  choiceIn("Operation").onChoose("add");
-  expect(values).toMatchObject({ operation: "add", value: 0 });
+  return {
+    set,
+    choiceIn,
+    choose: (label: string, choice: string) => choiceIn(label).onChoose(choice),
+    built: () => build(values),
+  };
+}
+
+it("offers only what the game can do with a variable", () => {
+  const { set, choiceIn, choose, built } = openForm("setVariable");
+  expect(built()).toMatchObject({ operation: "set", value: 0 });
+  choose("Operation", "add");
   expect(choiceIn("Value kind").choices.map(([kind]) => kind)).toEqual(["number"]);
-  choiceIn("Operation").onChoose("divide");
-  expect(build(values)).toBeUndefined();
+  choose("Operation", "divide");
+  expect(built()).toBeUndefined();
   set({ value: 2 });
-  expect(build(values)).toMatchObject({ operation: "divide", value: 2 });
+  expect(built()).toMatchObject({ operation: "divide", value: 2 });
   const home = lists.variables.find(({ type }) => type !== "number")!;
   set({ variableId: home.id });
   expect(choiceIn("Operation")).toMatchObject({
@@ -69,8 +86,73 @@ it("offers only what the game can do with a variable", () => {
       ["divide", "Divide"],
     ],
   });
-  choiceIn("Operation").onChoose("set");
+  choose("Operation", "set");
   expect(choiceIn("Operation").choices).toEqual([["set", "Set"]]);
+});
+
+it("loses nothing while the author walks through the choices beside it", () => {
+  const { set, choiceIn, choose, built } = openForm("setVariable");
+  choose("Value kind", "string");
+  set({ value: "Oakham" });
+  choose("Operation", "add");
+  expect(choiceIn("Value kind").error).toBe('"Add" needs a number.');
+  expect(built()).toBeUndefined();
+  choose("Operation", "set");
+  choose("Value kind", "boolean");
+  choose("Value kind", "string");
+  const [variable] = lists.variables;
+  expect(built()).toEqual({
+    type: "setVariable",
+    variableId: variable!.id,
+    operation: "set",
+    value: "Oakham",
+  });
+
+  const equipment = openForm("changeEquipment");
+  const { id, equipSlotId } = lists.items.find((item) => item.equipSlotId)!;
+  const other = lists.equipSlots.find((slot) => slot.id !== equipSlotId)!;
+  equipment.choose("Slot", equipSlotId!);
+  equipment.choose("Item", id);
+  equipment.choose("Slot", other.id);
+  expect(equipment.built()).not.toHaveProperty("itemId");
+  equipment.choose("Slot", equipSlotId!);
+  expect(equipment.built()).toMatchObject({ slotId: equipSlotId, itemId: id });
+});
+
+it("sets a variable to a value of the kind that it holds", () => {
+  const [count] = lists.variables;
+  const home = { ...count!, id: "home", type: "string", defaultValue: "" } as const;
+  const { choose, built } = openForm("setVariable", { ...lists, variables: [home, count!] });
+  expect(built()).toMatchObject({ variableId: "home", value: "" });
+  choose("Variable", count!.id);
+  expect(built()).toMatchObject({ variableId: count!.id, value: 0 });
+});
+
+it("moves whoever the author names, whichever field he uses", () => {
+  const { choiceIn, choose, built } = openForm("setMoveRoute");
+  const [first, second] = lists.events;
+  const event = (eventId: string) => ({ target: { kind: "event", eventId } });
+  expect(choiceIn("Event").value).toBe("");
+  expect(built()).toMatchObject({ target: { kind: "this-event" } });
+  choose("Event", second!.id);
+  expect(choiceIn("Moves").value).toBe("event");
+  expect(built()).toMatchObject(event(second!.id));
+  choose("Moves", "player");
+  expect(choiceIn("Event").value).toBe("");
+  choose("Moves", "event");
+  expect(built()).toMatchObject(event(second!.id));
+  choose("Event", "");
+  expect(choiceIn("Moves").value).toBe("this-event");
+  choose("Moves", "event");
+  expect(choiceIn("Event").value).toBe(first!.id);
+  expect(built()).toMatchObject(event(first!.id));
+});
+
+it("proposes the numbers that a command has by itself", () => {
+  const begunWith = (type: EventCommandType) => chooseDefaultId(type, lists);
+  expect(begunWith("nameInput")).toMatchObject({ maximumLength: 12 });
+  expect(begunWith("showPicture")).toMatchObject({ x: 0.5, y: 0.5 });
+  expect(begunWith("playBgs")).toMatchObject({ volume: 0.4, fadeInMs: 0 });
 });
 
 it("begins with a sound of the kind that the command is made for", () => {
@@ -92,7 +174,7 @@ it("keeps what no form shows when the author leaves a command's kind and comes b
   const condition = { type: "gold", operator: ">", amount: 5 } as const;
   const edited: EventCommand[] = [
     { type: "conditional", condition, thenCommands: branch("then"), elseCommands: branch("else") },
-    { type: "whileLoop", condition, commands: branch("body"), maximumIterations: 10 },
+    { type: "whileLoop", condition, commands: branch("body"), maximumIterations: 1000 },
     { type: "openShop", title: "Shop", itemIds: [lists.items[0]!.id, "b", "c"] },
   ];
   for (const command of edited) {

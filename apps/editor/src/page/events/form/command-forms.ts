@@ -1,6 +1,7 @@
 import type { EventCommand, EventCommandType } from "@halvane/shared/model/commands";
 import type { CommandLists } from "../commands/command-records";
 import type { CommandFormPlan, CommandFormPlans } from "./command-form-types";
+import { defaultNumbers } from "./command-schema";
 import { FLOW_FORMS } from "./flow-forms";
 import type { CommandFormValues, FormField } from "./form-field";
 import { PARTY_FORMS } from "./party-forms";
@@ -29,14 +30,19 @@ export function chooseDefaultId(
   edited?: EventCommand,
 ): CommandFormValues {
   const { blank, kept } = planOf(type);
-  const values: CommandFormValues = { type, ...blank, ...(edited?.type === type && kept?.(edited)) };
+  const values: CommandFormValues = {
+    type,
+    ...defaultNumbers(type),
+    ...blank,
+    ...(edited?.type === type && kept?.(edited)),
+  };
   for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists));
   return values;
 }
 
 /** The command that the values make, or nothing while one that it needs is missing. */
 export function build(values: CommandFormValues, edited?: EventCommand): EventCommand | undefined {
-  const command: Record<string, unknown> = { ...values };
+  const { left: _, ...command }: Record<string, unknown> = values;
   for (const { finish } of fieldsOf(values.type)) {
     const finished = finish ? finish(values, edited) : {};
     if (!finished) return undefined;

@@ -21,6 +21,15 @@ export function commandNumberBounds(type: EventCommandType, key: string): Number
   return boundsAt(schemaOf(type), key);
 }
 
+/** The numbers that the record has where a new command says nothing. */
+export function defaultNumbers(type: EventCommandType): Record<string, number> {
+  const defaults = Object.entries(schemaOf(type).shape).map(([key, field]) => [
+    key,
+    (field as z.ZodType).safeParse(undefined).data,
+  ]);
+  return Object.fromEntries(defaults.filter(([, value]) => typeof value === "number"));
+}
+
 export function longestText(type: EventCommandType, key: string): number | undefined {
   return longestTextAt(schemaOf(type), key);
 }

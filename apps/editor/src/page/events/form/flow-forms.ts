@@ -31,7 +31,7 @@ export const FLOW_FORMS = {
     fields: [text("prompt", "Prompt"), CHOICES_FIELD],
   },
   scrollingText: {
-    blank: { lines: [], speed: 1 },
+    blank: { lines: [] },
     fields: [LINES_FIELD, number("speed", "Speed (lines per second)", { step: 0.1 })],
   },
   comment: { blank: { text: "" }, fields: [text("text", "Comment", { rows: 4 })] },
@@ -42,7 +42,7 @@ export const FLOW_FORMS = {
   },
   setVariable: {
     blank: { variableId: "", operation: "set", value: 0 },
-    fields: [mainRecord("variableId", "Variable", "variables"), ...VARIABLE_CHANGE_FIELDS, READ_BY_QUESTS],
+    fields: [...VARIABLE_CHANGE_FIELDS, READ_BY_QUESTS],
   },
   setSelfSwitch: {
     blank: { key: "A", value: false },
@@ -80,12 +80,12 @@ export const FLOW_FORMS = {
       }),
       LOOP_BODY_FIELD,
     ],
+    kept: ({ commands }) => ({ commands }),
   },
   whileLoop: {
     blank: {
       condition: { type: "switch", switchId: "", value: true },
       commands: [],
-      maximumIterations: 10,
     },
     fields: [
       KEPT_CONDITION_FIELD,
@@ -121,11 +121,11 @@ export const FLOW_FORMS = {
   gameOver: { blank: {}, fields: [STOPS_HERE] },
   returnToTitle: { blank: {}, fields: [STOPS_HERE] },
   nameInput: {
-    blank: { actorId: "", maximumLength: 1 },
+    blank: { actorId: "" },
     fields: [mainRecord("actorId", "Actor", "actors"), number("maximumLength", "Maximum length")],
   },
   numberInput: {
-    blank: { variableId: "", digits: 1 },
+    blank: { variableId: "" },
     fields: [mainRecord("variableId", "Variable", "variables"), number("digits", "Digits"), READ_BY_QUESTS],
   },
   startTimer: {

@@ -11,7 +11,11 @@ import type { CommandLists, NameOf, RecordListName } from "../commands/command-r
 import { commandNumberBounds, longestText } from "./command-schema";
 
 /** The command as the form holds it: ids may still be empty, and fields that no control shows are carried along. */
-export type CommandFormValues = { type: EventCommandType } & Record<string, unknown>;
+export type CommandFormValues = {
+  type: EventCommandType;
+  /** What fields held under choices that were left since; no part of the command. */
+  left?: Readonly<Record<string, unknown>>;
+} & Record<string, unknown>;
 
 interface FieldViewProps {
   values: CommandFormValues;
@@ -44,6 +48,15 @@ export interface FormField {
     values: CommandFormValues,
     edited: EventCommand | undefined,
   ) => Record<string, unknown> | undefined;
+}
+
+/**
+ * The change of a field whose neighbour goes from one choice to another. It holds what it held under that choice before,
+ * else the first value, so that nobody loses his words by walking through a list with the arrows.
+ */
+export function exchange(values: CommandFormValues, key: string, from: string, to: string, first: unknown) {
+  const left = { ...values.left, [from]: values[key] };
+  return { [key]: to in left ? left[to] : first, left };
 }
 
 interface TextOptions {

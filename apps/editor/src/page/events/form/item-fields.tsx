@@ -1,6 +1,6 @@
 import type { Item } from "@halvane/shared/model/items";
 import { counted } from "@halvane/shared/text/counted";
-import { CommandRecordField, type FormField, firstId } from "./form-field";
+import { CommandRecordField, exchange, type FormField, firstId } from "./form-field";
 
 const fitsSlot = (item: Item, slotId: unknown) => !slotId || item.equipSlotId === slotId;
 
@@ -15,7 +15,8 @@ export const EQUIPMENT_FIELDS: readonly FormField[] = [
         none="Choose…"
         onChoose={(slotId) => {
           const item = lists.items.find(({ id }) => id === values.itemId);
-          set({ slotId, itemId: item && fitsSlot(item, slotId) ? item.id : undefined });
+          const fitting = item && fitsSlot(item, slotId) ? item.id : undefined;
+          set({ slotId, ...exchange(values, "itemId", values.slotId as string, slotId, fitting) });
         }}
       />
     ),

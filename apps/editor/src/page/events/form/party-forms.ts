@@ -18,7 +18,7 @@ const changeFields = (setHelp?: string) => [
 ];
 const CHANGE_FIELDS = changeFields();
 const ACTOR_CHANGE = {
-  blank: { target: { kind: "leader" }, operation: "set", amount: 1 },
+  blank: { target: { kind: "leader" }, operation: "add", amount: 1 },
   fields: [ACTOR_TARGET_FIELD, ...CHANGE_FIELDS],
 } as const;
 
@@ -94,7 +94,7 @@ export const PARTY_FORMS = {
 
   changePlayerFollowers: { blank: { visible: false }, fields: [flag("visible", "Followers are visible")] },
   gatherFollowers: { blank: {} },
-  changeGold: { blank: { operation: "set", amount: 1 }, fields: CHANGE_FIELDS },
+  changeGold: { blank: { operation: "add", amount: 1 }, fields: CHANGE_FIELDS },
   addActor: { blank: { actorId: "" }, fields: [ACTOR] },
   removeActor: {
     blank: { actorId: "" },

@@ -32,7 +32,7 @@ const DIRECTIONS = [
 const TILE = [number("x", "Tile X"), number("y", "Tile Y")];
 const WAITS = flag("waitForCompletion", "Wait until it finishes");
 const fraction = (key: string, label: string, help?: string) => number(key, label, { step: 0.05, help });
-const FADE = { blank: { durationMs: 500 }, fields: [duration("durationMs")] };
+const FADE = { blank: {}, fields: [duration("durationMs")] };
 
 const PICTURE_NAME = text("pictureId", "Picture name", {
   required: true,
@@ -53,7 +53,7 @@ const sound = (label: string, made: AssetCategory): FormField => ({
 });
 const VOLUME = fraction("volume", "Volume");
 const MUSIC = {
-  blank: { assetId: "", volume: 0.8, pitch: 1, pan: 0, fadeInMs: 500 },
+  blank: { assetId: "" },
   fields: [
     VOLUME,
     fraction("pitch", "Pitch", "1 is the authored pitch."),
@@ -73,7 +73,7 @@ export const STAGE_FORMS = {
     fields: [mainRecord("mapId", "Map", "maps"), ...TILE],
   },
   changeParallax: {
-    blank: { speedX: 0.5, speedY: 0.5, repeatX: true, repeatY: false, opacity: 1 },
+    blank: { repeatX: true, repeatY: false },
     fields: [
       record("assetId", "Background image", "images", { none: "Choose…" }),
       fraction("opacity", "Opacity"),
@@ -166,7 +166,7 @@ export const STAGE_FORMS = {
   fadeOut: FADE,
   fadeIn: FADE,
   tintScreen: {
-    blank: { color: "#000000", opacity: 1, durationMs: 500 },
+    blank: { color: "#000000" },
     fields: [
       duration("durationMs", undefined, "0 snaps to the new tint."),
       color("color", "Colour"),
@@ -174,7 +174,7 @@ export const STAGE_FORMS = {
     ],
   },
   flashScreen: {
-    blank: { color: "#000000", durationMs: 500 },
+    blank: { color: "#ffffff" },
     fields: [
       duration("durationMs"),
       color("color", "Colour"),
@@ -182,11 +182,11 @@ export const STAGE_FORMS = {
     ],
   },
   shakeScreen: {
-    blank: { durationMs: 500, intensity: 1 },
+    blank: {},
     fields: [duration("durationMs"), fraction("intensity", "Strength")],
   },
   setWeather: {
-    blank: { weather: "rain", intensity: 1, durationMs: 500 },
+    blank: { weather: "rain" },
     fields: [
       duration("durationMs"),
       fraction("intensity", "Intensity"),
@@ -198,7 +198,7 @@ export const STAGE_FORMS = {
     ],
   },
   setTimeOfDay: {
-    blank: { time: 1, durationMs: 500 },
+    blank: { time: 1 },
     fields: [
       duration("durationMs"),
       fraction("time", "Time of day", "0 and 1 are midnight, 0.5 is noon, 0.75 six in the evening."),
@@ -207,16 +207,7 @@ export const STAGE_FORMS = {
   },
 
   showPicture: {
-    blank: {
-      pictureId: "picture",
-      assetId: "",
-      x: 0,
-      y: 0,
-      anchorX: 0.5,
-      anchorY: 0.5,
-      scale: 1,
-      opacity: 1,
-    },
+    blank: { pictureId: "picture", assetId: "" },
     fields: [
       mainRecord("assetId", "Image", "images"),
       fraction("opacity", "Opacity"),
@@ -227,16 +218,13 @@ export const STAGE_FORMS = {
     ],
   },
   movePicture: {
-    blank: {
-      ...{ pictureId: "picture", x: 0, y: 0, scale: 1, opacity: 1 },
-      ...{ durationMs: 500, waitForCompletion: false },
-    },
+    blank: { pictureId: "picture", waitForCompletion: false },
     fields: [duration("durationMs"), fraction("opacity", "Opacity"), PICTURE_NAME, ...PICTURE_PLACE, WAITS],
   },
   erasePicture: { blank: { pictureId: "picture" }, fields: [PICTURE_NAME] },
 
   scrollMap: {
-    blank: { direction: "north", distance: 5, speed: 1, waitForCompletion: false },
+    blank: { direction: "north", waitForCompletion: false },
     fields: [
       choice("direction", "Direction", DIRECTIONS),
       number("distance", "Distance (tiles)"),
@@ -250,12 +238,12 @@ export const STAGE_FORMS = {
     ],
   },
   setCameraZoom: {
-    blank: { zoom: 1, durationMs: 500, waitForCompletion: false },
+    blank: { waitForCompletion: false },
     fields: [duration("durationMs")],
     kept: ({ zoom, waitForCompletion }) => ({ zoom, waitForCompletion }),
   },
   setCameraTarget: { blank: { target: { kind: "this-event" } }, kept: ({ target }) => ({ target }) },
-  lockCameraToRegion: { blank: { regionId: 0 }, kept: ({ regionId }) => ({ regionId }) },
+  lockCameraToRegion: { blank: {}, kept: ({ regionId }) => ({ regionId }) },
 
   playBgm: {
     blank: MUSIC.blank,
@@ -279,7 +267,7 @@ export const STAGE_FORMS = {
   },
   fadeBgs: FADE,
   playMe: {
-    blank: { assetId: "", volume: 0.8, waitForCompletion: false },
+    blank: { assetId: "", waitForCompletion: false },
     fields: [
       mainRecord("assetId", "Fanfare", "sounds"),
       VOLUME,

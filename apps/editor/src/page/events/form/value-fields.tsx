@@ -1,7 +1,9 @@
+import type { VariableDefinition } from "@halvane/shared/model/variables";
+import { inWords } from "@halvane/shared/text/in-words";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
 import { TextField } from "../../form/text-field";
-import { type CommandFormValues, type FormField, OnOffField } from "./form-field";
+import { type CommandFormValues, exchange, type FormField, mainRecord, OnOffField } from "./form-field";
 
 const OPERATIONS = [
   ["set", "Set"],
@@ -19,12 +21,40 @@ const VALUE_KINDS = [
 
 const FIRST_VALUES = { number: 0, string: "", boolean: true };
 
+/** The event would stop there. */
+const calculatesWithoutNumber = ({ operation, value }: CommandFormValues) =>
+  operation !== "set" && typeof value !== "number";
 const dividesByZero = ({ operation, value }: CommandFormValues) => operation === "divide" && value === 0;
+
+const kindOf = ({ value }: CommandFormValues) => typeof value as keyof typeof FIRST_VALUES;
+
+const isKind = (kind: string): kind is keyof typeof FIRST_VALUES => kind in FIRST_VALUES;
+
+const VARIABLE = mainRecord("variableId", "Variable", "variables");
+
+/** Brings along a value of the kind that the variable holds. */
+function choose(variable: VariableDefinition | undefined, values: CommandFormValues) {
+  const kind = typeof variable?.defaultValue;
+  const isOther = isKind(kind) && kind !== kindOf(values) && values.operation === "set";
+  return isOther ? exchange(values, "value", kindOf(values), kind, FIRST_VALUES[kind]) : {};
+}
 
 /** What becomes of a variable. Any value can be set; the game calculates with numbers only. */
 export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
   {
-    View({ values: { variableId, operation, value }, set, lists }) {
+    ...VARIABLE,
+    begin: (values, lists) => ({ ...VARIABLE.begin!(values, lists), ...choose(lists.variables[0], values) }),
+    View: ({ set, ...props }) =>
+      VARIABLE.View!({
+        ...props,
+        set(change) {
+          const variable = props.lists.variables.find(({ id }) => id === change.variableId);
+          set({ ...change, ...choose(variable, props.values) });
+        },
+      }),
+  },
+  {
+    View({ values: { variableId, operation }, set, lists }) {
       const variable = lists.variables.find(({ id }) => id === variableId);
       const holdsNumber = !variable || variable.type === "number";
       return (
@@ -37,16 +67,15 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
           error={
             !holdsNumber && operation !== "set" && `"${variable.name}" holds no number: only "Set" works.`
           }
-          onChoose={(chosen) =>
-            set({ operation: chosen, value: chosen === "set" || typeof value === "number" ? value : 0 })
-          }
+          onChoose={(chosen) => set({ operation: chosen })}
         />
       );
     },
   },
   {
-    View({ values: { operation, value }, set }) {
-      const kind = typeof value as keyof typeof FIRST_VALUES;
+    View({ values, set }) {
+      const { operation } = values;
+      const kind = kindOf(values);
       return (
         <ChoiceField
           label="Value kind"
@@ -54,7 +83,8 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
           choices={VALUE_KINDS.filter(
             ([offered]) => operation === "set" || offered === "number" || offered === kind,
           )}
-          onChoose={(chosen) => set({ value: FIRST_VALUES[chosen] })}
+          error={calculatesWithoutNumber(values) && `"${inWords(operation as string)}" needs a number.`}
+          onChoose={(chosen) => set(exchange(values, "value", kind, chosen, FIRST_VALUES[chosen]))}
         />
       );
     },
@@ -70,7 +100,7 @@ export const VARIABLE_CHANGE_FIELDS: readonly FormField[] = [
     },
     finish(values) {
       const isNoNumber = typeof values.value === "number" && !Number.isFinite(values.value);
-      return isNoNumber || dividesByZero(values) ? undefined : {};
+      return isNoNumber || calculatesWithoutNumber(values) || dividesByZero(values) ? undefined : {};
     },
   },
 ];
