@@ -1,4 +1,4 @@
-import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
 import { create } from "zustand";
 
 export const OVERLAY_SWITCHES = [
@@ -35,6 +35,8 @@ interface StudioState {
   /** The frame on show, and the clip that it belongs to: another clip begins with its first. */
   clipId: string;
   position: number;
+  /** The frames of the clip as they were then. */
+  frames: readonly AnimationFrame[];
   /** What the author has set; until then the figure is shown as large as fits. */
   chosenZoom: number | undefined;
   fittingZoom: number;
@@ -53,6 +55,7 @@ const initialState: StudioState = {
   isPlaying: true,
   clipId: "",
   position: 0,
+  frames: [],
   chosenZoom: undefined,
   fittingZoom: LARGEST_FITTING_ZOOM,
   comparesDirections: false,
@@ -80,18 +83,25 @@ export const resetStudio = () => useStudio.setState(({ chosenZoom }) => ({ ...in
 export const zoomOnShow = ({ chosenZoom, fittingZoom }: StudioState) => chosenZoom ?? fittingZoom;
 
 export function showFrame(clip: AnimationClip, position: number): void {
-  useStudio.setState({ clipId: clip.id, position });
+  useStudio.setState({ clipId: clip.id, position, frames: clip.frames });
 }
 
 /** Stops playback there. */
 export function selectFrame(clip: AnimationClip, position: number): void {
-  useStudio.setState({ clipId: clip.id, position, isPlaying: false });
+  showFrame(clip, position);
+  pausePlayback();
 }
 
 export const pausePlayback = () => useStudio.setState({ isPlaying: false });
 
-export function positionIn(clip: AnimationClip, { clipId, position }: StudioState): number {
-  return clipId === clip.id ? Math.min(position, clip.frames.length - 1) : 0;
+/** The frame on show stays there wherever it is moved, also by undo. */
+export function positionIn(
+  { id, frames }: AnimationClip,
+  shown: Pick<StudioState, "clipId" | "position" | "frames">,
+): number {
+  if (shown.clipId !== id) return 0;
+  const moved = shown.frames === frames ? -1 : frames.indexOf(shown.frames[shown.position]!);
+  return moved < 0 ? Math.min(shown.position, frames.length - 1) : moved;
 }
 
 /** The position of the frame on show. */

@@ -33,7 +33,7 @@ export function FrameTools({ clip }: { clip: AnimationClip }) {
 
   function move(to: number) {
     replaceClip(clip.id, "Move frame", (stored) => moveClipFrame(stored, position, to));
-    selectFrame(clip, to);
+    selectFrame(clip, position);
   }
   return (
     <div className="frame-tools" role="toolbar" aria-label="Frame editing">

@@ -1,0 +1,15 @@
+import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animations";
+import { expect, it } from "vitest";
+import { positionIn } from "./studio-state";
+
+it("keeps the frame on show when frames move, and its place when it is edited or gone", () => {
+  const [a, b, c, edited] = Array.from({ length: 4 }, () => ({}) as AnimationFrame);
+  const clipOf = (...frames: (AnimationFrame | undefined)[]) => ({ id: "walk", frames }) as AnimationClip;
+  const { frames } = clipOf(a, b, c);
+  const placeIn = (clip: AnimationClip) => positionIn(clip, { clipId: "walk", position: 1, frames });
+  expect(placeIn(clipOf(b, a, c))).toBe(0);
+  expect(placeIn(clipOf(a, a, b, c))).toBe(2);
+  expect(placeIn(clipOf(a, edited, c))).toBe(1);
+  expect(placeIn(clipOf(a))).toBe(0);
+  expect(placeIn({ ...clipOf(a, b, c), id: "run" })).toBe(0);
+});
