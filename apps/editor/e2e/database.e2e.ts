@@ -59,6 +59,9 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByText("Choose a slot so this item can be equipped.").waitFor();
   await page.getByLabel("Equip slot").selectOption("Weapon");
+  await page.getByLabel("Category").selectOption("Armor");
+  await page.getByText('"Weapon" takes no armor.').waitFor();
+  await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
   const questId = await createRecord(page, "Quests", "Clear the Brambles");
@@ -70,6 +73,16 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await objective.getByLabel("Kind").selectOption("Speak to character");
   await objective.getByLabel("Kind").selectOption("Defeat enemy");
   await objective.getByLabel("Target").selectOption("Bramble");
+
+  // What was written for a type is there again when the author comes back to it.
+  await createRecord(page, "Variables", "Home Town");
+  const home = page.getByLabel("Default value");
+  await page.getByLabel("Type").selectOption("String");
+  await home.fill("Oakham");
+  await page.getByLabel("Type").selectOption("Boolean");
+  expect(await home.inputValue()).toBe("false");
+  await page.getByLabel("Type").selectOption("String");
+  expect(await home.inputValue()).toBe("Oakham");
 
   await showCategory(page, "Actors");
   await page.getByRole("combobox", { name: /^Weapon/ }).selectOption("Thorn Sword");

@@ -71,11 +71,17 @@ function EquipSlotField({ entry, update }: RecordForm<Item>) {
       id === equipSlotId || (acceptedItemCategories as readonly string[]).includes(category),
   );
   const isWorn = isEquippable(entry);
+  const slot = slots.find(({ id }) => id === equipSlotId);
+  const isRefused = slot && !(slot.acceptedItemCategories as readonly string[]).includes(category);
   return (
     <RecordField
       label="Equip slot"
       help={isWorn ? "Required for weapons and armor." : "Only weapons and armor are worn."}
-      error={isWorn && !equipSlotId && "Choose a slot so this item can be equipped."}
+      error={
+        isWorn &&
+        ((!equipSlotId && "Choose a slot so this item can be equipped.") ||
+          (isRefused && `"${slot.name}" takes no ${category}.`))
+      }
       value={equipSlotId}
       records={fitting}
       none="(none)"

@@ -1,6 +1,7 @@
 import type { VariableDefinition } from "@halvane/shared/model/variables";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { TextField } from "../../form/text-field";
+import { useLeftValues } from "../../form/use-left-values";
 import { FormSection } from "../fields/form-section";
 import type { RecordForm } from "../fields/record-form";
 import { defaultText, emptyDefault, readDefault } from "./variable-default";
@@ -17,6 +18,7 @@ const TYPES: Choices<VariableDefinition["type"]> = [
 ];
 
 export function VariableForm({ entry, update, faults }: RecordForm<VariableDefinition>) {
+  const valueFor = useLeftValues(entry.type, entry.defaultValue);
   return (
     <FormSection title="Variable definition">
       <div className="record-fields">
@@ -24,12 +26,10 @@ export function VariableForm({ entry, update, faults }: RecordForm<VariableDefin
           label="Type"
           value={entry.type}
           choices={TYPES}
-          onChoose={(type) =>
-            update("Change variable type", (variable) => {
-              variable.type = type;
-              variable.defaultValue = emptyDefault(type);
-            })
-          }
+          onChoose={(type) => {
+            const defaultValue = valueFor(type, emptyDefault(type));
+            update("Change variable type", (variable) => Object.assign(variable, { type, defaultValue }));
+          }}
         />
         <TextField
           key={entry.type}

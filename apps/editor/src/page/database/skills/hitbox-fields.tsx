@@ -1,6 +1,7 @@
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import { ChoiceField } from "../../form/choice-field";
 import { NumberField } from "../../form/number-field";
+import { useLeftValues } from "../../form/use-left-values";
 
 const LOWEST_OFFSET = -10_000;
 
@@ -16,6 +17,8 @@ interface HitboxFieldsProps {
 
 export function HitboxFields({ hitbox, onChange }: HitboxFieldsProps) {
   const { shape: _shape, ...members } = hitbox;
+  const { x, y } = hitbox;
+  const hitboxOf = useLeftValues(hitbox.shape, hitbox);
   return (
     <>
       <ChoiceField
@@ -25,7 +28,9 @@ export function HitboxFields({ hitbox, onChange }: HitboxFieldsProps) {
           ["rectangle", "Rectangle"],
           ["circle", "Circle"],
         ]}
-        onChoose={(shape) => onChange("Change hitbox shape", SHAPES[shape](hitbox.x, hitbox.y))}
+        onChoose={(shape) =>
+          onChange("Change hitbox shape", { ...hitboxOf(shape, SHAPES[shape](x, y)), x, y })
+        }
       />
       {Object.entries(members).map(([member, value]) => {
         const isOffset = member === "x" || member === "y";
