@@ -39,6 +39,8 @@ async function build(target: string, output: string): Promise<void> {
   await editor.answerDialog([output]);
   await dialog().getByRole("button", { name: "Browse", exact: true }).click();
   await expect.poll(() => dialog().getByLabel("Output directory").inputValue()).toBe(output);
+  // As an author in a hurry does, who builds while that save is still running.
+  await editor.page.keyboard.press("Control+s");
   await dialog()
     .getByRole("button", { name: `Build ${target} Game` })
     .click();

@@ -8,7 +8,9 @@ export function paintingIsSaved(assets: readonly Asset[]): boolean {
   const sheet = assets.find(({ path }) => painted.has(path));
   if (!sheet) return true;
   window.alert(
-    `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
+    painted.get(sheet.path)!.progress.getState().isSaving
+      ? `"${sheet.name}" is just being saved. Try again in a moment.`
+      : `What you painted on "${sheet.name}" is not saved yet. Press "Save sheet" or "Revert" in the Sprite & Animation Studio first.`,
   );
   return false;
 }

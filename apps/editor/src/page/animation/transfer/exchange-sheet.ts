@@ -17,6 +17,7 @@ import type { ExternalSheet } from "../../../bridge/operations";
 import { assetImage, loadImage, pictureWritten } from "../../images/asset-image";
 import { useEditorStore } from "../../store/editor-store";
 import { hasUnsavedPixels, paintingKey } from "../paint/paint-session";
+import { sheetSavesEnded } from "../paint/write-sheet";
 import { type DecodedSheet, measureSheet } from "./decode-sheet";
 
 export interface Replacement {
@@ -86,6 +87,7 @@ export async function reviewReplacement(
 
 /** Puts the file in the sheet's place, byte for byte, and waits until it is shown. */
 export async function replaceSheet(asset: Asset, { file, size, current }: Replacement): Promise<void> {
+  await sheetSavesEnded();
   if (hasUnsavedPixels(paintingKey(useEditorStore.getState().openedProject?.rootPath, asset.path))) {
     throw new Error(
       'What you painted on this sheet is not saved yet. Press "Paint pixels", then save or revert it, and replace the sheet after that.',

@@ -9,7 +9,7 @@ import { resetMapEditor } from "../../map/map-editor-state";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 import { forgetCopiedSheets } from "../saving/painted-sheets-copy";
-import { writesSettled } from "../saving/project-writes";
+import { savesEnded, writesSettled } from "../saving/project-writes";
 import {
   discardRecoveryCopy,
   forgetRecoveryCopy,
@@ -41,11 +41,10 @@ export const useProjectRequests = create<ProjectRequests>()(() => ({ busy: null,
 export const clearRequestError = () => useProjectRequests.setState({ error: "" });
 
 /** Asks first when there is something unsaved. */
-export function openOtherProject(): Promise<boolean> {
+export async function openOtherProject(): Promise<boolean> {
+  await savesEnded();
   const discards = hasUnsavedWork();
-  if (discards && !agreesToLoseWork("Open another project and discard unsaved changes?")) {
-    return Promise.resolve(false);
-  }
+  if (discards && !agreesToLoseWork("Open another project and discard unsaved changes?")) return false;
   return bringIn(
     "open",
     () => openWithListsAhead((opening) => window.halvane.openProjectDialog(opening)),
@@ -173,7 +172,8 @@ function showProject(project: OpenedProject) {
   if (activeTabId) closeTab(activeTabId);
 }
 
-export function goToWelcome(): void {
+export async function goToWelcome(): Promise<void> {
+  await savesEnded();
   const { openedProject, closeProject } = useEditorStore.getState();
   if (hasUnsavedWork() && !agreesToLoseWork("Close this project and discard unsaved changes?")) return;
   const left = hasUnsavedWork() ? projectToSecure() : null;

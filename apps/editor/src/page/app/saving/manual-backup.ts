@@ -1,10 +1,13 @@
 import { failureMessage } from "../../../bridge/failure-message";
 import { useEditorStore } from "../../store/editor-store";
 import { hasUnsavedWork } from "../opening/project-requests";
+import { savesEnded } from "./project-writes";
 
 export async function manualBackup(): Promise<void> {
   const { addOutput } = useEditorStore.getState();
   try {
+    // It holds what is on the disk, and what the author has just saved belongs into it.
+    await savesEnded();
     const { backupPath } = await window.halvane.createBackup();
     addOutput("success", `Backup created: ${backupPath}`);
     if (hasUnsavedWork()) {

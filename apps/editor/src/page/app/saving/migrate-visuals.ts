@@ -5,7 +5,7 @@ import { paintingIsSaved } from "../../animation/paint/painting-is-saved";
 import { useFrame } from "../../frame/frame-store";
 import { prepareProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
-import { save, withoutSaves } from "./project-writes";
+import { save, savesEnded, withoutSaves } from "./project-writes";
 import { forgetRecoveryCopy, recoveryWorkEnded } from "./recovery-copy";
 import { sendProject } from "./send-project";
 
@@ -21,9 +21,11 @@ export function migrationAvailable(): boolean {
 
 /** Moves the open project to the current art. */
 export async function migrateVisuals(): Promise<void> {
-  const { openedProject, saving } = store();
+  await savesEnded();
+  // The author may have closed the project meanwhile.
+  if (!migrationAvailable()) return;
   // The backup can't hold painted pixels that are in no file, and their sheet may leave the project.
-  if (saving || !paintingIsSaved(openedProject!.bundle.assets) || !window.confirm(QUESTION)) return;
+  if (!paintingIsSaved(store().openedProject!.bundle.assets) || !window.confirm(QUESTION)) return;
   const { openDialog, closeDialog } = useFrame.getState();
   // From here on nothing can be edited or painted.
   openDialog("migration");

@@ -1,5 +1,5 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { OpenedProject } from "../../../bridge/operations";
 import { useFrame } from "../../frame/frame-store";
 import { useEditorStore } from "../../store/editor-store";
@@ -80,7 +80,6 @@ it("writes one recovery copy after a series of edits, and saves only when it is 
   expect(calls).toEqual(["recovery /a"]);
   const saved = save();
   await vi.advanceTimersByTimeAsync(0);
-  expect(await save()).toBe(false);
   expect(calls).toHaveLength(1);
   finishRequest["recovery /a"]!();
   await vi.advanceTimersByTimeAsync(0);
@@ -89,6 +88,62 @@ it("writes one recovery copy after a series of edits, and saves only when it is 
   finishRequest["save /a"]!();
   expect(await saved).toBe(true);
   expect(store()).toMatchObject({ dirty: true, saving: false });
+});
+
+describe("during a save", () => {
+  beforeEach(async () => {
+    edit("a");
+    void save();
+    await vi.advanceTimersByTimeAsync(0);
+  });
+  const endSave = async () => {
+    finishRequest["save /a"]!();
+    await vi.advanceTimersByTimeAsync(0);
+  };
+
+  it("saves nothing twice for those who ask for a save", async () => {
+    const answers = Promise.all([save(), save()]);
+    await endSave();
+    expect(await answers).toEqual([true, true]);
+    expect(calls).toEqual(["save /a"]);
+  });
+
+  it("saves what has changed meanwhile after it, once, and before another project is shown", async () => {
+    edit("b");
+    const answers = Promise.all([save(), save()]);
+    const opened = openRecentProject("/b");
+    await endSave();
+    expect(calls).toEqual(["save /a", "save /a"]);
+    expect(store()).toMatchObject({ openedProject: { rootPath: "/a" }, dirty: true });
+    await endSave();
+    expect(await answers).toEqual([true, true]);
+    await opened;
+    expect(store().output.map(({ message }) => message)).toEqual(["Opened Willow"]);
+  });
+
+  it("asks about unsaved changes only once it is known what is unsaved", async () => {
+    const confirm = vi.spyOn(window, "confirm");
+    const closed = goToWelcome();
+    expect(store().openedProject).not.toBeNull();
+    await endSave();
+    await closed;
+    expect(store().openedProject).toBeNull();
+    expect(confirm).not.toHaveBeenCalled();
+  });
+
+  it("hands over what waits to be saved when the window closes", async () => {
+    edit("b");
+    void save();
+    secureWorkOnLeaving(new Event("beforeunload") as BeforeUnloadEvent);
+    expect(calls).toEqual(["save /a", "recovery /a", "save /a"]);
+  });
+
+  it("leaves later changes to the next autosave", async () => {
+    edit("b");
+    await vi.advanceTimersByTimeAsync(60_000);
+    await endSave();
+    expect(store()).toMatchObject({ dirty: true, saving: false });
+  });
 });
 
 it("writes recovery copies while edits go on without a rest, also after one failed", async () => {
@@ -154,7 +209,7 @@ it("discards the recovery copy with the changes that the author agrees to lose, 
   expect(calls).toEqual(["discard /a"]);
   expect(useFrame.getState().dialog).toBeNull();
   edit("b");
-  goToWelcome();
+  await goToWelcome();
   await vi.advanceTimersByTimeAsync(2 * RECOVERY_DELAY_MS);
   expect(calls).toEqual(["discard /a", "discard /a"]);
 });
@@ -162,7 +217,7 @@ it("discards the recovery copy with the changes that the author agrees to lose, 
 it("opens a project again only when the copy of its discarded changes is gone", async () => {
   edit("a");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
-  goToWelcome();
+  await goToWelcome();
   const opened = openRecentProject("/a");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
   expect(bridge.openProjectPath).not.toHaveBeenCalled();
@@ -174,7 +229,7 @@ it("opens a project again only when the copy of its discarded changes is gone", 
 it("also discards changes whose copy is still being written when the window closes", async () => {
   edit("a");
   await vi.advanceTimersByTimeAsync(RECOVERY_DELAY_MS);
-  goToWelcome();
+  await goToWelcome();
   secureWorkOnLeaving(new Event("beforeunload") as BeforeUnloadEvent);
   expect(calls).toEqual(["recovery /a", "discard /a"]);
 });

@@ -12,20 +12,39 @@ import { sendProject } from "./send-project";
 let saveWork: Promise<unknown> = Promise.resolve();
 /** What the save under way takes. */
 let savedBundle: ProjectBundle | undefined;
+/** The save that waits for the end of the one under way. */
+let nextSave: Promise<boolean> | undefined;
 
 export const bundleBeingSaved = (): ProjectBundle | undefined => savedBundle;
+export const isSaveWaiting = (): boolean => nextSave !== undefined;
 
-/** Saves the open project; false when it was not saved or a save is already under way. */
-export async function save(): Promise<boolean> {
+/**
+ * Saves the open project; false when it could not be saved. Who asks during a save means the project as it is now: what
+ * that save lacks is saved after it, once for all who ask meanwhile.
+ */
+export function save(): Promise<boolean> {
   const { openedProject, saving } = useEditorStore.getState();
-  // A save deletes the recovery copy that the author is being asked about.
-  if (!openedProject || saving || useFrame.getState().dialog === "recovery") return false;
-  savedBundle = openedProject.bundle;
-  try {
-    return await withoutSaves(() => writeProject(openedProject));
-  } finally {
-    savedBundle = undefined;
+  if (!saving) return saveOpenProject();
+  if (!nextSave) {
+    nextSave = saveRest(saveWork, openedProject?.rootPath);
+    saveWork = nextSave;
   }
+  return nextSave;
+}
+
+async function saveRest(saveUnderWay: Promise<unknown>, rootPath: string | undefined): Promise<boolean> {
+  await saveUnderWay;
+  nextSave = undefined;
+  const { openedProject, dirty } = useEditorStore.getState();
+  if (openedProject?.rootPath !== rootPath) return false;
+  return !dirty || saveOpenProject();
+}
+
+async function saveOpenProject(): Promise<boolean> {
+  const { openedProject } = useEditorStore.getState();
+  // A save deletes the recovery copy that the author is being asked about.
+  if (!openedProject || useFrame.getState().dialog === "recovery") return false;
+  return withoutSaves(() => writeProject(openedProject));
 }
 
 /** Runs what writes the whole project; no save starts meanwhile, and no other project takes its place. */
@@ -49,6 +68,7 @@ export function sendSave({ rootPath, bundle }: OpenedProject): Promise<string | 
 
 async function writeProject(project: OpenedProject): Promise<boolean> {
   const { addOutput, setSaved } = useEditorStore.getState();
+  savedBundle = project.bundle;
   try {
     await recoveryWorkEnded();
     const note = await noticingSilence(sendSave(project));
@@ -67,12 +87,19 @@ async function writeProject(project: OpenedProject): Promise<boolean> {
     addOutput("error", `Save failed: ${message}`);
     reportSaveFailure(message);
     return false;
+  } finally {
+    savedBundle = undefined;
   }
+}
+
+/** Resolves when no save is under way: only then it is known what is unsaved. */
+export async function savesEnded(): Promise<void> {
+  await saveWork;
+  await sheetSavesEnded();
 }
 
 /** Resolves when nothing is being written, so that the next project can take the place of this one. */
 export async function writesSettled(): Promise<void> {
-  await saveWork;
-  await sheetSavesEnded();
+  await savesEnded();
   await recoveryWorkEnded();
 }

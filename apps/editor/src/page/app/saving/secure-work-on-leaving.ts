@@ -2,7 +2,7 @@ import type { OpenedProject } from "../../../bridge/operations";
 import { sendNoMoreSheets } from "../../animation/paint/write-sheet";
 import { finishTyping } from "../../form/finish-typing";
 import { copyPaintedSheetsAtOnce, isPaintingUncopied } from "./painted-sheets-copy";
-import { bundleBeingSaved, sendSave } from "./project-writes";
+import { bundleBeingSaved, isSaveWaiting, sendSave } from "./project-writes";
 import {
   discardAtOnce,
   projectToSecure,
@@ -36,7 +36,7 @@ function securePainting(): boolean {
 /** False when the disk has refused this work before, and probably does again. */
 function secure(project: OpenedProject): boolean {
   const copy = useRecoveryCopy.getState();
-  const isBeingSaved = project.bundle === bundleBeingSaved();
+  const isBeingSaved = project.bundle === bundleBeingSaved() || isSaveWaiting();
   // A save under way deletes the copy that is there.
   const isCopied = project.bundle === copy.bundle && !bundleBeingSaved();
   // Also when it is copied: another editor may have taken the copy over while this computer slept.

@@ -40,7 +40,8 @@ export function startSafekeeping(): () => void {
 
 function startAutosave(seconds: number) {
   return setInterval(() => {
-    if (useEditorStore.getState().dirty) void save();
+    const { dirty, saving } = useEditorStore.getState();
+    if (dirty && !saving) void save();
   }, seconds * 1000);
 }
 
