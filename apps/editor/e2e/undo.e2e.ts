@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { Dialog, Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
@@ -144,6 +144,35 @@ it("takes back what was done without typing, although a field has the focus: arr
   expect(await combat.inputValue()).toBe(before);
 });
 
+it.each<[string, () => Promise<void>]>([
+  [
+    "a playtest",
+    async () => {
+      await page.keyboard.press("F6");
+      await page.getByRole("dialog").locator("[data-runtime-status=running]").waitFor();
+      await page.keyboard.press("F8");
+    },
+  ],
+  ["a search", () => expectFerryman(true)],
+  [
+    "a menu",
+    async () => {
+      await page.getByRole("button", { name: "File", exact: true }).click();
+      await page.getByRole("menu").waitFor();
+      await page.keyboard.press("Escape");
+    },
+  ],
+])("takes back what was typed or set with the arrows before %s", async (_, lookThere) => {
+  await type("Width", "41");
+  await lookThere();
+  await page.keyboard.press("Control+z");
+  expect((await shown()).size).toBe("40 × 30");
+  await page.keyboard.press("ArrowUp");
+  await lookThere();
+  await page.keyboard.press("Control+z");
+  expect((await shown()).size).toBe("40 × 30");
+});
+
 it("keeps each letter of what stays in a field as a step", async () => {
   await type("Map name", "Moor");
   await page.keyboard.press("Home");
@@ -241,6 +270,34 @@ it("takes back what was just made, although its name has the focus", async () =>
   expect(await lastStep()).toBe("Undo: Create event");
   await page.keyboard.press("Control+z");
   expect(await lastStep()).toBe("Undo");
+});
+
+it("deletes a word in the name of what was just made, not the event", async () => {
+  await openTool(page, "Event Editor");
+  await page.getByRole("button", { name: "Create event", exact: true }).click();
+  const questions: string[] = [];
+  const answer = (question: Dialog) => {
+    questions.push(question.message());
+    void question.dismiss();
+  };
+  page.on("dialog", answer);
+  await page.keyboard.press("Control+Delete");
+  expect(await field("Event name").inputValue()).toBe("");
+  page.off("dialog", answer);
+  expect(questions).toEqual([]);
+});
+
+it("takes back no work elsewhere for a number that is no part of the project", async () => {
+  await page.getByRole("tab", { name: "Meadow" }).click();
+  await page.getByLabel("Meadow tile map").click();
+  await page.getByRole("button", { name: "Fill", exact: true }).click();
+  await page.getByRole("button", { name: "Layers & settings" }).click();
+  await page.getByRole("button", { name: "Tool options", expanded: false }).click();
+  await field("Fill tolerance").focus();
+  await page.keyboard.press("ArrowUp");
+  await page.keyboard.press("Control+z");
+  expect(await lastStep()).toBe("Undo: Paint tile");
+  await page.getByRole("button", { name: "Layers & settings" }).click();
 });
 
 it("resizes a map only to a size that was typed for it", async () => {

@@ -4,14 +4,20 @@ import { hasOwnUndo } from "../form/undo-in-fields";
 import { ACTIONS, type Action } from "./actions";
 
 const EVERY_ACTION: readonly Action[] = Object.values(ACTIONS);
+const TAKE_BACK: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
 
 /** Runs the action whose keys are pressed, if it is one of these. */
 export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void {
-  const { target, ctrlKey } = event;
-  const isFieldsOwn = isTextField(target) && (!ctrlKey || hasOwnUndo(target));
-  const editsHere = !isFieldsOwn && !isDialogOpen();
-  const action = actions.find(({ isPressed, edits }) => isPressed?.(event) && (!edits || editsHere));
+  const action = actions.find(
+    (candidate) => candidate.isPressed?.(event) && (!candidate.edits || reachesProject(candidate, event)),
+  );
   if (!action) return;
   if (!action.keepsDefault) event.preventDefault();
   (action.press ?? action.run)();
+}
+
+/** Whether keys that edit the project do so here. */
+function reachesProject(action: Action, { target }: KeyboardEvent): boolean {
+  const isFieldsOwn = isTextField(target) && (hasOwnUndo(target) || !TAKE_BACK.includes(action));
+  return !isFieldsOwn && !isDialogOpen();
 }

@@ -81,10 +81,10 @@ it("names only what a step changed, also after something was typed and taken bac
   const [map] = bundle().maps;
   const { id, name } = bundle().database.actors[0]!;
   paint(map!.id);
-  const takeBack = markHistory();
+  const mark = markHistory();
   rename(id, "Ivo");
   rename(id, name);
-  takeBack();
+  mark.forgetSteps();
   undo();
   expect(messages()).toEqual([`Undone: Paint tile (${map!.name})`]);
 });
