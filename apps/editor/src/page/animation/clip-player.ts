@@ -12,11 +12,13 @@ export function playClip(
   onFrame: (position: number) => void,
   onEnd?: () => void,
 ): () => void {
-  const startedAt = performance.now() - frameStart(clip, from);
+  const firstMoment = frameStart(clip, from);
+  const startedAt = performance.now() - firstMoment;
   const duration = clipDuration(clip);
   let shown = from;
   let request = requestAnimationFrame(function tick(now) {
-    const elapsed = Math.max(0, now - startedAt);
+    // The display's clock lags behind: else the frame before this one would show for a moment.
+    const elapsed = Math.max(firstMoment, now - startedAt);
     if (onEnd && elapsed >= duration) return onEnd();
     request = requestAnimationFrame(tick);
     const position = positionAt(clip, elapsed);

@@ -1,0 +1,17 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { expect, it, vi } from "vitest";
+import { playClip } from "./clip-player";
+
+it("plays on from a frame without showing the one before, though the display's clock lags behind", () => {
+  const drawings: FrameRequestCallback[] = [];
+  vi.stubGlobal("requestAnimationFrame", (draw: FrameRequestCallback) => drawings.push(draw));
+  vi.spyOn(performance, "now").mockReturnValue(1000);
+  const [clip] = createSmallProject().animations;
+  const frames = [0, 1, 2].map(() => ({ ...clip!.frames[0]!, durationMs: 100 }));
+
+  const shown: number[] = [];
+  playClip({ ...clip!, frames }, 1, (position) => shown.push(position));
+  for (const now of [990, 1050, 1100, 1200, 1300]) drawings.pop()!(now);
+  expect(shown).toEqual([2, 0, 1]);
+  vi.unstubAllGlobals();
+});
