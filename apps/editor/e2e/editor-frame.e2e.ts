@@ -189,6 +189,11 @@ it("can be read with larger text, and then nothing is out of reach", async () =>
   ).toBe(0);
   expect((await sheet.boundingBox())?.width).toBeGreaterThan(200);
 
+  await page.getByRole("tab", { name: "First Map" }).click();
+  const chosenTile = (await page.locator(".selected-tile").boundingBox())!;
+  const statusBar = (await page.locator(".map-status").boundingBox())!;
+  expect(chosenTile.y + chosenTile.height).toBeLessThanOrEqual(statusBar.y);
+
   await page.getByRole("button", { name: "Help", exact: true }).click();
   await page.getByRole("menuitem", { name: "About Halvane" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Close", exact: true }).click();
