@@ -6,6 +6,7 @@ import { afterAll, afterEach, beforeAll, expect, it } from "vitest";
 import { type Editor, launchEditor } from "./driver";
 import { createMapProject, openProjectFolder, writeMapProject } from "./map-project";
 import { openTool } from "./open-tool";
+import { FRAME_WIDTH, stroke } from "./paint-stroke";
 
 const LINES = Array.from({ length: 40 }, (_, line) => `Line ${line + 1}.`);
 
@@ -142,7 +143,7 @@ it("paints nothing with the second click of a double click that closes a dialog"
   expect(await lastEdit()).toBe("Undo: Paint tile");
 });
 
-it("paints with every quick stroke beside the one before, and places a stamp once with a double click", async () => {
+it("paints with every quick stroke beside the one before; a double click places one stamp and fills one area", async () => {
   const [middle, y] = await cellPlace(10, 5);
   const border = (middle + (await cellPlace(11, 5))[0]) / 2;
   const strokes: Press[] = [
@@ -155,6 +156,9 @@ it("paints with every quick stroke beside the one before, and places a stamp onc
   await button("Stamp").click();
   await pressInTime(...strokes);
   expect(await takeBack("Place Shrine stamp")).toBe(1);
+  await button("Fill").click();
+  await pressInTime(...strokes);
+  expect(await takeBack("Fill map")).toBe(1);
   await button("Pencil").click();
 });
 
@@ -202,12 +206,13 @@ it("stops painting when the release of the button is lost to a question", async 
   await page.mouse.up();
 });
 
-it("leaves an inspected event in its place, though the inspector opens and moves the map", async () => {
+it("leaves an inspected event in its place, though the hand trembles and the inspector moves the map", async () => {
   await button("Inspect").click();
   const [x, y] = await cellPlace(30, 12);
-  await page.mouse.move(x, y);
+  const border = (x + (await cellPlace(31, 12))[0]) / 2;
+  await page.mouse.move(border - 1, y);
   await page.mouse.down();
-  await page.mouse.move(x + 1, y);
+  await page.mouse.move(border + 1, y);
   await page.mouse.up();
   const name = page.getByRole("complementary", { name: "Inspector" }).getByLabel("Name");
   await expect.poll(() => name.inputValue()).toBe("Ferryman");
@@ -272,6 +277,22 @@ it("deletes one frame or rule with a double click, and goes on for who goes on p
   for (let rule = 0; rule < 6; rule += 1) await button("Add rule").click();
   await button("Delete rule").first().scrollIntoViewIfNeeded();
   await deleteWith(button("Delete rule"), "Delete party rule");
+});
+
+it("fills one area of a sheet with a double click, though the hand trembles", async () => {
+  await openTool(page, "Sprite & Animation Studio");
+  await button("Paint pixels").click();
+  await stroke(page, [5, 1], [5, 2]);
+  await page.getByLabel("Colour", { exact: true }).fill("#ff0000");
+  await button("Fill").click();
+  const { x, y, width } = (await page.getByRole("img", { name: "Pixel canvas" }).boundingBox())!;
+  const zoom = width / FRAME_WIDTH;
+  const [border, row] = [x + 5 * zoom, y + 1.5 * zoom];
+  await pressInTime([border - 1, row, 0], [border + 1, row, 120]);
+  const undoPaint = page.locator("[data-action=paint-undo]");
+  for (const _step of ["fill", "stroke"]) await undoPaint.click();
+  expect(await undoPaint.isDisabled()).toBe(true);
+  await button("Close painting").click();
 });
 
 it("keeps the keys in the list whose buttons are pressed, and a row under the pointer that presses it", async () => {

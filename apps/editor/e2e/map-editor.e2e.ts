@@ -261,7 +261,7 @@ it("paints a map with every tool, takes it all back and brings it again, and fin
   await page.getByRole("button", { name: "Layers & settings" }).click();
   await drag("Valley", [24, 20], [25, 21]);
   await page.getByText("2 × 2 at 24, 20").waitFor();
-  await page.getByRole("button", { name: "Cut" }).click();
+  await page.getByRole("button", { name: "Cut" }).dblclick();
   await drag("Valley", [34, 25], [34, 25]);
   await page.getByRole("button", { name: "Paste (2×2)" }).click();
 

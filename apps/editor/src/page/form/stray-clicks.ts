@@ -114,13 +114,18 @@ export function swallow(event: Event): void {
   event.stopImmediatePropagation();
 }
 
-/** A press there may be the second one of a double click. */
-export const isOnSpot = ({ clientX, clientY, timeStamp }: PointerEvent, spot: Spot | undefined): boolean =>
-  spot !== undefined &&
-  timeStamp - spot.at < DOUBLE_CLICK_MS &&
-  Math.hypot(clientX - spot.x, clientY - spot.y) < DOUBLE_CLICK_PIXELS;
+/** What a spot needs to know of an event, the browser's own or React's. */
+type Pointed = Pick<PointerEvent, "clientX" | "clientY" | "timeStamp">;
 
-export const spotOf = ({ clientX, clientY, timeStamp }: PointerEvent): Spot => ({
+/** A press there may be the second one of a double click. */
+export const isOnSpot = (event: Pointed, spot: Spot | undefined): boolean =>
+  spot !== undefined && event.timeStamp - spot.at < DOUBLE_CLICK_MS && isNear(event, spot);
+
+/** Moves no further than a hand trembles while it presses. */
+export const isNear = ({ clientX, clientY }: Pointed, { x, y }: Spot): boolean =>
+  Math.hypot(clientX - x, clientY - y) < DOUBLE_CLICK_PIXELS;
+
+export const spotOf = ({ clientX, clientY, timeStamp }: Pointed): Spot => ({
   x: clientX,
   y: clientY,
   at: timeStamp,

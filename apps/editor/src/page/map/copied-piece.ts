@@ -1,3 +1,4 @@
+import { EMPTY_TILE, NO_REGION } from "@halvane/shared/maps/cells";
 import { addMapLayer, roleOf } from "@halvane/shared/maps/layers";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import { copyMapRegion, type MapClip, pasteMapRegion } from "@halvane/shared/maps/regions";
@@ -14,6 +15,14 @@ export function copyPiece(map: GameMap, area: CellRect): CopiedPiece | null {
   const cells = copyMapRegion(map, area);
   const layers = map.layers.map(({ id, name, role }) => ({ id, name, role }));
   return cells ? { cells, layers, tilesetId: map.tilesetId } : null;
+}
+
+/** Whether cutting the piece out of the map takes anything away: locked layers keep their tiles. */
+export function leavesGap({ layers }: GameMap, { cells }: CopiedPiece): boolean {
+  const isTaken = ({ id, locked }: TileLayer) =>
+    !locked && cells.layers[id]!.some((tile) => tile !== EMPTY_TILE);
+  const isMarked = cells.collision.some(Boolean) || cells.regions.some((region) => region !== NO_REGION);
+  return isMarked || layers.some(isTaken);
 }
 
 /**

@@ -1,6 +1,7 @@
 import { clearMapRegion } from "@halvane/shared/maps/regions";
+import type { GameMap } from "@halvane/shared/model/maps";
 import { useEditorStore } from "../store/editor-store";
-import { copyPiece, pastePiece } from "./copied-piece";
+import { type CopiedPiece, copyPiece, leavesGap, pastePiece } from "./copied-piece";
 import { useMapEditor } from "./map-editor-state";
 import { activeMap, applyMapOperation } from "./painting/edit-active-map";
 
@@ -12,16 +13,24 @@ export function hasSelection(): boolean {
   return editor().selection !== null && openTabs.find((tab) => tab.id === activeTabId)?.kind === "map";
 }
 
-export function copySelection() {
+/** Nothing where a selection kept from a larger map lies beside this one. */
+function selectedPiece(map: GameMap): CopiedPiece | null {
   const { selection } = editor();
+  return selection && copyPiece(map, selection);
+}
+
+export function copySelection() {
   const map = activeMap();
-  const copiedPiece = map && selection && copyPiece(map, selection);
-  // A selection kept from a larger map may lie beside this one: what was copied before stays.
+  const copiedPiece = map && selectedPiece(map);
   if (copiedPiece) useMapEditor.setState({ copiedPiece });
 }
 
 export function cutSelection() {
-  copySelection();
+  const map = activeMap();
+  const copiedPiece = map && selectedPiece(map);
+  // The second press of a double click finds a gap, which must not replace what the first one cut.
+  if (!copiedPiece || !leavesGap(map, copiedPiece)) return;
+  useMapEditor.setState({ copiedPiece });
   clearSelection("Cut selection");
 }
 

@@ -51,6 +51,7 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
         <Button
           small
           data-action="paint-flip-h"
+          data-once="until-pause"
           onClick={() => stepDone(painting.replace(flipRegion(painting.image, frame, "horizontal")))}
         >
           Flip ↔
@@ -58,6 +59,7 @@ export function PaintToolbar({ session, frame, disabled }: PaintToolbarProps) {
         <Button
           small
           data-action="paint-flip-v"
+          data-once="until-pause"
           onClick={() => stepDone(painting.replace(flipRegion(painting.image, frame, "vertical")))}
         >
           Flip ↕

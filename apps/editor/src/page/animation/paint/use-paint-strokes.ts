@@ -5,6 +5,7 @@ import { fromHex } from "@halvane/shared/pixels/colors";
 import { floodFill } from "@halvane/shared/pixels/flood-fill";
 import { getPixel, type PixelRegion, type RgbaColor } from "@halvane/shared/pixels/pixel-buffer";
 import { type PointerEvent, useRef, useState } from "react";
+import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import type { PaintSession } from "./paint-session";
 import { shapePoints, usePaintSettings } from "./paint-settings";
 
@@ -21,6 +22,8 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   const { tool, color, tolerance } = settings;
   /** The end of the pencil's or eraser's stroke. */
   const strokeEnd = useRef<Point>(undefined);
+  /** Where a colour was taken or an area filled: the second press of a double click may lie on another one. */
+  const pressedOnce = useRef<Spot>(undefined);
   const [drag, setDrag] = useState<Drag>();
 
   const isInFrame = ({ x, y }: Point) => x >= 0 && y >= 0 && x < frame.width && y < frame.height;
@@ -48,6 +51,10 @@ export function usePaintStrokes({ painting, show, stepDone }: PaintSession, fram
   function onPointerDown(event: PointerEvent<HTMLCanvasElement>) {
     const point = pointAt(event, event.currentTarget);
     if (event.button !== 0 || !isInFrame(point)) return;
+    if (tool === "picker" || tool === "fill") {
+      if (isOnSpot(event, pressedOnce.current)) return;
+      pressedOnce.current = spotOf(event);
+    }
     event.currentTarget.setPointerCapture(event.pointerId);
     const { x, y } = onSheet(point);
     if (tool === "picker") {

@@ -39,8 +39,9 @@ export class MapPress {
     if (this.#tool === "select") this.#heldEvent = holdEventAt(cell);
   }
 
-  move(cell: Cell): void {
-    this.#heldEvent?.moveTo(cell);
+  /** Brushes paint at the least movement; an event stays in its place under a hand that only trembles. */
+  move(cell: Cell, isDrag: boolean): void {
+    if (isDrag) this.#heldEvent?.moveTo(cell);
     const last = this.#lastCell;
     if (!isBrush(this.#tool) || (last.x === cell.x && last.y === cell.y)) return;
     for (const point of linePoints(last.x, last.y, cell.x, cell.y).slice(1)) this.#brush(point);

@@ -2,7 +2,7 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import type { CellRect } from "@halvane/shared/maps/map-points";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isTextField } from "../../form/is-text-field";
-import { isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
+import { isNear, isOnSpot, type Spot, spotOf } from "../../form/stray-clicks";
 import { openEvent } from "../../store/open-event";
 import { useMapEditor } from "../map-editor-state";
 import { activeMap } from "../painting/edit-active-map";
@@ -27,14 +27,17 @@ interface FirstPress extends Spot {
 /** Quick strokes beside each other all count; the second press of a double click must not hit what it isn't meant for. */
 function isStray(view: MapView, first: FirstPress, cell: Cell): boolean {
   const tookOtherTool = first.tool === "eyedropper";
+  const filledArea = first.tool === "fill";
   // By the inspector, which opens beside it.
   const movedMap = !isSameCell(view.cellAt(first.x, first.y), first.cell);
-  return tookOtherTool || movedMap || (first.tool === "stamp" && stampsMeet(first.cell, cell));
+  return tookOtherTool || filledArea || movedMap || (first.tool === "stamp" && stampsMeet(first.cell, cell));
 }
 
 /** Paints, pans and zooms by pointer. Answers how to stop listening. */
 export function listenToPointer(viewport: HTMLElement, view: MapView): () => void {
   let press: MapPress | undefined;
+  /** Where the press began, as long as the pointer has stayed there. */
+  let restsOn: Spot | undefined;
   /** Where the pointer has taken the map to: its own reports of movement don't know how large the page is shown. */
   let panning: { clientX: number; clientY: number } | undefined;
   let spaceHeld = false;
@@ -70,6 +73,7 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       } else if (isStray(view, firstPress, cell)) return;
       viewport.setPointerCapture(event.pointerId);
       press = new MapPress(cell, onPaint);
+      restsOn = spotOf(event);
       useMapEditor.setState({ pointer: cell, spanStart: press.spanStart ?? null });
     },
     pointermove(event: PointerEvent) {
@@ -81,7 +85,8 @@ export function listenToPointer(viewport: HTMLElement, view: MapView): () => voi
       const cell = view.cellAt(event.clientX, event.clientY);
       const { pointer } = useMapEditor.getState();
       if (!isSameCell(cell, pointer)) useMapEditor.setState({ pointer: cell ?? null });
-      if (cell) press?.move(cell);
+      if (restsOn && !isNear(event, restsOn)) restsOn = undefined;
+      if (cell) press?.move(cell, restsOn === undefined);
     },
     pointerup(event: PointerEvent) {
       if (panning) {
