@@ -33,16 +33,16 @@ it("names each event that the game can tell apart once, and so that the author c
 });
 
 it("tells whose a layer is, unless every map has it", () => {
-  const withLayers = (name: string, ...ids: string[]): GameMap => ({
+  const withLayers = (name: string, layers: Record<string, string>): GameMap => ({
     ...map!,
     name,
-    layers: ids.map((id) => ({ ...layer!, id, name: id === "layer-ground" ? "Ground" : "Foreground" })),
+    layers: Object.entries(layers).map(([id, layerName]) => ({ ...layer!, id, name: layerName })),
   });
   const maps = [
-    withLayers("Village", "layer-ground", "layer-1"),
-    withLayers("Cave", "layer-ground", "layer-2"),
-    withLayers("Cave Copy", "layer-ground", "layer-2"),
+    withLayers("Village", { ground: "Ground", details: "Scenery", "layer-1": "Foreground" }),
+    withLayers("Cave", { ground: "Ground", details: "Details", "layer-2": "Foreground" }),
+    withLayers("Cave Copy", { ground: "Ground", details: "Details", "layer-2": "Foreground" }),
   ];
-  const told = ["Ground", "Foreground (Village)", "Foreground (Cave or Cave Copy)"];
+  const told = ["Ground", "Scenery or Details", "Foreground (Village)", "Foreground (Cave or Cave Copy)"];
   expect(names(layerChoices(maps))).toEqual(told);
 });

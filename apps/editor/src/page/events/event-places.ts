@@ -33,12 +33,15 @@ export function eventChoices(maps: readonly GameMap[]): { id: string; name: stri
   }));
 }
 
-/** Likewise the layers; one that every map has goes by its name alone. */
+/** Likewise the layers; one that every map has goes by its names alone. */
 export function layerChoices(maps: readonly GameMap[]): { id: string; name: string }[] {
   const layers = maps.flatMap((map) => map.layers.map(({ id, name }) => ({ id, name, place: map.name })));
   return groupBy("id", layers).map(([id, records]) => ({
     id,
-    name: records.length < maps.length ? nameWithPlaces(records) : records.at(-1)!.name,
+    name:
+      records.length < maps.length
+        ? nameWithPlaces(records)
+        : [...new Set(records.map(({ name }) => name))].join(" or "),
   }));
 }
 
