@@ -12,21 +12,21 @@ interface ListCursor {
 export interface CommandCursor extends ListCursor {
   /** The identity of its command; none in an empty list. */
   command: EventCommand | undefined;
-  /** The list in which the command was, or into which it came. */
+  /** The list in which the command was last, or into which it came. */
   commands: readonly EventCommand[];
 }
 
 export const LIST_START: CommandCursor = { index: 0, offset: 0, command: undefined, commands: [] };
 
 /** The cursor in the list as it is now. A command that is gone leaves its place to the one behind it. */
-export function followCommand(cursor: CommandCursor, commands: readonly EventCommand[]): ListCursor {
+export function followCommand(cursor: CommandCursor, commands: readonly EventCommand[]): CommandCursor {
   const places = new Map(commands.map((command, index) => [identityOf(command), index]));
   const index = cursor.command && places.get(cursor.command);
-  if (index !== undefined) return { index, offset: cursor.offset };
+  if (index !== undefined) return { ...cursor, index, commands };
   const earlier = cursor.commands
     .slice(0, cursor.index)
     .findLast((command) => places.has(identityOf(command)));
-  return { index: earlier ? places.get(identityOf(earlier))! + 1 : 0, offset: 0 };
+  return { ...cursor, index: earlier ? places.get(identityOf(earlier))! + 1 : 0, offset: 0 };
 }
 
 /** The rows at which the commands of the list itself begin. */

@@ -56,6 +56,8 @@ export function useCommandList(input: CommandListInput) {
 
   const marked = place.listId === listId ? place.cursor : LIST_START;
   const cursor = useMemo(() => followCommand(marked, commands), [marked, commands]);
+  // A cursor whose command is gone waits for it: undo may bring it back.
+  if (cursor.commands !== marked.commands) setPlace({ listId, cursor });
   const current = cursorRow(cursor, starts, rows.length);
 
   /** To the command at the place, or to a new one that comes there. */
