@@ -78,13 +78,11 @@ export function keepBranches(texts: readonly string[], edited: EventCommand): Ev
 
 const conditionOf = ({ condition }: CommandFormValues) => condition as EventCondition;
 
-/** The switch that a new condition asks for; conditions of other kinds are carried along. */
+/** The switch that a new condition asks for. */
 const SWITCH_CONDITION: Pick<FormField, "begin" | "finish"> = {
-  begin(values, { switches }) {
-    const condition = conditionOf(values);
-    if (condition.type !== "switch" || condition.switchId) return {};
-    return { condition: { ...condition, switchId: firstId(switches) } };
-  },
+  begin: (values, { switches }) => ({
+    condition: { ...conditionOf(values), switchId: firstId(switches) },
+  }),
   finish(values) {
     const condition = conditionOf(values);
     return condition.type === "switch" && !condition.switchId ? undefined : {};

@@ -7,8 +7,6 @@ export interface CommandFormPlan<Type extends EventCommandType> {
   blank: Partial<Omit<CommandOfType<Type>, "type">>;
   /** In the order of the form. */
   fields?: readonly FormField[];
-  /** What stays of the edited command, having no control here, when its kind is left and chosen again. */
-  kept?: (edited: CommandOfType<Type>) => Partial<CommandOfType<Type>>;
 }
 
 export type CommandFormPlans<Type extends EventCommandType> = { [Key in Type]: CommandFormPlan<Key> };

@@ -170,12 +170,13 @@ it("begins with a sound of the kind that the command is made for", () => {
   expect(begunWith("playSound", sounds.slice(0, 1))).toBe("music");
 });
 
-it("keeps what no form shows when the author leaves a command's kind and comes back", () => {
+it("shows the edited command again when the author leaves its kind and comes back", () => {
   const condition = { type: "gold", operator: ">", amount: 5 } as const;
   const edited: EventCommand[] = [
     { type: "conditional", condition, thenCommands: branch("then"), elseCommands: branch("else") },
     { type: "whileLoop", condition, commands: branch("body"), maximumIterations: 1000 },
-    { type: "openShop", title: "Shop", itemIds: [lists.items[0]!.id, "b", "c"] },
+    { type: "openShop", title: "Herbs", itemIds: ["a", "b", "c"] },
+    { type: "showText", speaker: "Aya", text: "You look tired." },
   ];
   for (const command of edited) {
     expect(build(chooseDefaultId(command.type, lists, command), command)).toEqual(command);

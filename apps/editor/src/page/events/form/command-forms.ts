@@ -11,7 +11,7 @@ const FORMS: CommandFormPlans<EventCommandType> = { ...FLOW_FORMS, ...PARTY_FORM
 
 /** The table pairs each type with its own plan, which an index by a union cannot express. */
 function planOf(type: EventCommandType) {
-  return FORMS[type] as unknown as CommandFormPlan<"comment"> & { kept?: (edited: EventCommand) => object };
+  return FORMS[type] as unknown as CommandFormPlan<"comment">;
 }
 
 export function fieldsOf(type: EventCommandType): readonly FormField[] {
@@ -23,19 +23,14 @@ export function initialValues(command: EventCommand | undefined, lists: CommandL
   return command ? { ...command } : chooseDefaultId("showText", lists);
 }
 
-/** A new command of the kind, about the first record there is. What it can't show of the edited one stays. */
+/** A new command of the kind, about the first record there is; the edited one where the author comes back to it. */
 export function chooseDefaultId(
   type: EventCommandType,
   lists: CommandLists,
   edited?: EventCommand,
 ): CommandFormValues {
-  const { blank, kept } = planOf(type);
-  const values: CommandFormValues = {
-    type,
-    ...defaultNumbers(type),
-    ...blank,
-    ...(edited?.type === type && kept?.(edited)),
-  };
+  if (edited?.type === type) return initialValues(edited, lists);
+  const values: CommandFormValues = { type, ...defaultNumbers(type), ...planOf(type).blank };
   for (const field of fieldsOf(type)) Object.assign(values, field.begin?.(values, lists));
   return values;
 }

@@ -65,11 +65,6 @@ export const FLOW_FORMS = {
       elseCommands: [],
     },
     fields: [...CONDITION_FIELDS, THEN_FIELD],
-    kept: ({ condition, thenCommands, elseCommands }) => ({
-      thenCommands,
-      elseCommands,
-      ...(condition.type !== "switch" && { condition }),
-    }),
   },
   loop: {
     blank: { commands: [], maximumIterations: 10 },
@@ -80,7 +75,6 @@ export const FLOW_FORMS = {
       }),
       LOOP_BODY_FIELD,
     ],
-    kept: ({ commands }) => ({ commands }),
   },
   whileLoop: {
     blank: {
@@ -98,7 +92,6 @@ export const FLOW_FORMS = {
           : "The condition and body are edited in the loop editor.",
       ),
     ],
-    kept: ({ condition, commands }) => ({ condition, commands }),
   },
   wait: { blank: { durationMs: 500 }, fields: [number("durationMs", "Duration (milliseconds)")] },
   label: {

@@ -39,7 +39,7 @@ export const EQUIPMENT_FIELDS: readonly FormField[] = [
 
 /** The first thing a shop sells; what an edited one sells besides is kept. */
 export const SHOP_ITEM_FIELD: FormField = {
-  begin: ({ itemIds }, { items }) => ({ itemIds: [firstId(items), ...(itemIds as string[]).slice(1)] }),
+  begin: (_, { items }) => ({ itemIds: [firstId(items)] }),
   View({ values, set, lists }) {
     const [first, ...others] = values.itemIds as string[];
     return (

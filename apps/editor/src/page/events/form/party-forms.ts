@@ -138,6 +138,5 @@ export const PARTY_FORMS = {
   openShop: {
     blank: { title: "", itemIds: [] },
     fields: [SHOP_ITEM_FIELD, text("title", "Shop title", { otherwise: "Shop" }), SHOP_NOTE_FIELD],
-    kept: ({ itemIds }) => ({ itemIds }),
   },
 } satisfies Partial<CommandFormPlans<EventCommandType>>;

@@ -134,7 +134,6 @@ export const STAGE_FORMS = {
         return `${counted(edited.steps.length, "step")} kept.`;
       }),
     ],
-    kept: ({ steps }) => ({ steps }),
   },
   waitForMovement: { blank: {} },
   setEventLocation: {
@@ -240,10 +239,9 @@ export const STAGE_FORMS = {
   setCameraZoom: {
     blank: { waitForCompletion: false },
     fields: [duration("durationMs")],
-    kept: ({ zoom, waitForCompletion }) => ({ zoom, waitForCompletion }),
   },
-  setCameraTarget: { blank: { target: { kind: "this-event" } }, kept: ({ target }) => ({ target }) },
-  lockCameraToRegion: { blank: {}, kept: ({ regionId }) => ({ regionId }) },
+  setCameraTarget: { blank: { target: { kind: "this-event" } } },
+  lockCameraToRegion: { blank: {} },
 
   playBgm: {
     blank: MUSIC.blank,
