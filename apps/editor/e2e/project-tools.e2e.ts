@@ -31,10 +31,10 @@ it("sets up a game: settings, screens, languages, findings and a plugin, all of 
   await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Save slots").fill("0");
   await page.getByText("Enter at least 1.").waitFor();
+  await page.getByRole("button", { name: "General" }).click();
 
   await openTool(page, "Validation");
   await page.getByRole("button", { name: "Open manifest.settings.saveSlots" }).click();
-  await page.getByRole("button", { name: "Saving" }).click();
   await page.getByLabel("Save slots").fill("5");
   await openTool(page, "Validation");
   const clear = page.getByRole("button", { name: "Clear missing picture" });

@@ -37,6 +37,8 @@ export interface ValidationIssue {
   severity: "error" | "warning" | "info";
   /** The editor opens the record that this text names, so its form is fixed. */
   location: string;
+  /** The page of that event, where it is about one: pages can share a name. */
+  pageId?: string;
   message: string;
   suggestion: string;
 }

@@ -9,6 +9,7 @@ import { Icon } from "../form/icon";
 import { RecordField } from "../form/record-field";
 import { useAssetUrl } from "../images/use-asset-url";
 import { useEditorStore } from "../store/editor-store";
+import { openTool, useOpenedRecord } from "../store/open-tool";
 import { addWidget, createLayout } from "./layout-edits";
 import { WidgetBox } from "./widget-box";
 import { WidgetInspector } from "./widget-inspector";
@@ -18,16 +19,18 @@ const PALETTE: GuiWidgetType[] = ["panel", "text", "button", "image", "hp-bar", 
 /** By this the editor knows a widget of the palette from whatever else may be dragged over it. */
 const DRAGGED_WIDGET = "application/x-gui-widget";
 
+const openLayout = (id: string) => openTool("gui", id);
+
 /** Lays out the screens of the game: widgets on a canvas of the game's own size. */
 export function GuiEditor() {
   const layouts = useEditorStore((state) => state.openedProject?.bundle.gui);
   const selection = useEditorStore((state) => state.inspectorSelection);
-  const [layoutId, setLayoutId] = useState<string>();
+  const layoutId = useOpenedRecord("gui");
   const [zoom, setZoom] = useState(1);
   if (!layouts) return <p className="empty-state">No project is open.</p>;
 
   const layout = layouts.find(({ id }) => id === layoutId) ?? layouts[0];
-  if (!layout) return <NoLayout onCreated={setLayoutId} />;
+  if (!layout) return <NoLayout />;
   const selected =
     selection?.type === "gui-widget" ? layout.widgets.find(({ id }) => id === selection.id) : undefined;
 
@@ -38,7 +41,7 @@ export function GuiEditor() {
       onDragOver={(event) => event.dataTransfer.types.includes(DRAGGED_WIDGET) && event.preventDefault()}
     >
       <header className="tool-header">
-        <RecordField inline label="Layout" value={layout.id} records={layouts} onChoose={setLayoutId} />
+        <RecordField inline label="Layout" value={layout.id} records={layouts} onChoose={openLayout} />
         <Field inline label="Zoom">
           <Slider
             min={0.5}
@@ -126,7 +129,7 @@ function Canvas({ layout, zoom, selectedId }: CanvasProps) {
   );
 }
 
-function NoLayout({ onCreated }: { onCreated: (id: string) => void }) {
+function NoLayout() {
   return (
     <div className="empty-state">
       <h2>No GUI layout exists.</h2>
@@ -139,12 +142,12 @@ function NoLayout({ onCreated }: { onCreated: (id: string) => void }) {
           <Button
             key={template.screen}
             title={template.description}
-            onClick={() => onCreated(createLayout(template))}
+            onClick={() => openLayout(createLayout(template))}
           >
             {template.name}
           </Button>
         ))}
-        <Button onClick={() => onCreated(createLayout())}>Blank canvas</Button>
+        <Button onClick={() => openLayout(createLayout())}>Blank canvas</Button>
       </div>
     </div>
   );

@@ -49,6 +49,8 @@ export interface MapEditorState {
   showLayers: boolean;
   /** The titles of the panel's sections that are open. */
   openSections: ReadonlySet<string>;
+  /** The title of the section that has to come into sight. */
+  wantedSection: string | null;
   resizeAnchor: ResizeAnchor;
   /** New cells continue the map's ground. */
   resizeFills: boolean;
@@ -80,6 +82,7 @@ const initialState = (): MapEditorState => ({
   copiedPiece: null,
   showLayers: false,
   openSections: new Set(["Selection"]),
+  wantedSection: null,
   resizeAnchor: "top-left",
   resizeFills: false,
 });

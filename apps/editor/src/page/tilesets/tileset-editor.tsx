@@ -1,28 +1,27 @@
 import type { Tileset } from "@halvane/shared/model/tilesets";
 import { counted } from "@halvane/shared/text/counted";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { useTilesetAsset, useTilesetImage } from "../images/use-tileset-image";
 import { useEditorStore } from "../store/editor-store";
 import { openTool, useOpenedRecord } from "../store/open-tool";
 import { TilePanel } from "./tile-panel";
+import { useTileSelection } from "./tile-selection";
 import { TileSheet } from "./tile-sheet";
 import { TilesetSidebar } from "./tileset-sidebar";
 import "./tileset-editor.css";
 
-const NO_TILES: readonly number[] = [];
 const DEFAULT_ZOOM = 2;
 
 export function TilesetEditor() {
   const tilesets = useEditorStore((state) => state.openedProject?.bundle.tilesets);
   const chosenId = useOpenedRecord("tileset");
   const [idOfMap] = useState(tilesetOfActiveMap);
-  const [selectedIds, setSelectedIds] = useState(NO_TILES);
   const [zoom, setZoom] = useState(DEFAULT_ZOOM);
-  useEffect(() => setSelectedIds(NO_TILES), [chosenId]);
+  const withId = (wanted?: string) => tilesets?.find(({ id }) => id === wanted);
+  const tileset = withId(chosenId) ?? withId(idOfMap) ?? tilesets?.[0];
+  const [selectedIds, select] = useTileSelection(tileset?.id);
 
   if (!tilesets) return <div className="empty-state">Open a project first.</div>;
-  const withId = (wanted?: string) => tilesets.find(({ id }) => id === wanted);
-  const tileset = withId(chosenId) ?? withId(idOfMap) ?? tilesets[0];
   if (!tileset) return <div className="empty-state">This project has no tilesets.</div>;
   return (
     <div className="tileset-editor">
@@ -32,7 +31,7 @@ export function TilesetEditor() {
         zoom={zoom}
         onZoom={setZoom}
       />
-      <Sheet tileset={tileset} zoom={zoom} selectedIds={selectedIds} onSelect={setSelectedIds} />
+      <Sheet tileset={tileset} zoom={zoom} selectedIds={selectedIds} onSelect={select} />
       <TilePanel tileset={tileset} selectedIds={selectedIds} />
     </div>
   );

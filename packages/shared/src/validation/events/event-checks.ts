@@ -1,4 +1,4 @@
-import type { MapEvent } from "../../model/map-events";
+import type { EventPage, MapEvent } from "../../model/map-events";
 import type { GameMap } from "../../model/maps";
 import { checkAssetReference } from "../assets/asset-reference";
 import type { CheckedProject } from "../checked-project";
@@ -23,14 +23,23 @@ function* checkEvent(event: MapEvent, map: GameMap, project: CheckedProject): Is
       "Move the event inside the map bounds.",
     );
   }
+  const scope = `${map.id}:${event.id}`;
   for (const page of event.pages) {
     const pageLocation = `${location} / ${page.name}`;
-    yield* checkAssetReference(assets, page.spriteAssetId, pageLocation, "Event-page sprite");
-    for (const condition of page.conditions) {
-      yield* checkCondition(condition, project, pageLocation, `${map.id}:${event.id}:${page.id}`);
-    }
+    const inPage = { location: pageLocation, pageId: page.id };
+    for (const issue of checkLook(page, project, pageLocation, scope)) yield { ...issue, ...inPage };
     const { commands, ...named } = project.memory.recall(readCommands, page.commands);
-    const place = { project, map, location, scope: `${map.id}:${event.id}`, ...named };
-    for (const command of commands) yield* checkCommand(command, place);
+    const place = { project, map, location, scope, ...named };
+    for (const command of commands) {
+      for (const issue of checkCommand(command, place)) yield { ...issue, ...inPage };
+    }
+  }
+}
+
+/** The picture of a page, and when it shows. */
+function* checkLook(page: EventPage, project: CheckedProject, location: string, scope: string): Issues {
+  yield* checkAssetReference(project.records.assets, page.spriteAssetId, location, "Event-page sprite");
+  for (const condition of page.conditions) {
+    yield* checkCondition(condition, project, location, `${scope}:${page.id}`);
   }
 }

@@ -1,5 +1,6 @@
 import { useMapEditor } from "../../map/map-editor-state";
 import { TOOLS } from "../../map/painting/tools";
+import { showLayerPanel } from "../../map/panel/room-for-map";
 import { useEditorStore } from "../../store/editor-store";
 import type { PaletteCommand } from "./commands";
 
@@ -18,7 +19,7 @@ export function mapCommands(): PaletteCommand[] {
       label: "Layers & settings",
       detail: "Map · music · weather · lighting · encounters · size",
       opensEditor: true,
-      run: () => besideMap(() => useMapEditor.setState({ showLayers: true })),
+      run: () => besideMap(showLayerPanel),
     },
   ];
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useRef } from "react";
 import { flushSync } from "react-dom";
 import { useMapEditor } from "../map-editor-state";
 
@@ -10,8 +10,15 @@ interface PanelSectionProps {
 /** A section that opens and closes; what is closed is not worked out. */
 export function PanelSection({ title, children }: PanelSectionProps) {
   const open = useMapEditor((state) => state.openSections.has(title));
+  const isWanted = useMapEditor((state) => state.wantedSection === title);
+  const section = useRef<HTMLElement>(null);
+  useEffect(() => {
+    if (!isWanted) return;
+    section.current?.scrollIntoView({ block: "nearest" });
+    useMapEditor.setState({ wantedSection: null });
+  }, [isWanted]);
   return (
-    <section className="panel-section">
+    <section ref={section} className="panel-section">
       <button
         type="button"
         className="panel-section-heading"

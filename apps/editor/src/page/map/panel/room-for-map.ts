@@ -4,9 +4,20 @@ import { useMapEditor } from "../map-editor-state";
 /** Below this width of the window, the inspector and the layer panel together leave hardly any map. */
 const ROOM_FOR_BOTH_PIXELS = 1400;
 
+/** Tests of the editor's state have no window: there is room for both. */
+const isNarrow = () => globalThis.innerWidth < ROOM_FOR_BOTH_PIXELS;
+
+/** Opens "Layers & settings", also for a map that is only now brought forward; with one of its sections, if it is named. */
+export function showLayerPanel(section?: string): void {
+  if (isNarrow()) useFrame.getState().setShowInspector(false);
+  useMapEditor.setState(({ openSections }) => ({
+    showLayers: true,
+    ...(section && { openSections: new Set([...openSections, section]), wantedSection: section }),
+  }));
+}
+
 /** In a narrow window, opening one of the two panels closes the other. Answers how to stop that. */
 export function keepRoomForMap(): () => void {
-  const isNarrow = () => window.innerWidth < ROOM_FOR_BOTH_PIXELS;
   const makeRoomForInspector = () => {
     if (useFrame.getState().showInspector && isNarrow()) useMapEditor.setState({ showLayers: false });
   };

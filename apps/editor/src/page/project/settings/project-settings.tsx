@@ -1,18 +1,20 @@
 import { ProjectManifestSchema } from "@halvane/shared/model/manifest";
-import { useMemo, useState } from "react";
+import { useMemo } from "react";
 import { recordFaults } from "../../form/record-faults";
 import { useEditorStore } from "../../store/editor-store";
+import { openTool, useOpenedRecord } from "../../store/open-tool";
 import { SettingsControl } from "./settings-control";
-import { SECTION_NOTES, SETTINGS_SECTIONS, type SettingsSection } from "./settings-sections";
+import { SECTION_NAMES, SECTION_NOTES, SETTINGS_SECTIONS } from "./settings-sections";
 import "./project-settings.css";
 
-const SECTIONS = Object.keys(SETTINGS_SECTIONS) as SettingsSection[];
 const capitalised = (section: string) => section[0]!.toUpperCase() + section.slice(1);
 
 export function ProjectSettings() {
   const manifest = useEditorStore((state) => state.openedProject?.bundle.manifest);
   const faults = useMemo(() => recordFaults(ProjectManifestSchema, manifest), [manifest]);
-  const [section, setSection] = useState<SettingsSection>("general");
+  // The tab names the section on show, so that other tools open it.
+  const named = useOpenedRecord("settings");
+  const section = SECTION_NAMES.find((name) => name === named) ?? "general";
   if (!manifest) return <p className="empty-state">No project is open.</p>;
 
   return (
@@ -22,13 +24,13 @@ export function ProjectSettings() {
           <span className="eyebrow">Project</span>
           <h2>Settings</h2>
         </header>
-        {SECTIONS.map((name) => (
+        {SECTION_NAMES.map((name) => (
           <button
             key={name}
             type="button"
             className="list-item"
             aria-current={name === section}
-            onClick={() => setSection(name)}
+            onClick={() => openTool("settings", name)}
           >
             {capitalised(name)}
           </button>

@@ -347,6 +347,16 @@ const accessibility: FieldGroup[] = [
 
 export const SETTINGS_SECTIONS = { general, display, gameplay, saving, accessibility };
 export type SettingsSection = keyof typeof SETTINGS_SECTIONS;
+export const SECTION_NAMES = Object.keys(SETTINGS_SECTIONS) as SettingsSection[];
+
+/** The section that a finding names, as in "Project Settings / Display" or "manifest.settings.saveSlots". */
+export function sectionNamed(location: string): SettingsSection | undefined {
+  return SECTION_NAMES.find(
+    (name) =>
+      location.toLowerCase().endsWith(`/ ${name}`) ||
+      SETTINGS_SECTIONS[name].flat().some(({ path }) => location === `manifest.${path}`),
+  );
+}
 
 /** What holds for several fields of a section; shown below them. */
 export const SECTION_NOTES: Readonly<Partial<Record<SettingsSection, string>>> = {

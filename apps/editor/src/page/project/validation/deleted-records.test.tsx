@@ -1,5 +1,6 @@
 import { createProjectBundle } from "@halvane/shared/content/new-project/new-project";
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
+import { visitCommands } from "@halvane/shared/events/visit-commands";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { MapEvent } from "@halvane/shared/model/map-events";
@@ -101,12 +102,14 @@ function whatIsOnShow({ location }: ValidationIssue): string {
       );
     case "map":
       expect(location).toContain("Encounters");
-      useMapEditor.setState({ openSections: new Set(["Encounters"]) });
       Object.assign(useMapEditor.getInitialState(), useMapEditor.getState());
       return markup(<EncountersSection map={map} />);
     case "events": {
       const id = inspectorSelection && "id" in inspectorSelection ? inspectorSelection.id : undefined;
-      return markup(<EventControls bundle={bundle} event={map.events.find((event) => event.id === id)!} />);
+      const event = map.events.find((event) => event.id === id)!;
+      return markup(
+        <PageControls {...{ bundle, event }} pageIndex={store().lastWritten[map.id]!.pageIndex} />,
+      );
     }
     default:
       return "";
@@ -119,15 +122,24 @@ function markup(node: ReactNode): string {
   return renderToStaticMarkup(node);
 }
 
-function EventControls({ bundle, event }: { bundle: ProjectBundle; event: MapEvent }) {
+interface PageControlsProps {
+  bundle: ProjectBundle;
+  event: MapEvent;
+  pageIndex: number;
+}
+
+function PageControls({ bundle, event, pageIndex }: PageControlsProps) {
   const ignore = () => {};
-  const place = { mapId: store().activeMapId!, eventId: event.id };
-  return event.pages.map((page, pageIndex) => (
-    <div key={page.id}>
-      <PageConditions bundle={bundle} page={page} place={{ ...place, pageIndex }} />
-      {page.commands.map((command: EventCommand, index) => (
+  const page = event.pages[pageIndex]!;
+  const place = { mapId: store().activeMapId!, eventId: event.id, pageIndex };
+  const commands: EventCommand[] = [];
+  visitCommands(page.commands, (command) => commands.push(command));
+  return (
+    <>
+      <PageConditions {...{ bundle, page, place }} />
+      {commands.map((command, index) => (
         <CommandForm key={index} {...{ bundle, command }} depth={0} onCancel={ignore} onApply={ignore} />
       ))}
-    </div>
-  ));
+    </>
+  );
 }

@@ -2,7 +2,11 @@ import { PROJECT_FAULTS } from "@halvane/shared/fixtures/project-faults";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { validateProject } from "@halvane/shared/validation/validate-project";
 import { beforeEach, expect, it } from "vitest";
+import { positionIn, useStudio } from "../../animation/studio-state";
+import { useFrame } from "../../frame/frame-store";
+import { useMapEditor } from "../../map/map-editor-state";
 import { useEditorStore } from "../../store/editor-store";
+import { useChosenTiles } from "../../tilesets/tile-selection";
 import { issueNavigation } from "./issue-navigation";
 
 const store = useEditorStore.getState;
@@ -18,9 +22,9 @@ beforeEach(() => {
   store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
 });
 
-function open(location: string) {
+function openAt(location: string, id = "x") {
   const { bundle } = store().openedProject!;
-  issueNavigation(bundle, { id: "x", severity: "error", location, message: "", suggestion: "" })!();
+  issueNavigation(bundle, { id, severity: "error", location, message: "", suggestion: "" })!();
   const { activeTabId, openTabs, inspectorSelection, activeDatabaseCategory } = store();
   const tab = openTabs.find(({ id }) => id === activeTabId)!;
   return { kind: tab.kind, resourceId: tab.resourceId, inspectorSelection, activeDatabaseCategory };
@@ -73,7 +77,7 @@ it("opens the right one of several events with the same name", () => {
 });
 
 it("follows findings to the record that they name", () => {
-  const { maps, database, animations, assets, tilesets, commonEvents } = store().openedProject!.bundle;
+  const { maps, database, animations, assets, tilesets, commonEvents, gui } = store().openedProject!.bundle;
   const [town, town2] = maps;
   const cases: [string, object][] = [
     ["Map: Town", { kind: "map", resourceId: town!.id }],
@@ -97,17 +101,60 @@ it("follows findings to the record that they name", () => {
     [`Animations / ${animations[0]!.name} / Frame 0`, { kind: "animation", resourceId: animations[0]!.id }],
     [`Assets / ${assets[0]!.name}`, { kind: "assets", inspectorSelection: { id: assets[0]!.id } }],
     [`Tilesets / ${tilesets[0]!.name} / Grass`, { kind: "tileset", resourceId: tilesets[0]!.id }],
-    ["Settings / Gameplay", { kind: "settings" }],
-    ["project", { kind: "settings" }],
+    ["Settings / Gameplay", { kind: "settings", resourceId: "gameplay" }],
+    ["manifest.settings.display.resolution.width", { kind: "settings", resourceId: "display" }],
+    ["project", { kind: "settings", resourceId: undefined }],
     ["GUI: Settings menu", { kind: "settings" }],
     ["GUI Theme: Dusk", { kind: "gui" }],
-    ["Plugins / Rain", { kind: "plugins" }],
+    ["Plugins / Rain settings", { kind: "plugins" }],
     ["maps.1.encounterFreeRegionIds", { kind: "map", resourceId: town2!.id }],
     ["maps.0.events.1.name", { kind: "events", inspectorSelection: { id: town!.events[1]!.id } }],
     ["commonEvents.0.name", { kind: "common-events", resourceId: commonEvents[0]!.id }],
     ["plugins.0.id", { kind: "plugins" }],
+    ["gui.0.widgets.1.width", { kind: "gui", inspectorSelection: { id: gui[0]!.widgets[1]!.id } }],
   ];
-  for (const [location, expected] of cases) expect(open(location), location).toMatchObject(expected);
+  for (const [location, expected] of cases) expect(openAt(location), location).toMatchObject(expected);
+});
+
+it("opens an event on the page that is meant, whichever was open last", () => {
+  const eventId = "event-elder";
+  store().mutateBundle("Break", ({ maps }) => {
+    const { pages } = maps[0]!.events[0]!;
+    for (const page of pages) page.name = "Default";
+    pages[1]!.commands.push({ type: "completeQuest", questId: "gone" });
+  });
+  const { bundle } = store().openedProject!;
+  const [issue] = validateProject(bundle);
+  expect(issue!.location).toBe("Map: Town / Event: Door / Default");
+  for (const open of [issueNavigation(bundle, issue!)!, () => openAt("maps.0.events.0.pages.1.name")]) {
+    store().rememberWritten("map-village", { eventId, pageIndex: 2 });
+    open();
+    expect(store().lastWritten["map-village"]).toEqual({ eventId, pageIndex: 1 });
+  }
+});
+
+it.each([
+  ["Map: Town / Encounters", "encounter-empty:map-village", "Encounters"],
+  ["Map: Town", "asset-reference:Map: Town:asset-village-theme", "Music"],
+  ["maps.0.encounterFreeRegionIds", "schema:0", "Encounters"],
+  ["Map: Town", "map-battle-background:map-village", undefined],
+  ["Map: Town / Parallax", "asset-reference:Map: Town / Parallax:x", undefined],
+])("shows the value of a map at %j (%s), though its panel was closed", (location, id, section) => {
+  useFrame.getState().setShowInspector(false);
+  useMapEditor.setState(useMapEditor.getInitialState());
+  openAt(location, id);
+  const { showLayers, openSections } = useMapEditor.getState();
+  expect(useFrame.getState().showInspector).toBe(section === undefined);
+  expect(showLayers && [...openSections].at(-1)).toBe(section ?? false);
+});
+
+it("shows the frame and the tile that are meant", () => {
+  const { animations, tilesets } = store().openedProject!.bundle;
+  const walk = animations.find(({ frames }) => frames.length > 1)!;
+  openAt(`Animations / ${walk.name} / Frame ${walk.frames[1]!.frame}`);
+  expect(positionIn(walk, useStudio.getState())).toBe(1);
+  openAt("Tilesets / Basic tiles / Water", "animated-tile-frame:tileset-basic:3:99");
+  expect(useChosenTiles.getState()).toEqual({ tilesetId: tilesets[0]!.id, tileIds: [3] });
 });
 
 it("offers no way where a location leads nowhere", () => {

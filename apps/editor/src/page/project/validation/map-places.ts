@@ -1,0 +1,50 @@
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import { useFrame } from "../../frame/frame-store";
+import { showLayerPanel } from "../../map/panel/room-for-map";
+import { useEditorStore } from "../../store/editor-store";
+import { openEvent } from "../../store/open-event";
+import { findNamed, isIn, partAtPath } from "./named-in-finding";
+
+/** The sections of "Layers & settings" that have values of a map; the inspector has the others. */
+const SECTIONS: Readonly<Record<string, string>> = {
+  musicAssetId: "Music",
+  battleMusicAssetId: "Music",
+  weather: "Weather",
+  lighting: "Lighting",
+  encounters: "Encounters",
+  encounterSteps: "Encounters",
+  encounterFreeRegionIds: "Encounters",
+  folder: "Map",
+} satisfies Partial<Record<keyof GameMap, string>>;
+
+/** Opens a map where a finding about it can be mended. */
+export function openMap(map: GameMap, issue: ValidationIssue): void {
+  useEditorStore.getState().setMap(map.id);
+  const event =
+    partAtPath(map.events, issue, "events") ??
+    findNamed(map.events, issue, (name) => isIn(issue.location, `Map: ${map.name} / Event: ${name}`));
+  if (event) showPage(map, event, issue);
+  else showValue(map, issue);
+}
+
+function showPage(map: GameMap, event: MapEvent, issue: ValidationIssue): void {
+  const page = partAtPath(event.pages, issue, "pages") ?? event.pages.find(({ id }) => id === issue.pageId);
+  openEvent(map.id, event.id, page && event.pages.indexOf(page));
+}
+
+function showValue(map: GameMap, issue: ValidationIssue): void {
+  const section = SECTIONS[fieldOf(map, issue) ?? ""];
+  if (section) showLayerPanel(section);
+  else useFrame.getState().setShowInspector(true);
+  const layer = findNamed(map.layers, issue, (name) => issue.location === `Map: ${map.name} / ${name}`);
+  if (layer) useEditorStore.getState().setLayer(layer.id);
+}
+
+function fieldOf(map: GameMap, { id, location }: ValidationIssue): string | undefined {
+  if (id.startsWith("schema:")) return location.split(".")[2];
+  if (id.startsWith("encounter-")) return "encounters";
+  const missingId = id.slice(id.lastIndexOf(":") + 1);
+  return (["musicAssetId", "battleMusicAssetId"] as const).find((field) => map[field] === missingId);
+}

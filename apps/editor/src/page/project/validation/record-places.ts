@@ -1,0 +1,87 @@
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { ValidationIssue } from "@halvane/shared/validation/validate-project";
+import { selectFrame } from "../../animation/studio-state";
+import { DATABASE_CATEGORIES, type DatabaseCategory } from "../../store/database-categories";
+import type { RecordListName } from "../../store/edit-record";
+import { useEditorStore } from "../../store/editor-store";
+import { openTool } from "../../store/open-tool";
+import { assetTab } from "../../store/workspace-tabs";
+import { selectTile } from "../../tilesets/tile-selection";
+import { openMap } from "./map-places";
+import { partAtPath } from "./named-in-finding";
+
+const store = useEditorStore.getState;
+
+/** Where the records of a list are opened, and what findings call them: "Items / Harpoon" or "Item: Harpoon". */
+export interface RecordPlace {
+  list: RecordListName;
+  heading?: string;
+  single?: string;
+  open: (id: string, bundle: ProjectBundle, issue: ValidationIssue) => void;
+}
+
+export const RECORD_PLACES: readonly RecordPlace[] = [
+  ...DATABASE_CATEGORIES.map(
+    ({ id: category, findingLabel, findingLabelOfOne, selection }: DatabaseCategory): RecordPlace => ({
+      list: category,
+      heading: findingLabel,
+      single: findingLabelOfOne,
+      open(id) {
+        store().setDatabaseCategory(category);
+        store().setInspectorSelection({ type: selection, id });
+      },
+    }),
+  ),
+  { list: "animations", heading: "Animations", open: openClip },
+  { list: "assets", heading: "Assets", open: openAsset },
+  // A clip that is missing is told at the sheet.
+  { list: "assets", heading: "Animations", open: openAsset },
+  { list: "tilesets", heading: "Tilesets", open: openTileset },
+  {
+    list: "commonEvents",
+    heading: "Common events",
+    single: "Common event",
+    open: (id) => openTool("common-events", id),
+  },
+  { list: "audio", heading: "Audio", single: "Audio", open: (id) => openTool("audio", id) },
+  {
+    list: "maps",
+    heading: "Maps",
+    open(id, { maps }, issue) {
+      const map = maps.find((candidate) => candidate.id === id);
+      if (map) openMap(map, issue);
+    },
+  },
+  { list: "gui", open: openLayout },
+];
+
+function openClip(id: string, { animations }: ProjectBundle, issue: ValidationIssue) {
+  const clip = animations.find((candidate) => candidate.id === id);
+  if (clip) store().setInspectorSelection({ type: "asset", id: clip.assetId });
+  openTool("animation", id);
+  // Findings name a frame by its cell.
+  const frame =
+    partAtPath(clip?.frames ?? [], issue, "frames") ??
+    clip?.frames.find(({ frame }) => issue.location.endsWith(` / Frame ${frame}`));
+  if (clip && frame) selectFrame(clip, clip.frames.indexOf(frame));
+}
+
+function openAsset(id: string, { assets }: ProjectBundle) {
+  const asset = assets.find((candidate) => candidate.id === id);
+  store().setInspectorSelection({ type: "asset", id });
+  if (asset) store().openTab(assetTab(asset.category));
+}
+
+function openTileset(id: string, { tilesets }: ProjectBundle, issue: ValidationIssue) {
+  openTool("tileset", id);
+  const tiles = tilesets.find((tileset) => tileset.id === id)?.tiles ?? [];
+  const tile =
+    partAtPath(tiles, issue, "tiles") ?? tiles.find((tile) => issue.id.split(":")[2] === String(tile.id));
+  if (tile) selectTile(id, tile.id);
+}
+
+function openLayout(id: string, { gui }: ProjectBundle, issue: ValidationIssue) {
+  openTool("gui", id);
+  const widget = partAtPath(gui.find((layout) => layout.id === id)?.widgets ?? [], issue, "widgets");
+  if (widget) store().setInspectorSelection({ type: "gui-widget", id: widget.id });
+}
