@@ -64,6 +64,10 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   await page.getByLabel("Category").selectOption("Weapon");
   await page.getByLabel("Ranged action while equipped").selectOption("Thorn Bolt");
 
+  await createRecord(page, "Actors", "Passer-by");
+  await showCategory(page, "Items");
+  await page.getByText("Only Starter Hero can wear it.").waitFor();
+
   const questId = await createRecord(page, "Quests", "Clear the Brambles");
   await page.getByLabel("Experience reward").fill("500");
   const objective = page.getByRole("group", { name: "Objective 1" });
@@ -85,6 +89,7 @@ it("makes an enemy, a bolt, the sword that brings it and a quest for them, and f
   expect(await home.inputValue()).toBe("Oakham");
 
   await showCategory(page, "Actors");
+  await page.getByRole("listbox", { name: "Actors" }).getByRole("option", { name: "Starter Hero" }).click();
   await page.getByRole("combobox", { name: /^Weapon/ }).selectOption("Thorn Sword");
 
   await startPlaytest(page);

@@ -37,7 +37,11 @@ export function canShowSkill(
   animations: readonly AnimationClip[],
 ): boolean {
   const action = skill?.animationAction;
-  if (!action) return true;
+  return !action || isAnimated(actor, action, animations);
+}
+
+/** Whether the actor has pictures of doing this. */
+export function isAnimated(actor: Actor, action: string, animations: readonly AnimationClip[]): boolean {
   const animationSet = actor.animationSetId ?? actor.spriteAssetId;
   return animationSet !== undefined && animatedActions(animations).has(`${animationSet} ${action}`);
 }

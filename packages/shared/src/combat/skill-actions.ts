@@ -5,7 +5,7 @@ const USUAL_BLOW = "sword-attack1";
 
 /** The fittest first. */
 export const SHOOTING = [USUAL_SHOT, "cast", "fire-projectile", "ranged-attack"];
-const STRIKING = [
+export const STRIKING = [
   USUAL_BLOW,
   "sword-attack",
   "attack",

@@ -13,6 +13,8 @@ export const VisualDirectionSchema = z.enum([
 ]);
 export type VisualDirection = z.infer<typeof VisualDirectionSchema>;
 
+export const CARDINAL_DIRECTIONS = ["north", "east", "south", "west"] as const;
+
 /** Row order of eight-row character and creature sheets. */
 export const ENGINE_DIRECTIONS_8 = [
   "south",

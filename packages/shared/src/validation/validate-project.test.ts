@@ -5,6 +5,7 @@ import { seededRandom } from "../fixtures/seeded-random";
 import { createSmallProject } from "../fixtures/small-project";
 import type { ProjectBundle } from "../model/bundle";
 import type { EventCommand } from "../model/commands";
+import type { VisualDirection } from "../model/directions";
 import { ValidationMemory } from "./memory";
 import { checkSchema } from "./schema-check";
 import { prepareValidation, validateProject } from "./validate-project";
@@ -57,6 +58,25 @@ it("judges a command by all maps to which its page leads, and by what other even
     elder!.pages[0]!.commands = [way, ...commands];
     expect(idsOf(project)).toEqual([]);
   }
+});
+
+it.each<[VisualDirection[], string?]>([
+  [[], "This actor has no attack animation and can't strike in battles."],
+  [["east"], "This actor has no attack animation facing north, south or west and can't strike that way."],
+  [["south"]],
+])("asks for an attack in every direction where there are fights: a hero with %j", (directions, message) => {
+  const project = createSmallProject();
+  const [idle, , attack] = project.animations;
+  const own = { ownerId: "figure-own" };
+  project.animations.push({ ...idle!, ...own, id: "clip-own" });
+  for (const direction of directions) {
+    project.animations.push({ ...attack!, ...own, id: `clip-own-${direction}`, direction });
+  }
+  project.database.actors[0]!.animationSetId = own.ownerId;
+  const messages = () => validateProject(project).map((issue) => issue.message);
+  expect(messages()).toEqual(message ? [message] : []);
+  for (const map of project.maps) Object.assign(map, { events: [], encounters: [] });
+  expect(messages()).not.toContain(message);
 });
 
 describe("a value that is no project", () => {

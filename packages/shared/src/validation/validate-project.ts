@@ -9,6 +9,7 @@ import { type CheckedProject, indexProject } from "./checked-project";
 import { checkActors } from "./database/actor-checks";
 import { checkElements } from "./database/element-checks";
 import { checkEnemies } from "./database/enemy-checks";
+import { checkFighters } from "./database/fighter-checks";
 import { checkFormations } from "./database/formation-checks";
 import { checkItems } from "./database/item-checks";
 import { checkQuests } from "./database/quest-checks";
@@ -64,6 +65,7 @@ const CHECKS: readonly ((project: CheckedProject) => Issues)[] = [
   checkCommonEventConditions,
   checkCommonEventCycles,
   checkActors,
+  checkFighters,
   checkEnemies,
   checkSkills,
   checkItems,

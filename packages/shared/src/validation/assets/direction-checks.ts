@@ -1,10 +1,9 @@
 import type { AnimationClip } from "../../model/animations";
 import type { Asset } from "../../model/assets";
-import { ENGINE_DIRECTIONS_8, type VisualDirection } from "../../model/directions";
+import { CARDINAL_DIRECTIONS, ENGINE_DIRECTIONS_8, type VisualDirection } from "../../model/directions";
 import type { CheckedProject } from "../checked-project";
 import { error, type Issues, warning } from "../issue";
 
-const CARDINAL_DIRECTIONS = ["north", "east", "south", "west"] as const;
 const EIGHT_DIRECTION_ROWS = 8;
 const SUGGESTION = "Author or assign the missing directional clip.";
 

@@ -1,7 +1,7 @@
 import type { CommandOfType } from "../../model/commands";
 import { error, warning } from "../issue";
 import type { CommandPlace, Finding } from "./command-place";
-import { picturesOf } from "./read-commands";
+import { readAllEvents } from "./read-commands";
 
 export function checkSound({ assetId }: CommandOfType<"playSound">, at: CommandPlace): Finding {
   if (at.project.records.assets.has(assetId)) return undefined;
@@ -46,7 +46,7 @@ export function checkPictureAsset(
 }
 
 export function pictureNotShown(pictureId: string, at: CommandPlace): Finding {
-  if (picturesOf(at.project).has(pictureId)) return undefined;
+  if (readAllEvents(at.project).shownPictureIds.has(pictureId)) return undefined;
   return warning(
     `event-picture-missing:${at.scope}:${pictureId}`,
     at.location,

@@ -6,21 +6,33 @@ import type { CheckedProject } from "../checked-project";
 import type { ValidationMemory } from "../memory";
 import type { CommandPlace } from "./command-place";
 
-/** Every command of a page at any depth, and the pictures, maps, common events and labels that they name. */
+/** Every command of a page at any depth, and what others ask about them together. */
 export function readCommands(nested: readonly EventCommand[]) {
   const commands: EventCommand[] = [];
   const shownPictureIds = new Set<string>();
   const transferMapIds = new Set<string>();
   const calledEventIds = new Set<string>();
   const labels = new Set<string>();
+  const joiningActorIds = new Set<string>();
+  let startsBattle = false;
   visitCommands(nested, (command) => {
     commands.push(command);
+    startsBattle ||= command.type === "startBattle";
+    if (command.type === "addActor") joiningActorIds.add(command.actorId);
     if (command.type === "showPicture") shownPictureIds.add(command.pictureId);
     if (command.type === "transferPlayer") transferMapIds.add(command.mapId);
     if (command.type === "callCommonEvent") calledEventIds.add(command.commonEventId);
     if (command.type === "label") labels.add(command.name);
   });
-  return { commands, shownPictureIds, transferMapIds, calledEventIds, labels };
+  return {
+    commands,
+    shownPictureIds,
+    transferMapIds,
+    calledEventIds,
+    labels,
+    joiningActorIds,
+    startsBattle,
+  };
 }
 
 /** The maps to which a page can lead the player, itself or through the common events that it calls. */
@@ -39,20 +51,21 @@ export function mapsLedTo({ project, ...page }: CommandPlace): GameMap[] {
   return [...mapIds].flatMap((mapId) => records.maps.get(mapId) ?? []);
 }
 
-/** The pictures that any event of the project shows: they stay on the screen for all others. */
-export function picturesOf({ maps, commonEvents, memory }: CheckedProject): ReadonlySet<string> {
-  return memory.recall(shownAnywhere, maps, commonEvents, memory);
+/** What the events of all maps and the common events do between them: what one of them shows stays for all others. */
+export function readAllEvents({ maps, commonEvents, memory }: CheckedProject) {
+  return memory.recall(readTogether, maps, commonEvents, memory);
 }
 
-function shownAnywhere(
+function readTogether(
   maps: readonly GameMap[],
   commonEvents: readonly CommonEvent[],
   memory: ValidationMemory,
-): ReadonlySet<string> {
+) {
   const pages = maps.flatMap(({ events }) => events.flatMap((event) => event.pages));
-  return new Set(
-    [...pages, ...commonEvents].flatMap(({ commands }) => [
-      ...memory.recall(readCommands, commands).shownPictureIds,
-    ]),
-  );
+  const read = [...pages, ...commonEvents].map(({ commands }) => memory.recall(readCommands, commands));
+  return {
+    shownPictureIds: new Set(read.flatMap(({ shownPictureIds }) => [...shownPictureIds])),
+    joiningActorIds: new Set(read.flatMap(({ joiningActorIds }) => [...joiningActorIds])),
+    startsBattle: read.some(({ startsBattle }) => startsBattle),
+  };
 }

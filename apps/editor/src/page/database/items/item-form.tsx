@@ -1,7 +1,9 @@
 import { canShowSkill } from "@halvane/shared/combat/action-skills";
+import type { Actor } from "@halvane/shared/model/actors";
 import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import type { Skill } from "@halvane/shared/model/skills";
 import { isEquippable } from "@halvane/shared/rules/equipment";
+import { allOf } from "@halvane/shared/text/listed";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
 import { fieldsOf } from "../fields/field-rows";
@@ -103,6 +105,15 @@ const ACTIONS = [
   },
 ] as const;
 
+const MOST_NAMES = 4;
+
+/** A few of many are enough to tell whether the right one is among them. */
+function namesOf(actors: readonly Actor[]): string {
+  const names = actors.map(({ name }) => name);
+  const others = names.splice(MOST_NAMES).length;
+  return allOf(others > 0 ? [...names, `${others} more`] : names);
+}
+
 function EquipmentActions(form: RecordForm<Item>) {
   return ACTIONS.map((action) => <EquipmentAction key={action.key} action={action} {...form} />);
 }
@@ -115,16 +126,16 @@ function EquipmentAction({
   const skills = useProject(({ database }) => database.skills);
   const skillId = entry[key];
   const skill = skillId ? skills.find(({ id }) => id === skillId) : undefined;
-  const isShown = useProject(({ animations, database }) =>
-    database.actors.some((actor) => canShowSkill(actor, skill, animations)),
-  );
+  const wearers = useProject(({ animations, database: { actors } }) => {
+    const able = actors.filter((actor) => canShowSkill(actor, skill, animations));
+    return able.length < actors.length ? namesOf(able) : undefined;
+  });
   return (
     <RecordField
       label={label}
-      help="Equipping this item supplies this skill and assigns it to the action key."
+      help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` Only ${wearers} can wear it.` : ""}`}
       error={
-        skill &&
-        !isShown &&
+        wearers === "" &&
         "No character has an animation for this skill, so nobody can wear the item. Choose another skill."
       }
       value={skillId}

@@ -1,3 +1,4 @@
+import { isAnimated } from "@halvane/shared/combat/action-skills";
 import { type Item, ItemSchema } from "@halvane/shared/model/items";
 import { setOptional } from "../../form/field-values";
 import { TextField } from "../../form/text-field";
@@ -22,7 +23,12 @@ const STATUS_LISTS = [
 /** What using the item shows, plays, inflicts and cures. */
 export function ItemUseFields(form: RecordForm<Item>) {
   const { entry, update, faults } = form;
+  const { useAnimationAction: action } = entry;
   const statuses = useProject(({ database }) => database.statusEffects);
+  const isShown = useProject(
+    ({ animations, database }) =>
+      !action || database.actors.some((actor) => isAnimated(actor, action, animations)),
+  );
   return (
     <FormSection title="When used">
       <RecordFields rows={SIGNS} {...form}>
@@ -30,11 +36,11 @@ export function ItemUseFields(form: RecordForm<Item>) {
           label="Use animation"
           help="Clip action the user plays, e.g. 'interact'. Leave empty for none."
           placeholder="interact"
-          error={faults.get("useAnimationAction")}
-          value={entry.useAnimationAction ?? ""}
-          onChange={(action) =>
+          error={faults.get("useAnimationAction") ?? (!isShown && "No character has this animation.")}
+          value={action ?? ""}
+          onChange={(typed) =>
             update("Change item use animation", (item) =>
-              setOptional(item, "useAnimationAction", action.trim()),
+              setOptional(item, "useAnimationAction", typed.trim()),
             )
           }
         />
