@@ -13,6 +13,7 @@ const SHOWN = ["learnedSkills", "skillIds", "startingLevel", "maximumLevel"] as 
 export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults }) => {
   const skills = useProject(({ database }) => database.skills);
   const { learnedSkills, skillIds } = entry;
+  const knownAtStart = new Set(skillsAtLevel(entry, entry.startingLevel));
   const cap = maximumLevel(entry);
   const known = skillsAtLevel(entry, cap).map((id) => skills.find((skill) => skill.id === id)?.name ?? id);
 
@@ -60,6 +61,7 @@ export const LearnedSkillList = sectionOf<Actor>(SHOWN, ({ entry, update, faults
               })
             }
           />
+          {knownAtStart.has(skillId) && <small className="muted">Known from the start</small>}
           <Button
             small
             data-once

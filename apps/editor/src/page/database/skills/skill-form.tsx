@@ -1,4 +1,5 @@
 import { type Skill, SkillSchema } from "@halvane/shared/model/skills";
+import { allOf } from "@halvane/shared/text/listed";
 import { useMemo } from "react";
 import { ChoiceField, type Choices } from "../../form/choice-field";
 import { setOptional } from "../../form/field-values";
@@ -94,6 +95,7 @@ export function SkillForm(form: RecordForm<Skill>) {
             />
           </RecordFields>
           <RecordFields rows={effectOf(entry)} {...form} />
+          <InflictedStatuses {...form} />
           <TimingStrip skill={entry} />
         </div>
       </div>
@@ -125,6 +127,18 @@ function ActionField({ entry, update }: RecordForm<Skill>) {
         update("Assign skill animation", (skill) => setOptional(skill, "animationAction", action))
       }
     />
+  );
+}
+
+function InflictedStatuses({ entry }: RecordForm<Skill>) {
+  const statuses = useProject(({ database }) => database.statusEffects);
+  const inflicted = statuses.filter(({ id }) => entry.statusEffectIds.includes(id)).map(({ name }) => name);
+  return (
+    <p className="panel-note">
+      {inflicted.length > 0
+        ? `Inflicts ${allOf(inflicted)}.`
+        : "New skills inflict no statuses; a duplicate keeps those of its original."}
+    </p>
   );
 }
 

@@ -153,7 +153,13 @@ export const STAGE_FORMS = {
     blank: { target: { kind: "this-event" }, x: 0, y: 0 },
     fields: [...MOVE_TARGET_FIELDS, ...TILE],
   },
-  eraseEvent: { blank: {}, fields: [THIS_OR_OTHER_EVENT] },
+  eraseEvent: {
+    blank: {},
+    fields: [
+      THIS_OR_OTHER_EVENT,
+      note("It is back when the player enters the map again. A switch keeps it away."),
+    ],
+  },
   changeTransparency: {
     blank: { target: { kind: "this-event" }, opacity: 1 },
     fields: [
@@ -194,6 +200,7 @@ export const STAGE_FORMS = {
         "Weather",
         WEATHER_KINDS.map((kind) => [kind, kind === "none" ? "Clear" : inWords(kind)] as const),
       ),
+      note("Lasts until the player changes maps."),
     ],
   },
   setTimeOfDay: {
