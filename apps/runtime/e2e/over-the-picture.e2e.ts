@@ -202,6 +202,26 @@ it("tells the news of a scene once it is over", async () => {
   await expect.poll(() => noticesOn(page)).toContainEqual(news);
 });
 
+it.each<[string, EventCommand[], () => Promise<unknown>]>([
+  [
+    "returns to the title",
+    [{ type: "returnToTitle" }],
+    () => page.getByRole("button", { name: "New Game" }).waitFor(),
+  ],
+  ["ends the game", [{ type: "gameOver" }], () => page.getByRole("dialog", { name: "Game over" }).waitFor()],
+  [
+    "fells the hero",
+    [{ type: "changeHp", target: { kind: "party" }, operation: "set", amount: 0, allowKnockout: true }],
+    () => page.getByRole("dialog", { name: "Game over" }).waitFor(),
+  ],
+])("tells the news of a scene that %s before it does", async (_what, end, isOver) => {
+  await run([{ type: "completeQuest", questId: QUEST.id }, ...end]);
+  const news = page.getByText("Quest complete: The Bell");
+  await news.waitFor();
+  await isOver();
+  expect(await news.count()).toBe(0);
+});
+
 it("lets the hero be seen where he walks beneath the display", async () => {
   const goTo = (x: number) =>
     page.evaluate((column) => window.halvaneGame!.debug!.transfer("map-village", column, 4), x);

@@ -26,8 +26,6 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
     updatePresentation(scene, 0);
     return;
   }
-  // Scenes are not talked over.
-  if (!world.busy) scene.ui.showNews();
   countPlayTime(scene, deltaMs);
   updatePresentation(scene, deltaMs);
   eventSystem.tickTimer(deltaMs);
@@ -37,6 +35,8 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   if (!world.player) return;
 
   if (!world.busy && !world.battleMode && !relieveFallen(scene)) showGameOver(scene);
+  // Scenes are not talked over.
+  if (!world.busy) scene.ui.showNews();
   const now = scene.time.now;
   const locked = now < world.actionLockedUntil;
   const presses = scene.actionQueue.take(world.busy);

@@ -49,6 +49,15 @@ export class RuntimeUi {
     this.#toasts.showNews();
   }
 
+  get hasNews(): boolean {
+    return this.#toasts.hasNews;
+  }
+
+  /** Nothing when the player has read all that he has been told. */
+  untilNoticesAreRead(): Promise<void> | undefined {
+    return this.#toasts.untilRead();
+  }
+
   /** The picture has another size now. */
   refit(): void {
     this.#toasts.refit();

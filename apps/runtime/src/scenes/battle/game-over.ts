@@ -8,6 +8,13 @@ import { loadSave } from "../save-slots";
 export function showGameOver(scene: GameScene, isKnown = false): void {
   scene.world.busy = true;
   scene.world.gameOver = true;
+  // The panel takes all notices away: first the player reads what he has not been told yet.
+  const reading = scene.ui.hasNews ? scene.ui.untilNoticesAreRead() : undefined;
+  if (reading) void reading.then(() => openPanel(scene, isKnown));
+  else openPanel(scene, isKnown);
+}
+
+function openPanel(scene: GameScene, isKnown: boolean): void {
   const { onReturnToTitle } = scene.dependencies;
   const slot = newestSave(scene.bundle)?.slot;
   scene.ui.showGameOver({

@@ -16,16 +16,23 @@ type JourneyCommands = Pick<
 
 /** Events that lead the player elsewhere: to other maps, into a battle, to the end. */
 export function journeyCommands(scene: GameScene, run: EventRun): JourneyCommands {
-  const { eventSystem, dependencies, bundle } = scene;
+  const { eventSystem, bundle } = scene;
   return {
     transferPlayer: (mapId, x, y) => transferPlayer(scene, run, mapId, x, y),
     startBattle: (enemyIds, mode) =>
       eventSystem.withoutBusyLock(run, () => runBattle(scene, run.owner.id, enemyIds, mode)),
     gameOver: () => showGameOver(scene),
-    returnToTitle: () => dependencies.onReturnToTitle?.(),
+    returnToTitle: () => returnToTitle(scene, run),
     // The player can load no others. The project may have had more when the event was written.
     saveGame: (slot) => saveGame(scene, Math.min(slot, bundle.manifest.settings.saveSlots - 1)),
   };
+}
+
+/** A story's last event also completes its last quest. */
+async function returnToTitle({ ui, dependencies }: GameScene, { signal }: EventRun): Promise<void> {
+  if (!dependencies.onReturnToTitle) return;
+  await ui.untilNoticesAreRead();
+  if (!signal.aborted) dependencies.onReturnToTitle();
 }
 
 async function transferPlayer(

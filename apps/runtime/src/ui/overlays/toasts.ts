@@ -26,6 +26,7 @@ export class Toasts {
   readonly #shown = new Map<HTMLElement, number>();
   #news: HTMLElement[] = [];
   #columnHeight = 0;
+  #whenRead: (() => void) | undefined;
 
   constructor(root: HTMLElement) {
     this.#root = root;
@@ -44,6 +45,7 @@ export class Toasts {
     if (isNews) this.#news.push(toast);
     else this.#put(toast);
     this.#stack();
+    if (this.#whenRead) this.showNews();
   }
 
   /** For every moment at which the player can take news in. */
@@ -54,12 +56,25 @@ export class Toasts {
     }
   }
 
+  get hasNews(): boolean {
+    return this.#news.length > 0;
+  }
+
+  /** For whoever is about to leave the game: nothing when there is nothing to read. A game that has ended isn't left. */
+  untilRead(): Promise<void> | undefined {
+    this.showNews();
+    if (this.#shown.size === 0) return undefined;
+    return new Promise((resolve) => {
+      this.#whenRead = resolve;
+    });
+  }
+
   refit(): void {
     this.#stack();
   }
 
   clear(): void {
-    this.#news = [];
+    this.forgetNews();
     for (const toast of [...this.#shown.keys()]) this.#takeAway(toast);
     this.#stack();
   }
@@ -67,6 +82,7 @@ export class Toasts {
   /** What has not been said yet is about a game that is over. */
   forgetNews(): void {
     this.#news = [];
+    this.#whenRead = undefined;
   }
 
   #put(toast: HTMLElement): void {
@@ -75,6 +91,9 @@ export class Toasts {
     const end = () => {
       this.#takeAway(toast);
       this.#stack();
+      if (!this.#whenRead) return;
+      this.showNews();
+      if (this.#shown.size === 0) this.#whenRead();
     };
     this.#shown.set(toast, window.setTimeout(end, durationMs));
   }
