@@ -210,6 +210,8 @@ export interface GameWorld {
   lastEncounterTile?: Readonly<Point>;
 
   partyFollowers: PartyFollower[];
+  /** What the scene in progress has made of the player, and whether it has taken him to another map since. */
+  sceneOpacity?: { value: number; isCarried: boolean } | undefined;
   followersVisible: boolean;
   /** An event has called them to the player: until it ends, his place is theirs. */
   followersGathered: boolean;

@@ -45,6 +45,8 @@ export function updateHud(scene: GameScene): void {
     ...(battlePrompt && { battlePrompt }),
     ...(debug && { debug }),
   });
+  // The pictures of an opening have the screen to themselves.
+  scene.hud.showAs(1 - scene.layers.pictures.cover);
   scene.hud.showDownTo(scene.ui.heightAboveDialogue);
   if (player) showHeroBeneathHud(scene, player);
   drawDebugOverlay(scene);

@@ -12,6 +12,7 @@ import { boundCamera, followPlayer } from "./camera";
 import { bringOthers } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
 import { reportQuestEvent } from "./quests";
+import { keepSceneOpacity } from "./scene-opacity";
 import { lampOf } from "./sky";
 import { createFollowers, createMapEvents, createPlayer } from "./spawning";
 
@@ -47,6 +48,7 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
   if (map.roofRegions.length > 0) scene.roofFading = new RoofFading(scene, map, roofs);
 
   createPlayer(scene, map);
+  keepSceneOpacity(scene);
   createMapEvents(scene, map);
   createFollowers(scene);
   scene.debugGraphics = scene.add.graphics().setDepth(DEPTH.debug);

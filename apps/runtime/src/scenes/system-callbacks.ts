@@ -30,6 +30,7 @@ import { isButtonDown } from "./input/gamepad-routing";
 import { motionObstacles } from "./motion-obstacles";
 import * as places from "./places";
 import { grantItem, reportQuestEvent } from "./quests";
+import { endSceneOpacity } from "./scene-opacity";
 import { playFirstSfx } from "./sounds";
 import { completeEvent } from "./spawning";
 
@@ -107,7 +108,10 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
     showPartyHit: (...hit) => feedback.showPartyHit(scene, ...hit),
     aboveHead: (sprite, ratio) => aboveHead(scene, sprite, ratio),
     updateHud: () => updateHud(scene),
-    reattachCamera: () => reattachCamera(scene),
+    endCutscene() {
+      reattachCamera(scene);
+      endSceneOpacity(scene);
+    },
     untilThere: (commands) => untilThere(scene, scene.needed.inScene(commands)),
 
     captureSave: (place) => currentSave(scene, 0, place),

@@ -146,6 +146,129 @@ it("hides no fight behind a dark screen, nor an arena behind a picture, which is
   }
 });
 
+it("leaves the screen to a picture that fills it, and shows the hero's health again with the game", async () => {
+  const { scene, debug, play } = await startFields();
+  scene.textures.getPixelAlpha = () => 255;
+  // Where he doesn't walk beneath his own display.
+  debug.transfer(ELSEWHERE, 15, 12);
+  const display = () =>
+    scene.children.list.filter(
+      (object) => "depth" in object && (object.depth === DEPTH.hudPanel || object.depth === DEPTH.hudText),
+    ) as Phaser.GameObjects.Image[];
+  const opacity = async () => {
+    await play(2);
+    return Math.max(...display().map(({ alpha }) => alpha));
+  };
+  const usual = await opacity();
+  expect(usual).toBeGreaterThan(0.9);
+  const { scale: _scale, ...look } = SHOWS_TITLE;
+  const small: EventCommand = { ...look, scale: 1 };
+  const large: EventCommand = { ...look, scale: 30 };
+  const moves = (change: object, durationMs = 0): EventCommand => ({
+    type: "movePicture",
+    pictureId: "title",
+    x: 0.5,
+    y: 0.5,
+    scale: 30,
+    opacity: 1,
+    ...change,
+    durationMs,
+    waitForCompletion: false,
+  });
+  for (const [what, command, expected] of [
+    ["small", small, usual],
+    ["grown", moves({}), 0],
+    ["half on the screen", moves({ x: 3 }), usual],
+    ["see-through", moves({ opacity: 0.5 }), usual],
+    ["whole", large, 0],
+    ["gone", { type: "erasePicture", pictureId: "title" }, usual],
+  ] as [string, EventCommand, number][]) {
+    await debug.runCommands([command]);
+    expect(await opacity(), what).toBeCloseTo(expected);
+  }
+  await debug.runCommands([{ ...large, opacity: 0 }, moves({}, 1000)]);
+  await play(SECOND / 2);
+  expect(await opacity()).toBeCloseTo(usual / 2, 0.5);
+  await play(SECOND);
+  expect(await opacity()).toBe(0);
+
+  scene.textures.getPixelAlpha = (x) => (x > 10 ? 0 : 255);
+  await debug.runCommands([large]);
+  expect(await opacity(), "a frame").toBeCloseTo(usual);
+});
+
+const HIDES: EventCommand = { type: "changeTransparency", target: { kind: "player" }, opacity: 0 };
+const HIDES_ON_HIS_WAY: EventCommand = {
+  type: "setMoveRoute",
+  target: { kind: "player" },
+  steps: [{ type: "opacity", value: 0 }],
+  repeat: false,
+  skipIfBlocked: true,
+  waitForCompletion: true,
+};
+
+it.each<[string, EventCommand]>([
+  ["at once", HIDES],
+  ["on his way", HIDES_ON_HIS_WAY],
+])("a hero whom a scene has hidden %s stays so on other maps, until it ends", async (_how, hides) => {
+  const { scene, debug, play, playUntil } = await startFields();
+  const { world } = scene;
+  const opacity = () => world.player?.alpha;
+  let isOver = false;
+  void debug.runCommands([hides, LEAVES, { type: "wait", durationMs: 1000 }]).then(() => {
+    isOver = true;
+  });
+  expect(await playUntil(() => opacity() === 0, SECOND)).toBe(true);
+  while (!isOver) {
+    expect(opacity()).toBe(0);
+    await play(1);
+  }
+  expect(scene.state.currentMapId).toBe(ELSEWHERE);
+  expect(opacity()).toBe(1);
+
+  // Whom a scene leaves hidden on its own map is seen on the next.
+  void debug.runCommands([hides]);
+  await play(10);
+  expect(opacity()).toBe(0);
+  void debug.runCommands([{ ...LEAVES, mapId: scene.map!.id }]);
+  expect(await playUntil(() => opacity() === 1, SECOND)).toBe(true);
+});
+
+it.each(["on-map", "separate-arena"] as const)(
+  "a hidden hero is seen in his fight %s, and hides again after it",
+  async (mode) => {
+    const { scene, debug, play, playUntil } = await startFields();
+    const { world } = scene;
+    void debug.runCommands([HIDES, fights(mode), { type: "wait", durationMs: 3000 }]);
+    expect(await playUntil(() => world.combat !== undefined, 4 * SECOND)).toBe(true);
+    expect(world.player?.alpha).toBe(1);
+    debug.defeatEnemies();
+    expect(await playUntil(() => !world.battleMode, 4 * SECOND)).toBe(true);
+    await play(2);
+    expect(world.player?.alpha).toBe(0);
+  },
+);
+
+it("a night that an event ends keeps its colour until it is gone", async () => {
+  const { scene, debug, play } = await startFields();
+  const cover = () =>
+    scene.children.list.find(
+      (object) => "depth" in object && object.depth === DEPTH.tint,
+    ) as Phaser.GameObjects.Rectangle;
+  const tints = (color: string, opacity: number, durationMs: number) =>
+    debug.runCommands([{ type: "tintScreen", color, opacity, durationMs }]);
+  await tints("#102060", 0.6, 0);
+  await tints("#000000", 0, 1000);
+  await play(SECOND / 2);
+  expect(cover().fillColor).toBe(0x102060);
+  expect(cover().alpha).toBeGreaterThan(0.1);
+  await play(SECOND);
+  expect(cover().alpha).toBe(0);
+  await tints("#ff8040", 0.3, 1000);
+  await play(SECOND / 2);
+  expect(cover().fillColor).toBe(0xff8040);
+});
+
 it("keeps the view on its part of the map through a fight", async () => {
   const [map] = starter.maps;
   const inRoom = (cell: number) => cell % map!.width < 22 && cell / map!.width < 13;

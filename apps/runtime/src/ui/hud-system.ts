@@ -52,6 +52,8 @@ export class HudSystem {
   /** Where the layout's widgets are on the screen. */
   #widgetAreas: Phaser.Geom.Rectangle[] = [];
   #coversHero = false;
+  /** Of its own opacity. */
+  #shownShare = 1;
   #status: Phaser.GameObjects.Text | undefined;
   #debug: PictureLine | undefined;
   #prompt: PictureLine | undefined;
@@ -111,7 +113,14 @@ export class HudSystem {
     const isCovered = this.#widgetAreas.some((area) => coversHero(area, hero, gameSize, this.#coversHero));
     if (isCovered === this.#coversHero) return;
     this.#coversHero = isCovered;
-    for (const [object, alpha] of this.#objects) object.setAlpha(isCovered ? alpha * SEEN_THROUGH : alpha);
+    this.#fade();
+  }
+
+  /** From 0 to 1: as much as of the game. */
+  showAs(share: number): void {
+    if (share === this.#shownShare) return;
+    this.#shownShare = share;
+    this.#fade();
   }
 
   /** Makes room for whoever speaks below this share of the picture's height. */
@@ -134,6 +143,11 @@ export class HudSystem {
     this.#widgetAreas = [];
     this.#debug?.remove();
     this.#prompt?.remove();
+  }
+
+  #fade(): void {
+    const share = this.#shownShare * (this.#coversHero ? SEEN_THROUGH : 1);
+    for (const [object, alpha] of this.#objects) object.setAlpha(alpha * share);
   }
 
   #showPrompt(text: string): void {

@@ -48,6 +48,11 @@ export async function runBattle(
 function showFightersOnMap(scene: GameScene): void {
   reattachCamera(scene);
   scene.cameras.main.fadeEffect.reset();
+  showHiddenPlayer(scene);
+}
+
+function showHiddenPlayer({ world: { player } }: GameScene): void {
+  if (player?.alpha === 0) player.setAlpha(1);
 }
 
 export async function startTroopBattle(scene: GameScene, troop: EnemyTroop): Promise<void> {
@@ -73,6 +78,7 @@ export function showArena(
   scene.roofFading = undefined;
   layers.parallax.clear();
   layers.pictures.hide();
+  showHiddenPlayer(scene);
   layers.mapRenderer.showBattleBackground(backgroundAssetId, width, height);
   layers.lighting.setMap(ARENA_LIGHTING);
   const camera = cameras.main;

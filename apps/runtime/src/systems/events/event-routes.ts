@@ -158,6 +158,8 @@ export class EventRoutes {
     } else if (effect.kind === "graphic" && visual && this.#scene.textures.exists(effect.assetId)) {
       changeSheet(this.#world, visual, effect.assetId, effect.animationSetId ?? effect.assetId);
     }
+    if (!visual && this.#world.busy && object.alpha !== target.opacity)
+      this.#world.sceneOpacity = { value: target.opacity, isCarried: false };
     object.setAlpha(target.opacity);
     if (visual) visual.direction = target.direction;
     else this.#world.playerDirection = target.direction;

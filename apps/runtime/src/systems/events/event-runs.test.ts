@@ -63,7 +63,7 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
       return host;
     },
     captureSave: vi.fn(),
-    reattachCamera: vi.fn(),
+    endCutscene: vi.fn(),
     reportQuestEvent: vi.fn(),
     currentMap: () => map,
     isButtonPressed: () => false,
@@ -83,11 +83,11 @@ describe("play", () => {
     first.resolve();
     await runs[0];
     expect(world.busy).toBe(true);
-    expect(callbacks.reattachCamera).not.toHaveBeenCalled();
+    expect(callbacks.endCutscene).not.toHaveBeenCalled();
     second.resolve();
     await runs[1];
     expect(world.busy).toBe(false);
-    expect(callbacks.reattachCamera).toHaveBeenCalledOnce();
+    expect(callbacks.endCutscene).toHaveBeenCalledOnce();
   });
 
   it("goes on during a battle that an event has started, and waits again after it", async () => {

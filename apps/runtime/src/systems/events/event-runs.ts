@@ -24,7 +24,7 @@ type RunCallbacks = Pick<
   | "onEventFailure"
   | "captureSave"
   | "createHost"
-  | "reattachCamera"
+  | "endCutscene"
   | "untilThere"
 >;
 type LockedWorld = Pick<GameWorld, "busy" | "gameOver" | "followersGathered">;
@@ -150,7 +150,7 @@ export class EventRuns {
 
   #endCutscene(): void {
     this.#world.followersGathered = false;
-    this.#callbacks.reattachCamera();
+    this.#callbacks.endCutscene();
     this.#free();
   }
 

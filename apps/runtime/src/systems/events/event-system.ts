@@ -47,7 +47,8 @@ export interface EventSystemCallbacks {
   /** Nothing when all that the commands can show is there. */
   untilThere(commands: readonly EventCommand[]): Promise<void> | undefined;
   reportQuestEvent(event: QuestEvent): void;
-  reattachCamera(): void;
+  /** Gives back what scenes borrow: the view, and the player's looks. */
+  endCutscene(): void;
   updateHud(): void;
   currentActor(): Actor;
   setKeyOf(owner: AnimatedRecord): string | undefined;

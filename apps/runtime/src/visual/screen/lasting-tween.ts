@@ -10,6 +10,10 @@ export class LastingTween {
     this.#scene = scene;
   }
 
+  get isRunning(): boolean {
+    return this.#tween !== undefined;
+  }
+
   run(config: Phaser.Types.Tweens.TweenBuilderConfig): Promise<void> {
     this.stop();
     return new Promise((resolve) => {

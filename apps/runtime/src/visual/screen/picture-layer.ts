@@ -3,12 +3,20 @@ import Phaser from "phaser";
 import { DEPTH } from "../figures/depths";
 import { LastingTween } from "./lasting-tween";
 import type { ScreenPins } from "./screen-pins";
+import { isWholePicture } from "./whole-picture";
 
 /** Its place as a share of the screen. */
 interface Picture extends PictureMove {
   image: Phaser.GameObjects.Image;
   moving: LastingTween;
+  /** How strong it is at one end of its way. */
+  strongest: number;
+  /** Nothing is seen through it. Looked up when it matters. */
+  isWhole?: boolean;
 }
+
+/** A picture of the screen's own proportions may end between two pixels. */
+const TOLERANCE_PIXELS = 2;
 
 /** The pictures that events put over the screen, each under the name that its event gave it. */
 export class PictureLayer {
@@ -26,13 +34,27 @@ export class PictureLayer {
     return [...this.#pictures.keys()];
   }
 
+  /**
+   * From 0 to 1, while a picture fills the whole screen or fades to and from there: how little one sees of the game.
+   * Those that always let it through don't count.
+   */
+  get cover(): number {
+    let cover = 0;
+    for (const picture of this.#pictures.values()) {
+      const strongest = picture.moving.isRunning ? picture.strongest : picture.opacity;
+      if (strongest === 1 && picture.opacity > cover && this.#fillsScreen(picture)) cover = picture.opacity;
+    }
+    return cover;
+  }
+
   show({ pictureId, assetId, anchorX, anchorY, x, y, scale, opacity }: ScreenPicture): void {
     this.erase(pictureId);
     if (!this.#scene.textures.exists(assetId)) return;
     const image = this.#scene.add.image(0, 0, assetId).setOrigin(anchorX, anchorY);
     image.texture.setFilter(Phaser.Textures.FilterMode.NEAREST);
     image.setScrollFactor(0).setDepth(DEPTH.pictures);
-    const picture = { image, x, y, scale, opacity, moving: new LastingTween(this.#scene) };
+    const moving = new LastingTween(this.#scene);
+    const picture = { image, x, y, scale, opacity, moving, strongest: opacity };
     this.#pictures.set(pictureId, picture);
     this.#place(picture);
   }
@@ -48,6 +70,7 @@ export class PictureLayer {
       return;
     }
     const { x, y, scale, opacity } = to;
+    picture.strongest = Math.max(picture.opacity, opacity);
     await picture.moving.run({
       targets: picture,
       x,
@@ -79,6 +102,21 @@ export class PictureLayer {
 
   clear(): void {
     for (const pictureId of this.ids()) this.erase(pictureId);
+  }
+
+  #fillsScreen(picture: Picture): boolean {
+    const { image, x, y, scale } = picture;
+    const { width, height } = this.#pins.camera;
+    const left = x * width - image.displayOriginX * scale;
+    const top = y * height - image.displayOriginY * scale;
+    const fills =
+      image.visible &&
+      left <= TOLERANCE_PIXELS &&
+      top <= TOLERANCE_PIXELS &&
+      left + image.width * scale >= width - TOLERANCE_PIXELS &&
+      top + image.height * scale >= height - TOLERANCE_PIXELS;
+    if (fills) picture.isWhole ??= isWholePicture(image.frame);
+    return fills && picture.isWhole === true;
   }
 
   #place({ image, x, y, scale, opacity }: Picture): void {

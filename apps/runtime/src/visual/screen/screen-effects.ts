@@ -44,10 +44,10 @@ export class ScreenEffects {
     return this.#weather.particles.length;
   }
 
-  /** The colour changes at once, its strength in time. */
+  /** The colour changes at once, its strength in time. What is taken away keeps its colour until the end. */
   tint(color: string, opacity: number, durationMs: number): void {
     this.#tint = { color, opacity };
-    this.#tintCover.setFillStyle(colorToNumber(color));
+    if (opacity > 0) this.#tintCover.setFillStyle(colorToNumber(color));
     this.#tinting.stop();
     if (durationMs <= 0) {
       this.#tintCover.setAlpha(opacity);
