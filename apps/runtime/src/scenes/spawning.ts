@@ -86,7 +86,7 @@ function createEventVisual(
   const setKey = figure.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
   const { animations } = scene.world;
-  const clip = animations?.play(object, setKey, authoredAction(event, page), direction);
+  const clip = animations?.stand(object, setKey, authoredAction(event, page), direction);
   animations?.bringToRest(object, clip);
   object.setVisible(page !== undefined);
   object.body!.enable = page?.collision === true;

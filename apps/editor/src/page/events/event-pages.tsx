@@ -24,7 +24,8 @@ export function EventPages({ bundle, rootPath, map, event, pageIndex, onShowPage
   const place = { mapId: map.id, eventId: event.id, pageIndex };
 
   function addPage() {
-    editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(nextPage(event, page)));
+    const next = nextPage(event, page, bundle.animations);
+    editMapEvent(map.id, event.id, "Add event page", ({ pages }) => pages.push(next));
     onShowPage(event.pages.length);
   }
 

@@ -13,23 +13,44 @@ it("copies an event with a name that can be saved, and keeps it on the map", () 
   expect(copyOfEvent(event, { width: 20 }).x).toBe(10);
 });
 
-it("gives a new page the look of the one on show, but not its action", () => {
+/** A sheet with clips for these actions. */
+const clipsOf = (assetId: string, ...actions: string[]) =>
+  actions.map((action) => ({ assetId, action })) as AnimationClip[];
+
+it.each<[what: string, actions: string[], shown: string | undefined, next: string | undefined]>([
+  ["somebody who stands still", ["idle", "walk", "wave"], "wave", undefined],
+  ["a door that is open", ["closed", "opening"], "closed", "opening"],
+  ["a chest that stays open", ["closed", "opening"], "opening", "opening"],
+  ["the same piece of furniture", ["armchair", "bench"], "bench", "bench"],
+])("gives a new page the look of the one on show: %s", (_what, actions, shown, next) => {
   const event = newEvent();
-  const look = { spriteAssetId: "asset-door", shadowAssetId: "asset-shadow" };
-  const page = nextPage(event, { ...event.pages[0]!, ...look, animationAction: "open" });
-  expect(page).toEqual({ ...event.pages[0], ...look, id: page.id, name: "Page 2" });
+  const look = { spriteAssetId: "asset-own", shadowAssetId: "asset-shadow" };
+  const before = { ...event.pages[0]!, ...look, ...(shown && { animationAction: shown }) };
+  const page = nextPage(event, before, clipsOf("asset-own", ...actions));
+  expect(page).toEqual({
+    ...event.pages[0],
+    ...look,
+    ...(next && { animationAction: next }),
+    id: page.id,
+    name: "Page 2",
+  });
 });
 
-it("shows the graphic that was chosen last, whatever animation set was there before", () => {
+it("shows the graphic that was chosen last, whatever animation set was there before, in a pose that it has", () => {
   const clips = [
-    { assetId: "asset-elder" },
-    { assetId: "asset-tobble-idle", ownerId: "tobble" },
-  ] as AnimationClip[];
+    ...clipsOf("asset-elder", "idle", "walk"),
+    ...clipsOf("asset-tobble-idle", "idle", "walk").map((clip) => ({ ...clip, ownerId: "tobble" })),
+    ...clipsOf("asset-door", "closed", "opening"),
+  ];
   const page = { ...newEvent().pages[0]!, animationSetId: "shambler", animationAction: "walk" };
   setGraphic(page, "asset-tobble-idle", clips);
   expect(page).toMatchObject({ spriteAssetId: "asset-tobble-idle", animationSetId: "tobble" });
   setGraphic(page, "asset-elder", clips);
   expect(page).toMatchObject({ animationSetId: "asset-elder", animationAction: "walk" });
+  setGraphic(page, "asset-door", clips);
+  expect(page).toMatchObject({ animationSetId: "asset-door", animationAction: "closed" });
+  setGraphic(page, "asset-elder", clips);
+  expect(page.animationAction).toBeUndefined();
   setGraphic(page, "", clips);
   expect(Object.keys(page)).toEqual(Object.keys(newEvent().pages[0]!));
 });

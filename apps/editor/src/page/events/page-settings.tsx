@@ -7,7 +7,7 @@ import { Checkbox } from "../form/controls";
 import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
 import { editEventPage, type PagePlace } from "./edit-event-page";
-import { actionChoices, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";
+import { actionChoices, beginsClosed, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";
 
 const TRIGGERS: [EventTrigger, string][] = [
   ["interaction", "Player interaction"],
@@ -50,10 +50,10 @@ interface PageSettingsProps {
 /** When a page runs and what it looks like. */
 export function PageSettings({ bundle, event, page, place }: PageSettingsProps) {
   const { animations, assets, database } = bundle;
+  const allActions = actionChoices(page, animations);
   // Without an action, a page shows "idle" anyway.
-  const actions = actionChoices(page, animations).filter(
-    (action) => action !== "idle" || page.animationAction === "idle",
-  );
+  const actions = allActions.filter((action) => action !== "idle" || page.animationAction === "idle");
+  const isNeverIdle = page.animationAction !== undefined && beginsClosed(allActions);
   const ownGraphic = assets.find(({ id }) => id === event.spriteAssetId);
   const othersHaveGraphic = event.pages.some((other) => other !== page && other.spriteAssetId);
   const noGraphic = othersHaveGraphic ? "Unchanged" : "None";
@@ -93,7 +93,10 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         label="Action"
         disabled={actions.length === 0}
         value={page.animationAction ?? ""}
-        choices={[["", "Idle"], ...actions.map((action) => [action, inWords(action)] as const)]}
+        choices={[
+          ...(isNeverIdle ? [] : [["", "Idle"] as const]),
+          ...actions.map((action) => [action, inWords(action)] as const),
+        ]}
         onChoose={(action) =>
           edit("Change event action", (draft) => setOptional(draft, "animationAction", action))
         }

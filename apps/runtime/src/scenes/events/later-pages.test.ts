@@ -82,6 +82,28 @@ it("opens a chest once, whatever comes after", async () => {
   await staysOpen();
 });
 
+const LOCKED: EventCommand = { type: "showText", speaker: "", text: "Locked." };
+const OPENS: EventCommand = { type: "transferPlayer", mapId: starter.maps[0]!.id, x: 4, y: 4 };
+
+it.each<[what: string, page: Partial<EventPage>, commands: EventCommand[], opens: boolean]>([
+  ["a door that only says so stays shut", {}, [LOCKED], false],
+  ["a chest that is given a voice opens", { collision: true, commands: [] }, [LOCKED], true],
+  ["a door that lets the player through opens", {}, [LOCKED, { type: "wait", durationMs: 2000 }], true],
+])("%s, without a word of its author's about its pictures", async (_what, ways, commands, opens) => {
+  const { scene, debug, play } = await startField({
+    pages: [
+      { ...first, spriteAssetId: CHEST, commands },
+      { ...later, spriteAssetId: CHEST, collision: false, commands: [OPENS], ...ways },
+    ],
+  });
+  debug.transfer(scene.state.currentMapId, 12, 13);
+  await play(2);
+  void scene.eventSystem.interact();
+  await play(SECOND);
+  const { frame } = scene.world.eventVisuals[0]!.object as EntitySprite;
+  expect(String(frame.name) !== "0").toBe(opens);
+});
+
 it("leaves a chest open that was opened before its page changes, or it is moved", async () => {
   const { scene, debug, play } = await startField({
     pages: [

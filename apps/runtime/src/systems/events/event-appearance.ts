@@ -2,9 +2,6 @@ import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { EntitySprite, EventObject, GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { DEPTH, SHADOW_OPACITY, setFigureDepth, updateYDepth } from "../../visual/figures/depths";
 
-/** No clip has this name: the catalogue then shows the sheet itself, with the feet where they were. */
-const WITHOUT_CLIP = "";
-
 export function authoredAction(
   event: Pick<MapEvent, "animationAction">,
   page: Pick<EventPage, "animationAction"> | undefined,
@@ -40,9 +37,9 @@ export function changeSheet(
   assetId: string,
   setKey: string,
 ): void {
-  const { object, direction } = visual;
+  const { object } = visual;
   if (!isSprite(object)) return;
-  if (visual.assetId !== assetId) world.animations?.play(object, assetId, WITHOUT_CLIP, direction);
+  if (visual.assetId !== assetId) world.animations?.showSheet(object, assetId);
   visual.assetId = assetId;
   visual.setKey = setKey;
 }

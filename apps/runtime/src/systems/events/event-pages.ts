@@ -1,8 +1,14 @@
+import type { EventPage } from "@halvane/shared/model/map-events";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, changeSheet, isSprite } from "./event-appearance";
 
 /** Shows an event as its new page wants it. */
-export function applyPage(scene: Phaser.Scene, world: GameWorld, visual: RuntimeEventVisual): void {
+export function applyPage(
+  scene: Phaser.Scene,
+  world: GameWorld,
+  visual: RuntimeEventVisual,
+  pageBefore: EventPage | undefined,
+): void {
   const { event, object, direction } = visual;
   const page = event.pages[visual.pageIndex];
   object.setVisible(page !== undefined);
@@ -13,5 +19,9 @@ export function applyPage(scene: Phaser.Scene, world: GameWorld, visual: Runtime
   if (!assetId || !scene.textures.exists(assetId)) return;
   const setKey = page.animationSetId ?? event.animationSetId ?? assetId;
   changeSheet(world, visual, assetId, setKey);
-  world.animations?.stand(object, setKey, authoredAction(event, page), direction);
+  const action = authoredAction(event, page);
+  const shown = world.animations?.stand(object, setKey, action, direction);
+  // The pose of another page ends with it; what the player has opened on one that asks for nothing stays open.
+  const isPosed = !pageBefore || authoredAction(event, pageBefore) !== action;
+  if (!shown && isPosed) world.animations?.showSheet(object, assetId);
 }

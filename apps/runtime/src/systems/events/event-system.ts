@@ -159,8 +159,9 @@ export class EventSystem {
       if (ownedByBattle(world, event.id)) continue;
       const pageIndex = this.#selectPage(event);
       if (pageIndex === visual.pageIndex) continue;
+      const pageBefore = event.pages[visual.pageIndex];
       visual.pageIndex = pageIndex;
-      applyPage(this.#scene, world, visual);
+      applyPage(this.#scene, world, visual, pageBefore);
       if (pageIndex >= 0) {
         this.#callbacks.completeEvent(visual);
         continue;

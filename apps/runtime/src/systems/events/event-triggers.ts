@@ -1,4 +1,5 @@
 import { mapIndex } from "@halvane/shared/maps/cells";
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -25,6 +26,8 @@ const SIDES: readonly Point[] = [
 const GESTURE_ENDS = "animationcomplete-";
 const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
 const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
+
+const isSpoken = ({ type }: EventCommand) => type === "showText";
 
 /** The number of the cell at a pixel of the map; −1 off the map. */
 function cellAt(map: GameMap, x: number, y: number): number {
@@ -128,12 +131,15 @@ export class EventTriggers {
   }
 
   /** Makes the event's gesture. Where that ends in resting, the event then stands as before. */
-  #answer({ event, object, assetId, setKey, direction }: RuntimeEventVisual, page: EventPage): void {
+  #answer(visual: RuntimeEventVisual, page: EventPage): void {
+    const { event, object, assetId, setKey, direction } = visual;
     const { animations } = this.#world;
     if (!animations || !assetId || !isSprite(object)) return;
     const key = setKey ?? assetId;
-    const usual = showsObject(assetId) ? "opening" : "interact";
-    const gesture = page.animationAction ?? event.animationAction ?? usual;
+    const authored = page.animationAction ?? event.animationAction;
+    // No door opens to say that it is locked.
+    if (!authored && visual.seenThrough !== undefined && page.commands.every(isSpoken)) return;
+    const gesture = authored ?? (showsObject(assetId) ? "opening" : "interact");
     const clip = animations.play(object, key, gesture, direction, true);
     if (!clip || clip.loop || clip.endBehavior !== "idle") return;
     object.once(`${GESTURE_ENDS}${clip.id}`, () =>

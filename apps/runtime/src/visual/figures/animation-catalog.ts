@@ -1,3 +1,4 @@
+import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
 import { frameBoxes, usualHurtBoxes } from "@halvane/shared/combat/geometry";
 import { substituteActions } from "@halvane/shared/combat/skill-actions";
 import { compileSkillClip } from "@halvane/shared/combat/skill-clips";
@@ -10,7 +11,7 @@ import {
 } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { diagonalToCardinal, type VisualDirection } from "@halvane/shared/model/directions";
+import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { Skill } from "@halvane/shared/model/skills";
 import type Phaser from "phaser";
 import { recordsOf } from "../../core/project-records";
@@ -52,13 +53,8 @@ export class AnimationCatalog {
     }
   }
 
-  /** Four-way art serves an eight-way world, and south serves every direction without a clip. */
   clip(setKey: string, action: string, direction: VisualDirection): AnimationClip | undefined {
-    const exact = this.#byKey.get(indexKey(setKey, action, direction));
-    if (exact) return exact;
-    const cardinal = diagonalToCardinal[direction];
-    const neighbour = cardinal && this.#byKey.get(indexKey(setKey, action, cardinal));
-    return neighbour ?? this.#byKey.get(indexKey(setKey, action, "south"));
+    return clipInDirection(direction, (facing) => this.#byKey.get(indexKey(setKey, action, facing)));
   }
 
   /** A figure's clips may be spread over several sheets: any of them names the whole set. */
@@ -103,7 +99,7 @@ export class AnimationCatalog {
     if (!source) {
       // Nobody walks on the spot while he does what he has no pictures of.
       if (action !== "idle" && this.#walks(sprite)) this.play(sprite, setKey, "idle", direction);
-      else this.#showSheet(sprite, setKey);
+      else if (sprite.texture.key !== setKey) this.showSheet(sprite, setKey);
       return undefined;
     }
     const clip = skill ? compileSkillClip(source, skill, direction) : source;
@@ -121,12 +117,21 @@ export class AnimationCatalog {
     return clip;
   }
 
-  /** For whoever stands about: a clip that has come to its last frame, and holds it, doesn't begin anew. */
-  stand(sprite: Phaser.GameObjects.Sprite, setKey: string, action: string, direction: VisualDirection): void {
+  /**
+   * For whoever stands about: he is idle instead of what he has no pictures of, and a clip that has come to its last
+   * frame, and holds it, doesn't begin anew. Answers what he now shows.
+   */
+  stand(
+    sprite: Phaser.GameObjects.Sprite,
+    setKey: string,
+    action: string,
+    direction: VisualDirection,
+  ): AnimationClip | undefined {
     const clip = this.clip(setKey, action, direction);
     const { currentAnim, currentFrame } = sprite.anims;
-    const stays = clip && holdsLastFrame(clip) && currentAnim?.key === clip.id && currentFrame?.isLast;
-    if (!stays) this.play(sprite, setKey, action, direction);
+    const hasEnded = currentFrame?.isLast && currentFrame.frame === sprite.frame;
+    const stays = clip && holdsLastFrame(clip) && currentAnim?.key === clip.id && hasEnded;
+    return stays ? clip : this.play(sprite, setKey, clip ? action : "idle", direction);
   }
 
   /** As if the clip had been played long ago. */
@@ -200,9 +205,9 @@ export class AnimationCatalog {
     return frames;
   }
 
-  /** A figure whose set is a plain sheet without clips still shows its picture. */
-  #showSheet(sprite: Phaser.GameObjects.Sprite, key: string): void {
-    if (sprite.texture.key === key || !sprite.scene.textures.exists(key)) return;
+  /** The first picture of the sheet, for whoever has no clip for what he is to do. */
+  showSheet(sprite: Phaser.GameObjects.Sprite, key: string): void {
+    if (!sprite.scene.textures.exists(key)) return;
     this.#changeSheet(sprite, key, false, () => {
       sprite.stop();
       sprite.setTexture(key, sprite.scene.textures.get(key).has("0") ? 0 : undefined);

@@ -46,6 +46,14 @@ describe("what stands for an event on the map", () => {
     expect(resolveEventVisual(event, { ...bundle, animations })).toMatchObject({ frame: shown });
   });
 
+  it("is how its steps begin, of a sheet that holds nothing else", () => {
+    const { bundle, event } = heroEvent({ facing: "left" });
+    const animations = bundle.animations.filter(({ action }) => action === "walk");
+    expect(resolveEventVisual(event, { ...bundle, animations })).toMatchObject({
+      clipId: "clip-hero-walk-west",
+    });
+  });
+
   it("is the plain picture of a sheet without clips", () => {
     const { bundle, event } = heroEvent({});
     expect(resolveEventVisual(event, { ...bundle, animations: [] })).toEqual({

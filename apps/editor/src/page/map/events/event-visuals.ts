@@ -1,3 +1,4 @@
+import { clipInDirection } from "@halvane/shared/animation/clip-in-direction";
 import { figureOf } from "@halvane/shared/events/event-figure";
 import {
   createInitialEventState,
@@ -55,7 +56,7 @@ export function resolveSource(
   return asset ? { assetId: asset.id, frame: 0 } : undefined;
 }
 
-/** The owner's clip of the action in exactly this direction, else its idle clip in it. */
+/** What the owner shows in the game: its clip of the action, else its idle one, else how its steps begin. */
 export function findDirectionalClip(
   { animations }: Pick<ProjectBundle, "animations">,
   ownerKey: string,
@@ -63,7 +64,9 @@ export function findDirectionalClip(
   direction: VisualDirection,
 ): AnimationClip | undefined {
   const clips = clipIndex(animations);
-  return clips.get(clipKey(ownerKey, action, direction)) ?? clips.get(clipKey(ownerKey, "idle", direction));
+  const find = (wanted: string) =>
+    clipInDirection(direction, (facing) => clips.get(clipKey(ownerKey, wanted, facing)));
+  return find(action) ?? find("idle") ?? find("walk");
 }
 
 const indexes = new WeakMap<readonly AnimationClip[], ReadonlyMap<string, AnimationClip>>();
