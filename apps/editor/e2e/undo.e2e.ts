@@ -237,6 +237,16 @@ it("saves by its keys while an input method composes a word, and the word goes o
   expect(await field("Map name").inputValue()).toBe("한");
 });
 
+it("opens the search once, however long its keys are held", async () => {
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  await page.keyboard.down("Control");
+  for (let pressed = 0; pressed < 4; pressed += 1) await page.keyboard.down("k");
+  await page.keyboard.up("k");
+  await page.keyboard.up("Control");
+  expect(await page.getByRole("dialog", { name: "Find anything" }).count()).toBe(1);
+  await page.keyboard.press("Escape");
+});
+
 it("undoes a written text in a few steps, also where it has several lines", async () => {
   await page.getByRole("button", { name: "Event Editor", exact: true }).click();
   await page.getByRole("button", { name: "Add Command" }).click();

@@ -4,6 +4,7 @@ import { hasOwnUndo } from "../form/undo-in-fields";
 import { ACTIONS, type Action } from "./actions";
 
 const EVERY_ACTION: readonly Action[] = Object.values(ACTIONS);
+/** They go on while their keys are held. */
 const TAKE_BACK: readonly Action[] = [ACTIONS.undo, ACTIONS.redo];
 
 /** Runs the action whose keys are pressed, if it is one of these. */
@@ -13,6 +14,8 @@ export function runShortcut(event: KeyboardEvent, actions = EVERY_ACTION): void 
   );
   if (!action) return;
   if (!action.keepsDefault) event.preventDefault();
+  // Each save would drop another one of the few backups.
+  if (event.repeat && !TAKE_BACK.includes(action)) return;
   (action.press ?? action.run)();
 }
 
