@@ -61,8 +61,11 @@ it("judges a command by all maps to which its page leads, and by what other even
 });
 
 it.each<[VisualDirection[], string?]>([
-  [[], "This actor has no attack animation and can't strike in battles."],
-  [["east"], "This actor has no attack animation facing north, south or west and can't strike that way."],
+  [[], "This actor has no attack animation, so players can't strike in battles."],
+  [
+    ["east"],
+    "This actor has no attack animation facing north, south or west, so players can't strike that way in battles.",
+  ],
   [["south"]],
 ])("asks for an attack in every direction where there are fights: a hero with %j", (directions, message) => {
   const project = createSmallProject();

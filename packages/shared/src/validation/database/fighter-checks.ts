@@ -8,26 +8,27 @@ import type { CheckedProject } from "../checked-project";
 import { readAllEvents } from "../events/read-commands";
 import { type Issues, warning } from "../issue";
 
-/** Whoever the player leads into a fight can only strike with pictures of it, once the figure has any at all. */
+/** Whom the player leads can only strike with pictures of it, once the figure has any at all. All others strike without. */
 export function* checkFighters(project: CheckedProject): Issues {
   const { maps, manifest, animations, database, records, memory } = project;
   const { startsBattle, joiningActorIds } = readAllEvents(project);
   const hasFights = startsBattle || maps.some((map) => map.encounterSteps > 0 && map.encounters.length > 0);
   if (!hasFights) return;
   const figures = memory.recall(attackDirections, animations, database.skills);
-  for (const actorId of new Set([manifest.settings.startingActorId, ...joiningActorIds])) {
+  const { startingActorId, gameplay } = manifest.settings;
+  const companionIds = gameplay.characterSwitching ? joiningActorIds : [];
+  for (const actorId of new Set([startingActorId, ...companionIds])) {
     const actor = records.actors.get(actorId);
     const directions = figures.get(actor?.animationSetId ?? actor?.spriteAssetId ?? "");
+    if (!actor || !directions) continue;
     // Clips that face south serve every direction.
-    if (!actor || !directions || directions.has("south")) continue;
-    const missing = CARDINAL_DIRECTIONS.filter((direction) => !directions.has(direction));
+    const missing = CARDINAL_DIRECTIONS.filter((to) => !directions.has(to) && !directions.has("south"));
     if (missing.length === 0) continue;
-    const [facing, there] =
-      directions.size > 0 ? [` facing ${anyOf(missing)}`, "that way"] : ["", "in battles"];
+    const facing = directions.size > 0 ? ` facing ${anyOf(missing)}` : "";
     yield warning(
       `actor-attack:${actor.id}`,
       `Actor: ${actor.name}`,
-      `This actor has no attack animation${facing} and can't strike ${there}.`,
+      `This actor has no attack animation${facing}, so players can't strike${facing && " that way"} in battles.`,
       'Choose an animation set with attacks, or make a "sword-attack1" clip. Facing south, it serves every direction.',
     );
   }
