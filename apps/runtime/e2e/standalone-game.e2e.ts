@@ -20,6 +20,7 @@ import {
   serveGame,
   writtenGame,
 } from "./served-game";
+import { SimulatedPad } from "./simulated-pad";
 import { SlowLine } from "./slow-line";
 
 // One browser for all: starting it takes longer than everything else here.
@@ -50,6 +51,12 @@ async function open(files: GameFiles): Promise<void> {
 
 const running = () => page.locator("[data-runtime-status=running]").waitFor();
 const place = () => page.evaluate(() => window.halvaneGame?.debug?.snapshot().position ?? { x: -1, y: -1 });
+
+const returnToTitle = () =>
+  page.evaluate(() => {
+    const [scene] = window.halvaneGame?.game.scene.scenes ?? [];
+    (scene as GameScene).dependencies.onReturnToTitle?.();
+  });
 
 /** Holds a key for a number of frames, however long they take, and answers where the hero is then. */
 async function walk(key: string, frames: number) {
@@ -226,12 +233,6 @@ it("gives everything back when the player returns to the title, however often", 
       canvases: "HTMLCanvasElement.prototype",
       sounds: "AudioBuffer.prototype",
     });
-  const returnToTitle = () =>
-    page.evaluate(() => {
-      const [scene] = window.halvaneGame?.game.scene.scenes ?? [];
-      (scene as GameScene).dependencies.onReturnToTitle?.();
-    });
-
   await newGame.click();
   await running();
   await page.evaluate(() => Object.assign(window, { Game: window.halvaneGame!.game.constructor }));
@@ -245,7 +246,12 @@ it("gives everything back when the player returns to the title, however often", 
   const before = await livingAtTitle();
   const rounds = 4;
   for (let round = 0; round < rounds; round += 1) {
-    await newGame.click();
+    // The title takes no press before the player has paused.
+    const pressUntilItBegins = async () => {
+      await newGame.click();
+      return newGame.count();
+    };
+    await expect.poll(pressUntilItBegins, { interval: 400 }).toBe(0);
     await running();
     await returnToTitle();
   }
@@ -253,6 +259,38 @@ it("gives everything back when the player returns to the title, however often", 
   const leftByEach = async () =>
     Object.entries(await livingAtTitle()).filter(([kind, count]) => count - before[kind]! >= rounds);
   await expect.poll(leftByEach).toEqual([]);
+});
+
+it("begins no other game with a press too many for the last words of one", async () => {
+  const pad = new SimulatedPad(page);
+  await pad.connect();
+  await open(exportedFiles());
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  await page.evaluate(() => window.halvaneGame!.save());
+  /** How fast this machine is decides nothing. */
+  const stopClock = (laterMs: number) =>
+    page.evaluate((later) => {
+      const now = performance.now() + later;
+      Object.defineProperty(performance, "now", { value: () => now, configurable: true });
+    }, laterMs);
+  await stopClock(0);
+  await returnToTitle();
+  const goOn = page.getByRole("button", { name: "Continue" });
+  const fadesIn = () =>
+    page.locator(".title-screen__content").evaluate((content) => content.getAnimations().length > 0);
+  await page.keyboard.press("Space");
+  await expect.poll(fadesIn).toBe(false);
+  await pad.press("confirm");
+  await goOn.click();
+  await page.keyboard.down("Enter");
+  // He has looked up since, and the key is still down.
+  await stopClock(400);
+  await page.keyboard.down("Enter");
+  expect(await goOn.count()).toBe(1);
+  await page.keyboard.up("Enter");
+  await page.keyboard.press("Enter");
+  await running();
 });
 
 it("loads art whose path has characters that mean something in addresses", async () => {

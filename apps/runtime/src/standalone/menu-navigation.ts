@@ -8,13 +8,16 @@ interface MenuActions {
 
 const CONFIRM_BUTTONS = [0, 9];
 const CANCEL_BUTTON = 1;
+/** Browsers press the focused button with these, again and again while one is held down. */
+const PRESSING_KEYS = new Set(["Enter", "NumpadEnter", "Space"]);
 
 /** Moves through the items of the menu on top with the keys and the gamepad of play. */
 export class MenuNavigation {
   readonly #menu: () => HTMLElement;
   readonly #actions: MenuActions;
   readonly #pad = new GamepadInput();
-  #heldDirection: PadDirection | undefined;
+  /** Who already holds the pad to a side when the menu comes goes nowhere by it. */
+  #heldDirection = this.#pad.poll().direction;
   #frame = 0;
 
   constructor(menu: () => HTMLElement, actions: MenuActions) {
@@ -34,7 +37,7 @@ export class MenuNavigation {
     const direction = KEY_DIRECTIONS[event.code];
     if (direction) this.#move(direction);
     else if (event.code === "Escape") this.#actions.cancel();
-    else return;
+    else if (!event.repeat || !PRESSING_KEYS.has(event.code)) return;
     event.preventDefault();
   };
 

@@ -40,7 +40,7 @@ export async function startStandaloneGame(host: HTMLElement): Promise<void> {
   }
 }
 
-function showTitle(host: HTMLElement, game: ArrivingGame): void {
+function showTitle(host: HTMLElement, game: ArrivingGame): TitleScreen {
   const save = newestSave(game.title);
   const start = (continued?: SaveData) => {
     title.destroy();
@@ -56,6 +56,7 @@ function showTitle(host: HTMLElement, game: ArrivingGame): void {
   void getReady(game, save, title, isShown).catch((error) => {
     if (isShown()) showFailure(host, error);
   });
+  return title;
 }
 
 /** While the player reads the title, in the order in which play needs it. */
@@ -116,7 +117,7 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
       debug,
       onReturnToTitle: () => {
         end();
-        showTitle(host, game);
+        showTitle(host, game).awaitPause();
       },
       onFailure: fail,
     });

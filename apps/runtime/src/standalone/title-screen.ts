@@ -4,6 +4,8 @@ import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
 import { focusClicked } from "../ui/focus-clicked";
+import { HastyPresses } from "../ui/overlays/hasty-presses";
+import { ignoreStrayClicks, swallow } from "../ui/stray-clicks";
 import { MenuNavigation } from "./menu-navigation";
 import { titleBackdrop } from "./title-backdrop";
 import { drawHero } from "./title-hero";
@@ -60,6 +62,17 @@ export class TitleScreen {
 
   focus(): void {
     this.#menu.querySelector("button")?.focus();
+  }
+
+  /** Whoever comes from a game may still be pressing for its last words: that begins no other one. */
+  awaitPause(): void {
+    let hasty = new HastyPresses();
+    void this.shown.then(() => {
+      hasty = new HastyPresses();
+    });
+    ignoreStrayClicks(this.root);
+    // Keys and pads click, too.
+    this.root.addEventListener("click", (event) => hasty.holdsBack() && swallow(event), true);
   }
 
   destroy(): void {

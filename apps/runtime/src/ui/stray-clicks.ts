@@ -34,7 +34,7 @@ function nameOfPressed({ target }: MouseEvent): string | undefined {
   return JSON.stringify({ ...pressed.dataset, tag: pressed.tagName, text, dialog });
 }
 
-function swallow(event: Event): void {
+export function swallow(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
 }
