@@ -81,6 +81,7 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
     const field = target && covered.get(target);
     if (!coverAround(target)) covered.clear();
     if (!field) return;
+    covered.delete(target);
     if (field.typing && shownText(field.typing) === (target as HTMLInputElement).value) typing = field.typing;
     else if (field.hasChangedProject) changedOtherwise = target;
   }
