@@ -46,7 +46,7 @@ export function updateHud(scene: GameScene): void {
     ...(debug && { debug }),
   });
   // The pictures of an opening have the screen to themselves.
-  scene.hud.showAs(1 - scene.layers.pictures.cover);
+  scene.hud.showAs(scene.layers.pictures.seenOfGame);
   scene.hud.showDownTo(scene.ui.heightAboveDialogue);
   if (player) showHeroBeneathHud(scene, player);
   drawDebugOverlay(scene);

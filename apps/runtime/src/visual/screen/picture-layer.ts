@@ -35,16 +35,16 @@ export class PictureLayer {
   }
 
   /**
-   * From 0 to 1, while a picture fills the whole screen or fades to and from there: how little one sees of the game.
-   * Those that always let it through don't count.
+   * How much of the game is seen, from 0 to 1: none behind a picture that fills the whole screen, and more or less while
+   * such a one fades. Those that always let it through don't count.
    */
-  get cover(): number {
-    let cover = 0;
+  get seenOfGame(): number {
+    let seen = 1;
     for (const picture of this.#pictures.values()) {
       const strongest = picture.moving.isRunning ? picture.strongest : picture.opacity;
-      if (strongest === 1 && picture.opacity > cover && this.#fillsScreen(picture)) cover = picture.opacity;
+      if (strongest === 1 && this.#fillsScreen(picture)) seen *= 1 - picture.opacity;
     }
-    return cover;
+    return seen;
   }
 
   show({ pictureId, assetId, anchorX, anchorY, x, y, scale, opacity }: ScreenPicture): void {
