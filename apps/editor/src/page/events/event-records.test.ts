@@ -15,7 +15,7 @@ it("copies an event with a name that can be saved, and keeps it on the map", () 
 
 /** A sheet with clips for these actions. */
 const clipsOf = (assetId: string, ...actions: string[]) =>
-  actions.map((action) => ({ assetId, action })) as AnimationClip[];
+  actions.map((action, frame) => ({ assetId, action, frames: [{ frame }] })) as AnimationClip[];
 
 it.each<[what: string, actions: string[], shown: string | undefined, next: string | undefined]>([
   ["somebody who stands still", ["idle", "walk", "wave"], "wave", undefined],
@@ -41,6 +41,7 @@ it("shows the graphic that was chosen last, whatever animation set was there bef
     ...clipsOf("asset-elder", "idle", "walk"),
     ...clipsOf("asset-tobble-idle", "idle", "walk").map((clip) => ({ ...clip, ownerId: "tobble" })),
     ...clipsOf("asset-door", "closed", "opening"),
+    ...clipsOf("asset-torch", "unlit", "lit"),
   ];
   const page = { ...newEvent().pages[0]!, animationSetId: "shambler", animationAction: "walk" };
   setGraphic(page, "asset-tobble-idle", clips);
@@ -49,6 +50,8 @@ it("shows the graphic that was chosen last, whatever animation set was there bef
   expect(page).toMatchObject({ animationSetId: "asset-elder", animationAction: "walk" });
   setGraphic(page, "asset-door", clips);
   expect(page).toMatchObject({ animationSetId: "asset-door", animationAction: "closed" });
+  setGraphic(page, "asset-torch", clips);
+  expect(page.animationAction).toBe("unlit");
   setGraphic(page, "asset-elder", clips);
   expect(page.animationAction).toBeUndefined();
   setGraphic(page, "", clips);

@@ -16,39 +16,47 @@ export function shadowChoices(assets: readonly Asset[]): Asset[] {
 }
 
 /** What the page's graphic can be shown doing. */
-export function actionChoices(
-  page: Pick<EventPage, "animationSetId" | "spriteAssetId">,
-  clips: readonly AnimationClip[],
-): string[] {
-  const animationSet = page.animationSetId ?? page.spriteAssetId;
-  const own = clips.filter((clip) => clipOwnerKey(clip) === animationSet);
-  return [...new Set(own.map((clip) => clip.action))].sort();
+export function actionChoices(page: EventPage, clips: readonly AnimationClip[]): string[] {
+  return [...new Set(ownClips(page, clips).map(({ action }) => action))].sort();
 }
 
-/** Of doors, chests and levers, which are never idle. */
+function ownClips(page: EventPage, clips: readonly AnimationClip[]): AnimationClip[] {
+  const animationSet = page.animationSetId ?? page.spriteAssetId;
+  return clips.filter((clip) => clipOwnerKey(clip) === animationSet);
+}
+
 const CLOSED = "closed";
 const OPENED = "opening";
 
-/** Those that begin closed have no "idle" to go back to. */
-export function beginsClosed(actions: readonly string[]): boolean {
-  return actions.includes(CLOSED) && !actions.includes("idle");
+/** Whether there is something to go back to: doors, chests and torches are always in one of their states. */
+export function canBeIdle(actions: readonly string[]): boolean {
+  return actions.length === 0 || actions.includes("idle") || actions.includes("walk");
 }
 
 /** People stand still on their next page. A thing stays what it is, and what was closed is open. */
 export function actionOfNextPage(shown: EventPage, clips: readonly AnimationClip[]): string | undefined {
   const actions = actionChoices(shown, clips);
-  if (actions.length === 0 || actions.includes("idle") || actions.includes("walk")) return undefined;
+  if (canBeIdle(actions)) return undefined;
   return shown.animationAction === CLOSED && actions.includes(OPENED) ? OPENED : shown.animationAction;
+}
+
+/** The state in which a thing begins: closed, or as its sheet does. */
+function firstAction(page: EventPage, clips: readonly AnimationClip[]): string {
+  const actions = actionChoices(page, clips);
+  if (canBeIdle(actions)) return "";
+  if (actions.includes(CLOSED)) return CLOSED;
+  const firstFrame = ({ frames }: AnimationClip) => frames[0]?.frame ?? Number.POSITIVE_INFINITY;
+  const first = ownClips(page, clips).reduce((a, b) => (firstFrame(b) < firstFrame(a) ? b : a));
+  return first.action;
 }
 
 /**
  * Gives the page another graphic, or none. The animation set follows it: figures are drawn from the set first,
- * so the one of the graphic before would go on showing.
+ * so the one of the graphic before would go on showing. An action stays where the new graphic has it, too.
  */
 export function setGraphic(page: EventPage, assetId: string, clips: readonly AnimationClip[]): void {
   setOptional(page, "spriteAssetId", assetId);
   setOptional(page, "animationSetId", assetId && (figureOf(assetId, clips) ?? assetId));
-  const actions = assetId ? actionChoices(page, clips) : [];
-  if (actions.includes(page.animationAction ?? "")) return;
-  setOptional(page, "animationAction", beginsClosed(actions) ? CLOSED : "");
+  const isKept = assetId && page.animationAction && actionChoices(page, clips).includes(page.animationAction);
+  if (!isKept) setOptional(page, "animationAction", assetId && firstAction(page, clips));
 }

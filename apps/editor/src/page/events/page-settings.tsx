@@ -7,7 +7,7 @@ import { Checkbox } from "../form/controls";
 import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
 import { editEventPage, type PagePlace } from "./edit-event-page";
-import { actionChoices, beginsClosed, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";
+import { actionChoices, canBeIdle, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";
 
 const TRIGGERS: [EventTrigger, string][] = [
   ["interaction", "Player interaction"],
@@ -53,7 +53,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
   const allActions = actionChoices(page, animations);
   // Without an action, a page shows "idle" anyway.
   const actions = allActions.filter((action) => action !== "idle" || page.animationAction === "idle");
-  const isNeverIdle = page.animationAction !== undefined && beginsClosed(allActions);
+  const mayBeIdle = canBeIdle(allActions) || !page.animationAction;
   const ownGraphic = assets.find(({ id }) => id === event.spriteAssetId);
   const othersHaveGraphic = event.pages.some((other) => other !== page && other.spriteAssetId);
   const noGraphic = othersHaveGraphic ? "Unchanged" : "None";
@@ -94,7 +94,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         disabled={actions.length === 0}
         value={page.animationAction ?? ""}
         choices={[
-          ...(isNeverIdle ? [] : [["", "Idle"] as const]),
+          ...(mayBeIdle ? [["", "Idle"] as const] : []),
           ...actions.map((action) => [action, inWords(action)] as const),
         ]}
         onChoose={(action) =>
