@@ -47,6 +47,7 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   }
   updateGuard(scene, locked);
   movePlayer(scene, locked);
+  eventSystem.giveWay(deltaMs);
   scene.movement.checkRandomEncounter(currentMap(scene));
   if (updateFloorDamage(scene, deltaMs)) {
     scene.movement.halt();

@@ -1,5 +1,6 @@
-import { type EntitySprite, type EventObject, entryBody } from "../core/game-world";
-import { type Box, footprintOf } from "../systems/movement/action-motion";
+import type { EntitySprite } from "../core/game-world";
+import { barriersIn } from "../systems/events/passages";
+import { type Box, takenGround } from "../systems/movement/action-motion";
 import { wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
@@ -16,17 +17,11 @@ export function motionObstacles(scene: GameScene, sprite: EntitySprite): Box[] {
     width: 2 * OBSTACLE_REACH_PIXELS,
     height: 2 * OBSTACLE_REACH_PIXELS,
   };
-  const boxes = scene.world.battleMode === "separate-arena" ? [] : wallBoxesIn(map, area);
+  const isOnMap = scene.world.battleMode !== "separate-arena";
+  const boxes = isOnMap ? [...wallBoxesIn(map, area), ...barriersIn(map, scene.world, area)] : [];
   for (const { object } of scene.world.eventVisuals) {
-    const box = object !== sprite && object.active ? bodyBoxOf(object) : undefined;
+    const box = object !== sprite && object.active ? takenGround(object) : undefined;
     if (box) boxes.push(box);
   }
   return boxes;
-}
-
-function bodyBoxOf(object: EventObject): Box | undefined {
-  const body = entryBody(object);
-  if (!body?.enable) return undefined;
-  if (!("sourceWidth" in body)) return { x: body.x, y: body.y, width: body.width, height: body.height };
-  return footprintOf(object, body);
 }

@@ -10,8 +10,9 @@ import { nearestPlace } from "../core/nearest-place";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";
+import { barriersIn } from "../systems/events/passages";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
-import { keepOutOfWalls } from "../systems/movement/walls";
+import { keepOut, wallBoxesIn } from "../systems/movement/walls";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/undrawn-pictures";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";
@@ -79,7 +80,7 @@ export function createScene(scene: GameScene): void {
     applySavedScreenState(scene, savedScreen);
   }
   createHud(scene);
-  keepBodiesOutOfWalls(scene);
+  keepPlayerOutOfWalls(scene);
   scene.events.on(Phaser.Scenes.Events.POST_UPDATE, () => followFigures(scene));
   onceBegun(scene, () => ui.setStatus("running"));
   applyPluginConfiguration(bundle, state);
@@ -164,10 +165,11 @@ function startOnMap({ records, state }: GameScene): void {
   if (map) state.playerPosition = nearestPlace(map, state.playerPosition);
 }
 
-function keepBodiesOutOfWalls(scene: GameScene): void {
+function keepPlayerOutOfWalls(scene: GameScene): void {
   scene.physics.world.on(Phaser.Physics.Arcade.Events.WORLD_STEP, () => {
-    const body = scene.world.player?.body;
-    if (!scene.map || scene.world.battleMode === "separate-arena") return;
-    if (body && "sourceWidth" in body) keepOutOfWalls(scene.map, body);
+    const { map, world } = scene;
+    const body = world.player?.body;
+    if (!map || world.battleMode === "separate-arena" || !body || !("sourceWidth" in body)) return;
+    keepOut(body, (area) => [...wallBoxesIn(map, area), ...barriersIn(map, world, area)]);
   });
 }

@@ -43,8 +43,8 @@ export class EventRoutes {
   readonly #scene: Phaser.Scene;
   readonly #world: GameWorld;
   readonly #callbacks: RouteCallbacks;
-  /** The event has been put elsewhere. */
-  readonly #onPlaced: (visual: RuntimeEventVisual) => void;
+  /** The event has been put elsewhere; without one, the player. */
+  readonly #onPlaced: (visual?: RuntimeEventVisual) => void;
   /** Whose way `#canMove` looks at. */
   #target: RouteTarget | undefined;
   #map: GameMap | undefined;
@@ -53,7 +53,7 @@ export class EventRoutes {
     scene: Phaser.Scene,
     world: GameWorld,
     callbacks: RouteCallbacks,
-    onPlaced: (visual: RuntimeEventVisual) => void,
+    onPlaced: (visual?: RuntimeEventVisual) => void,
   ) {
     this.#scene = scene;
     this.#world = world;
@@ -176,7 +176,7 @@ export class EventRoutes {
     }
     object.setPosition(x, y);
     syncBodyPosition(object);
-    if (visual) this.#onPlaced(visual);
+    this.#onPlaced(visual);
   }
 
   #show(

@@ -25,6 +25,7 @@ import { EventRoutes, type Mover, type NamedMover } from "./event-routes";
 import { type EventRun, EventRuns } from "./event-runs";
 import { EventTimer } from "./event-timer";
 import { EventTriggers } from "./event-triggers";
+import { GivingWay } from "./giving-way";
 import type { MoveRouteOptions, RouteTarget } from "./move-route";
 import { WanderingEvents } from "./wandering-events";
 
@@ -72,6 +73,7 @@ export class EventSystem {
   readonly #timer: EventTimer;
   readonly #routes: EventRoutes;
   readonly #wandering: WanderingEvents;
+  readonly #givingWay = new GivingWay();
 
   constructor(scene: Phaser.Scene, world: GameWorld, callbacks: EventSystemCallbacks) {
     this.#scene = scene;
@@ -87,7 +89,7 @@ export class EventSystem {
     );
     this.#timer = new EventTimer(world, callbacks.state, () => callbacks.updateHud());
     this.#wandering = new WanderingEvents(world, callbacks);
-    this.#routes = new EventRoutes(scene, world, callbacks, (visual) => this.#wandering.settle(visual));
+    this.#routes = new EventRoutes(scene, world, callbacks, (visual) => this.settleMover({ visual }));
   }
 
   /** While an event runs: the game as it was before. */
@@ -212,9 +214,10 @@ export class EventSystem {
     this.#routes.place(mover, x, y, facing);
   }
 
-  /** He has come to where he now belongs, and walks about there. */
-  settleMover({ visual }: Mover): void {
+  /** He has come to where he now belongs, and walks about there; the player, where he has walked into nothing. */
+  settleMover({ visual }: { visual?: RuntimeEventVisual | undefined }): void {
     if (visual) this.#wandering.settle(visual);
+    else this.arrive();
   }
 
   updateMoveRoutes(deltaMs: number): void {
@@ -223,6 +226,11 @@ export class EventSystem {
 
   updateAutonomousMovement(deltaMs: number): void {
     this.#wandering.update(deltaMs);
+  }
+
+  /** Once it is clear where the player wants to go. */
+  giveWay(deltaMs: number): void {
+    this.#givingWay.update(this.#world, deltaMs);
   }
 
   /** Ends when every follower stands where the player stood at the call. */

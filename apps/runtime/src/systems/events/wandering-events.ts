@@ -2,8 +2,10 @@ import type { GameMap } from "@halvane/shared/model/maps";
 import { syncBodyPosition } from "../../core/body-position";
 import { directionFromVector } from "../../core/directions";
 import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { boxesMeet } from "../movement/action-motion";
 import { authoredAction, isSprite, ownedByBattle, restingAction } from "./event-appearance";
 import type { EventSystemCallbacks } from "./event-system";
+import { barriersIn } from "./passages";
 import { SteadyClip } from "./steady-clip";
 import { type Surroundings, Wanderer } from "./wandering";
 
@@ -126,7 +128,8 @@ export class WanderingEvents {
       if (other === mover || !other.object.visible) continue;
       if (other.event.pages[other.pageIndex]?.collision) return false;
     }
-    return true;
+    const ground = { x: x - half, y: y - height, width: 2 * half, height };
+    return !barriersIn(map, this.#world, ground).some((barrier) => boxesMeet(ground, barrier));
   };
 }
 

@@ -1,6 +1,6 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type Phaser from "phaser";
-import type { EntitySprite, EventObject } from "../../core/game-world";
+import { type EntitySprite, type EventObject, entryBody } from "../../core/game-world";
 
 /** A rectangle in world pixels, from its upper left corner. */
 export interface Box {
@@ -92,6 +92,14 @@ export function footprintOf(object: EventObject, body: Phaser.Physics.Arcade.Bod
     width: body.sourceWidth * Math.abs(object.scaleX),
     height: body.sourceHeight * Math.abs(object.scaleY),
   };
+}
+
+/** The ground on which nobody else can stand; none where the object is not solid now. */
+export function takenGround(object: EventObject): Box | undefined {
+  const body = entryBody(object);
+  if (!body?.enable) return undefined;
+  if (!("sourceWidth" in body)) return { x: body.x, y: body.y, width: body.width, height: body.height };
+  return footprintOf(object, body);
 }
 
 /** Moves a sprite through a fixed displacement; its body passes no wall. */

@@ -37,7 +37,7 @@ export function isWall(map: WalledMap, x: number, footY: number): boolean {
 /** On a cell's top edge feet still stand on the cell above. */
 const groundOf = (footY: number) => footY - 1;
 
-function isWallCell({ width, height, collision }: WalledMap, column: number, row: number): boolean {
+export function isWallCell({ width, height, collision }: WalledMap, column: number, row: number): boolean {
   if (column < 0 || row < 0 || column >= width || row >= height) return true;
   return collision[row * width + column] === true;
 }
@@ -68,20 +68,23 @@ function borders(from: number, to: number, size: number) {
   return { cell, step, every, at: step === 0 ? Number.POSITIVE_INFINITY : (first - from) / (to - from) };
 }
 
-/** Takes back what a physics step moved a body into the map's walls. */
-export function keepOutOfWalls(map: WalledMap, body: Phaser.Physics.Arcade.Body): void {
+/** Takes back what a physics step moved a body into obstacles, which are looked up for the area of its way. */
+export function keepOut(
+  body: Phaser.Physics.Arcade.Body,
+  obstaclesIn: (area: Readonly<Box>) => readonly Box[],
+): void {
   const { prev, position, width, height } = body;
   const dx = position.x - prev.x;
   const dy = position.y - prev.y;
   if (!body.enable || (dx === 0 && dy === 0)) return;
-  const walls = wallBoxesIn(map, {
+  const obstacles = obstaclesIn({
     x: Math.min(prev.x, position.x),
     y: Math.min(prev.y, position.y),
     width: width + Math.abs(dx),
     height: height + Math.abs(dy),
   });
-  if (walls.length === 0) return;
-  const allowed = constrainActionMotion({ x: prev.x, y: prev.y, width, height }, dx, dy, walls);
+  if (obstacles.length === 0) return;
+  const allowed = constrainActionMotion({ x: prev.x, y: prev.y, width, height }, dx, dy, obstacles);
   position.set(prev.x + allowed.x, prev.y + allowed.y);
   body.updateCenter();
 }

@@ -1,0 +1,47 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { cellOf } from "../../core/cell-under";
+import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { isSprite } from "./event-appearance";
+
+export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes">;
+
+/** A thing that is drawn on the map itself, or not at all: it is its cell. */
+export function isOnlyCell({ event, object }: RuntimeEventVisual): boolean {
+  return !isSprite(object) && event.movement === "stationary";
+}
+
+/** Where the event's feet are; those of a mere cell are on its lower edge, like those of people. */
+export function feetOfEvent({ tileHeight }: GameMap, visual: RuntimeEventVisual): Point {
+  const { x, y } = visual.object;
+  return { x, y: isOnlyCell(visual) ? y + tileHeight / 2 : y };
+}
+
+export function cellOfEvent(map: GameMap, visual: RuntimeEventVisual): Cell {
+  return cellOf(map, feetOfEvent(map, visual));
+}
+
+/** On its own way, or on one that an event has given it; not whoever only looks about. */
+export function walksAbout({ moveRoutes }: EventWorld, { event }: RuntimeEventVisual): boolean {
+  const steps = moveRoutes.get(event.id)?.route.steps ?? [];
+  return event.movement !== "stationary" || steps.some(({ type }) => type === "move" || type === "jump");
+}
+
+/** Whether something solid stands still on a cell, besides one event. */
+export function isTaken(
+  map: GameMap,
+  world: EventWorld,
+  cell: Readonly<Cell>,
+  besides?: RuntimeEventVisual,
+): boolean {
+  return world.eventVisuals.some((visual) => {
+    if (visual === besides || !standsFirm(world, visual)) return false;
+    const { x, y } = cellOfEvent(map, visual);
+    return x === cell.x && y === cell.y;
+  });
+}
+
+export function standsFirm(world: EventWorld, visual: RuntimeEventVisual): boolean {
+  return entryBody(visual.object)?.enable === true && !walksAbout(world, visual);
+}

@@ -1,0 +1,135 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { cellOf } from "../../core/cell-under";
+import { type EntitySprite, entryBody, type RuntimeEventVisual } from "../../core/game-world";
+import { type Box, boxesMeet, footprintOf, takenGround } from "../movement/action-motion";
+import { wallBoxesIn } from "../movement/walls";
+import { cellOfEvent, type EventWorld } from "./event-cells";
+import { barrierOf } from "./passages";
+
+/*
+ * How near the player is to an event, as author and player see it: both think in cells, wherever on a cell somebody's
+ * feet are.
+ */
+
+/** Bodies that rest against each other may be a fraction apart. */
+const CONTACT_PIXELS = 2;
+/** A wall that somebody walks along doesn't hold him, though no body lies on whole pixels for long. */
+const BRUSH_PIXELS = 0.1;
+const SIDES: readonly Point[] = [
+  { x: 0, y: -1 },
+  { x: 1, y: 0 },
+  { x: 0, y: 1 },
+  { x: -1, y: 0 },
+];
+const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
+
+export function distanceBetween(one: Readonly<Point>, other: Readonly<Point>): number {
+  return Math.hypot(one.x - other.x, one.y - other.y);
+}
+
+export function standsOnCellOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
+  return countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 0;
+}
+
+/** On one of the four cells next to the event's, or as near as a broad body lets him come. */
+export function standsBeside(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
+  return (
+    countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 1 ||
+    SIDES.some((side) => liesRightBefore(map, player, visual, side))
+  );
+}
+
+function countSteps(from: Readonly<Cell>, to: Readonly<Cell>): number {
+  return Math.abs(from.x - to.x) + Math.abs(from.y - to.y);
+}
+
+/** Where the player walks, also if something stops him; nowhere while he stands. */
+export function walkingWay(player: EntitySprite): Readonly<Point> {
+  return entryBody(player)?.velocity ?? NOWHERE;
+}
+
+/** As near as the bodies let the player come, however large they are. */
+export function restsAgainst(player: EntitySprite, { object }: RuntimeEventVisual): boolean {
+  const own = entryBody(player);
+  const other = entryBody(object);
+  return (
+    own !== null &&
+    other?.enable === true &&
+    Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
+    Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
+  );
+}
+
+/**
+ * The event's cell lies straight before the player's feet, but a wall or the event itself stops him: a door in a wall,
+ * or one that he is too broad for.
+ */
+export function walksAgainst(
+  map: GameMap,
+  world: EventWorld,
+  player: EntitySprite,
+  visual: RuntimeEventVisual,
+): boolean {
+  const way = walkingWay(player);
+  return SIDES.some(
+    (side) =>
+      side.x * way.x + side.y * way.y > 0 &&
+      liesRightBefore(map, player, visual, side) &&
+      isHeld(
+        map,
+        player,
+        side,
+        [takenGround(visual.object) ?? [], barrierOf(map, world, visual) ?? []].flat(),
+      ),
+  );
+}
+
+/** Whether the event's cell is among those from the player's feet to right before his body. */
+function liesRightBefore(
+  map: GameMap,
+  player: EntitySprite,
+  visual: RuntimeEventVisual,
+  side: Readonly<Point>,
+): boolean {
+  const next = nextGround(player, side);
+  if (!next) return false;
+  const near = cellOf(map, player);
+  const far = cellOf(map, {
+    x: side.x === 0 ? player.x : side.x < 0 ? next.x : next.x + next.width,
+    y: side.y === 0 ? player.y : side.y < 0 ? next.y : next.y + next.height,
+  });
+  const { x, y } = cellOfEvent(map, visual);
+  return isBetween(x, near.x, far.x) && isBetween(y, near.y, far.y);
+}
+
+function isBetween(value: number, one: number, other: number): boolean {
+  return value >= Math.min(one, other) && value <= Math.max(one, other);
+}
+
+function isHeld(map: GameMap, player: EntitySprite, side: Readonly<Point>, things: readonly Box[]): boolean {
+  const next = nextGround(player, side);
+  if (!next) return false;
+  const { width, height, tileWidth, tileHeight } = map;
+  return (
+    next.x < 0 ||
+    next.y < 0 ||
+    next.x + next.width > width * tileWidth ||
+    next.y + next.height > height * tileHeight ||
+    [...wallBoxesIn(map, next), ...things].some((obstacle) => boxesMeet(next, obstacle))
+  );
+}
+
+/** What the player's body would take up after a small step. */
+function nextGround(player: EntitySprite, side: Readonly<Point>): Box | undefined {
+  const { body } = player;
+  if (!body || !("sourceWidth" in body)) return undefined;
+  const { x, y, width, height } = footprintOf(player, body);
+  return {
+    x: x + side.x * CONTACT_PIXELS + BRUSH_PIXELS,
+    y: y + side.y * CONTACT_PIXELS + BRUSH_PIXELS,
+    width: width - 2 * BRUSH_PIXELS,
+    height: height - 2 * BRUSH_PIXELS,
+  };
+}

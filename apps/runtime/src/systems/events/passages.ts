@@ -1,0 +1,86 @@
+import type { Cell } from "@halvane/shared/maps/cells";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import type { RuntimeEventVisual } from "../../core/game-world";
+import { type Box, takenGround } from "../movement/action-motion";
+import { isWallCell } from "../movement/walls";
+import { cellOfEvent, type EventWorld, isTaken, standsFirm } from "./event-cells";
+
+/** The ways that lead onto a cell past which there is no other. */
+interface Passage {
+  sideways: boolean;
+  upright: boolean;
+}
+
+const ENDS = [-1, 1] as const;
+
+/**
+ * What bars the passages of an area: a closed gate, a boulder, a guard. However small its body is, in a passage of one
+ * cell nobody gets round it, nor round several things that bar a broader one side by side. Whoever walks about bars
+ * nothing.
+ */
+export function barriersIn(map: GameMap, world: EventWorld, area: Readonly<Box>): Box[] {
+  return world.eventVisuals.flatMap((visual) =>
+    isNear(map, visual.object, area) ? (barrierOf(map, world, visual) ?? []) : [],
+  );
+}
+
+export function barrierOf(map: GameMap, world: EventWorld, visual: RuntimeEventVisual): Box | undefined {
+  if (!standsFirm(world, visual)) return undefined;
+  const cell = cellOfEvent(map, visual);
+  const passage = passageAt(map, world, cell);
+  const ground = passage && takenGround(visual.object);
+  return ground && fill(map, cell, passage, ground);
+}
+
+/** Whether nobody can pass beside the event. */
+export function liesInPassage(map: GameMap, world: EventWorld, visual: RuntimeEventVisual): boolean {
+  return passageAt(map, world, cellOfEvent(map, visual)) !== undefined;
+}
+
+/** Most events are far away, and this is asked for every step. */
+function isNear({ tileWidth, tileHeight }: GameMap, { x, y }: Readonly<Point>, area: Readonly<Box>): boolean {
+  return (
+    x > area.x - tileWidth &&
+    x < area.x + area.width + tileWidth &&
+    y > area.y - tileHeight &&
+    y < area.y + area.height + tileHeight
+  );
+}
+
+function passageAt(map: GameMap, world: EventWorld, cell: Readonly<Cell>): Passage | undefined {
+  const [left, right] = ENDS.map((dx) => leadsOn(map, world, cell, dx, 0));
+  const [above, below] = ENDS.map((dy) => leadsOn(map, world, cell, 0, dy));
+  const isOpenCorner = (dx: number, dy: number) =>
+    (dx < 0 ? left : right) && (dy < 0 ? above : below) && !isWallCell(map, cell.x + dx, cell.y + dy);
+  if (ENDS.some((dx) => ENDS.some((dy) => isOpenCorner(dx, dy)))) return undefined;
+  return { sideways: Boolean(left || right), upright: Boolean(above || below) };
+}
+
+/** Whether there is a way on, be it behind other things that stand side by side. */
+function leadsOn(map: GameMap, world: EventWorld, from: Readonly<Cell>, dx: number, dy: number): boolean {
+  const next = { x: from.x + dx, y: from.y + dy };
+  if (isWallCell(map, next.x, next.y)) return false;
+  return !isTaken(map, world, next) || leadsOn(map, world, next, dx, dy);
+}
+
+/** From wall to wall across each way that leads through, and no longer along it than the thing itself. */
+function fill(
+  { tileWidth, tileHeight }: GameMap,
+  cell: Readonly<Cell>,
+  { sideways, upright }: Passage,
+  ground: Readonly<Box>,
+): Box {
+  const left = cell.x * tileWidth;
+  const top = cell.y * tileHeight;
+  const x = upright ? left : Math.max(left, ground.x);
+  const y = sideways ? top : Math.max(top, ground.y);
+  const right = left + tileWidth;
+  const bottom = top + tileHeight;
+  return {
+    x,
+    y,
+    width: (upright ? right : Math.min(right, ground.x + ground.width)) - x,
+    height: (sideways ? bottom : Math.min(bottom, ground.y + ground.height)) - y,
+  };
+}
