@@ -87,7 +87,8 @@ it("a door in a wall opens only to whoever walks against it, and anew each time"
 });
 
 it("runs each of two touched neighbours once for whoever stands between them", async () => {
-  const { scene, debug, play } = await startField({}, [], [{ id: "event-neighbour", x: 13 }]);
+  const guard = { spriteAssetId: "asset-sprite-guard" };
+  const { scene, debug, play } = await startField(guard, [], [{ id: "event-neighbour", x: 13 }]);
   debug.transfer(scene.state.currentMapId, 12.5, 12);
   await play(SECOND);
   expect(scene.state.inventory["item-herb"]).toBe(2);
@@ -230,28 +231,51 @@ it("lets the player flee from the arena that a map begins with, until he comes t
   }
 });
 
-it("lets whoever has fled from a foe go, until he has got away from him", async () => {
+const BACK: Partial<Record<KeyBinding, KeyBinding>> = {
+  right: "left",
+  left: "right",
+  down: "up",
+  up: "down",
+};
+
+it.each(TOWARDS_MIDDLE)(
+  "a foe lets whoever has walked %s into him flee, until he comes back",
+  async (key, x, y) => {
+    const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
+    const { scene, debug, playUntil } = await startField({ spriteAssetId: "asset-sprite-guard" }, [fights]);
+    const { world, state } = scene;
+    const walk = async (way: KeyBinding, until: () => boolean) => {
+      world.keys![way].isDown = true;
+      const isDone = await playUntil(until, 2 * SECOND);
+      world.keys![way].isDown = false;
+      return isDone;
+    };
+    const isFighting = () => world.combat !== undefined;
+    const away = () => Math.hypot(state.playerPosition.x - 12, state.playerPosition.y - 12);
+    debug.transfer(state.currentMapId, x, y);
+    expect(await walk(key, isFighting)).toBe(true);
+    scene.battle.beginFinish("escape");
+    await playUntil(() => !world.battleMode && !world.busy, 6 * SECOND);
+    expect(await walk(key, isFighting), "keeps walking at him").toBe(false);
+    expect(await walk(BACK[key]!, () => away() > 1.6 && !isFighting())).toBe(true);
+    expect(await walk(key, isFighting), "comes back").toBe(true);
+  },
+);
+
+it("whoever walks about stays behind the player who has fled from him", async () => {
   const fights: EventCommand = { type: "startBattle", enemyIds: [FOE], battleMode: "separate-arena" };
-  const { scene, debug, play, playUntil } = await startField({}, [fights]);
+  const foe = { spriteAssetId: "asset-sprite-guard", movement: "approach" } as const;
+  const { scene, debug, play, playUntil } = await startField(foe, [fights]);
   const { world, state } = scene;
-  const meetings = () => state.inventory["item-herb"] ?? 0;
-  const meet = async (key: KeyBinding) => {
-    world.keys![key].isDown = true;
-    const hasMet = await playUntil(() => world.combat !== undefined, 4 * SECOND);
-    world.keys![key].isDown = false;
-    return hasMet;
-  };
   debug.transfer(state.currentMapId, 9, 12);
-  expect(await meet("right")).toBe(true);
+  expect(await playUntil(() => world.combat !== undefined, 4 * SECOND)).toBe(true);
   scene.battle.beginFinish("escape");
   await playUntil(() => !world.battleMode && !world.busy, 6 * SECOND);
-  expect(await meet("right")).toBe(false);
-  expect(meetings()).toBe(1);
   world.keys!.left.isDown = true;
-  await playUntil(() => state.playerPosition.x < 7.5, 4 * SECOND);
+  await play(SECOND);
   world.keys!.left.isDown = false;
-  await play(2);
-  expect(await meet("right")).toBe(true);
+  await play(2 * SECOND);
+  expect(world.combat).toBeUndefined();
 });
 
 it("keeps whoever is made invisible so on the way that he is going", async () => {

@@ -43,11 +43,11 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
   const events = placed.map(({ trigger, commands, x = 0 }, index): MapEvent => {
     const pages = [{ ...example.pages[0]!, conditions: [], trigger, commands }];
     const event = { ...example, id: `event-${index}`, interactionRange: 1, pages };
-    const object = { x: x * 32, y: 0, visible: true } as EventObject;
+    const object = { x: x * 32, y: -16, visible: true } as EventObject;
     world.eventVisuals.push({ event, pageIndex: 0, object, direction: "south" });
     return event;
   });
-  const map = { ...project.maps[0]!, tileWidth: 32, events };
+  const map = { ...project.maps[0]!, tileWidth: 32, tileHeight: 32, events };
   const toasts: string[] = [];
   const runs: EventRun[] = [];
   const onEventFailure = vi.fn();
@@ -218,16 +218,18 @@ describe("a map's own events", () => {
 });
 
 describe("the player", () => {
-  it("speaks to the nearest event, also when it has nothing to say", async () => {
+  it("speaks to the nearest event that has something to say", async () => {
     const { player, state, system } = play(
       {},
       { trigger: "parallel", commands: [count], x: 1 },
-      { trigger: "interaction", commands: [count], x: 1.5 },
+      { trigger: "interaction", commands: [], x: 1 },
+      { trigger: "interaction", commands: [count], x: 2 },
+      { trigger: "interaction", commands: [count, count], x: 2.2 },
     );
-    player.x = 32;
+    player.x = 1.2 * 32;
     await system.interact();
-    expect(state.variables.count).toBeUndefined();
-    player.x = 1.4 * 32;
+    expect(state.variables.count).toBe(1);
+    player.x = 0;
     await system.interact();
     expect(state.variables.count).toBe(1);
   });
@@ -240,11 +242,11 @@ describe("the player", () => {
       await settle();
       return state.variables.count;
     };
-    expect(await stepTo(1)).toBeUndefined();
-    expect(await stepTo(1.5)).toBe(1);
-    expect(await stepTo(2)).toBe(1);
-    expect(await stepTo(3)).toBe(1);
-    expect(await stepTo(2.5)).toBe(2);
+    expect(await stepTo(1.9)).toBeUndefined();
+    expect(await stepTo(2.1)).toBe(1);
+    expect(await stepTo(2.9)).toBe(1);
+    expect(await stepTo(3.1)).toBe(1);
+    expect(await stepTo(2.9)).toBe(2);
   });
 
   it("is not sent back by the door beside which he arrives", async () => {

@@ -1,27 +1,23 @@
-import { mapIndex } from "@halvane/shared/maps/cells";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { Point } from "@halvane/shared/model/identifiers";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import type { GameWorld, RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
+import { cellOfEvent, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
+import { distanceBetween, restsAgainst, standsBeside, standsOnCellOf, walksAgainst } from "./event-reach";
 import type { EventRuns } from "./event-runs";
 import type { EventSystemCallbacks } from "./event-system";
+import { liesInPassage } from "./passages";
+import { RoundTrips } from "./round-trips";
 
-type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "currentMap" | "reportQuestEvent">;
+type TriggerCallbacks = Pick<EventSystemCallbacks, "state" | "bundle" | "currentMap" | "reportQuestEvent">;
 
 /** In tile widths. */
 const TOUCH_REACH = 0.72;
-/** In tile widths: three cells lie between the player and the foe whom he fled from. */
-const GOT_AWAY = 4;
-/** Bodies that rest against each other may be a fraction apart. */
-const CONTACT_PIXELS = 2;
-const SIDES: readonly Point[] = [
-  { x: 0, y: -1 },
-  { x: 1, y: 0 },
-  { x: 0, y: 1 },
-  { x: -1, y: 0 },
-];
+/** In tile widths, from the foe whom the player has fled from: one who walks about would come after him. */
+const GOT_AWAY = { stands: 1.5, walks: 4 } as const;
+/** In tile widths: whom an author lets answer from so far, answers from every neighbouring cell. */
+const NEXT_CELL = 1;
 /** The engine's notice, followed by the name of the animation. */
 const GESTURE_ENDS = "animationcomplete-";
 const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
@@ -29,9 +25,10 @@ const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
 
 const isSpoken = ({ type }: EventCommand) => type === "showText";
 
-/** The number of the cell at a pixel of the map; −1 off the map. */
-function cellAt(map: GameMap, x: number, y: number): number {
-  return mapIndex(map, Math.floor(x / map.tileWidth), Math.floor(y / map.tileHeight));
+/** As its page is now. */
+function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
+  const page = event.pages[pageIndex];
+  return page !== undefined && TOUCHED.includes(page.trigger);
 }
 
 /** Starts the pages of events: those spoken to, those walked into, and those that a map begins with. */
@@ -43,6 +40,7 @@ export class EventTriggers {
   /** Where the player stood in the frame before, if he was free to walk and started nothing there. */
   readonly #placeBefore = { x: 0, y: 0 };
   #knowsPlaceBefore = false;
+  readonly #roundTrips: RoundTrips;
 
   constructor(
     world: GameWorld,
@@ -54,11 +52,13 @@ export class EventTriggers {
     this.#callbacks = callbacks;
     this.#runs = runs;
     this.#activePage = activePage;
+    this.#roundTrips = new RoundTrips(callbacks);
   }
 
-  /** The nearest event alone answers, also when it has nothing to say. */
+  /** The nearest event that has something to say answers. */
   async interact(): Promise<void> {
-    const visual = this.#nearestInReach();
+    const inReach = this.#inReach();
+    const visual = inReach.find((candidate) => this.#hasAnswer(candidate)) ?? inReach[0];
     if (!visual) return;
     const page = this.#activePage(visual);
     if (page?.trigger !== "interaction") return;
@@ -76,40 +76,46 @@ export class EventTriggers {
     this.#knowsPlaceBefore = false;
     if (!world.player || world.busy || world.battleMode) return;
     this.#getAway();
-    const ahead = this.#sidesAhead();
     for (const visual of world.eventVisuals) {
       const { event } = visual;
-      if (!this.#isTouched(visual, ahead)) {
+      if (!world.touchedEventIds.has(event.id) && !startsByTouch(visual)) continue;
+      if (!this.#isTouched(visual)) {
         world.touchedEventIds.delete(event.id);
         continue;
       }
-      const page = world.touchedEventIds.has(event.id) ? undefined : this.#activePage(visual);
-      if (!page || !TOUCHED.includes(page.trigger) || event.id === world.fledEventId) continue;
+      if (world.touchedEventIds.has(event.id) || event.id === world.fledEventId) continue;
+      const page = this.#activePage(visual);
+      if (!page || !TOUCHED.includes(page.trigger)) continue;
       world.touchedEventIds.add(event.id);
+      if (this.#roundTrips.leadsBack(world.player, page.commands)) continue;
+      this.#roundTrips.setOut(world.player);
       void this.#runs.run(event, page.commands, placeBefore);
       return;
     }
+    this.#roundTrips.follow(world.player);
     Object.assign(this.#placeBefore, this.#callbacks.state.playerPosition);
     this.#knowsPlaceBefore = true;
   }
 
-  /** His foe stands near, and would walk right into him again. */
+  /** Who keeps walking at his foe isn't drawn into the fight that he has fled from. */
   #getAway(): void {
     const world = this.#world;
     const foe = world.fledEventId && world.eventVisuals.find(({ event }) => event.id === world.fledEventId);
-    if (!foe || !TOUCHED.includes(this.#activePage(foe)?.trigger ?? "signal")) return;
-    if (this.#distanceTo(foe) >= GOT_AWAY * this.#callbacks.currentMap().tileWidth)
+    if (!foe || !startsByTouch(foe)) return;
+    const map = this.#callbacks.currentMap();
+    const away = (walksAbout(world, foe) ? GOT_AWAY.walks : GOT_AWAY.stands) * map.tileWidth;
+    if (distanceBetween(world.player!, foe.object) >= away && !this.#isTouched(foe))
       world.fledEventId = undefined;
   }
 
-  /** Who arrives in reach of an event has not walked into it: two doors would pass him on for ever. */
+  /** Who arrives on an event has not walked into it: two doors would pass him on for ever. */
   arrive(): void {
     this.#world.fledEventId = undefined;
     const touched = this.#world.eventVisuals.filter(
-      (visual) =>
-        this.#isTouched(visual, SIDES) && TOUCHED.includes(this.#activePage(visual)?.trigger ?? "signal"),
+      (visual) => startsByTouch(visual) && this.#isNear(visual),
     );
     this.#world.touchedEventIds = new Set(touched.map(({ event }) => event.id));
+    this.#roundTrips.arrive();
   }
 
   /**
@@ -147,65 +153,64 @@ export class EventTriggers {
     );
   }
 
-  #nearestInReach(): RuntimeEventVisual | undefined {
-    if (!this.#world.player) return undefined;
-    const { tileWidth } = this.#callbacks.currentMap();
-    let nearest: RuntimeEventVisual | undefined;
-    let shortest = Number.POSITIVE_INFINITY;
-    for (const visual of this.#world.eventVisuals) {
-      const distance = this.#distanceTo(visual);
-      if (distance >= shortest) continue;
-      if (distance > visual.event.interactionRange * tileWidth && !this.#restsAgainst(visual)) continue;
-      if (!visual.object.visible || !this.#activePage(visual)) continue;
-      nearest = visual;
-      shortest = distance;
-    }
-    return nearest;
+  /** Whom the player can reach from where he is, the nearest first. */
+  #inReach(): RuntimeEventVisual[] {
+    const { player, eventVisuals } = this.#world;
+    if (!player) return [];
+    const map = this.#callbacks.currentMap();
+    return eventVisuals
+      .filter((visual) => {
+        const { event, object } = visual;
+        if (!object.visible || !this.#activePage(visual)) return false;
+        return (
+          distanceBetween(player, object) <= event.interactionRange * map.tileWidth ||
+          restsAgainst(player, visual) ||
+          standsOnCellOf(map, player, visual) ||
+          (event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual))
+        );
+      })
+      .map((visual) => ({ visual, distance: distanceBetween(player, feetOfEvent(map, visual)) }))
+      .sort((one, other) => one.distance - other.distance)
+      .map(({ visual }) => visual);
+  }
+
+  /** A torch without a word, an exit and an opened gate have none; what a quest wants touched answers it. */
+  #hasAnswer(visual: RuntimeEventVisual): boolean {
+    const page = this.#activePage(visual);
+    if (page?.trigger !== "interaction") return false;
+    const { quests } = this.#callbacks.bundle.database;
+    return (
+      page.commands.length > 0 ||
+      quests.some(({ objectives }) => objectives.some(({ targetId }) => targetId === visual.event.id))
+    );
+  }
+
+  #isTouched(visual: RuntimeEventVisual): boolean {
+    const world = this.#world;
+    const map = this.#callbacks.currentMap();
+    if (this.#isNear(visual)) return true;
+    return !this.#isCovered(visual) && walksAgainst(map, world, world.player!, visual);
   }
 
   /**
-   * The feet are near each other, or the bodies are: those of large figures keep the player further off. So does a
-   * blocked cell, such as that of a door in a wall: it has to lie right beside him, on one of these sides.
+   * What is no more than its cell is touched by whoever stands there. Of figures the feet are near each other, or the
+   * bodies are: those of large ones keep the player further off. Where one stands in a passage, nobody slips by.
    */
-  #isTouched(visual: RuntimeEventVisual, sides: readonly Point[]): boolean {
+  #isNear(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
-    if (this.#distanceTo(visual) <= TOUCH_REACH * map.tileWidth || this.#restsAgainst(visual)) return true;
-    const own = entryBody(this.#world.player!);
-    if (!own) return false;
-    // Feet stand on the lower edge of their cell.
-    const cell = cellAt(map, visual.object.x, visual.object.y - 1);
-    if (!map.collision[cell]) return false;
-    const { center, halfWidth, halfHeight } = own;
-    return sides.some(
-      ({ x, y }) =>
-        cellAt(
-          map,
-          center.x + x * (halfWidth + CONTACT_PIXELS),
-          center.y + y * (halfHeight + CONTACT_PIXELS),
-        ) === cell,
-    );
-  }
-
-  /** As near as the bodies let the player come, however large they are. */
-  #restsAgainst({ object }: RuntimeEventVisual): boolean {
-    const own = entryBody(this.#world.player!);
-    const other = entryBody(object);
+    const player = this.#world.player!;
+    const isOnCell = standsOnCellOf(map, player, visual);
+    if (isOnlyCell(visual)) return isOnCell && !this.#isCovered(visual);
     return (
-      own !== null &&
-      other?.enable === true &&
-      Math.max(own.left, other.left) - Math.min(own.right, other.right) <= CONTACT_PIXELS &&
-      Math.max(own.top, other.top) - Math.min(own.bottom, other.bottom) <= CONTACT_PIXELS
+      distanceBetween(player, visual.object) <= TOUCH_REACH * map.tileWidth ||
+      restsAgainst(player, visual) ||
+      (isOnCell && liesInPassage(map, this.#world, visual))
     );
   }
 
-  /** Where the player walks, also if something stops him; none while he stands. */
-  #sidesAhead(): Point[] {
-    const { x, y } = entryBody(this.#world.player!)?.velocity ?? { x: 0, y: 0 };
-    return SIDES.filter((side) => side.x * x + side.y * y > 0);
-  }
-
-  #distanceTo({ object }: RuntimeEventVisual): number {
-    const { x, y } = this.#world.player!;
-    return Math.hypot(object.x - x, object.y - y);
+  /** Somebody bars the exit on which he stands. */
+  #isCovered(visual: RuntimeEventVisual): boolean {
+    const map = this.#callbacks.currentMap();
+    return isOnlyCell(visual) && isTaken(map, this.#world, cellOfEvent(map, visual), visual);
   }
 }

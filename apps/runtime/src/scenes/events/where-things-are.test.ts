@@ -1,0 +1,480 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Point } from "@halvane/shared/model/identifiers";
+import { beforeAll, describe, expect, it } from "vitest";
+import { syncBodyPosition } from "../../core/body-position";
+import { drawMap, type Thing } from "../../fixtures/drawn-maps";
+import { starter } from "../../fixtures/event-field";
+import { type GameWithoutWindow, startWithoutWindow } from "../../fixtures/game-without-window";
+import { boxesMeet, footprintOf } from "../../systems/movement/action-motion";
+import { motionObstacles } from "../motion-obstacles";
+
+/*
+ * Authors and players think in cells, wherever on a cell somebody's feet are. So the player walks here at many of the
+ * heights and widths that he can have, and not only in the middle.
+ */
+
+const SECOND = 62;
+const SPEED = 130;
+const TILES = [16, 32, 48];
+const SWITCH = starter.database.switches[0]!.id;
+
+const WAYS = { right: [1, 0], left: [-1, 0], down: [0, 1], up: [0, -1] } as const;
+type Way = keyof typeof WAYS;
+const ALL_WAYS = Object.keys(WAYS) as Way[];
+const BACK = { right: "left", left: "right", down: "up", up: "down" } as const;
+/** From the left or upper edge of a cell. */
+const OFFSETS = [0.1, 0.3, 0.5, 0.7, 0.95];
+
+const GUARD = "asset-sprite-guard";
+const TORCH = "asset-object-torch";
+const CHEST = "asset-object-chest";
+const DOOR = "asset-object-door";
+const EXIT: Thing = { touch: true };
+
+/** Plays on one drawn map. Places are in cells; whole numbers are their edges. */
+class Walker {
+  readonly #game: GameWithoutWindow;
+  readonly #mapId: string;
+  readonly #tile: number;
+
+  constructor(game: GameWithoutWindow, mapId: string, tile: number) {
+    this.#game = game;
+    this.#mapId = mapId;
+    this.#tile = tile;
+    this.open(false);
+    game.debug.transfer(mapId, 0, 0);
+  }
+
+  get #player() {
+    return this.#game.scene.world.player!;
+  }
+
+  /** Where his feet are. */
+  get place(): Point {
+    return { x: this.#player.x / this.#tile, y: this.#player.y / this.#tile };
+  }
+
+  along(way: Way): number {
+    return way === "right" || way === "left" ? this.place.x : this.place.y;
+  }
+
+  /** Whether he has room there. */
+  stand({ x, y }: Readonly<Point>): boolean {
+    const { scene } = this.#game;
+    const player = this.#player;
+    player.setPosition(x * this.#tile, y * this.#tile);
+    syncBodyPosition(player);
+    scene.eventSystem.arrive();
+    const own = footprintOf(player, player.body as Phaser.Physics.Arcade.Body);
+    const { width, height } = scene.physics.world.bounds;
+    const isOnMap = own.x >= 0 && own.y >= 0 && own.x + own.width <= width && own.y + own.height <= height;
+    return isOnMap && !motionObstacles(scene, player).some((obstacle) => boxesMeet(own, obstacle));
+  }
+
+  /** So long that he would come as far on open ground. */
+  async walk(way: Way, cells: number): Promise<void> {
+    const key = this.#game.scene.world.keys![way];
+    key.isDown = true;
+    await this.#game.play(Math.ceil((cells * this.#tile * SECOND) / SPEED) + 1);
+    key.isDown = false;
+    await this.#game.play(1);
+  }
+
+  /** Until something speaks, and then another way at once. */
+  async walkThrough(way: Way, next: Way): Promise<void> {
+    const { keys } = this.#game.scene.world;
+    keys![way].isDown = true;
+    await this.#game.playUntil(() => this.#game.texts.length > 0, 2 * SECOND);
+    keys![way].isDown = false;
+    await this.walk(next, 1);
+  }
+
+  async rest(seconds: number): Promise<void> {
+    await this.#game.play(seconds * SECOND);
+  }
+
+  /** An event brings him onto a cell. */
+  async arrive(x: number, y: number): Promise<void> {
+    await this.run({ type: "transferPlayer", mapId: this.#mapId, x, y });
+  }
+
+  async run(command: EventCommand): Promise<void> {
+    await this.#game.debug.runCommands([command]);
+  }
+
+  /** What has been said since the last time. */
+  heard(): string {
+    return this.#game.texts.splice(0).join("");
+  }
+
+  async press(): Promise<string> {
+    void this.#game.scene.eventSystem.interact();
+    await this.#game.play(2);
+    return this.heard();
+  }
+
+  open(isOpen: boolean): void {
+    this.#game.scene.state.switches[SWITCH] = isOpen;
+  }
+}
+
+interface Case {
+  rows: readonly string[];
+  things: Parameters<typeof drawMap>[0]["things"];
+  play(walker: Walker): Promise<void>;
+}
+
+const cases: Record<string, Case> = {};
+
+const MIDDLE = 4;
+const FIELD = [
+  ".........",
+  ".........",
+  ".........",
+  ".........",
+  "....X....",
+  ".........",
+  ".........",
+  ".........",
+  ".........",
+];
+
+/** So many cells before the middle of the field, for whoever goes that way. */
+function before(way: Way, cells: number, offset: number): Point {
+  const [dx, dy] = WAYS[way];
+  const across = MIDDLE + offset;
+  const ahead = MIDDLE + 0.5;
+  return dx === 0 ? { x: across, y: ahead - dy * cells } : { x: ahead - dx * cells, y: across };
+}
+
+function onField(what: string, things: Case["things"], play: Case["play"], rows = FIELD): void {
+  cases[what] = { rows, things, play };
+}
+
+onField("an exit starts once for whoever steps onto its cell", { X: EXIT }, async (walker) => {
+  for (const way of ALL_WAYS) {
+    for (const offset of OFFSETS) {
+      walker.stand(before(way, 0.9, offset));
+      await walker.walk(way, 0.8);
+      expect.soft(walker.heard(), `${way} at ${offset}`).toBe("X");
+    }
+  }
+});
+
+onField("an exit starts for whoever arrives beside it and turns round", { X: EXIT }, async (walker) => {
+  for (const way of ALL_WAYS) {
+    const [dx, dy] = WAYS[way];
+    await walker.arrive(MIDDLE - dx, MIDDLE - dy);
+    await walker.walk(way, 1);
+    expect.soft(walker.heard(), way).toBe("X");
+  }
+});
+
+onField("an exit waits until whoever arrives on it has left it", { X: EXIT }, async (walker) => {
+  for (const way of ALL_WAYS) {
+    await walker.arrive(MIDDLE, MIDDLE);
+    await walker.rest(0.2);
+    await walker.walk(way, 1.5);
+    expect.soft(walker.heard(), way).toBe("");
+    await walker.walk(BACK[way], 1.9);
+    expect.soft(walker.heard(), `back from ${way}`).toBe("X");
+  }
+});
+
+onField("an exit leaves alone whoever walks past in the next row or column", { X: EXIT }, async (walker) => {
+  for (const lane of [MIDDLE - 1, MIDDLE + 1]) {
+    for (const offset of OFFSETS) {
+      walker.stand({ x: MIDDLE - 1, y: lane + offset });
+      await walker.walk("right", 3);
+      walker.stand({ x: lane + offset, y: MIDDLE - 1 });
+      await walker.walk("down", 3);
+      expect.soft(walker.heard(), `lane ${lane} at ${offset}`).toBe("");
+    }
+  }
+});
+
+for (const [what, door] of Object.entries<Thing>({ open: EXIT, blocked: { ...EXIT, walled: true } })) {
+  cases[`two exits in ${what} cells don't pass on for ever whoever stays on the key`] = {
+    rows: ["#A###B#", ".......", ".......", "......."],
+    things: { A: { ...door, leadsTo: [5, 1] }, B: { ...door, leadsTo: [1, 1] } },
+    async play(walker) {
+      walker.stand({ x: 1.5, y: 3 });
+      await walker.walk("up", 12);
+      expect.soft(walker.heard()).toBe("A");
+      await walker.walk("down", 1.5);
+      await walker.walk("up", 2);
+      expect.soft(walker.heard()).toBe("B");
+    },
+  };
+  cases[
+    `an exit in ${what === "open" ? "an open" : "a blocked"} cell leads back whoever turns round at once`
+  ] = {
+    rows: ["#A#####", ".......", ".......", "#####B#"],
+    things: { A: { ...door, leadsTo: [5, 2] }, B: { ...door, leadsTo: [1, 1] } },
+    async play(walker) {
+      walker.stand({ x: 1.5, y: 2.5 });
+      await walker.walkThrough("up", "down");
+      expect.soft(walker.heard()).toBe("AB");
+    },
+  };
+}
+
+const PIT = { X: { ...EXIT, leadsTo: [MIDDLE - 1, MIDDLE] } } as const;
+onField("a pit throws back whoever stays on the key, each time", PIT, async (walker) => {
+  walker.stand({ x: 2.5, y: MIDDLE + 0.9 });
+  await walker.walk("right", 6);
+  expect(walker.heard()).toMatch(/^XX+$/);
+});
+
+const GUARDED = [EXIT, { solid: true, silent: true, picture: GUARD }];
+onField("a guard bars the exit on which he stands", { X: GUARDED }, async (walker) => {
+  for (const isOpen of [false, true]) {
+    walker.open(isOpen);
+    for (const way of ALL_WAYS) {
+      for (const offset of OFFSETS) {
+        if (!walker.stand(before(way, 2.5, offset))) continue;
+        await walker.walk(way, 2.3);
+        expect.soft(walker.heard(), `${way} at ${offset}, open: ${isOpen}`).toBe(isOpen ? "X" : "");
+      }
+    }
+  }
+});
+
+const WALLS = [...FIELD.slice(0, 3), "...#d#...", "...r#l...", "...#u#...", ...FIELD.slice(6)];
+for (const [what, door] of Object.entries<Thing>({
+  "an open cell": EXIT,
+  "a blocked cell": { ...EXIT, walled: true },
+  "an open cell, closed without a picture": { ...EXIT, solid: true },
+  "an open cell, closed by its picture": { ...EXIT, solid: true, picture: DOOR },
+})) {
+  const play = async (walker: Walker) => {
+    for (const way of ALL_WAYS) {
+      for (const offset of OFFSETS) {
+        if (!walker.stand(before(way, 3.4, offset))) continue;
+        await walker.walk(way, 2.5);
+        expect.soft(walker.heard(), `${way} at ${offset}`).toContain(way[0]);
+      }
+    }
+  };
+  const doors = Object.fromEntries(ALL_WAYS.map((way) => [way[0], door]));
+  onField(`a door in ${what} opens to whoever walks against it anywhere along its width`, doors, play, WALLS);
+}
+
+const SILENT: Record<string, Thing> = {
+  T: { picture: TORCH, silent: true },
+  G: { picture: DOOR, silent: true },
+  E: { ...EXIT, silent: true },
+};
+const CROWD = [...FIELD.slice(0, 3), "...TET...", "...GXG...", "...TET...", ...FIELD.slice(6)];
+for (const [what, X] of Object.entries<Thing>({
+  "a person": { solid: true, picture: GUARD },
+  "a chest": { solid: true, picture: CHEST },
+  "a sign without a picture": {},
+  "a lever without a picture that blocks": { solid: true },
+  "somebody in a blocked cell": { walled: true, picture: GUARD },
+})) {
+  const play = async (walker: Walker) => {
+    if (walker.stand({ x: MIDDLE + 0.5, y: MIDDLE + 0.9 }))
+      expect.soft(await walker.press(), "on it").toBe("X");
+    for (const way of ALL_WAYS) {
+      const [dx, dy] = WAYS[way];
+      for (const across of OFFSETS) {
+        for (const down of OFFSETS) {
+          if (!walker.stand({ x: MIDDLE - dx + across, y: MIDDLE - dy + down })) continue;
+          expect.soft(await walker.press(), `before going ${way}, at ${across}, ${down}`).toBe("X");
+        }
+      }
+      // Large heroes come no nearer.
+      walker.stand(before(way, 3.5, 0.5));
+      await walker.walk(way, 3);
+      expect.soft(await walker.press(), `${way} against it`).toBe("X");
+    }
+  };
+  onField(`${what} answers in the four neighbouring cells`, { X }, play);
+  onField(`${what} answers beside a torch, an exit and an opened gate`, { X, ...SILENT }, play, CROWD);
+}
+
+interface Passage {
+  rows: string[];
+  way: Way;
+}
+
+/** The passage is the second row or column. */
+const PASSAGES: Record<string, Passage> = {
+  "a passage": { rows: ["########", "...X...#", "########", "########"], way: "right" },
+  "an upright passage": {
+    rows: ["#.##", "#.##", "#.##", "#X##", "#.##", "#.##", "#.##", "####"],
+    way: "down",
+  },
+};
+const SIDE_BY_SIDE: Passage = { rows: ["########", "...X...#", "...X...#", "########"], way: "right" };
+
+/** So many cells along a passage. */
+function inPassage({ way }: Passage, cells: number, offset: number): Point {
+  return way === "right" ? { x: cells, y: 1 + offset } : { x: 1 + offset, y: cells };
+}
+
+for (const [what, X] of Object.entries<Thing>({
+  "a gate": { solid: true, picture: DOOR },
+  "a boulder": { solid: true, picture: TORCH },
+  "a guard": { solid: true, picture: GUARD },
+  "a large guard": { solid: true, picture: GUARD, spriteScale: 2 },
+  "something without a picture": { solid: true },
+})) {
+  for (const [where, passage] of Object.entries({ ...PASSAGES, "a broad passage, twice,": SIDE_BY_SIDE })) {
+    const { rows, way } = passage;
+    const play = async (walker: Walker) => {
+      for (const isOpen of [false, true]) {
+        walker.open(isOpen);
+        await walker.rest(0.05);
+        for (const offset of OFFSETS) {
+          const told = `at ${offset}, open: ${isOpen}`;
+          if (!walker.stand(inPassage(passage, 1.5, offset))) continue;
+          await walker.walk(way, 4);
+          expect.soft(walker.along(way) > 4.5, `${way} ${told}`).toBe(isOpen);
+          walker.stand(inPassage(passage, 5.8, offset));
+          await walker.walk(BACK[way], 4);
+          expect.soft(walker.along(way) < 2.5, `${BACK[way]} ${told}`).toBe(isOpen);
+        }
+      }
+    };
+    cases[`${what} in ${where} holds him until it opens`] = { rows, things: { X }, play };
+    const closeOnHim = async (walker: Walker) => {
+      for (const offset of OFFSETS) {
+        const leaves: boolean[] = [];
+        for (const onward of [way, BACK[way]]) {
+          walker.open(true);
+          await walker.rest(0.05);
+          if (!walker.stand(inPassage(passage, 3.6, offset))) continue;
+          walker.open(false);
+          await walker.walk(onward, 2);
+          leaves.push(Math.abs(walker.along(way) - 3.6) > 1);
+        }
+        if (leaves.length > 0) expect.soft(leaves, `at ${offset}`).toContain(true);
+      }
+    };
+    cases[`${what} in ${where} lets him out when it closes on him`] = {
+      rows,
+      things: { X },
+      play: closeOnHim,
+    };
+  }
+  cases[`${what} in a bend holds him until it opens`] = {
+    rows: ["#####", "...X#", "###.#", "###.#", "###.#"],
+    things: { X },
+    async play(walker) {
+      for (const isOpen of [false, true]) {
+        walker.open(isOpen);
+        await walker.rest(0.05);
+        for (const offset of OFFSETS) {
+          if (!walker.stand({ x: 3.5, y: 4 }) || !walker.stand({ x: 1.5, y: 1 + offset })) continue;
+          for (const way of ["right", "down", "right", "down"] as const) await walker.walk(way, 2);
+          expect.soft(walker.place.y > 3, `at ${offset}, open: ${isOpen}`).toBe(isOpen);
+        }
+      }
+    },
+  };
+}
+
+cases["a guard who only looks about holds him, too"] = {
+  rows: ["########", "...X...#", "########", "########"],
+  things: { X: { solid: true, picture: GUARD } },
+  async play(walker) {
+    const steps = (["left", "right"] as const).map((direction) => ({ type: "turn", direction }) as const);
+    await walker.run({
+      type: "setMoveRoute",
+      target: { kind: "event", eventId: "event-X-3-1-0" },
+      steps,
+      repeat: true,
+      skipIfBlocked: true,
+      waitForCompletion: false,
+    });
+    if (!walker.stand({ x: 1.5, y: 1.8 })) return;
+    await walker.walk("right", 5);
+    expect.soft(walker.place.x).toBeLessThan(4);
+  },
+};
+
+cases["a closed gate also holds a foe who comes after the player"] = {
+  rows: ["########", "F..X...#", "########", "########"],
+  things: {
+    X: { solid: true, silent: true, picture: DOOR },
+    F: { ...EXIT, picture: GUARD, movement: "approach" },
+  },
+  async play(walker) {
+    if (!walker.stand({ x: 5.5, y: 1.45 })) return;
+    await walker.rest(5);
+    expect.soft(walker.heard()).toBe("");
+    walker.open(true);
+    await walker.rest(5);
+    expect.soft(walker.heard()).toBe("F");
+  },
+};
+
+for (const movement of ["patrol", "random", "approach"] as const) {
+  for (const [where, passage] of Object.entries(PASSAGES)) {
+    const { rows, way } = passage;
+    const facing = way;
+    const play = async (walker: Walker) => {
+      for (const waits of [0, 5]) {
+        if (!walker.stand(inPassage(passage, 6.5, 0.95))) continue;
+        await walker.rest(waits);
+        await walker.walk(BACK[way], 8);
+        expect.soft(walker.along(way), `after ${waits} s`).toBeLessThan(1.5);
+      }
+    };
+    const things = { X: { solid: true, picture: GUARD, movement, facing } };
+    cases[`somebody who walks about (${movement}) in ${where} shuts nobody in`] = { rows, things, play };
+  }
+}
+
+describe.each([
+  ["eight-direction", 1],
+  ["eight-direction", 2],
+  ["grid", 1],
+  ["grid", 2],
+] as const)("with %s movement and a hero of size %d", (movementMode, spriteScale) => {
+  const plays = Object.entries(cases).flatMap(([what, { rows, things, play }], index) =>
+    TILES.map((tileSize) => {
+      const id = `map-${index}-${tileSize}`;
+      const map = drawMap({
+        id,
+        tileSize,
+        tilesetId: starter.tilesets[0]!.id,
+        switchId: SWITCH,
+        rows,
+        things,
+      });
+      return { what, tileSize, map, play };
+    }),
+  );
+  let game: GameWithoutWindow;
+
+  beforeAll(async () => {
+    const { manifest, database } = starter;
+    const { settings } = manifest;
+    const mapTransition = { ...settings.display.mapTransition, style: "none" as const };
+    game = await startWithoutWindow({
+      ...starter,
+      manifest: {
+        ...manifest,
+        settings: {
+          ...settings,
+          gameplay: { ...settings.gameplay, movementMode },
+          display: { ...settings.display, mapTransition },
+          startingMapId: plays[0]!.map.id,
+        },
+      },
+      database: { ...database, actors: database.actors.map((actor) => ({ ...actor, spriteScale })) },
+      maps: plays.map(({ map }) => map),
+    });
+    await game.play(2);
+  });
+
+  it.each(plays.map((play) => [play.what, play.tileSize, play] as const))(
+    "%s, on tiles of %d pixels",
+    async (_what, tileSize, { map, play }) => {
+      await play(new Walker(game, map.id, tileSize));
+    },
+  );
+});
