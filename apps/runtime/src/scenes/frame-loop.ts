@@ -48,7 +48,8 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   updateGuard(scene, locked);
   movePlayer(scene, locked);
   eventSystem.giveWay(deltaMs);
-  scene.movement.checkRandomEncounter(currentMap(scene));
+  // The step that leads into a fight begins nothing else.
+  if (scene.movement.checkRandomEncounter(currentMap(scene))) return;
   if (updateFloorDamage(scene, deltaMs)) {
     scene.movement.halt();
     updateHud(scene);

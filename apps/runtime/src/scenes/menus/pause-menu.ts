@@ -9,10 +9,11 @@ import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";
 
-/** The player's own way in. An event may have closed it, and a fight knows no pause. */
+/** The player's own way in. An event may have closed it, and a fight knows no pause, nor does one that is to come. */
 export function askForPauseMenu(scene: GameScene): void {
-  const { world, menus, state } = scene;
-  if (!scene.hasBeenSeen || menus.depth > 0 || world.busy || world.combat || world.battleMode) return;
+  const { world, menus, state, waits } = scene;
+  if (!scene.hasBeenSeen || menus.depth > 0 || waits.size > 0) return;
+  if (world.busy || world.combat || world.battleMode) return;
   if (state.menuEnabled !== false) openPauseMenu(scene);
 }
 

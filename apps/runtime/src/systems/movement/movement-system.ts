@@ -153,7 +153,14 @@ export class MovementSystem {
     }
   }
 
-  checkRandomEncounter(map: GameMap): void {
+  /** True: the step that the player has just taken leads into a fight. */
+  checkRandomEncounter(map: GameMap): boolean {
+    const troop = this.#troopMetOn(map);
+    if (troop) this.#callbacks.startTroopBattle(troop);
+    return troop !== undefined;
+  }
+
+  #troopMetOn(map: GameMap): EnemyTroop | undefined {
     const world = this.#world;
     if (world.busy || world.battleMode) return;
     const position = this.#callbacks.playerPosition();
@@ -170,8 +177,7 @@ export class MovementSystem {
     }
     const step = stepEncounterCounter(map, x, y, world.encounterStepsRemaining, this.#callbacks.random);
     world.encounterStepsRemaining = step.stepsRemaining;
-    const troop = step.triggered && this.#callbacks.troopById(step.triggered.troopId);
-    if (troop) this.#callbacks.startTroopBattle(troop);
+    return step.triggered && this.#callbacks.troopById(step.triggered.troopId);
   }
 }
 
