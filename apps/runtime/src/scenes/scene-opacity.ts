@@ -1,4 +1,35 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { EventRun } from "../systems/events/event-runs";
 import type { GameScene } from "./game-scene";
+
+/** What gives the player something to watch on a map to which an event has led him. */
+const STAGED: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>([
+  "showText",
+  "showChoices",
+  "scrollingText",
+  "wait",
+  "showPicture",
+  "movePicture",
+  "scrollMap",
+  "setCameraTarget",
+  "setCameraZoom",
+  "setMoveRoute",
+  "waitForMovement",
+  "jumpToPosition",
+  "changeTransparency",
+  "transferPlayer",
+  "startBattle",
+  "conditional",
+  "loop",
+  "whileLoop",
+  "callCommonEvent",
+]);
+
+/** Before an event leads the player elsewhere. Where it then does no more than end, he is there as the screen opens. */
+export function leaveSceneOpacity({ world }: GameScene, { commands, place }: EventRun): void {
+  const goesOn = place < 0 || commands.slice(place + 1).some(({ type }) => STAGED.has(type));
+  if (!goesOn) world.sceneOpacity = undefined;
+}
 
 /** The player has been built anew: on other maps too, a scene shows as much of him as it has chosen. */
 export function keepSceneOpacity({ world }: GameScene): void {

@@ -234,6 +234,14 @@ it.each<[string, EventCommand]>([
   expect(await playUntil(() => opacity() === 1, SECOND)).toBe(true);
 });
 
+it("a hidden hero is there as the screen opens on the map where his scene ends", async () => {
+  const { scene, debug, playUntil } = await startFields();
+  const ends: EventCommand = { type: "setSwitch", switchId: starter.database.switches[0]!.id, value: true };
+  void debug.runCommands([HIDES, LEAVES, ends]);
+  expect(await playUntil(() => scene.state.currentMapId === ELSEWHERE, 2 * SECOND)).toBe(true);
+  expect(scene.world.player?.alpha).toBe(1);
+});
+
 it.each(["on-map", "separate-arena"] as const)(
   "a hidden hero is seen in his fight %s, and hides again after it",
   async (mode) => {

@@ -8,6 +8,7 @@ import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { placeAt } from "../places";
 import { saveGame } from "../save-slots";
+import { leaveSceneOpacity } from "../scene-opacity";
 
 type JourneyCommands = Pick<
   Required<EventHost>,
@@ -37,7 +38,7 @@ async function returnToTitle({ ui, dependencies }: GameScene, { signal }: EventR
 
 async function transferPlayer(
   scene: GameScene,
-  { signal }: EventRun,
+  run: EventRun,
   mapId: string,
   x: number,
   y: number,
@@ -52,7 +53,8 @@ async function transferPlayer(
   const target = requireMap(scene.records, mapId);
   await layers.transitions.run(bundle.manifest.settings.display.mapTransition, async () => {
     await untilThere(scene, scene.needed.onArrival(target));
-    if (signal.aborted) return;
+    if (run.signal.aborted) return;
+    leaveSceneOpacity(scene, run);
     state.playerPosition = { x, y };
     loadMap(scene, mapId);
     scene.eventSystem.arrive();

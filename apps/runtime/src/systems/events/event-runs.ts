@@ -11,6 +11,9 @@ import type { EventOwner, EventSystemCallbacks } from "./event-system";
 /** One list of commands on its way. */
 export interface EventRun {
   readonly owner: EventOwner;
+  readonly commands: readonly EventCommand[];
+  /** Of the command in progress; −1 for one in a list within the list. */
+  place: number;
   /** Aborted when another game is loaded: whoever goes on after a wait must not write into that one. */
   readonly signal: AbortSignal;
 }
@@ -78,14 +81,17 @@ export class EventRuns {
     const { state, bundle, createHost, onStateChanged, onEventFailure } = this.#callbacks;
     const controller = new AbortController();
     const { signal } = controller;
-    const run: EventRun = { owner, signal };
+    const run: EventRun = { owner, commands, place: -1, signal };
     if (this.#running.size === 0) this.#beforeScene = this.#callbacks.captureSave(placeBefore);
     this.#running.add(controller);
     this.#hold(run);
     try {
       const interpreter = new EventInterpreter(state, bundle.commonEvents, createHost(run), {
         maximumCommands: MAXIMUM_COMMANDS,
-        beforeCommand: (command) => requireNamedRecords(command, recordsOf(bundle)),
+        beforeCommand(command) {
+          requireNamedRecords(command, recordsOf(bundle));
+          run.place = commands.indexOf(command);
+        },
       });
       const abandoned = new Promise<void>((resolve) => {
         signal.addEventListener("abort", () => {
