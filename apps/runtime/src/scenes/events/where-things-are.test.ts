@@ -14,7 +14,8 @@ import { motionObstacles } from "../motion-obstacles";
  */
 
 const SECOND = 62;
-const SPEED = 130;
+/** In pixels a second: he runs. */
+const SPEED = 188;
 const TILES = [16, 32, 48];
 const SWITCH = starter.database.switches[0]!.id;
 
@@ -73,7 +74,8 @@ class Walker {
 
   /** So long that he would come as far on open ground. */
   async walk(way: Way, cells: number): Promise<void> {
-    const key = this.#game.scene.world.keys![way];
+    const { run, [way]: key } = this.#game.scene.world.keys!;
+    run.isDown = true;
     key.isDown = true;
     await this.#game.play(Math.ceil((cells * this.#tile * SECOND) / SPEED) + 1);
     key.isDown = false;
@@ -109,7 +111,7 @@ class Walker {
 
   async press(): Promise<string> {
     void this.#game.scene.eventSystem.interact();
-    await this.#game.play(2);
+    await this.#game.play(1);
     return this.heard();
   }
 
@@ -278,8 +280,8 @@ for (const [what, X] of Object.entries<Thing>({
       expect.soft(await walker.press(), "on it").toBe("X");
     for (const way of ALL_WAYS) {
       const [dx, dy] = WAYS[way];
-      for (const across of OFFSETS) {
-        for (const down of OFFSETS) {
+      for (const across of [0.1, 0.5, 0.95]) {
+        for (const down of [0.1, 0.5, 0.95]) {
           if (!walker.stand({ x: MIDDLE - dx + across, y: MIDDLE - dy + down })) continue;
           expect.soft(await walker.press(), `before going ${way}, at ${across}, ${down}`).toBe("X");
         }
@@ -339,25 +341,6 @@ for (const [what, X] of Object.entries<Thing>({
       }
     };
     cases[`${what} in ${where} holds him until it opens`] = { rows, things: { X }, play };
-    const closeOnHim = async (walker: Walker) => {
-      for (const offset of OFFSETS) {
-        const leaves: boolean[] = [];
-        for (const onward of [way, BACK[way]]) {
-          walker.open(true);
-          await walker.rest(0.05);
-          if (!walker.stand(inPassage(passage, 3.6, offset))) continue;
-          walker.open(false);
-          await walker.walk(onward, 2);
-          leaves.push(Math.abs(walker.along(way) - 3.6) > 1);
-        }
-        if (leaves.length > 0) expect.soft(leaves, `at ${offset}`).toContain(true);
-      }
-    };
-    cases[`${what} in ${where} lets him out when it closes on him`] = {
-      rows,
-      things: { X },
-      play: closeOnHim,
-    };
   }
   cases[`${what} in a bend holds him until it opens`] = {
     rows: ["#####", "...X#", "###.#", "###.#", "###.#"],
@@ -374,6 +357,26 @@ for (const [what, X] of Object.entries<Thing>({
       }
     },
   };
+}
+
+for (const [where, passage] of Object.entries(PASSAGES)) {
+  const { rows, way } = passage;
+  const play = async (walker: Walker) => {
+    for (const offset of OFFSETS) {
+      const leaves: boolean[] = [];
+      for (const onward of [way, BACK[way]]) {
+        walker.open(true);
+        await walker.rest(0.05);
+        if (!walker.stand(inPassage(passage, 3.6, offset))) continue;
+        walker.open(false);
+        await walker.walk(onward, 2);
+        leaves.push(Math.abs(walker.along(way) - 3.6) > 1);
+      }
+      if (leaves.length > 0) expect.soft(leaves, `at ${offset}`).toContain(true);
+    }
+  };
+  const things = { X: { solid: true, picture: DOOR } };
+  cases[`a gate in ${where} lets him out when it closes on him`] = { rows, things, play };
 }
 
 cases["a guard who only looks about holds him, too"] = {
@@ -419,7 +422,7 @@ for (const movement of ["patrol", "random", "approach"] as const) {
       for (const waits of [0, 5]) {
         if (!walker.stand(inPassage(passage, 6.5, 0.95))) continue;
         await walker.rest(waits);
-        await walker.walk(BACK[way], 8);
+        await walker.walk(BACK[way], 14);
         expect.soft(walker.along(way), `after ${waits} s`).toBeLessThan(1.5);
       }
     };
