@@ -188,8 +188,9 @@ export class EventTriggers {
   #isTouched(visual: RuntimeEventVisual): boolean {
     const world = this.#world;
     const map = this.#callbacks.currentMap();
-    if (this.#isNear(visual)) return true;
-    return !this.#isCovered(visual) && walksAgainst(map, world, world.player!, visual);
+    return (
+      this.#isNear(visual) || (walksAgainst(map, world, world.player!, visual) && !this.#isCovered(visual))
+    );
   }
 
   /**
