@@ -327,3 +327,31 @@ it("resizes a map only to a size that was typed for it", async () => {
   await resize.click();
   expect([await typed("width").inputValue(), await typed("height").inputValue()]).toEqual(["12", "11"]);
 });
+
+it("gives several tiles what is typed, also what the first already has, and each its own back", async () => {
+  await openTool(page, "Tileset Editor");
+  const names = () =>
+    page
+      .getByRole("button", { name: /^Tile [01]:/ })
+      .evaluateAll((tiles) => tiles.map((tile) => tile.getAttribute("aria-label")));
+  const own = await names();
+  const [first] = own;
+  expect(new Set(own).size).toBe(2);
+  await page.getByRole("button", { name: /^Tile 0:/ }).click();
+  await page.getByRole("button", { name: /^Tile 1:/ }).click({ modifiers: ["ControlOrMeta"] });
+
+  await type("Name", "Moss");
+  expect(await names()).toEqual(["Tile 0: Moss", "Tile 1: Moss"]);
+  await press("Control+z");
+  expect(await names()).toEqual(own);
+  await press("Control+y");
+  expect(await names()).toEqual(["Tile 0: Moss", "Tile 1: Moss"]);
+  await press("Control+z");
+  expect(await lastStep()).toBe("Undo");
+
+  await field("Name").selectText();
+  await page.keyboard.insertText(first!.slice("Tile 0: ".length));
+  expect(await names()).toEqual([first, first?.replace("Tile 0", "Tile 1")]);
+  await press("Control+z");
+  expect(await names()).toEqual(own);
+});

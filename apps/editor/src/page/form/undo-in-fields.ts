@@ -4,6 +4,8 @@ interface HistoryMark {
   hasChanged(): boolean;
   /** Takes the undo steps since then out of the project's history, if they have all been taken back. */
   forgetSteps(): void;
+  /** Makes the project what it was. */
+  restore(): void;
 }
 
 /** The typing that can be taken back: all since the field got the focus. */
@@ -13,6 +15,8 @@ interface Typing {
   texts: { text: string; project: HistoryMark }[];
   /** Which of them it shows: undo leads to those before it, redo to those behind it. */
   shown: number;
+  /** Nothing else has changed the project since. */
+  isAlone: boolean;
 }
 
 /** A field under a dialog or a menu. */
@@ -40,6 +44,10 @@ export function beginNaming(nameField: HTMLInputElement | null): void {
 export function isTyped(event: Event): boolean {
   return event instanceof InputEvent && event.inputType !== "";
 }
+
+/** Typed, and not by taking something back. */
+export const isNewText = (event: Event) =>
+  isTyped(event) && !(event as InputEvent).inputType.startsWith("history");
 
 /** What the element lies in, if that gives the focus back when it closes. */
 const coverAround = (element: EventTarget | null) =>
@@ -92,7 +100,9 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
     if (isHistory && field !== document.activeElement) return event.preventDefault();
     // A text that was changed otherwise, as the arrows of a number do, is a new beginning.
     if (typing?.field !== field || shownText(typing) !== field.value) {
-      typing = { field, texts: [textOf(field)], shown: 0 };
+      typing = { field, texts: [textOf(field)], shown: 0, isAlone: true };
+    } else if (typing.texts[typing.shown]?.project.hasChanged()) {
+      typing.isAlone = false;
     }
     const end = event.inputType === "historyUndo" ? 0 : typing.texts.length - 1;
     if (isHistory && typing.shown === end) event.preventDefault();
@@ -123,7 +133,10 @@ export function keepUndoInFields(markHistory: () => HistoryMark): void {
       inputType === "historyUndo"
         ? texts.slice(0, shown).findLastIndex(hasText)
         : texts.findIndex((entry, index) => index > shown && hasText(entry));
-    texts[typed.shown]?.project.forgetSteps();
+    const project = texts[typed.shown]?.project;
+    // A text can change more than itself: the names of all chosen tiles, or the masks of a group that it empties.
+    if (typed.isAlone) project?.restore();
+    else project?.forgetSteps();
   }
 
   const noteProject = () => {

@@ -1,5 +1,6 @@
 import { finish } from "@halvane/shared/model/steps";
 import { describeChange } from "../../bridge/value-changes";
+import { checkProject } from "./check-project";
 import { useEditorStore } from "./editor-store";
 
 /** The project and its history at a moment. */
@@ -11,24 +12,34 @@ export interface HistoryMark {
    * bring back what the author has taken back already.
    */
   forgetSteps(): void;
+  /** Makes the project what it was, without a step, and forgets those since then. */
+  restore(): void;
 }
 
 export function markHistory(): HistoryMark {
   const { openedProject, historyPast } = useEditorStore.getState();
+
+  function restore() {
+    const now = useEditorStore.getState();
+    if (!openedProject || now.historyPast === historyPast) return;
+    if (now.openedProject?.rootPath !== openedProject.rootPath) return;
+    useEditorStore.setState({
+      // The very records of that time: equal ones would count as changed by the step before.
+      openedProject: { ...now.openedProject, bundle: openedProject.bundle },
+      historyPast,
+      // The next edit must not join a step that is gone.
+      lastHistoryGroupKey: null,
+      validationIssues: checkProject(openedProject.bundle),
+    });
+  }
+
   return {
     hasChanged: () => useEditorStore.getState().openedProject?.bundle !== openedProject?.bundle,
     forgetSteps() {
-      const now = useEditorStore.getState();
-      if (!openedProject || now.historyPast === historyPast) return;
-      if (now.openedProject?.rootPath !== openedProject.rootPath) return;
-      if (finish(describeChange(openedProject.bundle, now.openedProject.bundle))) return;
-      useEditorStore.setState({
-        // The very records of that time: equal ones would count as changed by the step before.
-        openedProject: { ...now.openedProject, bundle: openedProject.bundle },
-        historyPast,
-        // The next edit must not join a step that is gone.
-        lastHistoryGroupKey: null,
-      });
+      const { openedProject: current } = useEditorStore.getState();
+      if (finish(describeChange(openedProject?.bundle, current?.bundle))) return;
+      restore();
     },
+    restore,
   };
 }

@@ -13,6 +13,7 @@ import { Field } from "../form/field";
 import { parseTags, setOptional } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { boundsAt } from "../form/schema-bounds";
+import { WritesToSeveral } from "../form/use-typed-text";
 import { AnimationFields } from "./animation-fields";
 import { AutotileFields } from "./autotile-fields";
 import { type EditTiles, tileEditor } from "./edit-tileset";
@@ -39,9 +40,11 @@ export function TilePanel({ tileset, selectedIds }: { tileset: Tileset; selected
       {others > 0 && (
         <p className="panel-note">Edits apply to every selected tile. Values shown are the first tile's.</p>
       )}
-      <BasicFields tile={primary} edit={edit} />
-      <AnimationFields tile={primary} edit={edit} />
-      <AutotileFields tileset={tileset} tile={primary} edit={edit} />
+      <WritesToSeveral value={others > 0}>
+        <BasicFields tile={primary} edit={edit} />
+        <AnimationFields tile={primary} edit={edit} />
+        <AutotileFields tileset={tileset} tile={primary} edit={edit} />
+      </WritesToSeveral>
     </aside>
   );
 }
