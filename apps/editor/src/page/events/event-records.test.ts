@@ -3,7 +3,7 @@ import { MapEventSchema } from "@halvane/shared/model/map-events";
 import { expect, it } from "vitest";
 import { newCommonEvent } from "./common/new-common-event";
 import { copyOfEvent, newEvent, nextPage } from "./event-records";
-import { setGraphic } from "./page-graphic";
+import { nameOfNoGraphic, setGraphic } from "./page-graphic";
 
 it("copies an event with a name that can be saved, and keeps it on the map", () => {
   const event = { ...newEvent(), name: "n".repeat(120), x: 9 };
@@ -62,4 +62,20 @@ it("numbers common events, and skips numbers that are taken", () => {
   expect(newCommonEvent([])).toMatchObject({ id: "common-event-1", name: "Common Event 1" });
   const taken = [{ id: "common-event-1" }, { id: "common-event-3" }];
   expect(newCommonEvent(taken)).toMatchObject({ id: "common-event-4", name: "Common Event 4" });
+});
+
+it.each<[graphics: string, pageNumber: number, shown: string]>([
+  ["- -", 1, "None"],
+  ["- - sprouts", 1, "As on Page 3"],
+  ["- sprouts", 2, "None"],
+  ["mounds sprouts -", 3, "Unchanged"],
+  ["mounds sprouts", 1, "As on Page 2"],
+])("tells what a page without a graphic shows: %s, page %i", (graphics, pageNumber, shown) => {
+  const event = newEvent();
+  event.pages = graphics.split(" ").map((graphic, index) => ({
+    ...event.pages[0]!,
+    name: `Page ${index + 1}`,
+    ...(graphic !== "-" && { spriteAssetId: graphic }),
+  }));
+  expect(nameOfNoGraphic(event, event.pages[pageNumber - 1]!, [])).toBe(shown);
 });

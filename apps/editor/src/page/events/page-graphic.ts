@@ -1,7 +1,7 @@
 import { figureOf } from "@halvane/shared/animation/animation-sets";
 import { type AnimationClip, clipOwnerKey } from "@halvane/shared/model/animations";
 import type { Asset } from "@halvane/shared/model/assets";
-import type { EventPage } from "@halvane/shared/model/map-events";
+import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import { setOptional } from "../form/field-values";
 
 export function graphicChoices(assets: readonly Asset[]): Asset[] {
@@ -13,6 +13,19 @@ export function graphicChoices(assets: readonly Asset[]): Asset[] {
 
 export function shadowChoices(assets: readonly Asset[]): Asset[] {
   return assets.filter(({ metadata }) => metadata.role === "shadow");
+}
+
+/** What an event shows on a page that chooses no graphic: one that only a later page has is there from the start. */
+export function nameOfNoGraphic(
+  { spriteAssetId, pages }: MapEvent,
+  page: EventPage,
+  assets: readonly Asset[],
+): string {
+  const own = assets.find(({ id }) => id === spriteAssetId);
+  if (own) return `The event's own: ${own.name}`;
+  const other = pages.find((candidate) => candidate !== page && candidate.spriteAssetId);
+  if (!other) return "None";
+  return pages.indexOf(other) < pages.indexOf(page) ? "Unchanged" : `As on ${other.name}`;
 }
 
 /** What the page's graphic can be shown doing. */

@@ -7,7 +7,14 @@ import { Checkbox } from "../form/controls";
 import { setOptional } from "../form/field-values";
 import { RecordField } from "../form/record-field";
 import { editEventPage, type PagePlace } from "./edit-event-page";
-import { actionChoices, canBeIdle, graphicChoices, setGraphic, shadowChoices } from "./page-graphic";
+import {
+  actionChoices,
+  canBeIdle,
+  graphicChoices,
+  nameOfNoGraphic,
+  setGraphic,
+  shadowChoices,
+} from "./page-graphic";
 
 const TRIGGERS: [EventTrigger, string][] = [
   ["interaction", "Player interaction"],
@@ -54,9 +61,6 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
   // Without an action, a page shows "idle" anyway.
   const actions = allActions.filter((action) => action !== "idle" || page.animationAction === "idle");
   const mayBeIdle = canBeIdle(allActions) || !page.animationAction;
-  const ownGraphic = assets.find(({ id }) => id === event.spriteAssetId);
-  const othersHaveGraphic = event.pages.some((other) => other !== page && other.spriteAssetId);
-  const noGraphic = othersHaveGraphic ? "Unchanged" : "None";
   const triggerNote = STARTED_BY_PLAY.has(page.trigger) ? WHEN_IT_STARTS[page.trigger] : NEVER_STARTS;
   const firstSwitch = database.switches[0];
   const edit = (label: string, change: (draft: EventPage) => void) => editEventPage(place, label, change);
@@ -86,7 +90,7 @@ export function PageSettings({ bundle, event, page, place }: PageSettingsProps) 
         label="Graphic"
         value={page.spriteAssetId}
         records={withStoredAsset(graphicChoices(assets), page.spriteAssetId, bundle)}
-        none={ownGraphic ? `The event's own: ${ownGraphic.name}` : noGraphic}
+        none={nameOfNoGraphic(event, page, assets)}
         onChoose={(id) => edit("Change event graphic", (draft) => setGraphic(draft, id, animations))}
       />
       <ChoiceField

@@ -56,7 +56,7 @@ function showWholeChoice({ currentTarget }: PointerEvent<HTMLSelectElement>) {
 
 export function Checkbox({ label, ...box }: ComponentProps<"input"> & { label: ReactNode }) {
   return (
-    <label className="checkbox">
+    <label className="checkbox" title={box.title}>
       <input {...box} type="checkbox" />
       <span>{label}</span>
     </label>

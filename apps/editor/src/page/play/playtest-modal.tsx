@@ -110,6 +110,7 @@ function PlaytestModal({ mode, onClose }: PlaytestProps & { mode: PlaytestMode }
           </span>
           <Checkbox
             label="Debug overlays"
+            title="Restarts the game. F3 doesn't."
             checked={debug}
             onChange={(event) => setDebug(event.target.checked)}
           />
