@@ -70,6 +70,11 @@ it("opens a chest once, whatever comes after", async () => {
     }
   };
 
+  debug.transfer(scene.state.currentMapId, 12, 13);
+  await play(2);
+  await scene.eventSystem.interact();
+  await staysOpen();
+
   const { mapLoadSerial } = world;
   void debug.startBattle([FOE], "on-map");
   await play(2);

@@ -145,8 +145,11 @@ export class EventTriggers {
     const authored = page.animationAction ?? event.animationAction;
     // No door opens to say that it is locked.
     if (!authored && visual.seenThrough !== undefined && page.commands.every(isSpoken)) return;
-    const gesture = authored ?? (showsObject(assetId) ? "opening" : "interact");
-    const clip = animations.play(object, key, gesture, direction, true);
+    const pose = authored ?? (showsObject(assetId) ? "opening" : undefined);
+    // What stands open doesn't shut to open again.
+    const clip = pose
+      ? animations.stand(object, key, pose, direction)
+      : animations.play(object, key, "interact", direction, true);
     if (!clip || clip.loop || clip.endBehavior !== "idle") return;
     object.once(`${GESTURE_ENDS}${clip.id}`, () =>
       animations.play(object, key, authoredAction(event, page), direction),
