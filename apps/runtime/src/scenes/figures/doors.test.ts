@@ -104,6 +104,7 @@ const opensLater = [{}, { priority: "below", collision: false }] as Partial<Even
 it.each<[string, number, Partial<MapEvent>, Partial<EventPage>[], string[]?]>([
   ["a door to another place", SEEN_THROUGH, {}, [leads]],
   ["a door that opens later", SEEN_THROUGH, {}, opensLater],
+  ["a door that nothing unlocks", SEEN_THROUGH, {}, [locked]],
   ["a door that its author has cut clips for", SEEN_THROUGH, {}, opensLater, ["idle", "open"]],
   ["a ferryman", 1, { spriteAssetId: "asset-sprite-guard" }, [leads]],
   ["a ferryman drawn as one picture", 1, { spriteAssetId: PORTRAYED }, [leadsWithAWord]],

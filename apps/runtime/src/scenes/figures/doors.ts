@@ -13,9 +13,13 @@ import { currentMap } from "../places";
 const FADE_MS = 200;
 const OPACITY_SEEN_THROUGH = 0.3;
 
-/** A thing that leads people elsewhere, or stops them on one of its pages and lets them through on another. */
+/**
+ * A thing that is drawn as a door, leads people elsewhere, or stops them on one of its pages and lets them through on
+ * another.
+ */
 export function isDoor(bundle: ProjectBundle, { pages }: MapEvent, assetId: string): boolean {
   if (canTurn(bundle, assetId)) return false;
+  if (showsObject(assetId) && recordsOf(bundle).assets.get(assetId)?.tags.includes("door")) return true;
   const leads = someCommand(pages, ({ type }) => type === "transferPlayer");
   // Pictures are imported as characters unless their author chooses, so a door may be one, too. It has no name.
   if (isUsedAsCharacter(bundle, assetId)) return leads && !someCommand(pages, hasSpeaker);
