@@ -5,6 +5,7 @@ import type { MapStamp } from "@halvane/shared/model/map-stamps";
 import { applyMapOperation } from "../painting/edit-active-map";
 import { shownName } from "./stamp-groups";
 import { withLayersFor } from "./stamp-layers";
+import { withoutDoubles } from "./without-doubles";
 
 /** The stamps drawn from a tileset, in the project's order. */
 export function compatibleStamps(
@@ -20,7 +21,7 @@ export function placeStamp(stamp: MapStamp, cell: Cell): string {
   applyMapOperation(`Place ${shownName(stamp)} stamp`, (map) => {
     const placement = placeMapStamp(withLayersFor(stamp, map, cell), stamp, cell.x, cell.y);
     report = reportOf(stamp, placement);
-    return placement.map;
+    return withoutDoubles(map.events, placement.map);
   });
   return report;
 }

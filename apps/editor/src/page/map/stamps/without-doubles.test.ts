@@ -1,0 +1,53 @@
+import { createMap } from "@halvane/shared/maps/create-map";
+import { placeMapStamp } from "@halvane/shared/maps/stamp-placement";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { type MapEvent, MapEventSchema } from "@halvane/shared/model/map-events";
+import { MapStampSchema } from "@halvane/shared/model/map-stamps";
+import { expect, it } from "vitest";
+import { withoutDoubles } from "./without-doubles";
+
+const map = createMap("House", 4, 4);
+
+/** Every copy of a map gives its pages ids of their own, too. */
+let pageCount = 0;
+
+function event(id: string, x: number, commands: EventCommand[] = []): MapEvent {
+  pageCount += 1;
+  const page = {
+    id: `page-${pageCount}`,
+    name: "Page",
+    conditions: [],
+    trigger: "interaction",
+    priority: "same",
+    collision: true,
+    commands,
+  };
+  return MapEventSchema.parse({ id, name: id, x, y: 0, pages: [page] });
+}
+
+const room = (id: string, events: MapEvent[]) =>
+  MapStampSchema.parse({
+    id,
+    name: id,
+    category: "Rooms",
+    tilesetId: map.tilesetId,
+    width: 2,
+    height: 1,
+    cells: [{ x: 0, y: 0, layer: "ground", tileId: 0 }],
+    events,
+  });
+
+it("leaves one door where a room takes the place of another, and all that is new or has been changed", () => {
+  const opensDoor: EventCommand = { type: "eraseEvent", eventId: "door" };
+  const kitchen = placeMapStamp(map, room("kitchen", [event("door", 0), event("oven", 1)]), 0, 0).map;
+  const study = room("study", [event("door", 0), event("desk", 1, [opensDoor])]);
+
+  const placed = withoutDoubles(kitchen.events, placeMapStamp(kitchen, study, 0, 0).map);
+  expect(placed.events.map(({ id }) => id)).toEqual(["kitchen-door", "kitchen-oven", "study-desk"]);
+  const [command] = placed.events[2]!.pages[0]!.commands;
+  expect(command).toMatchObject({ eventId: "kitchen-door" });
+
+  const changed = kitchen.events.map((known) => ({ ...known, name: `Old ${known.name}` }));
+  const beside = placeMapStamp({ ...kitchen, events: changed }, study, 0, 0).map;
+  expect(withoutDoubles(changed, beside).events).toHaveLength(4);
+});

@@ -1,0 +1,22 @@
+import { rewriteEventReferences } from "@halvane/shared/maps/stamp-placement";
+import type { MapEvent } from "@halvane/shared/model/map-events";
+import type { GameMap } from "@halvane/shared/model/maps";
+
+/** One that stands on the very spot of its like is seen by nobody, and has to be opened after it. */
+export function withoutDoubles(before: readonly MapEvent[], placed: GameMap): GameMap {
+  const standing = new Map(before.map((event) => [likeness(event), event.id]));
+  const idMap = new Map<string, string>();
+  for (const event of placed.events.slice(before.length)) {
+    const id = standing.get(likeness(event));
+    if (id !== undefined) idMap.set(event.id, id);
+  }
+  if (idMap.size === 0) return placed;
+  const events = placed.events.filter(({ id }) => !idMap.has(id));
+  for (const event of events.slice(before.length)) rewriteEventReferences(event.pages, idMap);
+  return { ...placed, events };
+}
+
+/** All but the ids, which every copy of a map or a stamp has of its own. */
+function likeness(event: MapEvent): string {
+  return JSON.stringify({ ...event, id: "", pages: event.pages.map((page) => ({ ...page, id: "" })) });
+}
