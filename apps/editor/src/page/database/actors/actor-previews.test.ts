@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { DEFAULT_EQUIP_SLOTS } from "@halvane/shared/model/manifest";
 import { createEntry } from "@halvane/shared/rules/new-database-records";
 import { expect, it } from "vitest";
-import { formatStatDelta } from "../combatants/stat-words";
+import { formatBonuses, formatStatDelta } from "../combatants/stat-words";
 import { slotRows } from "./equipment-section";
 import { levelPreview } from "./level-preview";
 
@@ -57,4 +57,5 @@ it("rounds changes of statistics as a reader expects", () => {
   expect(formatStatDelta({ movementSpeed: 1.5 }, -1)).toBe("-1 speed");
   expect(formatStatDelta({ attack: 2.5 })).toBe("+3 attack");
   expect(formatStatDelta({})).toBe("");
+  expect(formatBonuses({ maxHp: 0, attack: 16, defense: 0 })).toBe("+16 attack");
 });

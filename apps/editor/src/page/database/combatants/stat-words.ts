@@ -57,3 +57,9 @@ export function formatStatDelta(delta: Partial<Stats>, sign = 1): string {
     })
     .join(", ");
 }
+
+/** What a piece of equipment adds, in words. Equipment of some genre packs names every statistic, most at 0. */
+export function formatBonuses(modifiers: Partial<Stats>): string {
+  const given = Object.entries(modifiers).filter(([, change]) => change !== 0);
+  return formatStatDelta(Object.fromEntries(given));
+}

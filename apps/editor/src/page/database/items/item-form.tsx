@@ -6,7 +6,7 @@ import { isEquippable } from "@halvane/shared/rules/equipment";
 import { allOf } from "@halvane/shared/text/listed";
 import { setOptional } from "../../form/field-values";
 import { RecordField } from "../../form/record-field";
-import { formatStatDelta } from "../combatants/stat-words";
+import { formatBonuses } from "../combatants/stat-words";
 import { fieldsOf } from "../fields/field-rows";
 import { FormSection } from "../fields/form-section";
 import { RecordFields } from "../fields/record-fields";
@@ -42,7 +42,7 @@ const VALUES = [
 
 /** What players can do with the item, where its fields let one expect more. */
 function useOf(item: Item): string {
-  const bonuses = formatStatDelta(item.statModifiers);
+  const bonuses = formatBonuses(item.statModifiers);
   const notes = [
     item.sellable && "Players can discard it; shops buy nothing.",
     !item.consumable && !isEquippable(item) && "Only what is consumed can be used.",
