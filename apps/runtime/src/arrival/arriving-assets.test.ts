@@ -5,6 +5,8 @@ import { ArrivingAssets } from "./arriving-assets";
 import { FileRequests } from "./file-requests";
 
 const sound = createSmallProject().assets.find(({ type }) => type === "audio")!;
+/** The page that the game runs on, as it calls itself. */
+const PAGE = "";
 const named = (...ids: string[]): Asset[] => ids.map((id) => ({ ...sound, id }));
 
 /** Ids of the files that were asked for. */
@@ -77,27 +79,32 @@ it("lets others come in their order, a few at a time, until another order is wan
 });
 
 it.each([
-  ["the line breaks off", breaksOff],
+  ["the line is down", breaksOff],
   ["the server has too much to do", refuses(503)],
-])("asks again when %s, and whoever needs it later does so too", async (_case, fails) => {
+])("waits for as long as %s, and goes on soon after", async (_case, fails) => {
   const arriving = createArriving();
   const [hero] = named("hero");
-  answers.hero = fails;
+  Object.assign(answers, { hero: fails, [PAGE]: fails });
+  const onArrival = vi.fn();
+  void arriving.need([hero!], () => {})!.then(onArrival);
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  expect([onArrival.mock.calls, arriving.isSettled(hero!)]).toEqual([[], false]);
+  Object.assign(answers, { hero: there, [PAGE]: there });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([onArrival.mock.calls.length, arriving.isThere(hero!)]).toEqual([1, true]);
+});
+
+it("goes on without a file that doesn't come although the line is there, and waits for it only once", async () => {
+  const arriving = createArriving();
+  const [hero] = named("hero");
+  Object.assign(answers, { hero: breaksOff, [PAGE]: there });
   const onArrival = vi.fn();
   void arriving.need([hero!], () => {})!.then(onArrival);
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(asked.length).toBeGreaterThan(3);
   expect(onArrival).not.toHaveBeenCalled();
-  // At last the game goes on without it.
   await vi.advanceTimersByTimeAsync(60_000);
   expect(onArrival).toHaveBeenCalled();
-  expect([arriving.isThere(hero!), arriving.isSettled(hero!)]).toEqual([false, false]);
-
-  void arriving.need([hero!], () => {});
-  await vi.advanceTimersByTimeAsync(1000);
-  answers.hero = there;
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(arriving.isThere(hero!)).toBe(true);
+  expect([arriving.isThere(hero!), arriving.need([hero!], () => {})]).toEqual([false, undefined]);
 });
 
 it("asks only once for a file that isn't there", async () => {

@@ -1,6 +1,5 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { type FileRequests, fewAtATime, type GameFile } from "./file-requests";
-import { LineIsDown } from "./read-patiently";
 
 /** Puts a file where the game finds it. Fails when it is no picture, or no sound. */
 type TakeIn = (asset: Asset, file: GameFile) => Promise<void> | void;
@@ -77,9 +76,8 @@ export class ArrivingAssets {
       this.#requests.forget(asset);
       if (!this.#hasEnded) await this.#takeIn(asset, file);
       this.#there.add(asset);
-    } catch (error) {
-      // Where the line was down for too long, whoever needs it next asks again.
-      if (!(error instanceof LineIsDown)) this.#missing.add(asset);
+    } catch {
+      this.#missing.add(asset);
     }
     this.#onTheirWay.delete(asset);
     if (this.#hasEnded) await new Promise(() => {});

@@ -1,13 +1,24 @@
 import { bytesOfDataUrl } from "@halvane/shared/assets/data-url";
+import { isForNow, isLineDown, tellWhoeverWaits } from "./line";
 
-/** From a hiccup of the network to a tunnel: half a minute. Whoever waits goes on soon after its end. */
-const PAUSES_MS = [500, 1000, ...new Array<number>(14).fill(2000)];
+/** Whoever waits goes on soon after the line is back. */
+const PAUSES_MS = [500, 1000];
+const LATER_PAUSES_MS = 2000;
+/** Half a minute, for a server that has too much to do. */
+const TRIES_WITH_LINE = 16;
 
 /** There is nothing to be read, however often one asks. */
 export class MissingFile extends Error {}
 
-/** The file may well be there. */
-export class LineIsDown extends Error {}
+/** The server answers something else than the file. */
+export class RefusedFile extends Error {
+  readonly status: number;
+
+  constructor({ url, status }: Response) {
+    super(`${url} answers ${status}.`);
+    this.status = status;
+  }
+}
 
 export function readBytes(address: string): Promise<ArrayBuffer> {
   // The editor's page may not fetch these.
@@ -21,47 +32,61 @@ export function readPicture(address: string): Promise<HTMLImageElement> {
       return await showPicture(address);
     } catch {
       // An element doesn't say why it shows nothing.
-      if (!address.startsWith("data:")) await answerOf(address);
-      return showPicture(address).catch(() => {
-        throw new MissingFile("It is no picture.");
-      });
+      if (!(await holdsPicture(address))) throw new MissingFile("It is no picture.");
+      return showPicture(address);
     }
   });
 }
 
-/** Reads again and again while the line is down. At last whoever waits has to go on without the file. */
-export async function readPatiently<Content>(
-  read: () => Promise<Content>,
-  pauses: readonly number[] = PAUSES_MS,
-): Promise<Content> {
-  try {
-    return await read();
-  } catch (cause) {
-    if (cause instanceof MissingFile) throw cause;
-    const [pause, ...later] = pauses;
-    if (pause === undefined) throw new LineIsDown("The line has been down for too long.", { cause });
-    await new Promise((resolve) => setTimeout(resolve, pause));
-    return readPatiently(read, later);
+/** Fails while nobody knows. */
+async function holdsPicture(address: string): Promise<boolean> {
+  if (address.startsWith("data:")) return false;
+  const content = await (await answerOf(address)).blob();
+  return createImageBitmap(content).then(
+    () => true,
+    () => false,
+  );
+}
+
+/**
+ * Reads again and again, for as long as the line is down. A file that doesn't come although the line is there holds up
+ * nobody for ever.
+ */
+export async function readPatiently<Content>(read: () => Promise<Content>): Promise<Content> {
+  let triesWithLine = 0;
+  for (let failures = 0; ; failures += 1) {
+    try {
+      const content = await read();
+      if (failures > 0) tellWhoeverWaits(false);
+      return content;
+    } catch (cause) {
+      if (isFinal(cause) || triesWithLine === TRIES_WITH_LINE) throw cause;
+    }
+    const pauseMs = PAUSES_MS[failures] ?? LATER_PAUSES_MS;
+    await new Promise((resolve) => setTimeout(resolve, pauseMs));
+    if (!(await isLineDown())) triesWithLine += 1;
   }
+}
+
+function isFinal(cause: unknown): boolean {
+  if (cause instanceof RefusedFile) return !isForNow(cause);
+  // What a disk refuses it refuses for good.
+  return cause instanceof MissingFile || globalThis.location?.protocol === "file:";
 }
 
 async function answerOf(address: string): Promise<Response> {
   const response = await fetch(address);
-  if (isForNow(response)) throw new Error(`${address} answers ${response.status}.`);
-  if (!response.ok) throw new MissingFile(`${address} answers ${response.status}.`);
+  if (!response.ok) throw new RefusedFile(response);
   return response;
 }
 
 function showPicture(address: string): Promise<HTMLImageElement> {
   const picture = new Image();
+  // In a frame without an origin of its own, the game may draw no others.
+  if (origin === "null" && location.protocol !== "file:") picture.crossOrigin = "anonymous";
   return new Promise((resolve, reject) => {
     picture.onload = () => resolve(picture);
     picture.onerror = reject;
     picture.src = address;
   });
-}
-
-/** The server has too much to do. */
-function isForNow({ status }: Response): boolean {
-  return status === 429 || status >= 500;
 }

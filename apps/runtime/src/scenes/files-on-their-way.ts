@@ -70,10 +70,9 @@ export async function firstFilesAreThere(scene: GameScene): Promise<void> {
 export async function bringOthers(scene: GameScene, from: GameMap): Promise<void> {
   const { arriving, needed, bundle } = scene;
   const all = assetsToBring(bundle);
-  const isSettled = (asset: Asset) => arriving.isSettled(asset);
-  if (all.every(isSettled)) return;
+  if (all.every((asset) => arriving.isSettled(asset))) return;
   const hasEnded = await arriving.bringAll(needed.inOrderOfReach(from.id));
-  if (hasEnded) reportMissing(scene, all.filter(isSettled));
+  if (hasEnded) reportMissing(scene, all);
 }
 
 /** One notice for all that could not be had, and only once for each. */

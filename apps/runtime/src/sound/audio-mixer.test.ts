@@ -302,6 +302,17 @@ it("reads a piece of music first that is played as a fanfare", async () => {
   expect(mixer.snapshot().jinglePlaying).toBe(false);
 });
 
+it("holds nobody up for a fanfare that doesn't come", async () => {
+  vi.useFakeTimers();
+  const ended = vi.fn();
+  void game.mixer.playJingle("late-town", 0.8).then(ended);
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(ended).toHaveBeenCalled();
+  await game.arrive("late-town");
+  expect(game.mixer.snapshot().jinglePlaying).toBe(false);
+});
+
 it("reads a piece of music first that is played as a sound, and leaves the map its own", async () => {
   const { mixer, context } = game;
   mixer.playMapMusic(plan("field"));

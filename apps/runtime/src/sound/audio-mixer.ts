@@ -25,6 +25,8 @@ const DUCK_UNDER_JINGLE = 0.25;
 /** Music makes way quickly, and comes back slowly enough not to be noticed. */
 const DUCK_SECONDS = { down: 0.06, up: 0.35 } as const;
 const DEFAULT_FALLOFF_PIXELS = 320;
+/** A sound that has to be read first and comes later than this comes too late, and whoever waits for its end goes on. */
+const LATEST_MS = 8000;
 
 /** All sound of the game. Whatever is not there stays silent. */
 export class AudioMixer {
@@ -39,7 +41,7 @@ export class AudioMixer {
   #settings: AudioSettings;
   #deferred: DeferredAudio | undefined;
   /** Effects that are being read, to be played then: once, however often they are asked for meanwhile. */
-  readonly #lateEffects = new Set<string>();
+  #lateEffects = new Set<string>();
   /** Grows when another game is loaded, and when this one ends. */
   #gameSerial = 0;
   #savedMusic: { plan: MusicTrackPlan; position: number } | undefined;
@@ -148,7 +150,7 @@ export class AudioMixer {
   changeGame(map: MusicTrackPlan | undefined, ambience: MusicTrackPlan | undefined): void {
     this.#savedMusic = undefined;
     this.#gameSerial += 1;
-    this.#lateEffects.clear();
+    this.#lateEffects = new Set();
     for (const jingle of this.#jingles) jingle.stop();
     // A piece of music may last for minutes; what the player has just pressed still sounds.
     this.#effects.stop((assetId) => this.#deferred?.knows(assetId) === true);
@@ -159,7 +161,7 @@ export class AudioMixer {
   /** Ends with the fanfare, which may be a piece of music. Music and ambience play on quietly beneath it. */
   async playJingle(assetId: string, volume: number): Promise<void> {
     if (this.#scene.cache.audio.exists(assetId)) this.#deferred?.played(assetId);
-    else if (!(await this.#readForThisGame(assetId))) return;
+    else if (!(await this.#readInTime(assetId))) return;
     await new Promise<void>((resolve) => {
       const jingle = this.#play(assetId, volume * this.#settings.jingle, 0, () => {
         if (jingle) this.#jingles.delete(jingle);
@@ -183,12 +185,12 @@ export class AudioMixer {
       this.#effects.play(assetId, volume, pan);
       return;
     }
-    if (this.#lateEffects.has(assetId)) return;
-    this.#lateEffects.add(assetId);
-    void this.#readForThisGame(assetId).then((isWanted) => {
-      if (!isWanted) return;
-      this.#lateEffects.delete(assetId);
-      this.#effects.play(assetId, volume, pan);
+    const late = this.#lateEffects;
+    if (late.has(assetId)) return;
+    late.add(assetId);
+    void this.#readInTime(assetId).then((isWanted) => {
+      late.delete(assetId);
+      if (isWanted) this.#effects.play(assetId, volume, pan);
     });
   }
 
@@ -248,10 +250,11 @@ export class AudioMixer {
   }
 
   /** False: nobody wants to hear it any more. */
-  async #readForThisGame(assetId: string): Promise<boolean> {
+  async #readInTime(assetId: string): Promise<boolean> {
     const serial = this.#gameSerial;
-    await this.#deferred?.load(assetId);
-    return this.#gameSerial === serial;
+    const isLate = new Promise<false>((resolve) => setTimeout(resolve, LATEST_MS, false));
+    const isRead = await Promise.race([this.#deferred?.load(assetId), isLate]);
+    return isRead === true && this.#gameSerial === serial;
   }
 
   /** Runs at once, or when the piece has been read, unless the slot is wanted for something else by then. */

@@ -1,5 +1,5 @@
 import type Phaser from "phaser";
-import { LineIsDown, readBytes } from "../arrival/read-patiently";
+import { readBytes } from "../arrival/read-patiently";
 
 /** Finds out where a piece lies when it is first played. */
 export type DeferredAddress = () => Promise<string | undefined> | string | undefined;
@@ -58,8 +58,7 @@ export class DeferredAudio {
       this.#cache.add(assetId, await this.#context.decodeAudioData(await readBytes(address)));
       this.#keep(assetId);
       return true;
-    } catch (error) {
-      if (error instanceof LineIsDown) this.#reads.delete(assetId);
+    } catch {
       return false;
     }
   }
