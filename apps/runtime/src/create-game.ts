@@ -16,6 +16,7 @@ import { loadSave, quickSave, saveGame } from "./scenes/save-slots";
 import { asInBuild } from "./standalone/records-in-play";
 import { RuntimeUi } from "./ui/runtime-ui";
 import { type AssetUrls, addressFinder, assetResolver } from "./visual/assets/asset-address";
+import { drawForbiddenPictures } from "./visual/forbidden-pictures";
 import { framePicture } from "./visual/screen/picture-frame";
 
 export interface GameOptions {
@@ -171,6 +172,7 @@ function gameConfig(
       mode: Phaser.Scale.FIT,
       autoCenter: Phaser.Scale.CENTER_BOTH,
     },
+    callbacks: { preBoot: drawForbiddenPictures },
     scene,
   };
 }

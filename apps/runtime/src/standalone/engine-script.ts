@@ -1,3 +1,4 @@
+import { readBytes } from "../arrival/read-patiently";
 import { readPacked, travelsBetterPacked } from "./packed-files";
 import { SCRIPT_FOLDER } from "./packed-names";
 
@@ -5,10 +6,11 @@ type Engine = typeof import("../create-game");
 
 let packedScript: Promise<ArrayBuffer> | undefined;
 let engine: Promise<Engine> | undefined;
+let failures = 0;
 
 /** The engine is large: it travels while the player reads the title, which does not wait for it. */
 export function fetchEngine(): void {
-  const link = document.querySelector<HTMLLinkElement>("#engine");
+  const link = findLink();
   if (!link || engine || packedScript) return;
   if (travelsBetterPacked()) {
     packedScript = readPacked(link.href);
@@ -21,12 +23,38 @@ export function fetchEngine(): void {
 export function runEngine(): Promise<Engine> {
   fetchEngine();
   const runPlain = () => import("../create-game");
-  engine ??= packedScript ? packedScript.then(runUnpacked).catch(runPlain) : runPlain();
+  engine ??= (packedScript ? packedScript.then(runUnpacked).catch(runPlain) : runPlain()).catch(runAgain);
   engine.catch(() => {
     engine = undefined;
     packedScript = undefined;
   });
   return engine;
+}
+
+/** Browsers remember which script hasn't come: it is asked for under another address, and waited for. */
+async function runAgain(cause: unknown): Promise<Engine> {
+  const link = findLink();
+  if (!link) throw cause;
+  failures += 1;
+  const address = `${link.href}?${failures}`;
+  try {
+    await readBytes(address);
+    return await import(/* @vite-ignore */ address);
+  } catch (error) {
+    if (isLoadedAnew()) throw error;
+    // The browser may have kept this page from an earlier build, whose engine is gone.
+    location.reload();
+    return new Promise(() => {});
+  }
+}
+
+function isLoadedAnew(): boolean {
+  const [visit] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+  return visit?.type === "reload";
+}
+
+function findLink(): HTMLLinkElement | null {
+  return document.querySelector<HTMLLinkElement>("#engine");
 }
 
 async function runUnpacked(script: ArrayBuffer): Promise<Engine> {

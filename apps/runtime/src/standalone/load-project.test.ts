@@ -1,43 +1,72 @@
 import { gzipSync } from "node:zlib";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
-import { afterEach, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { titleRecords } from "./title-records";
 import { writtenRecords } from "./write-records";
 
+const RECORDS = "./game/project-bundle.json";
+const SLOW_SCRIPT = {
+  transferSize: 9,
+  encodedBodySize: 9,
+  decodedBodySize: 9,
+  responseStart: 0,
+  responseEnd: 900,
+};
+
+type Files = Record<string, string | Uint8Array>;
+
+beforeEach(() => {
+  vi.resetModules();
+  vi.stubGlobal("document", { fonts: { load: async () => [] } });
+  vi.spyOn(performance, "getEntriesByName").mockReturnValue([SLOW_SCRIPT as PerformanceResourceTiming]);
+});
 afterEach(() => {
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
 
-function buildCalled(gameTitle: string): Record<string, string | Uint8Array> {
+function buildCalled(gameTitle: string): Files {
   const bundle = createSmallProject();
   bundle.manifest.gameTitle = gameTitle;
   const records = [...writtenRecords(bundle)].join("");
   return {
-    "./runtime-config.json": JSON.stringify({ projectUrl: "./game/project-bundle.json" }),
+    "./runtime-config.json": JSON.stringify({ projectUrl: RECORDS }),
     "./game/title.json": JSON.stringify({ ...titleRecords(bundle), projectBytes: records.length }),
-    "./game/project-bundle.json": records,
-    "./game/project-bundle.json.gz": gzipSync(records),
+    [RECORDS]: records,
+    [`${RECORDS}.gz`]: gzipSync(records),
   };
 }
 
-it("reads the records of this build on a slow line, also where the browser has kept packed ones", async () => {
-  const kept = buildCalled("Yesterday");
-  const served = buildCalled("Today and on");
-  vi.stubGlobal("document", { fonts: { load: async () => [] } });
-  vi.stubGlobal("fetch", async (url: string, { cache }: RequestInit = {}) => {
-    const body = (cache === "no-cache" ? served : kept)[url]!;
-    return new Response(body as BodyInit, { headers: { "content-length": String(body.length) } });
-  });
-  const slowScript = {
-    transferSize: 9,
-    encodedBodySize: 9,
-    decodedBodySize: 9,
-    responseStart: 0,
-    responseEnd: 900,
-  };
-  vi.spyOn(performance, "getEntriesByName").mockReturnValue([slowScript as PerformanceResourceTiming]);
+/** What the game is called that comes over a slow line. */
+async function loadedTitle(answer: (url: string, cache?: RequestCache) => Response): Promise<string> {
+  vi.stubGlobal("fetch", async (url: string, { cache }: RequestInit = {}) => answer(url, cache));
   const { loadRecords, loadTitle } = await import("./load-project");
   const { manifest } = await loadRecords(await loadTitle());
-  expect(manifest.gameTitle).toBe("Today and on");
+  return manifest.gameTitle;
+}
+
+const answerWith = (body: string | Uint8Array) =>
+  new Response(body as BodyInit, { headers: { "content-length": String(body.length) } });
+
+it("reads the records of this build, also where the browser has kept packed ones", async () => {
+  const kept = buildCalled("Yesterday");
+  const served = buildCalled("Today and on");
+  const title = loadedTitle((url, cache) => answerWith((cache === "no-cache" ? served : kept)[url]!));
+  expect(await title).toBe("Today and on");
+});
+
+it("reads the plain records where the server answers with a page of its own for the packed ones", async () => {
+  const served: Files = { ...buildCalled("Plain"), [`${RECORDS}.gz`]: "<!doctype html>" };
+  expect(await loadedTitle((url) => answerWith(served[url]!))).toBe("Plain");
+});
+
+it("asks again where the server has too much to do", async () => {
+  const served = buildCalled("Patience");
+  const asked = new Set<string>();
+  const title = loadedTitle((url) => {
+    if (asked.has(url)) return answerWith(served[url]!);
+    asked.add(url);
+    return new Response("", { status: 503 });
+  });
+  expect(await title).toBe("Patience");
 });

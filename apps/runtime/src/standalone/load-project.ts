@@ -1,6 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
-import { readPatiently } from "../arrival/read-patiently";
+import { RefusedFile, readPatiently } from "../arrival/read-patiently";
 import { t } from "../core/runtime-text";
 import { assetAddress } from "../visual/assets/asset-address";
 import { CONFIG_URL, requestFile } from "./first-requests";
@@ -33,11 +33,16 @@ export async function loadTitle(): Promise<PublishedGame> {
 
 /** Fails with a sentence for the player. */
 export async function loadRecords({ projectUrl, title }: PublishedGame): Promise<ProjectBundle> {
+  const read = async (url: string) => (await requestWhole(url)).bytes;
   try {
-    const isPacked = travelsBetterPacked() && (await isAsBuilt(projectUrl, title));
-    const read = async (url: string) => (await requestWhole(url)).bytes;
-    const packed = isPacked && (await readPacked(projectUrl, read).catch(() => undefined));
-    return await readRecords(packed || (await read(projectUrl)));
+    if (travelsBetterPacked() && (await isAsBuilt(projectUrl, title))) {
+      // Where there is no packed copy, some servers answer with a page of their own.
+      const packed = await readPacked(projectUrl, read)
+        .then(readRecords)
+        .catch(() => undefined);
+      if (packed) return packed;
+    }
+    return await readRecords(await read(projectUrl));
   } catch (error) {
     throw forPlayers(error);
   }
@@ -72,20 +77,13 @@ function addressesOfBuild(headers: Headers): (asset: Asset) => string | undefine
   };
 }
 
-class RefusedFile extends Error {}
-
 /** The line may break off in the middle of a large file. */
-async function requestWhole(url: string): Promise<{ headers: Headers; bytes: ArrayBuffer }> {
-  const { response, bytes } = await readPatiently(async () => {
-    const answer = await requestFile(url);
-    return { response: answer, bytes: await answer.arrayBuffer() };
+function requestWhole(url: string): Promise<{ headers: Headers; bytes: ArrayBuffer }> {
+  return readPatiently(async () => {
+    const response = await requestFile(url);
+    if (!response.ok) throw new RefusedFile(response);
+    return { headers: response.headers, bytes: await response.arrayBuffer() };
   });
-  if (response.ok) return { headers: response.headers, bytes };
-  throw new RefusedFile(
-    t("fatal.projectRequestFailed", "Project data request failed with status {status}.", {
-      status: response.status,
-    }),
-  );
 }
 
 function jsonIn(bytes: ArrayBuffer): unknown {
@@ -93,6 +91,11 @@ function jsonIn(bytes: ArrayBuffer): unknown {
 }
 
 function forPlayers(cause: unknown): Error {
-  if (cause instanceof RefusedFile) return cause;
-  return new Error(t("fatal.invalidProject", "The project data is missing or invalid."), { cause });
+  const message =
+    cause instanceof RefusedFile
+      ? t("fatal.projectRequestFailed", "Project data request failed with status {status}.", {
+          status: cause.status,
+        })
+      : t("fatal.invalidProject", "The project data is missing or invalid.");
+  return new Error(message, { cause });
 }
