@@ -171,6 +171,10 @@ it("the Warden is there when he is relieved, and the company before him", async 
   const { scene, debug, texts, play, playUntil } = await startWithoutWindow(sample);
   const relieved = () =>
     scene.world.eventVisuals.find(({ event }) => event.id === "event-warden-relieved")!.object;
+  await debug.runCommands([
+    { type: "addActor", actorId: "actor-rosa" },
+    { type: "addActor", actorId: "actor-mateo" },
+  ]);
   debug.transfer("map-warden-arena", 4, 10);
   expect(await playUntil(() => scene.world.combat !== undefined, 10 * SECOND)).toBe(true);
   expect(relieved().visible).toBe(false);
@@ -184,7 +188,12 @@ it("the Warden is there when he is relieved, and the company before him", async 
     });
   await afterPlay(() => texts.at(-1)).toContain("sits down");
   expect(relieved()).toMatchObject({ visible: true, body: { enable: true } });
-  expect(scene.world.player!.y).toBe(relieved().y);
+  const { player, partyFollowers } = scene.world;
+  expect(player!.y).toBe(relieved().y);
+  // Whose name he reads is seen, and nobody stands on him.
+  const apart = partyFollowers.map(({ object }) => Math.hypot(object.x - player!.x, object.y - player!.y));
+  expect(Math.min(...apart)).toBeGreaterThan(20);
+  expect(Math.max(...apart)).toBeLessThan(64);
   await afterPlay(() => scene.state.currentMapId).toBe("map-ending");
   // The village is never seen in daylight before its dawn.
   expect(scene.state.screenTint.opacity).toBeGreaterThan(0.5);

@@ -51,7 +51,6 @@ const warden = (): MapEvent =>
           turnOn("switch-warden-defeated"),
           // Before the screen opens again, the company stands in front of him.
           { type: "setEventLocation", target: { kind: "player" }, x: 15, y: 11, direction: "east" },
-          { type: "gatherFollowers" },
           // Nobody reads of him before he is seen.
           { type: "wait", durationMs: 700 },
           tells(
