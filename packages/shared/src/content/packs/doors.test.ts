@@ -52,3 +52,23 @@ test("an open door can be walked through unless there is a wall behind it", () =
     "stamp-modern-shop-frontage-door-2 in map-modern-high-street",
   ]);
 });
+
+const ways = places.flatMap(({ id, events }) =>
+  events.flatMap((event) =>
+    event.pages.flatMap(({ commands }) =>
+      commands.flatMap((command) =>
+        command.type === "transferPlayer" ? [{ event, from: id, to: command }] : [],
+      ),
+    ),
+  ),
+);
+
+test("who goes back through a door comes out beside the one that he went in by", () => {
+  const farOff = ways.flatMap(({ event, from, to }) => {
+    const waysBack = ways.filter((way) => way.from === to.mapId && way.to.mapId === from);
+    const steps = waysBack.map((way) => Math.abs(way.event.x - to.x) + Math.abs(way.event.y - to.y));
+    return steps.length > 0 && Math.min(...steps) > 2 ? [event.id] : [];
+  });
+  expect(ways.length).toBeGreaterThan(20);
+  expect(farOff).toEqual([]);
+});

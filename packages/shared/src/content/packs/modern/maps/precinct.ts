@@ -70,7 +70,7 @@ export const PRECINCT_MAP: GenreMapSpec = {
         id: "precinct-street-door",
         name: "Out to the High Street",
         spriteAssetId: objectSheet("front-door"),
-        to: { mapId: "map-modern-high-street", x: 15, y: 3 },
+        to: { mapId: "map-modern-high-street", x: 20, y: 3 },
       },
     },
   },
