@@ -26,14 +26,33 @@ export const GREEN_MAN_MAP: GenreMapSpec = {
     #########################
     #########################
     ################,,,######
-    ################,,,######
-    ######,,,,,,,,,,,,,######
-    ######,,,,,,,,,,,,,######
+    ################,,,#cc###
+    ######,,,,,,,,,,,,,###b##
+    ######,,,,,,,,,,,,,###b##
     ############X############
     `),
   legend: {
     "#": INTERIOR["#"],
     ",": INTERIOR[","],
+    // The scenery shows them; each of their cells answers.
+    c: {
+      ...INTERIOR["#"],
+      event: {
+        id: "green-man-room-chest",
+        name: "Guest's Chest",
+        role: "readable",
+        text: "Somebody's good boots. He went down into the barrow in his old ones, and has paid until Sunday.",
+      },
+    },
+    b: {
+      ...INTERIOR["#"],
+      event: {
+        id: "green-man-room-bed",
+        name: "Guest's Bed",
+        role: "rest",
+        text: "The guest won't be back tonight. You sleep under a good quilt, and nothing hurts.",
+      },
+    },
     X: {
       ...INTERIOR[","],
       door: {

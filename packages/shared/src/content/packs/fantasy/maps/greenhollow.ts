@@ -32,7 +32,7 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
     W..................................W
     W.........E.....H..................W
     Wggggggggg.gggggggggggggggggg.gggggW
-    Wggggggggg.gggggggggggggggggg.ggggeW
+    Wggggggggs.gggggggggggggggggg.ggggeW
     Wggggggggg.gggggggggggggggg.....gggW
     Wggggggggg.gggggggggggggggg.....gggW
     Wggggggggg.gggggggggggggggg..o..gggW
@@ -87,6 +87,12 @@ export const GREENHOLLOW_MAP: GenreMapSpec = {
         "I stood watch in the barrow once. When an arm goes back, hold F. Strike when it has come down. If you forget, there's a cell off the east passage with a dry bed in it.",
       ),
     ),
+    s: cell("village-grass", {
+      id: "greenhollow-signpost",
+      name: "Signpost",
+      role: "readable",
+      text: "One arm points to the forge. The other points down the lane, and somebody has tried to saw it off.",
+    }),
     e: cell(
       "village-grass",
       thing("greenhollow-noticeboard", "Notice Board", "readable", "signpost", {

@@ -78,7 +78,7 @@ const TRAPPED_CORRIDOR = room(
     L: cell(
       "crypt-floor",
       thing("lever", "Stone Lever", "switch", "lever", {
-        text: "The lever drops, and a chain takes hold of the gate. Forty strokes are scratched into the wall beside it, with room for one more.",
+        text: "The lever drops, and a chain takes hold of the gate. Nobody will shut it behind you. Forty strokes are scratched into the wall beside it, with room for one more.",
         activates: "gate",
       }),
     ),
