@@ -294,3 +294,22 @@ it("lets credits be read to their end where nothing may move by itself", async (
   for (let steps = 0; steps < 60 && !(await isSeen()); steps += 1) await page.keyboard.press("ArrowDown");
   expect(await isSeen()).toBe(true);
 });
+
+it("ends no credits with a press that was meant for what was said before", async () => {
+  const credits = menu("Scrolling text");
+  const pressAt = async (milliseconds: number) => {
+    await page.evaluate((now) => {
+      performance.now = () => now;
+    }, milliseconds);
+    await page.keyboard.press("e");
+  };
+  await page.evaluate(() => {
+    performance.now = () => 0;
+    void window.halvaneGame!.debug!.runCommands([{ type: "scrollingText", lines: ["The end"], speed: 0.1 }]);
+  });
+  await credits.waitFor();
+  await pressAt(1000);
+  expect(await credits.count()).toBe(1);
+  await pressAt(2500);
+  await credits.waitFor({ state: "detached" });
+});

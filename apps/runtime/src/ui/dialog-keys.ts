@@ -23,7 +23,7 @@ export interface KeyTarget {
 /** Strikes in a fight and confirms in a dialog. */
 const ATTACK_KEY = "Space";
 const CONFIRM_KEYS = new Set(["Enter", "NumpadEnter", ATTACK_KEY, "KeyE"]);
-const STILL_FIGHTING_MS = 500;
+const STILL_FIGHTING_MS = 1000;
 const TYPED_INTO = "input:not([type=range], [type=checkbox]), textarea, select";
 
 /** Brings the keys of the page to whatever is open over the game, before play hears them. */

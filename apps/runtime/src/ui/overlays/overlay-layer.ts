@@ -37,7 +37,8 @@ export class OverlayLayer {
     if (this.#open.size === 0) this.#focusedBefore = document.activeElement;
     this.#open.set(element, overlay);
     this.#navigation.beginAnew();
-    this.#hasty = overlay.needsCare || this.#keys.isInFight ? new HastyPresses() : undefined;
+    const { isInFight } = this.#keys;
+    this.#hasty = overlay.needsCare || isInFight ? new HastyPresses(isInFight) : undefined;
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });

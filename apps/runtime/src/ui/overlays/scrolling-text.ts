@@ -8,6 +8,8 @@ import "./scrolling-text.css";
 const SLOWEST_LINES_PER_SECOND = 0.1;
 /** The roll begins and ends off the screen. */
 const LINES_OF_MARGIN = 2;
+/** Until now a press was meant for what was said before: the first line is only coming up. */
+const SEEN_AFTER_MS = 2000;
 const NO_BREAK_SPACE = "\u00a0";
 
 /** Rolls the lines over the whole screen. Ends when they are through or the player has seen enough. */
@@ -32,22 +34,26 @@ export function showScrollingText(
   const durationMs = ((lines.length + LINES_OF_MARGIN) * 1000) / speed;
 
   return new Promise((resolve) => {
+    const openedAt = performance.now();
     const end = () => {
       layer.close(overlay);
       resolve();
+    };
+    const endIfSeen = () => {
+      if (performance.now() - openedAt >= SEEN_AFTER_MS) end();
     };
     const timer = window.setTimeout(end, durationMs);
     const overlay = {
       element: roll,
       // Nobody can read it a second time.
       needsCare: true,
-      confirm: end,
+      confirm: endIfSeen,
       cancel: end,
       // Where nothing may move by itself, the text stands still.
       cursor: (direction: PadDirection) => readOn(track, direction),
       onClose: () => window.clearTimeout(timer),
     };
-    roll.onclick = end;
+    roll.onclick = endIfSeen;
     layer.open(overlay);
     track.style.animationDuration = `${Math.round(durationMs)}ms`;
     track.style.setProperty("--travel", `${roll.clientHeight + track.scrollHeight}px`);
