@@ -142,7 +142,7 @@ function EquipmentAction({
       help={`Equipping this item supplies this skill and assigns it to the action key.${wearers ? ` Only ${wearers} can wear it.` : ""}`}
       error={
         wearers === "" &&
-        "No character has an animation for this skill, so nobody can wear the item. Choose another skill."
+        "No character has an animation for this skill, so nobody can wear the item. Choose another skill, or another animation action in its form."
       }
       value={skillId}
       records={skills.filter((offered) => fits(offered) || offered === skill)}
