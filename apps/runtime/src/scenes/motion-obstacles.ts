@@ -1,6 +1,7 @@
 import type { EntitySprite } from "../core/game-world";
+import { groundOfEvents } from "../systems/events/event-cells";
 import { barriersIn } from "../systems/events/passages";
-import { type Box, takenGround } from "../systems/movement/action-motion";
+import type { Box } from "../systems/movement/action-motion";
 import { wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
@@ -18,10 +19,6 @@ export function motionObstacles(scene: GameScene, sprite: EntitySprite): Box[] {
     height: 2 * OBSTACLE_REACH_PIXELS,
   };
   const isOnMap = scene.world.battleMode !== "separate-arena";
-  const boxes = isOnMap ? [...wallBoxesIn(map, area), ...barriersIn(map, scene.world, area)] : [];
-  for (const { object } of scene.world.eventVisuals) {
-    const box = object !== sprite && object.active ? takenGround(object) : undefined;
-    if (box) boxes.push(box);
-  }
-  return boxes;
+  const walls = isOnMap ? [...wallBoxesIn(map, area), ...barriersIn(map, scene.world, area)] : [];
+  return [...walls, ...groundOfEvents(scene.world, sprite)];
 }

@@ -10,9 +10,7 @@ import { nearestPlace } from "../core/nearest-place";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";
-import { barriersIn } from "../systems/events/passages";
 import { applyPluginConfiguration } from "../systems/events/plugin-hook-runner";
-import { keepOut, wallBoxesIn } from "../systems/movement/walls";
 import { MenuStack } from "../ui/menus/menu-stack";
 import { forgetUndrawnPictures, prepareTextures } from "../visual/assets/undrawn-pictures";
 import { AnimationCatalog } from "../visual/figures/animation-catalog";
@@ -36,6 +34,7 @@ import { goOnFromSave } from "./go-on-from-save";
 import { createHud } from "./hud";
 import { createInputs } from "./input/keyboard";
 import { loadMap } from "./map-loading";
+import { keepPlayerOutOfWalls } from "./player-steps";
 import { rememberPaidQuests } from "./quests";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 import { playFirstSfx } from "./sounds";
@@ -163,13 +162,4 @@ function followAccessibilitySettings(scene: GameScene): void {
 function startOnMap({ records, state }: GameScene): void {
   const map = records.maps.get(state.currentMapId);
   if (map) state.playerPosition = nearestPlace(map, state.playerPosition);
-}
-
-function keepPlayerOutOfWalls(scene: GameScene): void {
-  scene.physics.world.on(Phaser.Physics.Arcade.Events.WORLD_STEP, () => {
-    const { map, world } = scene;
-    const body = world.player?.body;
-    if (!map || world.battleMode === "separate-arena" || !body || !("sourceWidth" in body)) return;
-    keepOut(body, (area) => [...wallBoxesIn(map, area), ...barriersIn(map, world, area)]);
-  });
 }

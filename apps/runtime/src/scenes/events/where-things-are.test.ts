@@ -23,6 +23,8 @@ const WAYS = { right: [1, 0], left: [-1, 0], down: [0, 1], up: [0, -1] } as cons
 type Way = keyof typeof WAYS;
 const ALL_WAYS = Object.keys(WAYS) as Way[];
 const BACK = { right: "left", left: "right", down: "up", up: "down" } as const;
+const isUpright = (way: Way) => WAYS[way][0] === 0;
+const acrossOf = ({ x, y }: Readonly<Point>, way: Way) => (isUpright(way) ? x : y);
 /** From the left or upper edge of a cell. */
 const OFFSETS = [0.1, 0.3, 0.5, 0.7, 0.95];
 
@@ -70,6 +72,21 @@ class Walker {
     const { width, height } = scene.physics.world.bounds;
     const isOnMap = own.x >= 0 && own.y >= 0 && own.x + own.width <= width && own.y + own.height <= height;
     return isOnMap && !motionObstacles(scene, player).some((obstacle) => boxesMeet(own, obstacle));
+  }
+
+  /** How broad he is for whoever sees him coming. */
+  breadth(way: Way): number {
+    const { width, height } = footprintOf(this.#player, this.#player.body as Phaser.Physics.Arcade.Body);
+    return acrossOf({ x: width, y: height }, way) / this.#tile;
+  }
+
+  /** Stands there, moved across the way until his body juts out over the edge of a cell: below 0 to the left or up. */
+  standOver(place: Readonly<Point>, way: Way, edge: number, juts: number): boolean {
+    this.stand(place);
+    const own = footprintOf(this.#player, this.#player.body as Phaser.Physics.Arcade.Body);
+    const start = acrossOf(own, way) / this.#tile;
+    const aside = edge + juts - start - (juts < 0 ? 0 : this.breadth(way));
+    return this.stand(isUpright(way) ? { ...place, x: place.x + aside } : { ...place, y: place.y + aside });
   }
 
   /** So long that he would come as far on open ground. */
@@ -357,6 +374,70 @@ for (const [what, X] of Object.entries<Thing>({
       }
     },
   };
+}
+
+const CROSSING = [...FIELD.slice(0, 3), "...#.#...", ".........", "...#.#...", ...FIELD.slice(6)];
+onField(
+  "a passage takes in whoever walks against its corner, and leaves whoever leans beside it",
+  {},
+  async (walker) => {
+    for (const way of ALL_WAYS) {
+      for (const juts of [-0.4, -0.2, -0.01, 0.01, 0.2, 0.4]) {
+        const told = `${way}, ${juts} beside it`;
+        if (!walker.standOver(before(way, 3, 0.5), way, MIDDLE + (juts < 0 ? 0 : 1), juts)) continue;
+        const start = walker.place;
+        await walker.walk(way, 6.4);
+        const came = Math.hypot(walker.place.x - start.x, walker.place.y - start.y);
+        if (walker.breadth(way) <= 1 && Math.abs(juts) < 0.25) expect.soft(came, told).toBeGreaterThan(4);
+        else expect.soft([came < 2, acrossOf(walker.place, way)], told).toEqual([true, acrossOf(start, way)]);
+      }
+    }
+  },
+  CROSSING,
+);
+
+onField(
+  "an exit in a gap starts once for whoever walks against its corner",
+  { d: EXIT, r: EXIT, l: EXIT, u: EXIT },
+  async (walker) => {
+    for (const way of ALL_WAYS) {
+      for (const juts of [-0.2, 0.2]) {
+        if (walker.breadth(way) > 1) continue;
+        walker.standOver(before(way, 3.4, 0.5), way, MIDDLE + (juts < 0 ? 0 : 1), juts);
+        await walker.walk(way, 3);
+        expect.soft(walker.heard(), `${way}, ${juts} beside it`).toBe(way[0]);
+      }
+    }
+  },
+  WALLS,
+);
+
+const HAZARD = starter.tilesets[0]!.tiles.find(({ damage }) => damage > 0)!.id;
+for (const [what, corner] of Object.entries<Pick<Case, "rows" | "things"> & { hurts?: true }>({
+  "onto a plate that he could pass by": {
+    rows: [".....", ".....", "...X.", "...##"],
+    things: { X: EXIT },
+  },
+  "past a sign that he walks at": {
+    rows: [".....", "...##", ".....", "...S#"],
+    things: { S: { walled: true } },
+  },
+  "onto ground that hurts": {
+    rows: [".....", "...##", ".....", "...##"],
+    things: {},
+    hurts: true,
+  },
+})) {
+  const { rows, things, hurts } = corner;
+  const play = async (walker: Walker) => {
+    if (hurts)
+      await walker.run({ type: "changeMapTile", layerId: "layer-ground", x: 3, y: 2, tileId: HAZARD });
+    if (!walker.standOver({ x: 1.5, y: 2.5 }, "right", 3, 0.15) || walker.breadth("right") > 1) return;
+    const { y } = walker.place;
+    await walker.walk("right", 3);
+    expect([walker.heard(), walker.place.y]).toEqual(["", y]);
+  };
+  cases[`a corner leads nobody ${what}`] = { rows, things, play };
 }
 
 for (const [where, passage] of Object.entries(PASSAGES)) {

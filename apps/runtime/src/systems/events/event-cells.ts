@@ -2,7 +2,8 @@ import type { Cell } from "@halvane/shared/maps/cells";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { cellOf } from "../../core/cell-under";
-import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { type EventObject, entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
+import { type Box, takenGround } from "../movement/action-motion";
 import { isSprite } from "./event-appearance";
 
 export type EventWorld = Pick<GameWorld, "eventVisuals" | "moveRoutes">;
@@ -40,6 +41,13 @@ export function isTaken(
     const { x, y } = cellOfEvent(map, visual);
     return x === cell.x && y === cell.y;
   });
+}
+
+/** What solid events take up, besides one of them. */
+export function groundOfEvents({ eventVisuals }: EventWorld, besides?: EventObject): Box[] {
+  return eventVisuals.flatMap(({ object }) =>
+    object !== besides && object.active ? (takenGround(object) ?? []) : [],
+  );
 }
 
 export function standsFirm(world: EventWorld, visual: RuntimeEventVisual): boolean {

@@ -7,6 +7,7 @@ import { type Box, boxesMeet, footprintOf, takenGround } from "../movement/actio
 import { wallBoxesIn } from "../movement/walls";
 import { cellOfEvent, type EventWorld } from "./event-cells";
 import { barrierOf } from "./passages";
+import { roundCorner, straightWay } from "./round-corners";
 
 /*
  * How near the player is to an event, as author and player see it: both think in cells, wherever on a cell somebody's
@@ -82,7 +83,20 @@ export function walksAgainst(
         player,
         side,
         [takenGround(visual.object) ?? [], barrierOf(map, world, visual) ?? []].flat(),
-      ),
+      ) &&
+      !stepsOn(map, world, player, side),
+  );
+}
+
+/** Only a corner is before the player: he gets past it onto the next cell. */
+function stepsOn(map: GameMap, world: EventWorld, player: EntitySprite, side: Readonly<Point>): boolean {
+  const { body, x, y } = player;
+  const way = straightWay(walkingWay(player));
+  if (!body || !("sourceWidth" in body) || way?.x !== side.x || way.y !== side.y) return false;
+  const aside = roundCorner(map, world, footprintOf(player, body), way)?.aside;
+  return (
+    aside !== undefined &&
+    countSteps(cellOf(map, player), cellOf(map, { x: x + aside.x, y: y + aside.y })) === 0
   );
 }
 

@@ -26,9 +26,16 @@ const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
 const isSpoken = ({ type }: EventCommand) => type === "showText";
 
 /** As its page is now. */
-function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
+export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
   const page = event.pages[pageIndex];
   return page !== undefined && TOUCHED.includes(page.trigger);
+}
+
+/** Something happens when the player touches it or speaks to it. */
+export function answersPlayer(visual: RuntimeEventVisual): boolean {
+  const page = visual.event.pages[visual.pageIndex];
+  if (!page || page.commands.length === 0) return false;
+  return page.trigger === "interaction" || startsByTouch(visual);
 }
 
 /** Starts the pages of events: those spoken to, those walked into, and those that a map begins with. */

@@ -68,23 +68,27 @@ function borders(from: number, to: number, size: number) {
   return { cell, step, every, at: step === 0 ? Number.POSITIVE_INFINITY : (first - from) / (to - from) };
 }
 
-/** Takes back what a physics step moved a body into obstacles, which are looked up for the area of its way. */
+/**
+ * Takes back what a physics step moved a body into obstacles, which are looked up for the area of its way, and answers
+ * how much that was.
+ */
 export function keepOut(
   body: Phaser.Physics.Arcade.Body,
   obstaclesIn: (area: Readonly<Box>) => readonly Box[],
-): void {
+): Point | undefined {
   const { prev, position, width, height } = body;
   const dx = position.x - prev.x;
   const dy = position.y - prev.y;
-  if (!body.enable || (dx === 0 && dy === 0)) return;
+  if (!body.enable || (dx === 0 && dy === 0)) return undefined;
   const obstacles = obstaclesIn({
     x: Math.min(prev.x, position.x),
     y: Math.min(prev.y, position.y),
     width: width + Math.abs(dx),
     height: height + Math.abs(dy),
   });
-  if (obstacles.length === 0) return;
+  if (obstacles.length === 0) return undefined;
   const allowed = constrainActionMotion({ x: prev.x, y: prev.y, width, height }, dx, dy, obstacles);
   position.set(prev.x + allowed.x, prev.y + allowed.y);
   body.updateCenter();
+  return { x: dx - allowed.x, y: dy - allowed.y };
 }
