@@ -1,4 +1,5 @@
 import { type Asset, AssetSchema } from "@halvane/shared/model/assets";
+import { renameSound } from "../audio/rename-sound";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { recordFaults } from "../form/record-faults";
@@ -21,7 +22,7 @@ export function AssetDetails({ asset }: { asset: Asset }) {
         label="Name"
         error={recordFaults(AssetSchema.pick({ name: true }), asset).get("name")}
         value={asset.name}
-        onChange={(name) => edit("Rename asset", { name })}
+        onChange={(name) => renameSound("Rename asset", asset, name)}
       />
       {asset.type === "image" && <AssetSetup asset={asset} />}
       <Properties asset={asset} />

@@ -7,6 +7,7 @@ import { NumberField } from "../form/number-field";
 import { recordFaults } from "../form/record-faults";
 import { TextField } from "../form/text-field";
 import { MAX_FADE_MS, validateFadeMs, validateLoopRange } from "./loop-region";
+import { renameSound } from "./rename-sound";
 
 const CATEGORY_NAMES: Record<AudioEntry["category"], string> = {
   music: "Background music",
@@ -40,7 +41,7 @@ export function AudioForm({ entry, duration, edit }: AudioFormProps) {
           label="Name"
           error={faults.get("name")}
           value={entry.name}
-          onChange={(name) => edit("Rename audio", { name })}
+          onChange={(name) => renameSound("Rename audio", entry, name)}
         />
         <ChoiceField
           label="Category"
