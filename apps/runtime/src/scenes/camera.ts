@@ -105,7 +105,8 @@ export async function zoomCamera(scene: GameScene, wanted: number, durationMs: n
 
 /** Covers, or uncovers, everything that the camera draws. */
 export async function fadeCamera(scene: GameScene, direction: "out" | "in", wantedMs: number): Promise<void> {
-  const durationMs = direction === "out" && !scene.hasBeenSeen ? 0 : wantedMs;
+  const isUnseen = !scene.hasBeenSeen || scene.layers.transitions.isClosed;
+  const durationMs = direction === "out" && isUnseen ? 0 : wantedMs;
   const { fadeEffect } = scene.cameras.main;
   fadeEffect.start(direction === "out", durationMs, 0, 0, 0, true);
   // Without a length it is over with its first step, which must not wait for the next frame.

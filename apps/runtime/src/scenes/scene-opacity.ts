@@ -26,7 +26,8 @@ const STAGED: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>(
 ]);
 
 /** Before an event leads the player elsewhere. Where it then does no more than end, he is there as the screen opens. */
-export function leaveSceneOpacity({ world }: GameScene, { commands, place }: EventRun): void {
+export function leaveSceneOpacity({ world }: GameScene, { commands, command }: EventRun): void {
+  const place = command ? commands.indexOf(command) : -1;
   const goesOn = place < 0 || commands.slice(place + 1).some(({ type }) => STAGED.has(type));
   if (!goesOn) world.sceneOpacity = undefined;
 }

@@ -113,6 +113,7 @@ export function systemCallbacks(scene: GameScene): SystemCallbacks {
       endSceneOpacity(scene);
     },
     untilThere: (commands) => untilThere(scene, scene.needed.inScene(commands)),
+    untilInSight: () => scene.layers.transitions.untilOpen(),
 
     captureSave: (place) => currentSave(scene, 0, place),
     createHost: (run) => createEventHost(scene, run),

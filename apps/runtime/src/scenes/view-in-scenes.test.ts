@@ -2,7 +2,7 @@ import { createProjectBundle } from "@halvane/shared/content/new-project/new-pro
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { DEFAULT_PROJECT_OPTIONS } from "@halvane/shared/model/project-options";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
 import { DEPTH } from "../visual/figures/depths";
 import type { GameScene } from "./game-scene";
@@ -305,6 +305,40 @@ it("opens the roof over whoever comes to a map beneath it before it is seen", as
   await play(1);
   expect(roof()).toBeCloseTo(0.2);
 });
+
+it.each<[string, (transfer: EventCommand) => EventCommand[]]>([
+  ["a door", (transfer) => [transfer]],
+  [
+    "a door that asks first",
+    (transfer) => [{ type: "showChoices", prompt: "", choices: [{ text: "In", commands: [transfer] }] }],
+  ],
+])(
+  "a map behind %s comes into sight in its own light; what it says waits until it has",
+  async (_what, door) => {
+    const [map] = starter.maps;
+    const [event] = map!.events;
+    const begins = (id: string, ...commands: EventCommand[]) => ({
+      ...event!,
+      id,
+      pages: [{ ...event!.pages[0]!, conditions: [], trigger: "map-enter" as const, commands }],
+    });
+    const night: EventCommand = { type: "tintScreen", color: "#102060", opacity: 0.5, durationMs: 0 };
+    const speaks: EventCommand = { type: "showText", speaker: "", text: "Dark in here." };
+    const lit = { ...map!, events: [] };
+    const dark = { ...lit, id: ELSEWHERE, events: [begins("night", night), begins("voice", speaks)] };
+    const { scene, debug, playUntil } = await startWithoutWindow({ ...starter, maps: [lit, dark] });
+    const spoken = vi.spyOn(scene.ui, "showText").mockResolvedValue();
+    vi.spyOn(scene.ui, "showChoices").mockResolvedValue(0);
+    void debug.runCommands(door(LEAVES));
+    expect(await playUntil(() => scene.state.currentMapId === ELSEWHERE, 2 * SECOND)).toBe(true);
+    const isInSight = () => coverAlphaOf(scene) < 1;
+    expect(await playUntil(isInSight, SECOND)).toBe(true);
+    expect(scene.layers.screenEffects.tintState.opacity).toBe(0.5);
+    expect(spoken).not.toHaveBeenCalled();
+    expect(await playUntil(() => spoken.mock.calls.length > 0, SECOND)).toBe(true);
+    expect(coverAlphaOf(scene)).toBe(0);
+  },
+);
 
 /** A map that begins with this command. */
 function startOpening(command: EventCommand) {

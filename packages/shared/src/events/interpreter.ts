@@ -14,8 +14,8 @@ export interface InterpreterOptions {
   maximumCallDepth: number;
   /** Cap on the passes of every loop, and on the label jumps within one execution of one list. */
   maximumLoopIterations: number;
-  /** Hears of each command before it starts; what it throws ends the run. */
-  beforeCommand(command: EventCommand): void;
+  /** Hears of each command before it starts, and can let it wait; what it throws ends the run. */
+  beforeCommand(command: EventCommand): Promise<void> | void;
 }
 
 export const DEFAULT_OPTIONS: Readonly<InterpreterOptions> = {
@@ -91,8 +91,12 @@ export class EventInterpreter {
     return conditionHolds(condition, this.#state, contextEventId, this.#host, this.#homeMapId);
   }
 
-  assertCanExecute(): void {
+  #assertGoesOn(): void {
     if (this.#cancelled) throw new Error("Event execution was cancelled.");
+  }
+
+  assertCanExecute(): void {
+    this.#assertGoesOn();
     this.#executedCommands += 1;
     const { maximumCommands } = this.#options;
     if (this.#executedCommands > maximumCommands) {
@@ -115,7 +119,11 @@ export class EventInterpreter {
     for (let index = 0; index < commands.length; index += 1) {
       const command = commands[index]!;
       this.assertCanExecute();
-      this.#options.beforeCommand(command);
+      const delay = this.#options.beforeCommand(command);
+      if (delay) {
+        await delay;
+        this.#assertGoesOn();
+      }
       const completion = this.#start(command, callDepth, callStack);
       // Without anything to wait for, the next command starts in the same turn.
       if (completion !== undefined) await completion;

@@ -22,3 +22,12 @@ export function visitCommands(
     }
   }
 }
+
+/** Whether nothing follows the command: neither in its own list, nor in those around it. */
+export function isLastCommand(command: EventCommand, commands: readonly EventCommand[]): boolean {
+  const last = commands.at(-1);
+  if (!last || last === command) return last !== undefined;
+  const isLastIn = (nested: readonly EventCommand[]) => isLastCommand(command, nested);
+  if (last.type === "conditional") return isLastIn(last.thenCommands) || isLastIn(last.elseCommands);
+  return last.type === "showChoices" && last.choices.some((choice) => isLastIn(choice.commands));
+}

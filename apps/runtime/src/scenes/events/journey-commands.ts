@@ -57,6 +57,6 @@ async function transferPlayer(
     leaveSceneOpacity(scene, run);
     state.playerPosition = { x, y };
     loadMap(scene, mapId);
-    scene.eventSystem.arrive();
+    scene.eventSystem.arrive(run);
   });
 }

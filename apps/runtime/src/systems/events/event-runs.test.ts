@@ -58,6 +58,7 @@ function play(host: EventHost = {}, ...placed: Placed[]) {
     onStateChanged: vi.fn(),
     onEventFailure,
     untilThere: () => undefined,
+    untilInSight: () => undefined,
     createHost(run) {
       runs.push(run);
       return host;

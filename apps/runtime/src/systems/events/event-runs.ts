@@ -1,5 +1,6 @@
 import { EventInterpreter } from "@halvane/shared/events/interpreter";
 import { requireNamedRecords } from "@halvane/shared/events/missing-records";
+import { isLastCommand } from "@halvane/shared/events/visit-commands";
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { SaveData } from "@halvane/shared/rules/save-data";
@@ -12,8 +13,8 @@ import type { EventOwner, EventSystemCallbacks } from "./event-system";
 export interface EventRun {
   readonly owner: EventOwner;
   readonly commands: readonly EventCommand[];
-  /** Of the command in progress; −1 for one in a list within the list. */
-  place: number;
+  /** The one in progress, which may lie in a list within the list. */
+  command?: EventCommand;
   /** Aborted when another game is loaded: whoever goes on after a wait must not write into that one. */
   readonly signal: AbortSignal;
 }
@@ -29,10 +30,27 @@ type RunCallbacks = Pick<
   | "createHost"
   | "endCutscene"
   | "untilThere"
+  | "untilInSight"
 >;
 type LockedWorld = Pick<GameWorld, "busy" | "gameOver" | "followersGathered">;
 
 const MAXIMUM_COMMANDS = 2000;
+
+/** What nobody is to miss while the screen still opens. */
+const WATCHED: ReadonlySet<EventCommand["type"]> = new Set<EventCommand["type"]>([
+  "showText",
+  "showChoices",
+  "scrollingText",
+  "nameInput",
+  "numberInput",
+  "openShop",
+  "wait",
+  "fadeIn",
+  "flashScreen",
+  "shakeScreen",
+  "movePicture",
+  "scrollMap",
+]);
 
 /** Runs the commands of events, which may last over many frames and overlap, and keeps play waiting meanwhile. */
 export class EventRuns {
@@ -42,6 +60,8 @@ export class EventRuns {
   readonly #running = new Set<AbortController>();
   /** Those that play waits for. */
   readonly #holding = new Set<EventRun>();
+  /** Has brought the player to a map, and does no more than wait until he sees it. */
+  #arriving: EventRun | undefined;
   #whenFree: (() => void)[] = [];
   #beforeScene: SaveData | undefined;
 
@@ -78,11 +98,11 @@ export class EventRuns {
     commands: readonly EventCommand[],
     placeBefore?: Readonly<Point>,
   ): Promise<void> {
-    const { state, bundle, createHost, onStateChanged, onEventFailure } = this.#callbacks;
+    const { state, bundle, createHost, untilInSight, onStateChanged, onEventFailure } = this.#callbacks;
     const controller = new AbortController();
     const { signal } = controller;
-    const run: EventRun = { owner, commands, place: -1, signal };
-    if (this.#running.size === 0) this.#beforeScene = this.#callbacks.captureSave(placeBefore);
+    const run: EventRun = { owner, commands, signal };
+    if (!this.#isUnderWay) this.#beforeScene = this.#callbacks.captureSave(placeBefore);
     this.#running.add(controller);
     this.#hold(run);
     try {
@@ -90,7 +110,8 @@ export class EventRuns {
         maximumCommands: MAXIMUM_COMMANDS,
         beforeCommand(command) {
           requireNamedRecords(command, recordsOf(bundle));
-          run.place = commands.indexOf(command);
+          run.command = command;
+          return WATCHED.has(command.type) ? untilInSight() : undefined;
         },
       });
       const abandoned = new Promise<void>((resolve) => {
@@ -110,6 +131,7 @@ export class EventRuns {
       onEventFailure(owner, error);
       throw error;
     } finally {
+      if (this.#arriving === run) this.#arriving = undefined;
       if (this.#running.delete(controller) && this.#running.size === 0) this.#beforeScene = undefined;
       if (this.#holding.delete(run) && this.#holding.size === 0) this.#endCutscene();
     }
@@ -132,9 +154,16 @@ export class EventRuns {
     }
   }
 
+  /** A map has been entered. What it begins with needn't wait for a run that has nothing left to do there. */
+  arrive(run: EventRun): void {
+    if (this.#running.size > 1 || !run.command || !isLastCommand(run.command, run.commands)) return;
+    this.#arriving = run;
+    this.#world.followersGathered = false;
+  }
+
   /** Settles once every run has ended, also one whose battle is being fought. Nothing when there is none to wait for. */
   untilFree(): Promise<void> | undefined {
-    if (!this.#world.busy && this.#running.size === 0) return undefined;
+    if (!this.#isUnderWay && (this.#arriving || !this.#world.busy)) return undefined;
     return new Promise((resolve) => this.#whenFree.push(resolve));
   }
 
@@ -142,11 +171,16 @@ export class EventRuns {
   abandonAll(): void {
     for (const controller of this.#running) controller.abort();
     this.#running.clear();
+    this.#arriving = undefined;
     this.#beforeScene = undefined;
     this.#holding.clear();
     this.#whenFree = [];
     this.#world.gameOver = false;
     this.#endCutscene();
+  }
+
+  get #isUnderWay(): boolean {
+    return this.#running.size > (this.#arriving ? 1 : 0);
   }
 
   #hold(run: EventRun): void {

@@ -47,6 +47,8 @@ export interface EventSystemCallbacks {
   createHost(run: EventRun): EventHost;
   /** Nothing when all that the commands can show is there. */
   untilThere(commands: readonly EventCommand[]): Promise<void> | undefined;
+  /** Nothing when the screen is open. */
+  untilInSight(): Promise<void> | undefined;
   reportQuestEvent(event: QuestEvent): void;
   /** Gives back what scenes borrow: the view, and the player's looks. */
   endCutscene(): void;
@@ -137,8 +139,9 @@ export class EventSystem {
     this.#triggers.checkTouchEvents();
   }
 
-  /** After an event has brought the player to another place. */
-  arrive(): void {
+  /** After an event has brought the player to another place; `run`: the one that has led him to another map. */
+  arrive(run?: EventRun): void {
+    if (run) this.#runs.arrive(run);
     this.#triggers.arrive();
   }
 

@@ -42,6 +42,15 @@ export class ScreenTransitions {
     return this.#active;
   }
 
+  get isClosed(): boolean {
+    return this.#active && this.#progress.value === 1;
+  }
+
+  /** Nothing when it is open, or still on its way to another place. */
+  untilOpen(): Promise<void> | undefined {
+    return this.#active ? this.#opening : undefined;
+  }
+
   /** Opens again also when `body` fails. */
   async run(transition: ScreenTransition, body: () => unknown): Promise<void> {
     await this.close(transition);
