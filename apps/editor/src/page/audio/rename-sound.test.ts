@@ -6,13 +6,14 @@ import { renameSound } from "./rename-sound";
 
 const store = useEditorStore.getState;
 
-it("gives a sound and its file one new name, from either side, until they are named apart", () => {
-  store().loadProject({ rootPath: "/willow", bundle: createSmallProject(), recoveryAvailable: false });
+it("gives a sound and its file one new name, from either side, and each its own back", () => {
+  const bundle = createSmallProject();
+  bundle.audio[0]!.name = "Village by day";
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
   const entry = () => store().openedProject!.bundle.audio[0]!;
   const file = () => store().openedProject!.bundle.assets.find(({ id }) => id === entry().assetId)!;
   const names = () => [entry().name, file().name];
-  const [before] = names();
-  expect(names()).toEqual([before, before]);
+  const before = names();
 
   renameSound("Rename audio", entry(), "Sea");
   expect(names()).toEqual(["Sea", "Sea"]);
@@ -20,11 +21,5 @@ it("gives a sound and its file one new name, from either side, until they are na
   expect(names()).toEqual(["Sea at Night", "Sea at Night"]);
   undo();
   undo();
-  expect(names()).toEqual([before, before]);
-
-  store().mutateBundle("Name apart", ({ audio }) => void Object.assign(audio[0]!, { name: "Waves" }));
-  renameSound("Rename audio", entry(), "Surf");
-  expect(names()).toEqual(["Surf", before]);
-  renameSound("Rename asset", file(), "Storm");
-  expect(names()).toEqual(["Surf", "Storm"]);
+  expect(names()).toEqual(before);
 });
