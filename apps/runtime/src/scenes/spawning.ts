@@ -34,7 +34,7 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   const player = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
   player.setCollideWorldBounds(true);
   world.player = player;
-  world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);
+  world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, player);
   world.animations?.play(player, setKeyOf(scene, actor) ?? texture, "idle", world.playerDirection);
   updateYDepth(player, world.playerShadow);
   // Looks the events up at every step, so that those made later count too.
@@ -104,7 +104,7 @@ export function completeEvent(scene: GameScene, visual: RuntimeEventVisual): voi
   delete visual.shadow;
   if (castsShadow(scene, event, assetId)) {
     const shadowId = event.pages[pageIndex]?.shadowAssetId ?? event.shadowAssetId;
-    const shadow = createShadow(scene, bundle, shadowId, object.x, object.y, event.spriteScale);
+    const shadow = createShadow(scene, bundle, shadowId, object);
     if (shadow) visual.shadow = shadow;
   }
   if (isDoor(bundle, event, assetId)) {
@@ -159,7 +159,7 @@ export function createFollowers(scene: GameScene): void {
     });
     const object = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
     object.body!.enable = false;
-    const shadow = createShadow(scene, bundle, actor.shadowAssetId, x, y, actor.spriteScale);
+    const shadow = createShadow(scene, bundle, actor.shadowAssetId, object);
     world.animations?.play(object, setKeyOf(scene, actor) ?? texture, "idle", "south");
     updateYDepth(object, shadow);
     object.setVisible(world.followersVisible);

@@ -36,7 +36,7 @@ export function createEnemyVisual(
   const object = createEntitySprite(scene, bundle, texture, x, y, spriteScale);
   // Its body only tells its size: enemies are moved by position.
   object.body!.enable = false;
-  const shadow = createShadow(scene, bundle, shadowAssetId, x, y, spriteScale);
+  const shadow = createShadow(scene, bundle, shadowAssetId, object);
   world.animations?.play(object, setKeyOf(definition) ?? texture, "idle", "west");
   updateYDepth(object, shadow);
   return {

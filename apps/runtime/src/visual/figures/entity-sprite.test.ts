@@ -2,7 +2,7 @@ import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import type { AnimationBox } from "@halvane/shared/model/animations";
 import { describe, expect, it, vi } from "vitest";
 import { updateYDepth } from "./depths";
-import { authoredBodyBox, bodyBox, sheetOrigin } from "./entity-sprite";
+import { authoredBodyBox, bodyBox, createShadow, sheetOrigin } from "./entity-sprite";
 
 const bottomCentre = (width: number, height: number) => ({ x: width / 2, y: height });
 
@@ -58,4 +58,23 @@ it("draws lower figures over higher ones, and their shadows beneath them", () =>
   expect(sprite.setDepth.mock.lastCall?.[0]).toBeCloseTo(100.032);
   expect(shadow.setDepth.mock.lastCall?.[0]).toBeCloseTo(100.022);
   expect(shadow.setPosition).toHaveBeenCalledWith(5, 318);
+});
+
+describe("the shadow of a figure", () => {
+  const shadowScale = (assetId: string | undefined, frameWidth: number, scale: number) => {
+    const set = () => vi.fn().mockReturnThis();
+    const shadow = { width: 48, setScale: set(), setVertexRoundMode: set(), setAlpha: set() };
+    const scene = { textures: { exists: () => true }, add: { image: () => shadow } };
+    createShadow(scene as never, createSmallProject(), assetId, { x: 0, y: 0, width: frameWidth, scale });
+    return shadow.setScale.mock.lastCall?.[0];
+  };
+
+  it.each([
+    ["shrinks to a small frame", undefined, 16, 1, 0.5],
+    ["grows with a small figure that is shown larger", undefined, 16, 3, 1.5],
+    ["stays as drawn under a larger frame", undefined, 32, 1, 1],
+    ["stays as drawn when it is the figure's own", "shadow-wide", 16, 1, 1],
+  ])("%s", (_, assetId, frameWidth, scale, expected) => {
+    expect(shadowScale(assetId, frameWidth, scale)).toBeCloseTo(expected);
+  });
 });

@@ -11,6 +11,8 @@ import { SHADOW_OPACITY } from "./depths";
 
 const DEFAULT_BODY = { widthShare: 0.38, heightShare: 0.24, minimumWidth: 10, minimumHeight: 8 };
 const STARTER_SHADOW_ID = "asset-shadow-character";
+/** Soft at its rim and half hidden by the feet, a shadow has to be wider than the frame to be seen. */
+const WIDEST_SHADOW_IN_FRAMES = 1.5;
 /** Scaled figures too keep to whole pixels where the project wants that, or they shimmer as they walk. */
 const ROUNDED = "fullAuto";
 
@@ -96,13 +98,12 @@ export function createEntitySprite(
   return sprite;
 }
 
+/** The figure's own shadow as it was drawn, else the usual one, made smaller for small figures. */
 export function createShadow(
   scene: Phaser.Scene,
   bundle: ProjectBundle,
   assetId: string | undefined,
-  x: number,
-  y: number,
-  scale = 1,
+  figure: Pick<EntitySprite, "x" | "y" | "scale" | "width">,
 ): Phaser.GameObjects.Image | undefined {
   const candidates = [
     assetId,
@@ -112,9 +113,10 @@ export function createShadow(
   ];
   const texture = candidates.find((candidate) => candidate && scene.textures.exists(candidate));
   if (!texture) return undefined;
-  return scene.add
-    .image(x, y - 1, texture)
-    .setScale(scale)
+  const shadow = scene.add.image(figure.x, figure.y - 1, texture);
+  const fit = texture === assetId ? 1 : Math.min(1, (figure.width * WIDEST_SHADOW_IN_FRAMES) / shadow.width);
+  return shadow
+    .setScale(figure.scale * fit)
     .setVertexRoundMode(ROUNDED)
     .setAlpha(SHADOW_OPACITY);
 }

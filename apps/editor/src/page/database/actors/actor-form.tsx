@@ -15,7 +15,7 @@ const LOOKS = [
   sprite("Map and battle sprite", "Assign actor sprite"),
   animationSet("Change actor animation set"),
   asset("portraitAssetId", "Portrait", "Assign actor portrait", "portrait"),
-  asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow"),
+  asset("shadowAssetId", "Shadow", "Assign actor shadow", "shadow", '"None" draws the usual one.'),
   color("color", "Display color", "Change actor color", "Seen in the editor only."),
 ];
 

@@ -13,7 +13,7 @@ const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchem
 const SETUP = [
   sprite("Enemy sprite", "Assign enemy sprite"),
   animationSet("Change enemy animation set"),
-  asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow"),
+  asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow", '"None" draws the usual one.'),
   color("color", "Display color", "Change enemy color", "Seen in the editor only."),
   number("level", "Level", "Change enemy level", { help: "A note for you: fights don't read it." }),
   number("detectionRange", "Detection range", "Change detection range"),
