@@ -3,7 +3,6 @@ import { DEFAULT_DAY_NIGHT_STOPS } from "../model/manifest";
 import { MapLightingSchema } from "../model/maps";
 import {
   advanceTimeOfDay,
-  blendTints,
   combineTints,
   darknessAtTime,
   flickerRadius,
@@ -53,17 +52,6 @@ it("tints and darkens a map only as far as it follows the sky", () => {
   expect(darknessAtTime(dim, sky, false)).toBe(0.4);
   expect(darknessAtTime({ ...dim, darkness: 0 }, sky, true)).toBe(0);
   expect(mapTint({ ...dim, followTimeOfDay: false }, sky, true)).toEqual(ambient);
-});
-
-it("goes from a deep blue to a faint orange without a glare of orange", () => {
-  const night = { color: "#000080", opacity: 0.6 };
-  const dawn = { color: "#ff8000", opacity: 0.2 };
-  const none = { color: "#000000", opacity: 0 };
-  expect(blendTints(night, dawn, 0)).toEqual(night);
-  expect(blendTints(night, dawn, 0.5)).toEqual({ color: "#402060", opacity: 0.4 });
-  expect(blendTints(night, dawn, 1).color).toBe(dawn.color);
-  expect(blendTints(night, none, 0.5)).toEqual({ ...night, opacity: 0.3 });
-  expect(blendTints(none, dawn, 0.5)).toEqual({ ...dawn, opacity: 0.1 });
 });
 
 it("flickers by a third at most", () => {

@@ -70,13 +70,6 @@ export function combineTints(ambient: Tint, sky: Tint): Tint {
   };
 }
 
-/** On the way from one tint to another: the old colour wanes while the new one grows. */
-export function blendTints(from: Tint, to: Tint, share: number): Tint {
-  const opacity = from.opacity + (to.opacity - from.opacity) * share;
-  const partOfNew = opacity > 0 ? (to.opacity * share) / opacity : 0;
-  return { color: mixHex(from.color, to.color, partOfNew), opacity };
-}
-
 export function mapTint(lighting: MapLighting, sky: Tint, clockEnabled: boolean): Tint {
   const ambient = { color: lighting.ambientColor, opacity: lighting.ambientOpacity };
   return clockEnabled && lighting.followTimeOfDay ? combineTints(ambient, sky) : ambient;

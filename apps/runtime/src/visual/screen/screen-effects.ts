@@ -1,4 +1,3 @@
-import { blendTints } from "@halvane/shared/maps/tints";
 import type { ScreenTint, WeatherKind } from "@halvane/shared/model/event-values";
 import type Phaser from "phaser";
 import { DEPTH } from "../figures/depths";
@@ -21,7 +20,6 @@ export class ScreenEffects {
   readonly #weatherDrawing: WeatherDrawing;
   readonly #view: WeatherView = { x: 0, y: 0, width: 0, height: 0 };
   #tint: ScreenTint = { ...NO_TINT };
-  #shownTint = this.#tint;
 
   constructor(scene: Phaser.Scene, pins: ScreenPins, random?: () => number) {
     this.#camera = pins.camera;
@@ -46,27 +44,21 @@ export class ScreenEffects {
     return this.#weather.particles.length;
   }
 
+  /** The colour changes at once, its strength in time. What is taken away keeps its colour until the end. */
   tint(color: string, opacity: number, durationMs: number): void {
     this.#tint = { color, opacity };
+    if (opacity > 0) this.#tintCover.setFillStyle(colorToNumber(color));
     this.#tinting.stop();
     if (durationMs <= 0) {
-      this.#showTint(this.#tint);
+      this.#tintCover.setAlpha(opacity);
       return;
     }
-    const from = this.#shownTint;
-    const progress = { share: 0 };
     void this.#tinting.run({
-      targets: progress,
-      share: 1,
+      targets: this.#tintCover,
+      alpha: opacity,
       duration: durationMs,
       ease: "Sine.easeInOut",
-      onUpdate: () => this.#showTint(blendTints(from, this.#tint, progress.share)),
     });
-  }
-
-  #showTint(tint: ScreenTint): void {
-    this.#shownTint = tint;
-    this.#tintCover.setFillStyle(colorToNumber(tint.color)).setAlpha(tint.opacity);
   }
 
   /** Ends when it has faded. */
