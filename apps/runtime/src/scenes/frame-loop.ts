@@ -105,7 +105,7 @@ function fadeRoofs({ roofFading, roofMembers, world }: GameScene): void {
 
 function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, locked: boolean): void {
   const { world } = scene;
-  if (presses.has("interact") && !world.busy && !world.battleMode) void scene.eventSystem.interact();
+  if (presses.has("interact") && !world.busy && !world.battleMode) interact(scene);
   if (presses.has("attack") && !world.busy && !world.guarding) attack(scene, locked);
   const free = () => !world.busy && !locked && !world.guarding;
   if (presses.has("ranged") && free()) performRangedSkill(scene);
@@ -116,6 +116,13 @@ function actOnPresses(scene: GameScene, presses: ReadonlySet<QueuedAction>, lock
   HOTBAR_ACTIONS.forEach((action, slot) => {
     if (presses.has(action)) useHotbarSlot(scene, slot);
   });
+}
+
+/** Whoever hurries through the words of an event doesn't hear them again, nor is he led back by a press too many. */
+function interact(scene: GameScene): void {
+  if (scene.hasty?.holdsBack(scene.time.now)) return;
+  scene.hasty = undefined;
+  void scene.eventSystem.interact();
 }
 
 function attack(scene: GameScene, locked: boolean): void {

@@ -25,6 +25,7 @@ import { TerrainSystem } from "../systems/movement/terrain-system";
 import { HudSystem } from "../ui/hud-system";
 import { lettersAreThere } from "../ui/letters";
 import type { MenuStack } from "../ui/menus/menu-stack";
+import type { HastyPresses } from "../ui/overlays/hasty-presses";
 import type { RuntimeUi } from "../ui/runtime-ui";
 import { takeInFile } from "../visual/assets/take-in-file";
 import { preloadEngineDefaultSprites } from "../visual/figures/default-sprites";
@@ -123,6 +124,8 @@ export class GameScene extends Phaser.Scene {
   menuPaused = false;
   /** Until then there is nothing that could fade out, nor be saved. */
   hasBeenSeen = false;
+  /** In scene time: since an event's last words, until the player has begun something else. */
+  hasty: HastyPresses | undefined;
   cameraDetached = false;
   /** What the view is kept on, in pixels of the map. */
   cameraArea: Readonly<Box> = { x: 0, y: 0, width: 0, height: 0 };

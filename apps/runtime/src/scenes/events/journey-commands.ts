@@ -1,6 +1,7 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { requireMap } from "../../core/project-records";
 import type { EventRun } from "../../systems/events/event-runs";
+import { HastyPresses } from "../../ui/overlays/hasty-presses";
 import { runBattle } from "../battle/battles";
 import { showGameOver } from "../battle/game-over";
 import { untilThere } from "../files-on-their-way";
@@ -59,4 +60,6 @@ async function transferPlayer(
     loadMap(scene, mapId);
     scene.eventSystem.arrive(run);
   });
+  // He may still be pressing for the words that came before.
+  if (scene.hasty) scene.hasty = new HastyPresses(false, scene.time.now);
 }

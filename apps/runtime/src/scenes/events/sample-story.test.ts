@@ -199,6 +199,24 @@ it("the Warden is there when he is relieved, and the company before him", async 
   expect(scene.state.screenTint.opacity).toBeGreaterThan(0.5);
 });
 
+it("a press too many at somebody's last words leads nobody back", async () => {
+  const { scene, debug, texts, play, playUntil } = await startWithoutWindow(sample);
+  const { state, world } = scene;
+  debug.transfer("map-village", 37, 14);
+  await play(SECOND);
+  const press = async (frames: number) => {
+    scene.actionQueue.push("interact");
+    await play(frames);
+  };
+  await press(1);
+  expect(await playUntil(() => texts.at(-1)!.includes("clinks") && !world.busy, 5 * SECOND)).toBe(true);
+  for (let hurried = 0; hurried < 4; hurried += 1) await press(10);
+  await play(SECOND);
+  expect(state.currentMapId).toBe("map-farmland");
+  await press(SECOND);
+  expect(state.currentMapId).toBe("map-village");
+});
+
 it.each([
   ["event-return-village", "map-village"],
   ["event-forest-road", "map-forest"],

@@ -1,6 +1,7 @@
 import type { EventHost } from "@halvane/shared/events/host";
 import { t } from "../../core/runtime-text";
 import type { EventRun } from "../../systems/events/event-runs";
+import { HastyPresses } from "../../ui/overlays/hasty-presses";
 import { nameOf } from "../actors";
 import type { GameScene } from "../game-scene";
 import { grantItem } from "../quests";
@@ -13,10 +14,15 @@ type TalkCommands = Pick<
 /** What events say to the player and ask of him. */
 export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
   const { ui, records } = scene;
+  const heard = async <Answer>(answer: Promise<Answer>): Promise<Answer> => {
+    const given = await answer;
+    scene.hasty = new HastyPresses(false, scene.time.now);
+    return given;
+  };
   return {
     showText: (speaker, text, portraitAssetId) =>
-      ui.showText(speaker, text, scene.dependencies.assetAddress(portraitAssetId)),
-    showChoices: (prompt, texts) => ui.showChoices(prompt, texts),
+      heard(ui.showText(speaker, text, scene.dependencies.assetAddress(portraitAssetId))),
+    showChoices: (prompt, texts) => heard(ui.showChoices(prompt, texts)),
     showScrollingText: (lines, linesPerSecond) => ui.showScrollingText(lines, linesPerSecond),
     promptName(actorId, maximumLength) {
       const actor = records.actors.get(actorId);
@@ -24,7 +30,7 @@ export function talkCommands(scene: GameScene, run: EventRun): TalkCommands {
       return ui.promptText(t("game.prompt.enterName", "Enter a name"), name, maximumLength);
     },
     promptNumber: (digits) => ui.promptNumber(t("game.prompt.enterNumber", "Enter a number"), digits),
-    openShop: (title, itemIds) => openShop(scene, run, title, itemIds),
+    openShop: (title, itemIds) => heard(openShop(scene, run, title, itemIds)),
   };
 }
 
