@@ -6,4 +6,6 @@ export async function openTool(page: Page, name: string) {
   await page.keyboard.type(name);
   await page.keyboard.press("Enter");
   await page.getByRole("tab", { name, selected: true }).waitFor();
+  // Its code is read when it is opened for the first time.
+  await page.getByText("Loading…", { exact: true }).waitFor({ state: "detached" });
 }
