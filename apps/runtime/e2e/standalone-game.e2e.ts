@@ -424,7 +424,7 @@ it("shows nothing of an earlier build that the browser has kept", async () => {
   await expect.poll(() => noticesOn(page)).toContain("Some files are missing and were replaced: Hero sheet");
 });
 
-it("loads its page anew where the browser has kept that of a build whose engine is gone", async () => {
+it("loads its page anew where the browser has kept that of an earlier build, whose engine is gone", async () => {
   const files = exportedFiles();
   const newest = await readFile(join(RUNTIME, "index.html"), "utf8");
   const engine = /create-game[^"]+/.exec(newest)![0];

@@ -10,7 +10,7 @@ let failures = 0;
 
 /** The engine is large: it travels while the player reads the title, which does not wait for it. */
 export function fetchEngine(): void {
-  const link = findLink();
+  const link = findEngineLink();
   if (!link || engine || packedScript) return;
   if (travelsBetterPacked()) {
     packedScript = readPacked(link.href);
@@ -33,27 +33,15 @@ export function runEngine(): Promise<Engine> {
 
 /** Browsers remember which script hasn't come: it is asked for under another address, and waited for. */
 async function runAgain(cause: unknown): Promise<Engine> {
-  const link = findLink();
+  const link = findEngineLink();
   if (!link) throw cause;
   failures += 1;
   const address = `${link.href}?${failures}`;
-  try {
-    await readBytes(address);
-    return await import(/* @vite-ignore */ address);
-  } catch (error) {
-    if (isLoadedAnew()) throw error;
-    // The browser may have kept this page from an earlier build, whose engine is gone.
-    location.reload();
-    return new Promise(() => {});
-  }
+  await readBytes(address);
+  return import(/* @vite-ignore */ address);
 }
 
-function isLoadedAnew(): boolean {
-  const [visit] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
-  return visit?.type === "reload";
-}
-
-function findLink(): HTMLLinkElement | null {
+export function findEngineLink(): HTMLLinkElement | null {
   return document.querySelector<HTMLLinkElement>("#engine");
 }
 

@@ -11,6 +11,7 @@ import { wakeSound } from "../sound/wake-sound";
 import { element } from "../ui/element";
 import { fetchEngine, runEngine } from "./engine-script";
 import { showFailure } from "./failure-screen";
+import { isPageOutdated } from "./kept-page";
 import { loadRecords, loadTitle, type PublishedGame } from "./load-project";
 import { TitleScreen } from "./title-screen";
 
@@ -24,6 +25,10 @@ interface ArrivingGame extends PublishedGame {
 /** The exported game: its title screen, and play until the player returns to it. */
 export async function startStandaloneGame(host: HTMLElement): Promise<void> {
   try {
+    if (await isPageOutdated()) {
+      location.reload();
+      return;
+    }
     const game = await loadTitle();
     document.title = game.title.manifest.gameTitle;
     let records: Promise<ProjectBundle> | undefined;
