@@ -149,6 +149,8 @@ export class BattleSystem {
     } else {
       this.#begin(definitions, placesBesidePlayer(world.player, definitions.length));
       battle.hiddenSource = hideEvent(world, sourceId);
+      // Whom he has met stands beside him now, and he goes on looking at him.
+      if (battle.hiddenSource) world.playerDirection = "east";
     }
     this.#announce(mode, troop);
     return outcome;
