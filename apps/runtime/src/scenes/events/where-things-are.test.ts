@@ -238,6 +238,22 @@ for (const [what, door] of Object.entries<Thing>({ open: EXIT, blocked: { ...EXI
   };
 }
 
+for (const [what, walled] of Object.entries({ open: false, blocked: true })) {
+  cases[`a door with a picture in ${what} cell of a wall draws nobody in who walks along the wall`] = {
+    rows: ["###X###", ".......", ".......", "......."],
+    things: { X: { ...EXIT, walled, picture: DOOR, leadsTo: [5, 3] } },
+    async play(walker) {
+      walker.stand({ x: 1.5, y: 2.5 });
+      await walker.walk("up", 2);
+      await walker.walk("right", 4);
+      expect.soft(walker.heard()).toBe("");
+      walker.stand({ x: 3.5, y: 2.9 });
+      await walker.walk("up", 2.5);
+      expect.soft(walker.heard()).toBe("X");
+    },
+  };
+}
+
 const PIT = { X: { ...EXIT, leadsTo: [MIDDLE - 1, MIDDLE] } } as const;
 onField("a pit throws back whoever stays on the key, each time", PIT, async (walker) => {
   walker.stand({ x: 2.5, y: MIDDLE + 0.9 });

@@ -1,7 +1,7 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
-import type { GameWorld, RuntimeEventVisual } from "../../core/game-world";
+import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import { cellOfEvent, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
 import { distanceBetween, restsAgainst, standsBeside, standsOnCellOf, walksAgainst } from "./event-reach";
@@ -24,6 +24,10 @@ const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
 const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
 
 const isSpoken = ({ type }: EventCommand) => type === "showText";
+
+const isDoor = ({ seenThrough }: RuntimeEventVisual) => seenThrough !== undefined;
+
+const isOpenDoor = (visual: RuntimeEventVisual) => isDoor(visual) && !entryBody(visual.object)?.enable;
 
 /** As its page is now. */
 export function startsByTouch({ event, pageIndex }: RuntimeEventVisual): boolean {
@@ -151,7 +155,7 @@ export class EventTriggers {
     const key = setKey ?? assetId;
     const authored = page.animationAction ?? event.animationAction;
     // No door opens to say that it is locked.
-    if (!authored && visual.seenThrough !== undefined && page.commands.every(isSpoken)) return;
+    if (!authored && isDoor(visual) && page.commands.every(isSpoken)) return;
     const pose = authored ?? (showsObject(assetId) ? "opening" : undefined);
     // What stands open doesn't shut to open again.
     const clip = pose
@@ -204,14 +208,15 @@ export class EventTriggers {
   }
 
   /**
-   * What is no more than its cell is touched by whoever stands there. Of figures the feet are near each other, or the
-   * bodies are: those of large ones keep the player further off. Where one stands in a passage, nobody slips by.
+   * What is no more than its cell is touched by whoever stands there, and so is an open door: no house draws in whoever
+   * walks along its wall. Of figures the feet are near each other, or the bodies are: those of large ones keep the
+   * player further off. Where one stands in a passage, nobody slips by.
    */
   #isNear(visual: RuntimeEventVisual): boolean {
     const map = this.#callbacks.currentMap();
     const player = this.#world.player!;
     const isOnCell = standsOnCellOf(map, player, visual);
-    if (isOnlyCell(visual)) return isOnCell && !this.#isCovered(visual);
+    if (isOnlyCell(visual) || isOpenDoor(visual)) return isOnCell && !this.#isCovered(visual);
     return (
       distanceBetween(player, visual.object) <= TOUCH_REACH * map.tileWidth ||
       restsAgainst(player, visual) ||
