@@ -154,8 +154,8 @@ it("takes in a sound, and out again with its settings", async () => {
 
   await openTool(page, "Asset Manager");
   await page.getByRole("button", { name: /^sounds/ }).click();
-  await page.getByLabel("Search assets").fill("ding");
-  await page.getByRole("option", { name: "ding assets/sounds/ding.wav" }).click();
+  await page.getByLabel("Search assets").fill("doorbell");
+  await page.getByRole("option", { name: "Doorbell assets/sounds/ding.wav" }).click();
   const asked = page.waitForEvent("dialog");
   const removed = page.getByRole("button", { name: "Remove from Project" }).click();
   const question = await asked;
