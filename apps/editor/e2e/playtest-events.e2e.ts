@@ -160,10 +160,12 @@ async function speakTo(page: Page, x: number, y: number): Promise<void> {
   await until(page, { busy: false });
   await placeHero(page, x, y);
   const heard = page.locator(".runtime-dialogue:visible, .runtime-prompt, .runtime-toast--error");
-  for (let presses = 0; presses < 20; presses += 1) {
+  const heardBefore = await heard.count();
+  // The first presses still belong to what was said before.
+  for (let presses = 0; presses < 200; presses += 1) {
     await page.keyboard.press("e");
     await passFrames(page, HEARD_FRAMES);
-    if ((await look(page)).busy || (await heard.count()) > 0) return;
+    if ((await look(page)).busy || (await heard.count()) > heardBefore) return;
   }
   throw new Error(`Nobody answers at ${x}, ${y}.`);
 }

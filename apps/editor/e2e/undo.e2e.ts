@@ -334,9 +334,9 @@ it("gives several tiles what is typed, also what the first already has, and each
     page
       .getByRole("button", { name: /^Tile [01]:/ })
       .evaluateAll((tiles) => tiles.map((tile) => tile.getAttribute("aria-label")));
+  await expect.poll(async () => new Set(await names()).size).toBe(2);
   const own = await names();
   const [first] = own;
-  expect(new Set(own).size).toBe(2);
   await page.getByRole("button", { name: /^Tile 0:/ }).click();
   await page.getByRole("button", { name: /^Tile 1:/ }).click({ modifiers: ["ControlOrMeta"] });
 

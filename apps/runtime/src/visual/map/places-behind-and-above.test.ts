@@ -26,9 +26,10 @@ it("knows the region under somebody's feet", () => {
   const places = [
     [0, 32],
     [17, 32.5],
+    [17, 33],
     [-1, 20],
     [5, 0],
     [5, 49],
   ] as const;
-  expect(places.map(([x, y]) => regionUnder(map, { x, y }))).toEqual([3, 6, 0, 0, 0]);
+  expect(places.map(([x, y]) => regionUnder(map, { x, y }))).toEqual([3, 4, 6, 0, 0, 0]);
 });
