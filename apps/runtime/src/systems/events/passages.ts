@@ -20,9 +20,12 @@ const ENDS = [-1, 1] as const;
  * nothing.
  */
 export function barriersIn(map: GameMap, world: EventWorld, area: Readonly<Box>): Box[] {
-  return world.eventVisuals.flatMap((visual) =>
-    isNear(map, visual.object, area) ? (barrierOf(map, world, visual) ?? []) : [],
-  );
+  const barriers: Box[] = [];
+  for (const visual of world.eventVisuals) {
+    const barrier = isNear(map, visual.object, area) ? barrierOf(map, world, visual) : undefined;
+    if (barrier) barriers.push(barrier);
+  }
+  return barriers;
 }
 
 export function barrierOf(map: GameMap, world: EventWorld, visual: RuntimeEventVisual): Box | undefined {
