@@ -1,3 +1,4 @@
+import { readPicture } from "../arrival/read-patiently";
 import { createDrawing } from "../visual/assets/drawn-texture";
 import eveningHills from "./evening-hills.png";
 import type { TitleHero } from "./title-hero";
@@ -12,11 +13,8 @@ const DUSK = "rgb(47 24 76 / 40%)";
 /** The hero in the evening, high over the land, for games that bring no title picture. */
 export function titleBackdrop(hero: Promise<TitleHero>): HTMLCanvasElement {
   const drawing = createDrawing(WIDTH, HEIGHT);
-  const hills = new Image();
-  hills.src = eveningHills;
   const draw = async () => {
-    await hills.decode();
-    drawing.drawImage(hills, 0, 0);
+    drawing.drawImage(await readPicture(eveningHills), 0, 0);
     standOnHill(drawing, await hero);
   };
   // Without it the title stands before a dark sky.

@@ -1,4 +1,5 @@
 import type { Point } from "@halvane/shared/model/identifiers";
+import { readPicture } from "../arrival/read-patiently";
 import { createDrawing } from "../visual/assets/drawn-texture";
 import { drawWayfarer } from "../visual/figures/default-sprite-art";
 import { sheetOrigin } from "../visual/figures/entity-sprite";
@@ -23,9 +24,7 @@ async function projectHero(
   { sheet, cell }: NonNullable<TitleRecords["hero"]>,
   address: string,
 ): Promise<TitleHero> {
-  const picture = new Image();
-  picture.src = address;
-  await picture.decode();
+  const picture = await readPicture(address);
   const { frameWidth = picture.width, frameHeight = picture.height } = sheet.metadata;
   const columns = Math.max(1, Math.floor(picture.width / frameWidth));
   const figure = createDrawing(frameWidth, frameHeight);

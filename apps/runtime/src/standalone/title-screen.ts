@@ -1,5 +1,6 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import { ENGINE_NAME } from "@halvane/shared/model/engine";
+import { readPicture } from "../arrival/read-patiently";
 import { t } from "../core/runtime-text";
 import { type AssetResolver, applyThemeStyles } from "../core/theme-styles";
 import { element } from "../ui/element";
@@ -133,10 +134,25 @@ function drawnBackdrop({ hero }: TitleRecords, findAddress: FindAddress): HTMLEl
 
 function backdrop(address: string | undefined, drawn: () => HTMLElement): HTMLElement {
   if (!address) return drawn();
-  const picture = element("img", "title-screen__backdrop");
-  picture.alt = "";
+  return pictureFrom(address, "", "title-screen__backdrop", drawn);
+}
+
+/** Comes as soon as the line is back, if it was down. */
+function pictureFrom(address: string, alt: string, className: string, instead: () => Node): HTMLElement {
+  const picture = element("img", className);
+  picture.alt = alt;
   picture.src = address;
-  picture.addEventListener("error", () => picture.replaceWith(drawn()), { once: true });
+  const readAgain = async () => {
+    try {
+      const late = await readPicture(address);
+      late.alt = alt;
+      late.className = className;
+      picture.replaceWith(late);
+    } catch {
+      picture.replaceWith(instead());
+    }
+  };
+  picture.addEventListener("error", readAgain, { once: true });
   return picture;
 }
 
@@ -145,11 +161,8 @@ function heading({ manifest }: TitleRecords, logo: string | undefined): HTMLElem
   const title = element("h1", "title-screen__title", gameTitle);
   title.classList.toggle("title-screen__title--long", gameTitle.length > LONG_TITLE);
   if (logo) {
-    const picture = element("img", "title-screen__logo");
-    picture.alt = gameTitle;
-    picture.src = logo;
-    picture.addEventListener("error", () => title.replaceChildren(gameTitle), { once: true });
-    title.replaceChildren(picture);
+    const inLetters = () => new Text(gameTitle);
+    title.replaceChildren(pictureFrom(logo, gameTitle, "title-screen__logo", inLetters));
   }
   return element("header", "title-screen__heading", [
     element("p", "title-screen__eyebrow", t("title.eyebrow", "A {engine} game", { engine: ENGINE_NAME })),
