@@ -279,18 +279,25 @@ it("deletes one frame or rule with a double click, and goes on for who goes on p
   await deleteWith(button("Delete rule"), "Delete party rule");
 });
 
-it("fills one area of a sheet with a double click, though the hand trembles", async () => {
+it("fills one area, takes one colour and flips a sheet once with a double click, though the hand trembles", async () => {
   await openTool(page, "Sprite & Animation Studio");
   await button("Paint pixels").click();
+  const color = page.getByLabel("Colour", { exact: true });
+  await color.fill("#00ff00");
   await stroke(page, [5, 1], [5, 2]);
-  await page.getByLabel("Colour", { exact: true }).fill("#ff0000");
+  await color.fill("#ff0000");
   await button("Fill").click();
   const { x, y, width } = (await page.getByRole("img", { name: "Pixel canvas" }).boundingBox())!;
   const zoom = width / FRAME_WIDTH;
   const [border, row] = [x + 5 * zoom, y + 1.5 * zoom];
   await pressInTime([border - 1, row, 0], [border + 1, row, 120]);
+  await button("Pick").click();
+  await pressInTime([border + 1, row, 0], [border - 1, row, 120]);
+  expect(await color.inputValue()).toBe("#00ff00");
+  const flip = await placeOf(button("Flip ↔"));
+  await pressInTime([...flip, 0], [...flip, 150]);
   const undoPaint = page.locator("[data-action=paint-undo]");
-  for (const _step of ["fill", "stroke"]) await undoPaint.click();
+  for (const _step of ["flip", "fill", "stroke"]) await undoPaint.click();
   expect(await undoPaint.isDisabled()).toBe(true);
   await button("Close painting").click();
 });
