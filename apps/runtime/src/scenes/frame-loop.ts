@@ -22,8 +22,10 @@ export function runFrame(scene: GameScene, deltaMs: number): void {
   pollGamepad(scene);
   applyMenuPause(scene, scene.menus.isBlocking);
   if (scene.menuPaused) {
-    // No time passes, but the view still glides to where the player has come.
+    // No time passes, but the view still glides to where the player has come, and the display tells what
+    // he does in the menu.
     updatePresentation(scene, 0);
+    updateHud(scene);
     return;
   }
   countPlayTime(scene, deltaMs);

@@ -1,6 +1,7 @@
 import { createSampleProjectBundle } from "@halvane/shared/content/sample-game/sample-game";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../../fixtures/game-without-window";
+import { useItemOn } from "../item-use";
 
 const SECOND = 62;
 const FLOWN_IN_TWO_FRAMES = 10;
@@ -15,7 +16,11 @@ async function startWithBow() {
     collision: map.collision.map(() => false),
     parallaxLayers,
   }));
-  const game = await startWithoutWindow({ ...sample, maps });
+  const gui = sample.gui.map((layout) => ({
+    ...layout,
+    widgets: layout.widgets.map((widget) => ({ ...widget, binding: "party.controlled.hp" })),
+  }));
+  const game = await startWithoutWindow({ ...sample, maps, gui });
   const { scene, play } = game;
   await play(2);
   const setMenuOpen = (value: boolean) =>
@@ -81,4 +86,19 @@ it("the background goes with the view, which still glides on behind the menu", a
   setMenuOpen(false);
   await play(1);
   expect(background()).toEqual(behindMenu);
+});
+
+it("the display behind the menu shows at once whom a potion has healed there", async () => {
+  const { scene, play, setMenuOpen } = await startWithBow();
+  const { state, hud } = scene;
+  const healthTold = () => hud.widgetSnapshot.map(({ text }) => text).join();
+  state.actorHp[state.controlledActorId] = 50;
+  state.inventory["item-healing-potion"] = 1;
+  await play(1);
+  expect(healthTold()).toContain("50");
+  setMenuOpen(true);
+  await play(1);
+  expect(useItemOn(scene, "item-healing-potion")).toBe(true);
+  await play(1);
+  expect(healthTold()).toContain(String(state.actorHp[state.controlledActorId]));
 });
