@@ -260,6 +260,13 @@ export function createGameWorld(controlledActorId: string): GameWorld {
   };
 }
 
+const NOBODY: readonly PartyFollower[] = [];
+
+/** Whom an event has hidden isn't there for anybody: he neither fights nor is fought, helps, or is heard. */
+export function presentFollowers(world: Pick<GameWorld, "followersVisible" | "partyFollowers">) {
+  return world.followersVisible ? world.partyFollowers : NOBODY;
+}
+
 /** Of a player who has begun nothing. */
 export const NOTHING_BEGUN = {
   guarding: false,

@@ -3,7 +3,7 @@ import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { takeItem } from "@halvane/shared/rules/inventory";
 import { describeRefusal, type ItemUseResult, useItem } from "@halvane/shared/rules/item-use";
-import type { EntitySprite } from "../core/game-world";
+import { type EntitySprite, presentFollowers } from "../core/game-world";
 import { t } from "../core/runtime-text";
 import { USUAL_SOUNDS } from "../core/usual-sounds";
 import { nameOf, setKeyOf, statsOf } from "./actors";
@@ -43,7 +43,7 @@ export function useItemOn(scene: GameScene, itemId: string, actorId?: string): b
 function presentUse(scene: GameScene, item: Item, actor: Actor, { hpRestored, mpRestored }: ItemUseResult) {
   const { world } = scene;
   const controlled = actor.id === world.controlledActorId;
-  const follower = world.partyFollowers.find(({ actorId }) => actorId === actor.id);
+  const follower = presentFollowers(world).find(({ actorId }) => actorId === actor.id);
   const sprite = (!controlled && follower?.object) || world.player;
   if (sprite) {
     const { x } = sprite;

@@ -5,7 +5,7 @@ import type { AnimationFrame } from "@halvane/shared/model/animations";
 import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { AnimationFrameEvent } from "@halvane/shared/model/frame-events";
 import { directionVector } from "../../core/directions";
-import type { EntitySprite } from "../../core/game-world";
+import { type EntitySprite, presentFollowers } from "../../core/game-world";
 import { isSprite } from "../../systems/events/event-appearance";
 import { tweenActionMotion } from "../../systems/movement/action-motion";
 import type { ClipFrame } from "../../visual/figures/animation-catalog";
@@ -44,7 +44,7 @@ export function pumpAllFrameEvents(scene: GameScene): void {
     const entered = enteredFrame(scene, object);
     if (entered) playFrameEvents(scene, entered.frame, object, { direction, combatant });
   }
-  for (const follower of world.partyFollowers) {
+  for (const follower of presentFollowers(world)) {
     const { object, direction } = follower;
     const entered = enteredFrame(scene, object);
     if (!entered) continue;

@@ -7,7 +7,7 @@ import type { AnimationClip, AnimationFrame } from "@halvane/shared/model/animat
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { Skill } from "@halvane/shared/model/skills";
 import { directionFromVector } from "../../core/directions";
-import type { EnemyAttack, EnemyVisual } from "../../core/game-world";
+import { type EnemyAttack, type EnemyVisual, presentFollowers } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
 import { firstProjectile, totalDuration } from "../../visual/figures/clip-timing";
@@ -248,11 +248,11 @@ export class EnemyFighters {
   }
 
   #explode(enemy: EnemyVisual, skill: Skill, place: Readonly<Point>): void {
-    const { player, partyFollowers } = this.#fight.world;
+    const { player } = this.#fight.world;
     const circle = blastCircle(skill, place);
     this.#fight.callbacks.showEffect(...blastEffect(skill, circle));
     const blow = landedBlow(skill);
-    for (const { object, actorId } of partyFollowers) {
+    for (const { object, actorId } of presentFollowers(this.#fight.world)) {
       if (touchesFigure(this.#fight.world, circle, object))
         this.#fight.followers.takeHit(enemy, actorId, blow);
     }

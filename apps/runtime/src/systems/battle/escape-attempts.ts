@@ -1,7 +1,7 @@
 import { escapeChance } from "@halvane/shared/combat/escape";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
-import type { GameWorld } from "../../core/game-world";
+import { type GameWorld, presentFollowers } from "../../core/game-world";
 import { t } from "../../core/runtime-text";
 import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { RecordLookups } from "../callbacks";
@@ -67,9 +67,9 @@ export class EscapeAttempts {
   }
 
   #chance(): number {
-    const { controlledActorId, partyFollowers, enemyVisuals, failedEscapes } = this.#world;
+    const { controlledActorId, enemyVisuals, failedEscapes } = this.#world;
     const { actorById, statsOf } = this.#callbacks;
-    const party = [controlledActorId, ...partyFollowers.map(({ actorId }) => actorId)]
+    const party = [controlledActorId, ...presentFollowers(this.#world).map(({ actorId }) => actorId)]
       .flatMap((actorId) => actorById(actorId) ?? [])
       .map((actor) => statsOf(actor).agility);
     const enemies = enemyVisuals

@@ -1,6 +1,6 @@
 import type { TargetCandidate } from "@halvane/shared/combat/targeting";
 import { ownValue } from "@halvane/shared/model/own-value";
-import type { EnemyVisual, EntitySprite, GameWorld } from "../../core/game-world";
+import { type EnemyVisual, type EntitySprite, type GameWorld, presentFollowers } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 
 /** A member on the field, by its actor's id. */
@@ -21,10 +21,10 @@ export class PartyTargets {
   }
 
   update(): this {
-    const { player, combat, controlledActorId, partyFollowers } = this.#world;
+    const { player, combat, controlledActorId } = this.#world;
     let count = 0;
     if (player) this.#set(count++, controlledActorId, player, (combat?.combatants[0]?.hp ?? 0) > 0, true);
-    for (const { actorId, object } of partyFollowers) {
+    for (const { actorId, object } of presentFollowers(this.#world)) {
       if (!object.active) continue;
       this.#set(count++, actorId, object, (ownValue(this.#state.actorHp, actorId) ?? 0) > 0, false);
     }

@@ -13,10 +13,13 @@ const field = sample.maps.find(({ id }) => id === "map-farmland")!;
 /** The hero stands above a wall that runs from one side of the field to the other. */
 const startAboveWall = () => startOnField((_, row) => row === 11);
 
-async function startOnField(isWall: (column: number, row: number) => boolean) {
+async function startOnField(
+  isWall: (column: number, row: number) => boolean,
+  companions: readonly string[] = COMPANIONS,
+) {
   const map = { ...openField(field, isWall), id: "map-walled-field" };
   const game = await startWithoutWindow({ ...sample, maps: [...sample.maps, map] });
-  game.debug.recruit(COMPANIONS);
+  game.debug.recruit(companions);
   game.debug.transfer(map.id, 5, 10);
   await game.play(SECOND);
   const { player, partyFollowers } = game.scene.world;
@@ -183,4 +186,27 @@ it.each([
   }
   releaseKeys(game);
   expect(foe!.threat?.get("actor-mateo")).toBeGreaterThan(0);
+});
+
+it("companions whom an event hides neither fight nor are fought until they are seen again", async () => {
+  const { scene, debug, play } = await startOnField(() => false, ["actor-rosa"]);
+  const { world, state } = scene;
+  for (const actorId of state.partyActorIds) state.actorHp[actorId] = 100_000;
+  void debug.startBattle(["enemy-armored"], "on-map");
+  await play(2);
+  const [foe] = world.enemyVisuals;
+  foe!.combatant.hp = 100_000;
+  const changesIn = async (seconds: number) => {
+    const told = () => [foe!.threat?.get("actor-rosa") ?? 0, state.actorHp["actor-rosa"]!];
+    const before = told();
+    await play(seconds * SECOND);
+    return told().map((value, index) => value !== before[index]);
+  };
+  expect(await changesIn(10)).toEqual([true, true]);
+  await debug.runCommands([{ type: "changePlayerFollowers", visible: false }]);
+  // What is in the air still lands.
+  await play(2 * SECOND);
+  expect(await changesIn(10)).toEqual([false, false]);
+  await debug.runCommands([{ type: "changePlayerFollowers", visible: true }]);
+  expect(await changesIn(10)).toEqual([true, true]);
 });

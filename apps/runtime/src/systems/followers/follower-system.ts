@@ -9,12 +9,13 @@ import type { Skill } from "@halvane/shared/model/skills";
 import type { Stats } from "@halvane/shared/model/stats";
 import type { RandomSource } from "@halvane/shared/rules/random";
 import type Phaser from "phaser";
-import type {
-  EnemyVisual,
-  EntitySprite,
-  FollowerAiState,
-  GameWorld,
-  PartyFollower,
+import {
+  type EnemyVisual,
+  type EntitySprite,
+  type FollowerAiState,
+  type GameWorld,
+  type PartyFollower,
+  presentFollowers,
 } from "../../core/game-world";
 import type { RuntimeState } from "../../core/runtime-state";
 import type { RuntimeUi } from "../../ui/runtime-ui";
@@ -46,17 +47,14 @@ export interface FollowerServices {
   partyAi: PartyAiSystem;
   projectiles: ProjectileSystem;
   callbacks: FollowerCallbacks;
-  /** The sprite that shows a member; a reserve member has none. */
+  /** The sprite that shows a member; one who is in reserve or hidden has none. */
   allySprite(actorId: string): EntitySprite | undefined;
 }
 
 const DECISION_PERIOD_MS = 200;
-const FALLEN: PartyDecision = {
-  ruleId: null,
-  action: "follow",
-  coolingDown: false,
-  reason: "defeated → follow",
-};
+const IDLE = { ruleId: null, action: "follow", coolingDown: false } as const;
+const FALLEN: PartyDecision = { ...IDLE, reason: "defeated → follow" };
+const HIDDEN: PartyDecision = { ...IDLE, reason: "hidden → follow" };
 
 /**
  * The members who walk behind the player and fight for him. They are no fighters of the battle's simulation, which
@@ -77,14 +75,18 @@ export class FollowerSystem {
 
   /** Once a frame: makes up the followers' minds, and carries on with what they have begun. */
   tickAi(): void {
-    const { player, busy, partyFollowers } = this.#services.world;
+    const { player, busy, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;
     for (const follower of partyFollowers) {
       const actor = this.#services.callbacks.actorById(follower.actorId);
       if (!actor) continue;
       const { ai } = follower;
       if ((ownValue(this.#services.callbacks.state.actorHp, actor.id) ?? 1) <= 0) {
-        layDown(ai);
+        dropAll(ai, FALLEN);
+        continue;
+      }
+      if (!followersVisible) {
+        dropAll(ai, HIDDEN);
         continue;
       }
       if (!busy && this.#services.scene.time.now >= ai.nextDecisionAt) {
@@ -100,10 +102,11 @@ export class FollowerSystem {
     this.#movement.update(deltaMs);
   }
 
-  /** The sprite that shows a member; a reserve member has none. */
+  /** The sprite that shows a member; one who is in reserve or hidden has none. */
   allySprite(actorId: string): EntitySprite | undefined {
-    if (actorId === this.#services.world.controlledActorId) return this.#services.world.player;
-    return this.#services.world.partyFollowers.find((follower) => follower.actorId === actorId)?.object;
+    const { world } = this.#services;
+    if (actorId === world.controlledActorId) return world.player;
+    return presentFollowers(world).find((follower) => follower.actorId === actorId)?.object;
   }
 
   combatantFor(actorId: string): Combatant | undefined {
@@ -135,9 +138,9 @@ export class FollowerSystem {
   }
 }
 
-/** Whoever is down only follows until he is healed. */
-function layDown(ai: FollowerAiState): void {
-  ai.decision = FALLEN;
+/** Whoever is down, or not to be seen, only follows. */
+function dropAll(ai: FollowerAiState, decision: PartyDecision): void {
+  ai.decision = decision;
   delete ai.swing;
   delete ai.rangedCast;
   delete ai.timedCast;
