@@ -51,6 +51,31 @@ it.each(TOWARDS_MIDDLE)("a boss answers whoever has walked %s against him", asyn
   expect(texts).toEqual([answer.text]);
 });
 
+const AROUND = [-2, -1, 0, 1, 2];
+
+it.each([
+  ["a guard", { spriteAssetId: "asset-sprite-guard" }, [".....", "..x..", ".x.x.", "..x..", "....."]],
+  ["a boss", BOSS, [".....", ".xxx.", ".x.x.", ".xxx.", "....."]],
+])("%s answers whoever stands right beside what he sees of him", async (_who, look, answers) => {
+  const page = { ...starter.maps[0]!.events[0]!.pages[0]!, trigger: "interaction" as const, conditions: [] };
+  const pages = [{ ...page, commands: [{ type: "showText", speaker: "", text: "Yes?" } as const] }];
+  const { scene, debug, play, texts } = await startField({ ...look, pages });
+  const answersFrom = async (dx: number, dy: number) => {
+    debug.transfer(scene.state.currentMapId, 12 + dx, 12 + dy);
+    await play(1);
+    void scene.eventSystem.interact();
+    await play(2);
+    return texts.splice(0).length > 0 && (dx !== 0 || dy !== 0);
+  };
+  const seen: string[] = [];
+  for (const dy of AROUND) {
+    let row = "";
+    for (const dx of AROUND) row += (await answersFrom(dx, dy)) ? "x" : ".";
+    seen.push(row);
+  }
+  expect(seen).toEqual(answers);
+});
+
 it.each<[KeyBinding, number, number]>([
   ["up", 12, 15],
   ["down", 12, 9],

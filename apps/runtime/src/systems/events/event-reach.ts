@@ -18,6 +18,8 @@ import { roundCorner, straightWay } from "./round-corners";
 const CONTACT_PIXELS = 2;
 /** A wall that somebody walks along doesn't hold him, though no body lies on whole pixels for long. */
 const BRUSH_PIXELS = 0.1;
+/** As many times as broad as the player. */
+const GIANT = 1.4;
 const SIDES: readonly Point[] = [
   { x: 0, y: -1 },
   { x: 1, y: 0 },
@@ -34,12 +36,30 @@ export function standsOnCellOf(map: GameMap, player: EntitySprite, visual: Runti
   return countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 0;
 }
 
-/** On one of the four cells next to the event's, or as near as a broad body lets him come. */
+/** On one of the four cells next to the event's, at the side or corner of a giant, or as near as a broad body comes. */
 export function standsBeside(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
   return (
     countSteps(cellOf(map, player), cellOfEvent(map, visual)) === 1 ||
+    standsAtGiant(map, player, visual) ||
     SIDES.some((side) => liesRightBefore(map, player, visual, side))
   );
+}
+
+/** Whoever doesn't fit into his cell, and is far broader than the player, is reached from all cells around his ground. */
+function standsAtGiant(map: GameMap, player: EntitySprite, { object }: RuntimeEventVisual): boolean {
+  const own = takenGround(player);
+  const ground = takenGround(object);
+  const { tileWidth, tileHeight } = map;
+  if (!own || !ground || ground.width <= Math.max(tileWidth, own.width * GIANT)) return false;
+  const { x, y } = cellOf(map, player);
+  // Half a cell more on each side than the one he stands on.
+  const nearby = {
+    x: (x - 0.5) * tileWidth,
+    y: (y - 0.5) * tileHeight,
+    width: 2 * tileWidth,
+    height: 2 * tileHeight,
+  };
+  return boxesMeet(nearby, ground);
 }
 
 function countSteps(from: Readonly<Cell>, to: Readonly<Cell>): number {
