@@ -39,7 +39,11 @@ export function exportedFiles(bundle: ProjectBundle = createSmallProject(), debu
 /** Its records, and what its title needs of them. */
 export function writtenGame(bundle: ProjectBundle): GameFiles {
   const records = [...writtenRecords(bundle)].join("");
-  const title: WrittenTitle = { ...titleRecords(bundle), projectBytes: records.length };
+  const title: WrittenTitle = {
+    ...titleRecords(bundle),
+    projectBytes: records.length,
+    builtAt: new Date().toISOString(),
+  };
   return {
     "game/project-bundle.json": records,
     "game/project-bundle.json.gz": gzipSync(records),

@@ -17,7 +17,7 @@ type Files = Record<string, string | Uint8Array>;
 
 beforeEach(() => {
   vi.resetModules();
-  vi.stubGlobal("document", { fonts: { load: async () => [] } });
+  vi.stubGlobal("document", { baseURI: "https://games.example/", fonts: { load: async () => [] } });
   vi.spyOn(performance, "getEntriesByName").mockReturnValue([SLOW_SCRIPT as PerformanceResourceTiming]);
 });
 afterEach(() => {
@@ -31,7 +31,11 @@ function buildCalled(gameTitle: string): Files {
   const records = [...writtenRecords(bundle)].join("");
   return {
     "./runtime-config.json": JSON.stringify({ projectUrl: RECORDS }),
-    "./game/title.json": JSON.stringify({ ...titleRecords(bundle), projectBytes: records.length }),
+    "./game/title.json": JSON.stringify({
+      ...titleRecords(bundle),
+      projectBytes: records.length,
+      builtAt: gameTitle,
+    }),
     [RECORDS]: records,
     [`${RECORDS}.gz`]: gzipSync(records),
   };
@@ -58,6 +62,18 @@ it("reads the records of this build, also where the browser has kept packed ones
 it("reads the plain records where the server answers with a page of its own for the packed ones", async () => {
   const served: Files = { ...buildCalled("Plain"), [`${RECORDS}.gz`]: "<!doctype html>" };
   expect(await loadedTitle((url) => answerWith(served[url]!))).toBe("Plain");
+});
+
+it("asks for the pictures of this build, also where the server says the same of every build", async () => {
+  const [hero] = createSmallProject().assets;
+  const addresses = [];
+  for (const build of ["Yesterday", "Today"]) {
+    vi.resetModules();
+    vi.stubGlobal("fetch", async (url: string) => answerWith(buildCalled(build)[url]!));
+    const { loadTitle } = await import("./load-project");
+    addresses.push((await loadTitle()).findAddress(hero!));
+  }
+  expect(new Set(addresses).size).toBe(2);
 });
 
 it("asks again where the server has too much to do", async () => {

@@ -25,7 +25,7 @@ export async function loadTitle(): Promise<PublishedGame> {
     const { projectUrl, debug } = configOf(jsonIn(config.bytes));
     const { bytes, headers } = await requestWhole(projectUrl.replace(/[^/]*$/, TITLE_FILE));
     const title = jsonIn(bytes) as WrittenTitle;
-    return { title, projectUrl, debug, findAddress: addressesOfBuild(headers) };
+    return { title, projectUrl, debug, findAddress: addressesOfBuild(title, headers) };
   } catch (error) {
     throw forPlayers(error);
   }
@@ -63,14 +63,15 @@ function configOf(data: unknown): { projectUrl: string; debug: boolean } {
 }
 
 /**
- * Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. Servers tell
- * builds apart by when a file has changed; where there is no server, nothing is kept.
+ * Browsers keep pictures and sounds for days: those of an earlier build must not meet this one's data. What the server
+ * says of the title tells also of files that were changed by hand; where there is no server, nothing is kept.
  */
-function addressesOfBuild(headers: Headers): (asset: Asset) => string | undefined {
-  const build = ["etag", "last-modified"].map((name) => headers.get(name) ?? "").join("");
+function addressesOfBuild({ builtAt }: WrittenTitle, headers: Headers): (asset: Asset) => string | undefined {
+  const build = [builtAt, headers.get("etag"), headers.get("last-modified")].join("");
+  const isKept = document.baseURI.startsWith("http");
   return (asset) => {
     const address = assetAddress(asset, {});
-    if (!address || !build) return address;
+    if (!address || !isKept) return address;
     const url = new URL(address, document.baseURI);
     url.search = encodeURIComponent(build);
     return url.href;

@@ -20,6 +20,8 @@ export interface TitleRecords extends Pick<ProjectBundle, "manifest" | "visualTh
 export interface WrittenTitle extends TitleRecords {
   /** How long the file of the records is. */
   projectBytes: number;
+  /** Tells this build from those before it. */
+  builtAt: string;
 }
 
 export function titleRecords(bundle: ProjectBundle): TitleRecords {

@@ -77,7 +77,11 @@ export async function writeGamePayload(
   const records = path.join(payloadDirectory, PROJECT_FILE);
   await writeNewFile(records, writtenRecords(bundle));
   await pipeline(createReadStream(records), createGzip(), createWriteStream(records + PACKED));
-  const title: WrittenTitle = { ...titleRecords(bundle), projectBytes: (await stat(records)).size };
+  const title: WrittenTitle = {
+    ...titleRecords(bundle),
+    projectBytes: (await stat(records)).size,
+    builtAt: new Date().toISOString(),
+  };
   await writeNewFile(path.join(payloadDirectory, TITLE_FILE), JSON.stringify(title));
   const config = { projectUrl: `./${PROJECT_FILE}`, debug: hasDebugTools(options) };
   await writeNewFile(path.join(payloadDirectory, "runtime-config.json"), jsonText(config));
