@@ -24,7 +24,7 @@ function advance(scene: GameScene, quest: Quest, event: QuestEvent): void {
   );
   for (const { id, description } of quest.objectives) {
     if (completed.includes(id))
-      scene.ui.showToast(`${quest.name}: ${description}`, "success", { isNews: true });
+      scene.ui.showToast(`${quest.name}: ${description}`, "success", { isNews: true, isDone: true });
   }
   if (questCompleted) completeQuest(scene, quest.id);
 }

@@ -8,6 +8,8 @@ export interface ToastOptions {
   /** Takes the place of earlier notices about the same, save for those that say something of their own. */
   topic?: string;
   saysMore?: boolean;
+  /** Ticks off what would else read like an order. */
+  isDone?: boolean;
 }
 
 const SHOWN_MS = 2200;
@@ -32,9 +34,10 @@ export class Toasts {
     this.#root = root;
   }
 
-  show(message: string, kind: ToastKind, { isNews, topic, saysMore }: ToastOptions = {}): void {
+  show(message: string, kind: ToastKind, { isNews, topic, saysMore, isDone }: ToastOptions = {}): void {
     const toast = element("div", `runtime-toast runtime-toast--${kind}`, message);
     toast.setAttribute("role", kind === "error" ? "alert" : "status");
+    if (isDone) toast.dataset.done = "true";
     const isOutdated = (other: HTMLElement) =>
       (topic !== undefined && other.dataset.topic === topic) ||
       // What is said again and again fills no column.
