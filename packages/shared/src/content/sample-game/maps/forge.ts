@@ -81,6 +81,8 @@ const HOUSE = {
     "crate-pile": "1,2",
   },
   furniture: FURNITURE,
+  // The ends of the shared rack.
+  closed: "3,8 5,8",
 } as const satisfies House;
 
 export const forge: SamplePlace = {
