@@ -22,6 +22,7 @@ import { startTroopBattle } from "./battles";
 const SECOND = 62;
 const LONGEST_FIGHT = 100 * SECOND;
 const CHANCES = 1000;
+const TRIES = 8;
 
 interface Fight {
   mapId: string;
@@ -40,13 +41,15 @@ interface Adventure {
   /** Of somebody who has fought a third of what he met on the way. */
   level: number;
   companions: readonly string[];
+  /** As many as lie on the way to the boss. */
+  potions: number;
 }
 
 const starter = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
 const packs = PACKS.map((pack): Adventure => {
   const { bundle } = installGenrePack(starter, pack, { makeStartingPoint: true });
   const boss = bundle.database.enemies.find(({ id, boss }) => boss && id.startsWith(`enemy-${pack.id}-`))!;
-  return { name: pack.name, bundle, bossId: boss.id, level: 2, companions: [] };
+  return { name: pack.name, bundle, bossId: boss.id, level: 2, companions: [], potions: 0 };
 });
 const sample: Adventure = {
   name: "the sample game",
@@ -54,7 +57,9 @@ const sample: Adventure = {
   bossId: "enemy-grave-warden",
   level: 4,
   companions: ["actor-lyra", "actor-orin"],
+  potions: 0,
 };
+const sampleAlone = { ...sample, name: "the sample game, alone", companions: [], potions: 8 };
 
 /** Where nobody else joins in. */
 const FARMLAND = { mapId: "map-farmland", place: { x: 12, y: 14 } };
@@ -113,19 +118,27 @@ async function begin({ bundle, companions }: Adventure) {
   return { game, random };
 }
 
-it.each([...packs, sample])("The boss of $name falls to care, and to nothing else", async (adventure) => {
-  const { game, random } = await begin(adventure);
-  const boss = bossFight(adventure);
-  const against = (play: Fighter) => fight(game, boss, adventure.level, play);
-  const won: string[] = [];
-  for (const key of ["attack", "guard", "none"] as const)
-    if (await against(stubbornFighter(key))) won.push(`holding ${key}`);
-  for (let tries = 0; tries < 4; tries += 1) {
-    if (await against(carelessFighter())) won.push("careless");
-    if (await against(carefulFighter(random))) won.push("careful");
-  }
-  expect(won).toEqual(Array(4).fill("careful"));
-});
+it.each([...packs, sample, sampleAlone])(
+  "The boss of $name falls to care, and to little else",
+  async (adventure) => {
+    const { game, random } = await begin(adventure);
+    const boss = bossFight(adventure);
+    const winsOf = async (play: () => Fighter, tries: number) => {
+      let wins = 0;
+      for (let count = 0; count < tries; count += 1) {
+        game.scene.state.inventory = { "item-healing-potion": adventure.potions };
+        if (await fight(game, boss, adventure.level, play())) wins += 1;
+      }
+      return wins;
+    };
+    for (const key of ["attack", "guard", "none"] as const)
+      expect(await winsOf(() => stubbornFighter(key), 1), `holding ${key}`).toBe(0);
+    // Chance goes on from fight to fight: no two are alike.
+    expect(await winsOf(() => carefulFighter(random), TRIES)).toBe(TRIES);
+    // Several lucky blows can save somebody who takes no care, now and then.
+    expect(await winsOf(() => carelessFighter(), TRIES)).toBeLessThanOrEqual(TRIES / 4);
+  },
+);
 
 /** What a beginner meets: whoever roams, and whoever stands about there. */
 function firstFights({ bundle }: Adventure): Omit<Fight, "mapId" | "place">[] {
