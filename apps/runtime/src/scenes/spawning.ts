@@ -5,7 +5,6 @@ import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import { facingToDirection } from "../core/directions";
 import { type EventObject, NOTHING_BEGUN, type RuntimeEventVisual } from "../core/game-world";
 import { authoredAction, showsObject } from "../systems/events/event-appearance";
-import { insideEdge } from "../systems/movement/world-edge";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
@@ -19,7 +18,7 @@ import { lightOf } from "./sky";
 
 /** An event without a picture is this share of a tile large. */
 const BODY_WITHOUT_SPRITE = 0.75;
-const FOLLOWER = { aside: 18, behind: 22, further: 9, firstDecisionMs: 100, decisionStepMs: 50 } as const;
+const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
 
 /** The controlled character, at the state's position. A missing picture is replaced by the built-in traveller. */
 export function createPlayer(scene: GameScene, map: GameMap): void {
@@ -149,19 +148,14 @@ export function createFollowers(scene: GameScene): void {
   const { player } = world;
   if (!player) return;
   const memberIds = activePartyActorIds(scene).filter((actorId) => actorId !== world.controlledActorId);
-  memberIds.forEach((actorId, index) => {
+  for (const actorId of memberIds) {
     const actor = scene.records.actors.get(actorId);
-    if (!actor) return;
+    if (!actor) continue;
     const texture = resolveSpriteTexture(scene, spriteOf(scene, actor), ENGINE_DEFAULT_ACTOR_KEY);
-    const { x, y } = insideEdge(scene, {
-      x: player.x + (index % 2 === 0 ? -FOLLOWER.aside : FOLLOWER.aside),
-      y: player.y + FOLLOWER.behind + FOLLOWER.further * index,
-    });
-    const object = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
+    const object = createEntitySprite(scene, bundle, texture, player.x, player.y, actor.spriteScale);
     object.body!.enable = false;
     const shadow = createShadow(scene, bundle, actor.shadowAssetId, object);
     world.animations?.play(object, setKeyOf(scene, actor) ?? texture, "idle", "south");
-    updateYDepth(object, shadow);
     object.setVisible(world.followersVisible);
     world.partyFollowers.push({
       actorId,
@@ -181,5 +175,6 @@ export function createFollowers(scene: GameScene): void {
       },
       ...(shadow && { shadow }),
     });
-  });
+  }
+  scene.followers.takePlaces();
 }

@@ -54,6 +54,20 @@ it("companions follow through walls, but rest beside them, and keep still", asyn
   expect(places()).toEqual(before);
 });
 
+it("companions who arrive with the hero stand where one can stand, and look ahead as he does", async () => {
+  const { scene, debug, play } = await startAboveWall();
+  const { partyFollowers } = scene.world;
+  const looks = () => partyFollowers.map(({ direction }) => direction);
+  const rows = () => partyFollowers.map(({ object }) => Math.floor((object.y - 1) / field.tileHeight));
+  for (const row of [10, 4]) {
+    debug.transfer("map-walled-field", 20, row);
+    await play(1);
+    expect(rows().every((place) => place !== 11)).toBe(true);
+    await play(SECOND);
+    expect(looks()).toEqual(["south", "south"]);
+  }
+});
+
 it("a hero whom an event sets elsewhere has his companions beside him, and none races after his leap", async () => {
   const { scene, debug, play, distances } = await startAboveWall();
   const { partyFollowers } = scene.world;

@@ -38,6 +38,18 @@ export class FollowerMovement {
     this.#places = new FollowerPlaces(services);
   }
 
+  /** Whoever is new begins at his place: he neither steps out of a wall nor turns his back to get there. */
+  takePlaces(): void {
+    const { player, partyFollowers } = this.#services.world;
+    if (!player) return;
+    this.#places.beginAtRest(player);
+    for (const [index, follower] of partyFollowers.entries()) {
+      const { x, y } = this.#places.find(follower, index, player);
+      follower.object.setPosition(x, y);
+      updateYDepth(follower.object, follower.shadow);
+    }
+  }
+
   update(deltaMs: number): void {
     const { player, partyFollowers, followersVisible } = this.#services.world;
     if (!player) return;

@@ -23,6 +23,11 @@ export class FollowerPlaces {
     this.#services = services;
   }
 
+  /** The player begins anew where he stands, and has not set out yet. */
+  beginAtRest({ x, y }: EntitySprite): void {
+    Object.assign(this.#rest, { x, y, since: Number.NEGATIVE_INFINITY });
+  }
+
   /** Everybody keeps his place in an arena until the player leaves his own. Then they come along, as on the map. */
   leaveArenaStart(player: EntitySprite): void {
     const { world } = this.#services;

@@ -98,6 +98,11 @@ export class FollowerSystem {
     }
   }
 
+  /** Once the scene has made the followers anew. */
+  takePlaces(): void {
+    this.#movement.takePlaces();
+  }
+
   update(deltaMs: number): void {
     this.#movement.update(deltaMs);
   }
