@@ -35,7 +35,7 @@ it.each([
 });
 
 it("begins with the project's first record, and refuses to do without one", () => {
-  const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: false };
+  const wanted = { type: "setSwitch", switchId: project.database.switches[0]!.id, value: true };
   expect(build(chooseDefaultId("setSwitch", lists))).toEqual(wanted);
   for (const type of ["setSwitch", "conditional", "whileLoop"] as const) {
     expect(build(chooseDefaultId(type, noSwitches))).toBeUndefined();
@@ -197,8 +197,15 @@ it("means the event that runs it until the author names another", () => {
   expect(build(chooseDefaultId("setSelfSwitch", lists))).toEqual({
     type: "setSelfSwitch",
     key: "A",
-    value: false,
+    value: true,
   });
+});
+
+it.each([
+  ["changeSkills", { learn: true }],
+  ["changeStatusEffect", { apply: true }],
+] as const)("gives something with a new %s, and takes nothing away", (type, given) => {
+  expect(build(chooseDefaultId(type, lists))).toMatchObject(given);
 });
 
 it("never runs a loop more often than was typed", () => {

@@ -37,7 +37,7 @@ export const FLOW_FORMS = {
   comment: { blank: { text: "" }, fields: [text("text", "Comment", { rows: 4 })] },
 
   setSwitch: {
-    blank: { switchId: "", value: false },
+    blank: { switchId: "", value: true },
     fields: [mainRecord("switchId", "Switch", "switches"), onOff("value", "Required value")],
   },
   setVariable: {
@@ -45,7 +45,7 @@ export const FLOW_FORMS = {
     fields: [...VARIABLE_CHANGE_FIELDS, READ_BY_QUESTS],
   },
   setSelfSwitch: {
-    blank: { key: "A", value: false },
+    blank: { key: "A", value: true },
     fields: [
       THIS_OR_OTHER_EVENT,
       choice(
@@ -60,7 +60,7 @@ export const FLOW_FORMS = {
 
   conditional: {
     blank: {
-      condition: { type: "switch", switchId: "", value: false },
+      condition: { type: "switch", switchId: "", value: true },
       thenCommands: [{ type: "showText", speaker: "", text: "" }],
       elseCommands: [],
     },

@@ -52,7 +52,7 @@ export const PARTY_FORMS = {
   changeExperience: ACTOR_CHANGE,
   changeEquipment: { blank: { actorId: "", slotId: "" }, fields: [ACTOR, ...EQUIPMENT_FIELDS] },
   changeSkills: {
-    blank: { target: { kind: "leader" }, skillId: "", learn: false },
+    blank: { target: { kind: "leader" }, skillId: "", learn: true },
     fields: [
       mainRecord("skillId", "Skill", "skills"),
       ACTOR_TARGET_FIELD,
@@ -70,7 +70,7 @@ export const PARTY_FORMS = {
     ],
   },
   changeStatusEffect: {
-    blank: { target: { kind: "leader" }, statusEffectId: "", apply: false },
+    blank: { target: { kind: "leader" }, statusEffectId: "", apply: true },
     fields: [
       mainRecord("statusEffectId", "Status effect", "statusEffects"),
       ACTOR_TARGET_FIELD,
