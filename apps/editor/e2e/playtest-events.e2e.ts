@@ -66,6 +66,8 @@ it("plays a village: talk, trade, a house, a scene, rain and an evening", async 
   await speakTo(page, 15, 10);
   await page.getByRole("textbox", { name: "Enter a name" }).fill("");
   const { x } = await look(page);
+  // He types once he has looked up: a press before that would be held for one too many.
+  await page.waitForTimeout(400);
   await page.keyboard.type("Wade 3", { delay: 40 });
   expect((await look(page)).x).toBe(x);
   await page.keyboard.press("Enter");

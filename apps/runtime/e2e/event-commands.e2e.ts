@@ -237,6 +237,40 @@ it("pays and hands over what was bought when the player leaves a shop, but not i
   });
 });
 
+it("leaves a question unanswered until the player has looked up from the line before it", async () => {
+  const ask = () =>
+    run(
+      { type: "nameInput", actorId: MIRA, maximumLength: 12 },
+      { type: "numberInput", variableId: "variable-visits", digits: 2 },
+    );
+  const question = page.locator(".runtime-prompt__input");
+  const entries = () =>
+    question.evaluateAll((inputs: HTMLInputElement[]) => inputs.map(({ value }) => value));
+  // On a slow machine, too, no time passes between these presses.
+  await page.evaluate(() => {
+    const now = performance.now();
+    Object.defineProperty(performance, "now", { value: () => now, configurable: true });
+  });
+  const asked = ask();
+  await question.waitFor();
+  const proposed = await entries();
+  for (const key of ["Enter", "e", "Space", "Escape"]) await page.keyboard.press(key);
+  expect(await entries()).toEqual(proposed);
+
+  await page.evaluate(() => Reflect.deleteProperty(performance, "now"));
+  await page.waitForTimeout(400);
+  await page.keyboard.type("Eve");
+  await page.keyboard.press("Enter");
+  await page.getByRole("dialog", { name: "Enter a number" }).waitFor();
+  await page.waitForTimeout(400);
+  await page.keyboard.type("12");
+  await page.keyboard.press("Enter");
+  await asked;
+  expect(await look()).toMatchObject({
+    state: { actorNames: { [MIRA]: "Eve" }, variables: { "variable-visits": 12 } },
+  });
+});
+
 it("says nothing any more once it has been closed", async () => {
   const complaints = complaintsOf(page);
   void run({ type: "wait", durationMs: 200 }, { type: "showText", speaker: "", text: "Too late" }).catch(

@@ -85,8 +85,8 @@ function actionOf(event: KeyboardEvent, target: KeyTarget): (() => void) | undef
   if (code === "Tab") return () => walkFocus(element, shiftKey ? -1 : 1);
   const focused =
     event.target instanceof Element && element.contains(event.target) ? event.target : undefined;
-  if (focused?.matches(TYPED_INTO)) return event.key === "Enter" && submit ? once(submit) : undefined;
   if (CONFIRM_KEYS.has(code) && holdsBack?.()) return () => {};
+  if (focused?.matches(TYPED_INTO)) return event.key === "Enter" && submit ? once(submit) : undefined;
   if (CONFIRM_KEYS.has(code)) return once(confirm ?? (() => pressOrReach(element, focused)));
   const direction = KEY_DIRECTIONS[code];
   if (!direction) return undefined;

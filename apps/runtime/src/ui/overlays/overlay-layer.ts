@@ -8,6 +8,8 @@ import { HastyPresses } from "./hasty-presses";
 export interface Overlay extends Pick<KeyTarget, "element" | "confirm" | "submit" | "cancel" | "cursor"> {
   /** A press too many would do harm here. */
   needsCare?: boolean;
+  /** Nobody asks a second time: it isn't left by a press too many, either. */
+  asksOnce?: boolean;
   /** Stops what still runs in it. */
   onClose?: () => void;
 }
@@ -38,7 +40,8 @@ export class OverlayLayer {
     this.#open.set(element, overlay);
     this.#navigation.beginAnew();
     const { isInFight } = this.#keys;
-    this.#hasty = overlay.needsCare || isInFight ? new HastyPresses(isInFight) : undefined;
+    this.#hasty =
+      overlay.needsCare || overlay.asksOnce || isInFight ? new HastyPresses(isInFight) : undefined;
     this.#mayBeHasty = pressesButton;
     if (!element.isConnected) this.#root.append(element);
     if (!this.#menuIsOpen) initialFocus?.focus({ preventScroll: true });
@@ -88,7 +91,12 @@ export class OverlayLayer {
 
   #keyTarget(): KeyTarget | undefined {
     const top = this.#menuIsOpen ? undefined : this.#top();
-    return top && { ...top, holdsBack: () => this.#hasty?.holdsBack() ?? false };
+    if (!top) return undefined;
+    const holdsBack = () => this.#hasty?.holdsBack() ?? false;
+    const cancel = () => {
+      if (!top.asksOnce || !holdsBack()) top.cancel?.();
+    };
+    return { ...top, holdsBack, cancel };
   }
 
   get #menuIsOpen(): boolean {

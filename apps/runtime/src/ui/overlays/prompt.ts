@@ -62,7 +62,12 @@ function prompt<Answer>(
       layer.close(overlay);
       resolve(answer);
     };
-    const overlay = { element: panel, submit: () => end(read()), cancel: () => end(undefined) };
+    const overlay = {
+      element: panel,
+      asksOnce: true,
+      submit: () => end(read()),
+      cancel: () => end(undefined),
+    };
     confirm.onclick = overlay.submit;
     cancel.onclick = overlay.cancel;
     layer.open(overlay);
