@@ -295,6 +295,27 @@ it("lets credits be read to their end where nothing may move by itself", async (
   expect(await isSeen()).toBe(true);
 });
 
+it("rolls credits by as many lines a second as the author wrote, however few they are", async () => {
+  await page.evaluate(() => {
+    void window.halvaneGame!.debug!.runCommands([
+      { type: "scrollingText", lines: ["The", "end"], speed: 0.5 },
+    ]);
+  });
+  const first = page.getByText("The", { exact: true });
+  await first.waitFor();
+  const linesInFourSeconds = await first.evaluate((line) => {
+    const [roll] = line.parentElement!.getAnimations();
+    roll!.pause();
+    const [from, to] = [0, 4000].map((time) => {
+      roll!.currentTime = time;
+      return line.getBoundingClientRect();
+    });
+    return (from!.y - to!.y) / from!.height;
+  });
+  expect(linesInFourSeconds).toBeCloseTo(2);
+  await page.keyboard.press("Escape");
+});
+
 it("ends no credits with a press that was meant for what was said before", async () => {
   const credits = menu("Scrolling text");
   const pressAt = async (milliseconds: number) => {

@@ -6,8 +6,6 @@ import type { OverlayLayer } from "./overlay-layer";
 import "./scrolling-text.css";
 
 const SLOWEST_LINES_PER_SECOND = 0.1;
-/** The roll begins and ends off the screen. */
-const LINES_OF_MARGIN = 2;
 /** Until now a press was meant for what was said before: the first line is only coming up. */
 const SEEN_AFTER_MS = 2000;
 const NO_BREAK_SPACE = "\u00a0";
@@ -30,9 +28,6 @@ export function showScrollingText(
   ]);
   roll.setAttribute("role", "dialog");
   roll.setAttribute("aria-label", t("ui.scrollingText.label", "Scrolling text"));
-  const speed = Math.max(SLOWEST_LINES_PER_SECOND, linesPerSecond);
-  const durationMs = ((lines.length + LINES_OF_MARGIN) * 1000) / speed;
-
   return new Promise((resolve) => {
     const openedAt = performance.now();
     const end = () => {
@@ -42,7 +37,7 @@ export function showScrollingText(
     const endIfSeen = () => {
       if (performance.now() - openedAt >= SEEN_AFTER_MS) end();
     };
-    const timer = window.setTimeout(end, durationMs);
+    let timer: number | undefined;
     const overlay = {
       element: roll,
       // Nobody can read it a second time.
@@ -55,8 +50,14 @@ export function showScrollingText(
     };
     roll.onclick = endIfSeen;
     layer.open(overlay);
+    // From below the screen until the last line has left it.
+    const travel = roll.clientHeight + track.scrollHeight;
+    const lineHeight = track.scrollHeight / lines.length;
+    const speed = Math.max(SLOWEST_LINES_PER_SECOND, linesPerSecond) * lineHeight;
+    const durationMs = (travel / speed) * 1000;
+    timer = window.setTimeout(end, durationMs);
     track.style.animationDuration = `${Math.round(durationMs)}ms`;
-    track.style.setProperty("--travel", `${roll.clientHeight + track.scrollHeight}px`);
+    track.style.setProperty("--travel", `${travel}px`);
     track.classList.add("runtime-scrolling-text__track--running");
   });
 }
