@@ -1,3 +1,4 @@
+import type { ScreenPicture } from "@halvane/shared/events/host";
 import type { EventState } from "@halvane/shared/events/state";
 import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
 import type { StatModifiers } from "@halvane/shared/model/stats";
@@ -39,7 +40,9 @@ export interface RuntimeState extends EventState {
   actorNames: Record<string, string>;
   actorSpriteAssetIds: Record<string, string>;
   actorPortraitAssetIds: Record<string, string>;
-  /** Brought by a save for its load to put up; in play the mixer alone knows. null is silence. */
+  /** These three are brought by a save for its load to put up; in play the mixer and the screen alone know. */
+  pictures?: ScreenPicture[];
+  /** null is silence. */
   mapTrack?: SavedTrack | null | undefined;
   ambienceTrack?: SavedTrack | null;
 }

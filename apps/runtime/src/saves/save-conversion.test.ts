@@ -56,6 +56,7 @@ describe("saving and loading", () => {
     state.actorStatusTimesLeft = { [hero!.id]: { "status-poison": 1200.5 }, [other!.id]: {} };
     state.mapTrack = { assetId: "asset-village-theme", volume: 0.3, rate: 0.8, pan: -1 };
     state.ambienceTrack = null;
+    state.pictures = [];
     state.quests["quest-slime"] = "active";
     state.questObjectiveProgress = {
       "quest-slime": { "objective-slime": 2 },

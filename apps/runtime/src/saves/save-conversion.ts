@@ -51,6 +51,7 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     actorPortraitAssetIds: { ...state.actorPortraitAssetIds },
     mapTrack: state.mapTrack,
     ambienceTrack: state.ambienceTrack ?? null,
+    pictures: state.pictures ?? [],
   };
 }
 
@@ -121,6 +122,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     actorPortraitAssetIds: { ...save.actorPortraitAssetIds },
     mapTrack: save.mapTrack,
     ambienceTrack: save.ambienceTrack,
+    pictures: save.pictures,
   };
   Object.assign(state, loaded);
   for (const actorId of state.partyActorIds) {

@@ -43,6 +43,7 @@ export function saveForThisGame(bundle: ProjectBundle, save: SaveData): SaveData
     actorForgottenSkillIds: mapValues(save.actorForgottenSkillIds, knownSkills),
     actorSpriteAssetIds: naming(assets, save.actorSpriteAssetIds),
     actorPortraitAssetIds: naming(assets, save.actorPortraitAssetIds),
+    pictures: save.pictures.filter(({ assetId }) => assets.has(assetId)),
   };
 }
 

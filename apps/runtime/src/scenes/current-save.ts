@@ -10,12 +10,13 @@ import { playingTracks } from "./saved-tracks";
  * wears off with it. `place`: where the player is to stand, if not where he does.
  */
 export function currentSave(scene: GameScene, slot: number, place?: Readonly<Point>): SaveData {
-  const { state, world, bundle } = scene;
+  const { state, world, bundle, layers } = scene;
   const { returnPosition, battleMode } = world;
   const { x, y } = place ?? returnPosition ?? state.playerPosition;
   const kept = {
     ...state,
     ...playingTracks(scene),
+    pictures: layers.pictures.kept,
     currentMapId: returnPosition?.mapId ?? state.currentMapId,
     playerPosition: { x, y },
     ...(battleMode && { actorStatusEffectIds: lastingStatuses(state, bundle) }),

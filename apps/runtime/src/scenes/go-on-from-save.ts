@@ -12,13 +12,14 @@ import { fitVitals } from "./vitals";
 
 /** Once the map of a loaded game stands. Another version of the game may have written the save. */
 export function goOnFromSave(scene: GameScene): void {
-  const { state, records } = scene;
+  const { state, records, layers } = scene;
   comeOutOfWall(scene);
   for (const actorId of state.partyActorIds) {
     const actor = records.actors.get(actorId);
     if (actor) fitVitals(scene, actor);
   }
   playSavedTracks(scene);
+  for (const picture of state.pictures ?? []) layers.pictures.show(picture);
   scene.eventSystem.arrive();
   completeShortenedQuests(scene);
 }

@@ -1,3 +1,4 @@
+import type { EventCommand } from "@halvane/shared/model/commands";
 import type { SaveData } from "@halvane/shared/rules/save-data";
 import { failureText } from "../core/failure-text";
 import { t } from "../core/runtime-text";
@@ -12,6 +13,7 @@ import { goOnFromSave } from "./go-on-from-save";
 import { leaveGame } from "./leave-game";
 import { loadMap } from "./map-loading";
 import { rememberPaidQuests } from "./quests";
+import { passingPictures } from "./saved-pictures";
 import { applySavedScreenState, capturedScreenState } from "./sky";
 
 /** Why the player's own ways to a save are closed. */
@@ -37,9 +39,13 @@ export function saveByPlayer(scene: GameScene, slot: number): void {
   writeSave(scene, slot, () => (before ? { ...before, slot, timestamp } : currentSave(scene, slot)));
 }
 
-/** At once, as an event wants it. */
-export function saveGame(scene: GameScene, slot: number): void {
-  writeSave(scene, slot, () => currentSave(scene, slot));
+/** At once, as an event wants it. `commands` are its own: nobody plays those that come after the save. */
+export function saveGame(scene: GameScene, slot: number, commands: readonly EventCommand[] = []): void {
+  const passing = passingPictures(scene, commands);
+  writeSave(scene, slot, () => {
+    const save = currentSave(scene, slot);
+    return { ...save, pictures: save.pictures.filter(({ pictureId }) => !passing.has(pictureId)) };
+  });
 }
 
 function writeSave(scene: GameScene, slot: number, create: () => SaveData): void {

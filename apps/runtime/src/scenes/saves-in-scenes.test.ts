@@ -200,6 +200,43 @@ it("a sky that an event has cleared is clear in the loaded game, too", async () 
   expect(weather()).toBe("none");
 });
 
+it("pictures on the screen come back where they were going, without those that the saving scene takes away", async () => {
+  const { scene, debug } = await startScene("interaction", []);
+  const { pictures } = scene.layers;
+  const shown = {
+    assetId: "asset-sprite-guard",
+    anchorX: 1,
+    anchorY: 0,
+    x: 0.9,
+    y: 0.1,
+    scale: 2,
+    opacity: 1,
+  };
+  const shows = (pictureId: string): EventCommand => ({ type: "showPicture", pictureId, ...shown });
+  const erases = (pictureId: string): EventCommand => ({ type: "erasePicture", pictureId });
+  const clock = { pictureId: "clock", ...shown, y: 0.4, opacity: 0.5 };
+  const { assetId: _, anchorX: __, anchorY: ___, ...goal } = clock;
+  await debug.runCommands([
+    shows("clock"),
+    shows("frame"),
+    { type: "movePicture", ...goal, durationMs: 5000, waitForCompletion: false },
+  ]);
+  quickSave(scene);
+  await debug.runCommands([erases("clock"), shows("later")]);
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(pictures.kept).toEqual([clock, { pictureId: "frame", ...shown }]);
+
+  await debug.runCommands([
+    erases("frame"),
+    shows("frame"),
+    shows("saving"),
+    { type: "saveGame", slot: 0 },
+    erases("saving"),
+  ]);
+  expect(loadSave(scene, 0)).toBe(true);
+  expect(pictures.ids()).toEqual(["clock", "frame"]);
+});
+
 it("silence goes on through a fight, and a timer ends with its game", async () => {
   const { scene, debug, play } = await startScene("interaction", []);
   quickSave(scene);

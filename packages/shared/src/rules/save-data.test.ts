@@ -20,6 +20,7 @@ const LATER_FIELDS = [
   "defeatedEnemiesByMap",
   "mapTrack",
   "ambienceTrack",
+  "pictures",
 ] as const;
 
 describe("save texts", () => {

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { SCREEN_COMMANDS } from "../model/commands-presentation";
 import { SAVE_SCHEMA_VERSION } from "../model/engine";
 import { MapTileChangeSchema, ScreenTintSchema, WeatherStateSchema } from "../model/event-values";
 import { HalvError } from "../model/halv-error";
@@ -82,6 +83,8 @@ export const SaveDataSchema = z.object({
   /** null is silence. Older saves don't say: their map begins with its own music. */
   mapTrack: SavedTrackSchema.nullable().optional(),
   ambienceTrack: SavedTrackSchema.nullable().default(null),
+  /** What events have put over the screen, the oldest first. */
+  pictures: z.array(SCREEN_COMMANDS.showPicture.omit({ type: true })).default([]),
 });
 export type SaveData = z.infer<typeof SaveDataSchema>;
 
@@ -138,6 +141,7 @@ export function createNewSave(
     actorPortraitAssetIds: {},
     defeatedEnemiesByMap: {},
     ambienceTrack: null,
+    pictures: [],
   };
 }
 

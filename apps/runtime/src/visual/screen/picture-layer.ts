@@ -11,6 +11,8 @@ interface Picture extends PictureMove {
   moving: LastingTween;
   /** How strong it is at one end of its way. */
   strongest: number;
+  /** As it was shown and moved since, at the end of its way. */
+  kept: ScreenPicture;
   /** Nothing is seen through it. Looked up when it matters. */
   isWhole?: boolean;
 }
@@ -34,6 +36,11 @@ export class PictureLayer {
     return [...this.#pictures.keys()];
   }
 
+  /** What a save holds of them, oldest first. */
+  get kept(): ScreenPicture[] {
+    return [...this.#pictures.values()].map(({ kept }) => kept);
+  }
+
   /**
    * How much of the game is seen, from 0 to 1: none behind a picture that fills the whole screen, and more or less while
    * such a one fades. Those that always let it through don't count.
@@ -47,14 +54,15 @@ export class PictureLayer {
     return seen;
   }
 
-  show({ pictureId, assetId, anchorX, anchorY, x, y, scale, opacity }: ScreenPicture): void {
+  show(kept: ScreenPicture): void {
+    const { pictureId, assetId, anchorX, anchorY, x, y, scale, opacity } = kept;
     this.erase(pictureId);
     if (!this.#scene.textures.exists(assetId)) return;
     const image = this.#scene.add.image(0, 0, assetId).setOrigin(anchorX, anchorY);
     image.texture.setFilter(Phaser.Textures.FilterMode.NEAREST);
     image.setScrollFactor(0).setDepth(DEPTH.pictures);
     const moving = new LastingTween(this.#scene);
-    const picture = { image, x, y, scale, opacity, moving, strongest: opacity };
+    const picture = { image, x, y, scale, opacity, moving, strongest: opacity, kept };
     this.#pictures.set(pictureId, picture);
     this.#place(picture);
   }
@@ -64,6 +72,7 @@ export class PictureLayer {
     const picture = this.#pictures.get(pictureId);
     if (!picture) return;
     picture.moving.stop();
+    picture.kept = { ...picture.kept, ...to };
     if (durationMs <= 0) {
       Object.assign(picture, to);
       this.#place(picture);
