@@ -55,6 +55,21 @@ it("takes a typed map size back at once, not by way of its first digit", async (
   expect(await width.inputValue()).toBe(before);
 });
 
+it.each(["Delete", "e"])("cuts nothing off a map whose size is left without a number (%s)", async (key) => {
+  const size = () => page.getByText(/^\d+ × \d+ tiles/).innerText();
+  const before = await size();
+  const height = page.getByLabel("Height", { exact: true });
+  await height.selectText();
+  await height.press(key);
+  await height.press("Tab");
+  expect(await size()).toBe(before);
+  await height.selectText();
+  await height.pressSequentially("7");
+  await height.press("Backspace");
+  await height.press("Tab");
+  expect(await size()).toBe(before);
+});
+
 it("calls a map's tab as the map is called now", async () => {
   await page.getByLabel("Map name", { exact: true }).fill("Moss Field");
   await page.getByRole("tab", { name: "Moss Field" }).waitFor();

@@ -18,7 +18,8 @@ interface Visit {
 /**
  * Resize with every keystroke, but always from the map as it was when the author came to them: typing 50 over 30
  * passes through 5 and must not cut what lies beyond it, nor must a second thought about the other side. Nor must an
- * undo stop at the cut map.
+ * undo stop at the cut map. Where no number is typed, such as in a field that was only emptied, the side is as long as
+ * it was then.
  */
 export function MapSizeFields({ map }: { map: GameMap }) {
   const fields = useRef<HTMLDivElement>(null);
@@ -28,9 +29,11 @@ export function MapSizeFields({ map }: { map: GameMap }) {
     // Another edit since then counts: go on from its result.
     const isOurs = visit.current?.resized === map;
     const { id, whole } = visit.current && isOurs ? visit.current : { id: createId("map-size"), whole: map };
-    const size = { width: map.width, height: map.height, [side]: Number(typed) };
-    const resized = resizeMap(whole, size.width, size.height);
+    const size = { width: map.width, height: map.height, [side]: Number(typed) || whole[side] };
+    const isSameSize = size.width === map.width && size.height === map.height;
+    const resized = isSameSize ? map : resizeMap(whole, size.width, size.height);
     visit.current = { id, whole, resized };
+    if (isSameSize) return;
     useEditorStore
       .getState()
       .mutateBundle("Resize map", (bundle) => replaceMap(bundle, resized), `${id} ${side}`);
