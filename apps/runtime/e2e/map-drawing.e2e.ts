@@ -63,17 +63,21 @@ afterAll(async () => {
   await game.close();
 });
 
-/** Looks at a cell from near by, and answers the colour at its centre. */
-async function colorOf(x: number, y: number): Promise<string> {
+async function lookFrom(left: number, top: number) {
   await page.evaluate(
     ([left, top]) => {
       const camera = window.halvaneGame!.game.scene.scenes[0]!.cameras.main;
       camera.stopFollow();
       camera.setScroll(left, top);
     },
-    [(x - 2) * TILE, (y - 2) * TILE] as const,
+    [left, top] as const,
   );
   await passFrames(page, 3);
+}
+
+/** Looks at a cell from near by, and answers the colour at its centre. */
+async function colorOf(x: number, y: number): Promise<string> {
+  await lookFrom((x - 2) * TILE, (y - 2) * TILE);
   const view = await page.evaluate(() => {
     const { scrollX, scrollY } = window.halvaneGame!.game.scene.scenes[0]!.cameras.main;
     return { x: scrollX, y: scrollY };
@@ -98,6 +102,22 @@ it("draws the visible layers over each other, wherever the camera goes", async (
   expect(await colorOf(10, 3)).toBe(SHOWN_COLORS.treetop);
   expect(await colorOf(590, 595)).toBe(SHOWN_COLORS.path);
   expect(await colorOf(599, 599)).toBe(SHOWN_COLORS.grass);
+});
+
+it("shows nothing between the cells where the camera rests half way between two pixels", async () => {
+  // Pieces of several sizes over a ground of another colour.
+  for (let x = 30; x < 50; x += 1) {
+    for (let y = 25; y < 31; y += 1) if ((x + y * y) % 5) await repaint("tops", x, y, TREETOP);
+  }
+  /** Below the line of the debug tools. */
+  async function lowerPart() {
+    const { data } = PNG.sync.read(await page.screenshot());
+    return data.subarray(data.length * 0.6);
+  }
+  await lookFrom(30 * TILE, 20 * TILE);
+  const whole = await lowerPart();
+  await lookFrom(30 * TILE + 0.5, 20 * TILE + 0.5);
+  expect(whole.equals(await lowerPart())).toBe(true);
 });
 
 it("draws the map in the same place where the browser has no WebGL", async () => {
