@@ -21,8 +21,17 @@ const OWN_FOLDER = ".halvane";
 const STAMP = /^\d{4}-\d{2}-\d{2}T\d{2}-\d{2}-\d{2}-\d{3}Z$/;
 const REMOVED_BACKUP = "removed-backup";
 
-/** The only copy of some work may lie in a backup, which later ones must not push out. A note in it says so. */
+/**
+ * A backup may have been asked for, or hold the only copy of some work: the saves of the next minutes must not push it
+ * out. A note in it says so.
+ */
 const NOTES = {
+  "by hand": {
+    file: "MADE-BY-HAND.txt",
+    text:
+      "This backup was asked for in the editor; no save made it.\n" +
+      `It stays until ${MAX_BACKUPS} newer ones of its kind are made.\n`,
+  },
   "other program": {
     file: "CHANGED-BY-ANOTHER-PROGRAM.txt",
     text:
@@ -42,12 +51,12 @@ const NOTES = {
       "It holds the project as it was, and stays until you delete it.\n",
   },
 } as const;
-type KeptWork = keyof typeof NOTES;
+type Reason = keyof typeof NOTES;
 
 /** Copies the project's data and assets; of the earlier backups the newest stay. */
-export async function createBackup(rootPath: string, keptWork?: KeptWork): Promise<BackupResult> {
+export async function createBackup(rootPath: string, reason: Reason): Promise<BackupResult> {
   await finishInterruptedReplacements(rootPath);
-  const backup = await planBackup(rootPath, [], keptWork);
+  const backup = await planBackup(rootPath, [], reason);
   await replaceFilesTogether(rootPath, [backup.entry]);
   await pruneBackups(backup.result);
   return backup.result;
@@ -60,13 +69,13 @@ interface PlannedBackup {
 }
 
 /**
- * `replacedFiles` are those that move into place in the same step as the backup; `keptWork` tells whose work among
- * them lies nowhere else.
+ * `replacedFiles` are those that move into place in the same step as the backup; `reason` tells why it has to outlast
+ * those of later saves.
  */
 export async function planBackup(
   rootPath: string,
   replacedFiles: readonly string[],
-  keptWork?: KeptWork,
+  reason?: Reason,
 ): Promise<PlannedBackup> {
   const createdAt = await unusedTime(path.join(rootPath, BACKUPS_RELATIVE_PATH));
   const relativePath = `${BACKUPS_RELATIVE_PATH}/${stampOf(createdAt)}`;
@@ -77,8 +86,8 @@ export async function planBackup(
       path: relativePath,
       async write(folder) {
         await copyFromProject(rootPath, CONTENT, folder, (file) => replaced.has(file));
-        if (!keptWork) return;
-        const note = NOTES[keptWork];
+        if (!reason) return;
+        const note = NOTES[reason];
         await writeFile(path.join(folder, note.file), note.text);
       },
     },
@@ -87,7 +96,8 @@ export async function planBackup(
 
 /**
  * Five folders stay: the one just made, the last that holds another program's changes, and those whose names sort last.
- * Beside them stays whatever holds what a genre pack or a migration replaced: each may have other work of the author's.
+ * Beside them stay the last five that were made by hand, and whatever holds what a genre pack or a migration replaced:
+ * each may have other work of the author's.
  * Folders that the author placed here count, but are never deleted, nor are backups that the author has opened and
  * worked on.
  */
@@ -105,10 +115,13 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
       ...(await withNote(backupsPath, names, "genre pack")),
       ...(await withNote(backupsPath, names, "migration")),
     ];
+    const madeByHand = await withNote(backupsPath, names, "by hand");
     const othersWork = (await withNote(backupsPath, names, "other program")).slice(0, 1);
-    const others = names.filter((name) => !replacedWork.includes(name));
-    const newestFive = [...new Set([newestName, ...othersWork, ...others])].slice(0, MAX_BACKUPS);
-    const kept = [...newestFive, ...replacedWork];
+    const others = names.filter((name) => !replacedWork.includes(name) && !madeByHand.includes(name));
+    // The clock may have been set back since the others were made.
+    const firstFive = (ranked: readonly string[]) =>
+      [...new Set([...ranked.filter((name) => name === newestName), ...ranked])].slice(0, MAX_BACKUPS);
+    const kept = [...firstFive([...othersWork, ...others]), ...firstFive(madeByHand), ...replacedWork];
     for (const name of names.filter((name) => STAMP.test(name) && !kept.includes(name))) {
       if (await pathExists(path.join(backupsPath, name, OWN_FOLDER))) continue;
       // Taken out of its place first: a crash while it is deleted must not leave half a backup among the others.
@@ -122,8 +135,8 @@ export async function pruneBackups(newest: BackupResult): Promise<void> {
   }
 }
 
-async function withNote(backupsPath: string, names: readonly string[], work: KeptWork): Promise<string[]> {
-  const { file } = NOTES[work];
+async function withNote(backupsPath: string, names: readonly string[], reason: Reason): Promise<string[]> {
+  const { file } = NOTES[reason];
   const noted = await Promise.all(names.map((name) => pathExists(path.join(backupsPath, name, file))));
   return names.filter((_, index) => noted[index]);
 }

@@ -498,6 +498,18 @@ describe("backups", () => {
     expect(await readdir(path.join(backupPath, "assets/sprites"))).toEqual(["hero.png"]);
   });
 
+  it("made by hand outlast the saves of the next minutes, and newer ones of their kind replace them", async () => {
+    const { bundle } = await service.openProject(await makeProject("by-hand"));
+    const { backupPath } = await service.createBackup();
+    const backups = path.dirname(backupPath);
+    for (let count = 0; count < 6; count += 1) await service.saveProject(bundle);
+    expect(await readdir(backups)).toHaveLength(1 + 5);
+    expect((await new ProjectService().openProject(backupPath)).bundle.maps).toEqual(bundle.maps);
+    for (let count = 0; count < 5; count += 1) await service.createBackup();
+    expect(await readdir(backups)).toHaveLength(5 + 5);
+    expect(await readdir(backups)).not.toContain(path.basename(backupPath));
+  });
+
   it("stay once someone has worked on them in place", async () => {
     const rootPath = await makeProject("damaged");
     const { bundle } = await service.openProject(rootPath);
@@ -506,7 +518,7 @@ describe("backups", () => {
     await reopened.openProject(backupPath);
     await reopened.writeRecovery(bundle);
     await reopened.end();
-    for (let count = 0; count < 6; count += 1) await service.saveProject(bundle);
+    for (let count = 0; count < 6; count += 1) await service.createBackup();
     expect((await new ProjectService().openProject(backupPath)).recoveryAvailable).toBe(true);
   });
 });

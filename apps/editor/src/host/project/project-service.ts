@@ -215,7 +215,7 @@ export class ProjectService {
 
   async createBackup(): Promise<BackupResult> {
     const project = this.#requireProject();
-    return this.#change(project, () => createBackup(project.rootPath));
+    return this.#change(project, () => createBackup(project.rootPath, "by hand"));
   }
 
   async migrateLegacyPlaceholderVisuals(
