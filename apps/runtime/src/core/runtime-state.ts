@@ -2,7 +2,7 @@ import type { ScreenPicture } from "@halvane/shared/events/host";
 import type { EventState } from "@halvane/shared/events/state";
 import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
 import type { StatModifiers } from "@halvane/shared/model/stats";
-import type { SavedTrack } from "@halvane/shared/rules/save-data";
+import type { SavedEvent, SavedTrack } from "@halvane/shared/rules/save-data";
 
 /** Everything a save keeps and event commands read and write: one mutable record per running game. */
 export interface RuntimeState extends EventState {
@@ -45,4 +45,7 @@ export interface RuntimeState extends EventState {
   /** null is silence. */
   mapTrack?: SavedTrack | null | undefined;
   ambienceTrack?: SavedTrack | null;
+  /** Brought by a save, too: in play the events themselves tell. */
+  movedEvents?: Record<string, SavedEvent>;
+  erasedEventIds?: readonly string[];
 }

@@ -57,6 +57,8 @@ describe("saving and loading", () => {
     state.mapTrack = { assetId: "asset-village-theme", volume: 0.3, rate: 0.8, pan: -1 };
     state.ambienceTrack = null;
     state.pictures = [];
+    state.movedEvents = { "event-guide": { x: 2, y: 3.5, direction: "west", opacity: 0.5 } };
+    state.erasedEventIds = ["event-boulder"];
     state.quests["quest-slime"] = "active";
     state.questObjectiveProgress = {
       "quest-slime": { "objective-slime": 2 },

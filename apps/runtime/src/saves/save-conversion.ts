@@ -52,6 +52,8 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     mapTrack: state.mapTrack,
     ambienceTrack: state.ambienceTrack ?? null,
     pictures: state.pictures ?? [],
+    movedEvents: { ...state.movedEvents },
+    erasedEventIds: [...(state.erasedEventIds ?? [])],
   };
 }
 
@@ -123,6 +125,8 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     mapTrack: save.mapTrack,
     ambienceTrack: save.ambienceTrack,
     pictures: save.pictures,
+    movedEvents: { ...save.movedEvents },
+    erasedEventIds: [...save.erasedEventIds],
   };
   Object.assign(state, loaded);
   for (const actorId of state.partyActorIds) {

@@ -52,6 +52,8 @@ const ELSEWHERE = {
   screenTint: { color: "#000000", opacity: 0 },
   mapTrack: undefined,
   ambienceTrack: null,
+  movedEvents: {},
+  erasedEventIds: [],
 } as const satisfies Partial<SaveData>;
 
 /** Without the tune that was playing, the map has its own. */

@@ -6,6 +6,7 @@ import { followPlayer } from "./camera";
 import type { GameScene } from "./game-scene";
 import { currentMap, feetOf } from "./places";
 import { completeQuest } from "./quests";
+import { putEventsBack } from "./saved-events";
 import { playSavedTracks } from "./saved-tracks";
 import { createFollowers } from "./spawning";
 import { fitVitals } from "./vitals";
@@ -20,6 +21,7 @@ export function goOnFromSave(scene: GameScene): void {
   }
   playSavedTracks(scene);
   for (const picture of state.pictures ?? []) layers.pictures.show(picture);
+  putEventsBack(scene);
   scene.eventSystem.arrive();
   completeShortenedQuests(scene);
 }

@@ -21,6 +21,8 @@ const LATER_FIELDS = [
   "mapTrack",
   "ambienceTrack",
   "pictures",
+  "movedEvents",
+  "erasedEventIds",
 ] as const;
 
 describe("save texts", () => {

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { SCREEN_COMMANDS } from "../model/commands-presentation";
+import { VisualDirectionSchema } from "../model/directions";
 import { SAVE_SCHEMA_VERSION } from "../model/engine";
 import { MapTileChangeSchema, ScreenTintSchema, WeatherStateSchema } from "../model/event-values";
 import { HalvError } from "../model/halv-error";
@@ -46,6 +47,13 @@ const SavedTrackSchema = z.object({
 });
 export type SavedTrack = z.infer<typeof SavedTrackSchema>;
 
+/** Where an event of the map has come to, in tiles, and how it is seen there. */
+const SavedEventSchema = PointSchema.extend({
+  direction: VisualDirectionSchema,
+  opacity: z.number().min(0).max(1),
+});
+export type SavedEvent = z.infer<typeof SavedEventSchema>;
+
 /** One slot of a played game. Later fields have defaults, so that older saves load as they are. */
 export const SaveDataSchema = z.object({
   schemaVersion: z.literal(SAVE_SCHEMA_VERSION),
@@ -85,6 +93,9 @@ export const SaveDataSchema = z.object({
   ambienceTrack: SavedTrackSchema.nullable().default(null),
   /** What events have put over the screen, the oldest first. */
   pictures: z.array(SCREEN_COMMANDS.showPicture.omit({ type: true })).default([]),
+  /** Events of the current map that are no longer as it has them; the next visit finds them at home again. */
+  movedEvents: laterById(SavedEventSchema),
+  erasedEventIds: z.array(IdentifierSchema).default([]),
 });
 export type SaveData = z.infer<typeof SaveDataSchema>;
 
@@ -142,6 +153,8 @@ export function createNewSave(
     defeatedEnemiesByMap: {},
     ambienceTrack: null,
     pictures: [],
+    movedEvents: {},
+    erasedEventIds: [],
   };
 }
 

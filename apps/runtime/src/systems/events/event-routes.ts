@@ -38,6 +38,12 @@ export function placeOnTile(map: GameMap, object: EventObject, x: number, y: num
   return { x: (x + 0.5) * map.tileWidth, y: (y + 1) * map.tileHeight - lift };
 }
 
+/** The other way round. */
+export function tileUnder(map: GameMap, object: EventObject, { x, y }: Readonly<Point>): Point {
+  const lift = isSprite(object) ? 0 : map.tileHeight / 2;
+  return { x: x / map.tileWidth - 0.5, y: (y + lift) / map.tileHeight - 1 };
+}
+
 /** Leads the player and the events along the routes that event commands give them. */
 export class EventRoutes {
   readonly #scene: Phaser.Scene;
@@ -98,6 +104,16 @@ export class EventRoutes {
     if (facing && visual) visual.direction = facing;
     else if (facing) this.#world.playerDirection = facing;
     this.#show(object, visual, visual?.direction ?? this.#world.playerDirection, false);
+  }
+
+  /** The tile on which the event stands, or to which it is taking a step. */
+  placeOf({ event, object }: RuntimeEventVisual): Point {
+    const map = this.#callbacks.currentMap();
+    const entry = this.#world.moveRoutes.get(event.id);
+    const ahead = entry?.route.ahead ?? NOWHERE;
+    const end = { x: object.x + ahead.x, y: object.y + ahead.y };
+    const isFree = entry?.target.through || !this.#callbacks.isBlocked(map, end.x, end.y);
+    return tileUnder(map, object, isFree ? end : object);
   }
 
   update(deltaMs: number): void {

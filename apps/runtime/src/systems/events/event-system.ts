@@ -21,7 +21,7 @@ import type { RuntimeUi } from "../../ui/runtime-ui";
 import type { AnimatedRecord } from "../callbacks";
 import { isSprite, ownedByBattle } from "./event-appearance";
 import { applyPage } from "./event-pages";
-import { EventRoutes, type Mover, type NamedMover } from "./event-routes";
+import { EventRoutes, type Mover, type NamedMover, tileUnder } from "./event-routes";
 import { type EventRun, EventRuns } from "./event-runs";
 import { EventTimer } from "./event-timer";
 import { EventTriggers } from "./event-triggers";
@@ -215,6 +215,12 @@ export class EventSystem {
 
   placeMover(mover: Mover, x: number, y: number, facing?: VisualDirection): void {
     this.#routes.place(mover, x, y, facing);
+  }
+
+  /** In tiles: where the event stands, or about which place it walks. */
+  placeOf(visual: RuntimeEventVisual): Point {
+    const home = this.#wandering.homeOf(visual);
+    return home ? tileUnder(this.#callbacks.currentMap(), visual.object, home) : this.#routes.placeOf(visual);
   }
 
   /** He has come to where he now belongs, and walks about there; the player, where he has walked into nothing. */

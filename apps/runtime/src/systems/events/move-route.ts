@@ -123,6 +123,11 @@ export class MoveRoute {
     return this.#finished;
   }
 
+  /** How far the step in progress still leads, in pixels. */
+  get ahead(): Point {
+    return { x: this.#directionX * this.#pixelsLeft, y: this.#directionY * this.#pixelsLeft };
+  }
+
   /** Gives up the move or the wait in progress. */
   skipCurrentStep(): void {
     this.#waitMs = 0;

@@ -1,3 +1,4 @@
+import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { syncBodyPosition } from "../../core/body-position";
 import { directionFromVector } from "../../core/directions";
@@ -45,6 +46,11 @@ export class WanderingEvents {
       terrainCost: (x, y) => callbacks.terrainCost(x, y),
       random: callbacks.random,
     };
+  }
+
+  /** The pixel about which the event walks; nothing when it stays where it is. */
+  homeOf(visual: RuntimeEventVisual): Readonly<Point> | undefined {
+    return visual.event.movement === "stationary" ? undefined : this.#motions.get(visual)?.wanderer.home;
   }
 
   /** The event starts afresh, from where it then stands. */

@@ -45,6 +45,10 @@ export class Wanderer {
     this.#home = { x, y };
   }
 
+  get home(): Readonly<Point> {
+    return this.#home;
+  }
+
   /** How far to go in this frame; valid until the next call. `place` is where the event stands. */
   advance(
     place: Readonly<Point>,
