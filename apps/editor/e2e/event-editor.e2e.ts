@@ -30,6 +30,8 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   // She speaks with her portrait, asks, and remembers that she has.
   await keyboard.press("Enter");
   await keyboard.type("You look tired.");
+  // A key too many asks first; nobody agrees.
+  await keyboard.press("Escape");
   await keyboard.press("Tab");
   await keyboard.type("Healer");
   await keyboard.press("Control+Enter");

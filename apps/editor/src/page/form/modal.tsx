@@ -40,17 +40,25 @@ export function Modal({
 }: ModalProps) {
   const dialog = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
-  const latestClose = useRef(onClose);
-  latestClose.current = onClose;
   const headingId = useId();
   const [opener] = useState(() => document.activeElement);
 
   /** What was typed or chosen would be lost by a click that missed the dialog. */
   const holdsWork = useRef(false);
-  function noteWork({ target }: SyntheticEvent) {
+  /** The longer text that was typed last: more than one wants to lose by one key. */
+  const written = useRef<HTMLTextAreaElement>(null);
+  function noteWork({ type, target }: SyntheticEvent) {
     const isSearch = (target as Element).matches("[type=search]");
     if (!isSearch) holdsWork.current = true;
+    if (type === "input" && target instanceof HTMLTextAreaElement) written.current = target;
   }
+
+  function close() {
+    const isWritten = written.current?.isConnected && written.current.value.trim() !== "";
+    if (!isWritten || window.confirm("Discard the text that you have written?")) onClose();
+  }
+  const latestClose = useRef(close);
+  latestClose.current = close;
 
   function pressBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
@@ -109,7 +117,7 @@ export function Modal({
       >
         <header className="modal-header">
           <h2 id={headingId}>{title}</h2>
-          <GlyphButton label="Close" glyph="×" onClick={onClose} />
+          <GlyphButton label="Close" glyph="×" onClick={close} />
         </header>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: it only looks on */}
         <div
