@@ -1,4 +1,5 @@
 import type { Asset, AssetCategory, AssetRole } from "@halvane/shared/model/assets";
+import { plainLetters } from "../form/plain-letters";
 import { roleLabel } from "./role-labels";
 
 interface AssetFilter {
@@ -10,13 +11,13 @@ interface AssetFilter {
 
 /** The assets of a category that match, favourites first. */
 export function listedAssets(assets: readonly Asset[], { category, search, role }: AssetFilter): Asset[] {
-  const needle = search.toLowerCase();
+  const needle = plainLetters(search);
   return assets
     .filter(
       (asset) =>
         asset.category === category &&
         (!role || asset.metadata.role === role) &&
-        asset.name.toLowerCase().includes(needle),
+        plainLetters(asset.name).includes(needle),
     )
     .sort((a, b) => Number(b.favorite) - Number(a.favorite));
 }

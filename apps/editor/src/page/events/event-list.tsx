@@ -5,6 +5,7 @@ import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
 import { keepInSight } from "../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../form/list-box";
+import { plainLetters } from "../form/plain-letters";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { EventMark } from "./event-mark";
 
@@ -20,7 +21,7 @@ interface EventListProps {
 export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventListProps) {
   const [search, setSearch] = useState("");
   const { visuals, previews } = useEventSprites(bundle, map);
-  const listed = map.events.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()));
+  const listed = map.events.filter(({ name }) => plainLetters(name).includes(plainLetters(search)));
   return (
     <aside className="event-list" aria-label="Map events">
       <header className="row">

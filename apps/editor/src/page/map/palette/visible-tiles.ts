@@ -1,6 +1,7 @@
 import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { plainLetters } from "../../form/plain-letters";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
 import { wholePiece } from "./terrain-brushes";
 
@@ -52,6 +53,6 @@ function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
 }
 
 export function matchesTile({ name, tags }: TileDefinition, search: string): boolean {
-  const wanted = search.trim().toLowerCase();
-  return [name, ...tags].some((text) => text.toLowerCase().includes(wanted));
+  const wanted = plainLetters(search.trim());
+  return [name, ...tags].some((text) => plainLetters(text).includes(wanted));
 }

@@ -1,0 +1,13 @@
+import { expect, it } from "vitest";
+import { plainLetters } from "./plain-letters";
+
+it.each([
+  ["İpek IŞIK ışık", "ipek isik isik"],
+  ["Łucja Wróbel, Łódź", "lucja wrobel, lodz"],
+  ["Nguyễn Văn Đức", "nguyen van duc"],
+  ["Søren Weiß, Œuvre", "soren weiss, oeuvre"],
+  ["がっこう", "がっこう".normalize("NFD")],
+])("finds %s without its marks", (name, plain) => {
+  expect(plainLetters(name)).toBe(plain);
+  expect(plainLetters(name.normalize("NFD"))).toBe(plain);
+});
