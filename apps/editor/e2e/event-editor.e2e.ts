@@ -81,7 +81,11 @@ it("writes a villager by keyboard, saves and reopens her, steps through her and 
   await keyboard.press("Delete");
   await keyboard.press("Control+a");
   await keyboard.press("Control+x");
-  await page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus")).waitFor();
+  const first = page.getByRole("button", { name: "Add the first command" }).and(page.locator(":focus"));
+  await first.waitFor();
+  await page.getByLabel("Event name").focus();
+  await page.locator(".command-list-empty").click({ position: { x: 5, y: 5 } });
+  await first.waitFor();
   await keyboard.press("Control+z");
   await keyboard.press("Control+z");
   expect(await writtenCommands(page)).toHaveLength(5);

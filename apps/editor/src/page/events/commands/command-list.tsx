@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from "react";
+import type { KeyboardEvent, MouseEvent, ReactNode } from "react";
 import { Button } from "../../form/button";
 import { CommandDialog } from "../form/command-dialog";
 import { pressByEnter } from "../press-by-enter";
@@ -35,6 +35,13 @@ export function CommandList({ heading, ...input }: CommandListProps) {
     list.takeKeys();
   };
 
+  /** As beside the rows of a list that has some: what comes next may be "Paste". */
+  function takeKeysBeside(event: MouseEvent) {
+    if (event.target !== event.currentTarget) return;
+    event.preventDefault();
+    list.takeKeys();
+  }
+
   return (
     <section className="command-list" aria-label="Command list" onKeyDown={pressByEnter}>
       <header className="command-list-heading">
@@ -65,7 +72,8 @@ export function CommandList({ heading, ...input }: CommandListProps) {
           onKeyDown={runKeys(() => true)}
         />
       ) : (
-        <div className="command-list-empty">
+        // biome-ignore lint/a11y/noStaticElementInteractions: the button in it has the keys already
+        <div className="command-list-empty" onMouseDown={takeKeysBeside}>
           {arranges ? (
             <Button
               ref={list.giveKeysTo}
