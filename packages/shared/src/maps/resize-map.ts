@@ -103,7 +103,7 @@ export function shiftMapContents(
   return placeContents(map, { width: map.width, height: map.height, offsetX, offsetY }, fillTileId);
 }
 
-function clampMapSize(size: number): number {
+export function clampMapSize(size: number): number {
   return Math.min(MAX_MAP_SIZE, Math.max(MIN_MAP_SIZE, Math.trunc(size)));
 }
 

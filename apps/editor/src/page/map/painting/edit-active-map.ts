@@ -24,10 +24,11 @@ export function mutateCanvasMap(label: string, change: (map: GameMap) => GameMap
  * As `mutateCanvasMap`; terrain around whatever changed takes its edges and textures anew. The cells that the
  * change answers must be its own copies or the map's: copying millions of them once more takes long.
  */
-export function applyMapOperation(label: string, change: (map: GameMap) => GameMap): void {
-  mutateCanvasMap(label, (map) => {
+export function applyMapOperation(label: string, change: (map: GameMap) => GameMap, groupKey?: string): void {
+  const changeWhole = (map: GameMap) => {
     const changed = change(map);
     const tileset = tilesetOf(changed);
     return tileset ? retileContourChanges(map, changed, tileset, (cells) => cells) : changed;
-  });
+  };
+  mutateCanvasMap(label, changeWhole, groupKey);
 }

@@ -1,4 +1,6 @@
 import {
+  anchorOffset,
+  clampMapSize,
   MAX_MAP_SIZE,
   MIN_MAP_SIZE,
   RESIZE_ANCHORS,
@@ -21,7 +23,7 @@ import { addMapCopy } from "../../store/add-map-copy";
 import { editRecord } from "../../store/edit-record";
 import { useMapEditor } from "../map-editor-state";
 import { commonGround } from "../painting/common-ground";
-import { applyMapOperation } from "../painting/edit-active-map";
+import { moveContents } from "../painting/move-contents";
 import { materialName } from "../palette/terrain-brushes";
 import { PanelSection } from "./panel-section";
 
@@ -63,7 +65,7 @@ export function MapSection({ map, tileset }: MapSectionProps) {
             small
             data-action={`map-shift-${x}-${y}`}
             onClick={() =>
-              applyMapOperation("Shift map contents", (current) => shiftMapContents(current, x, y))
+              moveContents("Shift map contents", (current) => shiftMapContents(current, x, y), { x, y })
             }
           >
             Shift {arrow}
@@ -94,11 +96,14 @@ function ResizeControls({ map, tileset }: MapSectionProps) {
   const height = typed.height || map.height;
 
   function resize() {
-    applyMapOperation("Resize map", (current) =>
+    const change = (current: GameMap) =>
       resizeFills && ground
         ? resizeMapOnGround(current, width, height, resizeAnchor, variantsOf(ground, tileset))
-        : resizeMapAnchored(current, width, height, resizeAnchor),
-    );
+        : resizeMapAnchored(current, width, height, resizeAnchor);
+    moveContents("Resize map", change, {
+      x: anchorOffset(resizeAnchor, map.width, clampMapSize(width), "x"),
+      y: anchorOffset(resizeAnchor, map.height, clampMapSize(height), "y"),
+    });
     setTyped(SAME_SIZE);
   }
 

@@ -1,0 +1,76 @@
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { shiftMapContents } from "@halvane/shared/maps/resize-map";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import { beforeEach, expect, it } from "vitest";
+import { useEditorStore } from "../../store/editor-store";
+import { moveContents } from "./move-contents";
+
+const store = useEditorStore.getState;
+const bundle = () => store().openedProject!.bundle;
+
+const VILLAGE = "map-village";
+const places: EventCommand[] = [
+  { type: "transferPlayer", mapId: VILLAGE, x: 5, y: 7 },
+  { type: "transferPlayer", mapId: "map-cave", x: 2, y: 2 },
+  { type: "jumpToPosition", target: { kind: "player" }, x: 0, y: 4 },
+];
+
+/** Where the commands of an event on each map, and of a common event, point to. */
+function named() {
+  const { maps, commonEvents } = bundle();
+  const lists = [...maps.slice(0, 2).map(({ events }) => events[0]!.pages[0]!), commonEvents[0]!];
+  return lists.map(({ commands }) =>
+    (commands[0] as Extract<EventCommand, { type: "loop" }>).commands.map(
+      (place) => "x" in place && [place.x, place.y],
+    ),
+  );
+}
+
+beforeEach(() => {
+  const project = createSmallProject();
+  const nested = (): EventCommand[] => [
+    { type: "loop", commands: structuredClone(places), maximumIterations: 1 },
+  ];
+  for (const { events } of project.maps) events[0]!.pages[0]!.commands = nested();
+  project.commonEvents[0]!.commands = nested();
+  store().loadProject({ rootPath: "/willow", bundle: project, recoveryAvailable: false });
+  store().setMap(VILLAGE);
+});
+
+it("takes along what leads to a map's cells when its contents move, in one step", () => {
+  const before = { places: named(), start: bundle().manifest.settings.startingPosition };
+  expect(before.places).toEqual(
+    Array(3).fill([
+      [5, 7],
+      [2, 2],
+      [0, 4],
+    ]),
+  );
+
+  moveContents("Shift map contents", (map) => shiftMapContents(map, -1, 2), { x: -1, y: 2 });
+  expect(named()).toEqual([
+    [
+      [4, 9],
+      [2, 2],
+      [0, 6],
+    ],
+    [
+      [4, 9],
+      [2, 2],
+      [0, 4],
+    ],
+    [
+      [4, 9],
+      [2, 2],
+      [0, 4],
+    ],
+  ]);
+  expect(bundle().manifest.settings).toMatchObject({
+    startingMapId: VILLAGE,
+    startingPosition: { x: before.start.x - 1, y: before.start.y + 2 },
+  });
+
+  store().undo();
+  expect(store().historyPast).toEqual([]);
+  expect({ places: named(), start: bundle().manifest.settings.startingPosition }).toEqual(before);
+});

@@ -1,0 +1,41 @@
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import type { EventCommand } from "@halvane/shared/model/commands";
+import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
+import { createId } from "@halvane/shared/model/record-ids";
+import { useEditorStore } from "../../store/editor-store";
+import { applyMapOperation } from "./edit-active-map";
+
+/** One step: a change of the map on show that moves its contents by so many cells, and what names these cells. */
+export function moveContents(label: string, change: (map: GameMap) => GameMap, distance: Point): void {
+  const { activeMapId, mutateBundle } = useEditorStore.getState();
+  const step = createId("map-move");
+  applyMapOperation(label, change, step);
+  if (!activeMapId || (distance.x === 0 && distance.y === 0)) return;
+  mutateBundle(label, (draft) => followContents(draft, activeMapId, distance), step);
+}
+
+/** Doors to the map lead to the same doorstep as before, and the game begins where it did. */
+function followContents(draft: ProjectBundle, mapId: string, distance: Point): void {
+  function follow(place: Point) {
+    place.x = Math.max(0, place.x + distance.x);
+    place.y = Math.max(0, place.y + distance.y);
+  }
+  const followIn = (commands: readonly EventCommand[], isOnMap: boolean) =>
+    visitCommands(commands, (command) => {
+      if (command.type === "transferPlayer" ? command.mapId === mapId : isOnMap && namesCell(command)) {
+        follow(command as EventCommand & Point);
+      }
+    });
+  const { settings } = draft.manifest;
+  if (settings.startingMapId === mapId) follow(settings.startingPosition);
+  for (const { id, events } of draft.maps) {
+    for (const { pages } of events) for (const { commands } of pages) followIn(commands, id === mapId);
+  }
+  for (const { commands } of draft.commonEvents) followIn(commands, false);
+}
+
+/** Of the map on which the command runs. */
+const namesCell = ({ type }: EventCommand) =>
+  type === "setEventLocation" || type === "jumpToPosition" || type === "changeMapTile";
