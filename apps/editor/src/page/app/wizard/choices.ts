@@ -5,15 +5,17 @@ import {
 } from "@halvane/shared/model/project-options";
 import type { Choices } from "../../form/choice-field";
 
+const WITHOUT_ART = "Plain coloured tiles; a genre pack brings art.";
+
 export const TEMPLATES: Choices<ProjectCreationOptions["template"]> = [
-  ["blank", "Blank Action RPG"],
+  ["blank", "Blank Action RPG", WITHOUT_ART],
   ["starter-assets", "Include Halvane Starter Assets"],
   ["themed-starter-assets", "Include Worker / Solidarity Themed Assets"],
   ["tobble-sample", "Include Tobble vs. Zombies Sample Content"],
-  ["top-down", "Top-Down On-Map Combat"],
-  ["separate-arena", "Separate Battle Arena"],
-  ["party", "Party-Based Action RPG"],
-  ["small-adventure", "Small Adventure Demo"],
+  ["top-down", "Top-Down On-Map Combat", WITHOUT_ART],
+  ["separate-arena", "Separate Battle Arena", WITHOUT_ART],
+  ["party", "Party-Based Action RPG", WITHOUT_ART],
+  ["small-adventure", "Small Adventure Demo", WITHOUT_ART],
 ];
 
 type Gameplay = Pick<ProjectCreationOptions, "combatMode" | "partyMode" | "maxActiveParty">;
