@@ -7,6 +7,7 @@ import { useColumns } from "../../frame/use-columns";
 import { useEditorStore } from "../../store/editor-store";
 import { ALL_CATEGORIES, useMapEditor } from "../map-editor-state";
 import { terrainEntries, tileEntries } from "./palette-entries";
+import { brushOf } from "./terrain-brushes";
 import { TileEntry } from "./tile-entry";
 import { useTileKeys } from "./use-tile-keys";
 
@@ -46,6 +47,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
     recentTileIds,
     selectedTileId,
   ]);
+  const plain = isTerrainTool && entries.find(({ tile, chosen }) => chosen && !brushOf(tile));
   const isFiltered =
     search.trim() !== "" || (!isTerrainTool && (category !== ALL_CATEGORIES || favoritesOnly));
   const scroller = useRef<HTMLDivElement>(null);
@@ -64,6 +66,7 @@ export function TileGrid({ tileset, stamps, sheetUrl }: TileGridProps) {
   return (
     <div ref={scroller} className="tile-grid">
       <small className="tile-note">Terrain brushes connect their edges as you paint.</small>
+      {plain && <small className="tile-note">{plain.label} has no edges to connect.</small>}
       {stamps.length > 0 && !isTerrainTool && !isFiltered && (
         <small className="tile-note">Whole trees and houses: Stamp tool (M).</small>
       )}
