@@ -68,6 +68,16 @@ it("undoes typing only in the field that has the focus", async () => {
   await expectFerryman(true);
 });
 
+it("says which event a map has lost once its size was typed, not by way of its first digit", async () => {
+  const lost = page.getByText('The event "Ferryman" went with the cells that Meadow lost.');
+  await type("Width", "45");
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  await type("Width", "15");
+  expect(await lost.count()).toBe(0);
+  await page.getByRole("button", { name: "Pencil", exact: true }).click();
+  await lost.first().waitFor();
+});
+
 it.each<[string, () => Promise<void>]>([
   ["the same field, later", () => field("Width").click()],
   ["another field", () => type("Map name", "Meadow")],

@@ -4,6 +4,7 @@ import { createId } from "@halvane/shared/model/record-ids";
 import { type FocusEvent, useRef } from "react";
 import { NumberInput } from "../form/controls";
 import { Field } from "../form/field";
+import { tellLostEvents } from "../map/painting/tell-lost-events";
 import { useEditorStore } from "../store/editor-store";
 import { replaceMap } from "../store/replace-map";
 
@@ -41,7 +42,9 @@ export function MapSizeFields({ map }: { map: GameMap }) {
 
   function leave({ target, relatedTarget }: FocusEvent) {
     // When only the window loses the focus, its field stays the active one.
-    if (target !== document.activeElement && !fields.current?.contains(relatedTarget)) visit.current = null;
+    if (target === document.activeElement || fields.current?.contains(relatedTarget)) return;
+    if (visit.current?.resized === map) tellLostEvents(visit.current.whole, map);
+    visit.current = null;
   }
 
   return (

@@ -74,3 +74,9 @@ it("takes along what leads to a map's cells when its contents move, in one step"
   expect(store().historyPast).toEqual([]);
   expect({ places: named(), start: bundle().manifest.settings.startingPosition }).toEqual(before);
 });
+
+it("says how many events a map loses with its cells", () => {
+  const { height, events } = bundle().maps.find(({ id }) => id === VILLAGE)!;
+  moveContents("Shift map contents", (map) => shiftMapContents(map, 0, height), { x: 0, y: height });
+  expect(store().output.at(-1)?.message).toMatch(`${events.length} events went with the cells`);
+});

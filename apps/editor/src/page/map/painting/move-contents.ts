@@ -5,13 +5,17 @@ import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { createId } from "@halvane/shared/model/record-ids";
 import { useEditorStore } from "../../store/editor-store";
-import { applyMapOperation } from "./edit-active-map";
+import { activeMap, applyMapOperation } from "./edit-active-map";
+import { tellLostEvents } from "./tell-lost-events";
 
 /** One step: a change of the map on show that moves its contents by so many cells, and what names these cells. */
 export function moveContents(label: string, change: (map: GameMap) => GameMap, distance: Point): void {
   const { activeMapId, mutateBundle } = useEditorStore.getState();
   const step = createId("map-move");
+  const before = activeMap();
   applyMapOperation(label, change, step);
+  const after = activeMap();
+  if (before && after) tellLostEvents(before, after);
   if (!activeMapId || (distance.x === 0 && distance.y === 0)) return;
   mutateBundle(label, (draft) => followContents(draft, activeMapId, distance), step);
 }

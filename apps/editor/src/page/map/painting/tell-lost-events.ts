@@ -1,0 +1,12 @@
+import type { GameMap } from "@halvane/shared/model/maps";
+import { useEditorStore } from "../../store/editor-store";
+
+/** Events go with the cells that they stand on, and may stand out of sight. */
+export function tellLostEvents(before: GameMap, after: GameMap): void {
+  const kept = new Set(after.events.map(({ id }) => id));
+  const lost = before.events.filter(({ id }) => !kept.has(id));
+  if (lost.length === 0) return;
+  const gone = lost.length === 1 ? `The event "${lost[0]!.name}"` : `${lost.length} events`;
+  const message = `${gone} went with the cells that ${after.name} lost. Undo brings everything back.`;
+  useEditorStore.getState().addOutput("info", message);
+}
