@@ -2,8 +2,14 @@ import { figureOf } from "@halvane/shared/events/event-figure";
 import type { EventPage, MapEvent } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
+import { syncBodyPosition } from "../core/body-position";
 import { facingToDirection } from "../core/directions";
-import { type EventObject, NOTHING_BEGUN, type RuntimeEventVisual } from "../core/game-world";
+import {
+  type EntitySprite,
+  type EventObject,
+  NOTHING_BEGUN,
+  type RuntimeEventVisual,
+} from "../core/game-world";
 import { authoredAction, showsObject } from "../systems/events/event-appearance";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
@@ -18,6 +24,8 @@ import { lightOf } from "./sky";
 
 /** An event without a picture is this share of a tile large. */
 const BODY_WITHOUT_SPRITE = 0.75;
+/** Up to so many cells large, the player counts as no larger than one. */
+const FITTED_CELLS = 1.5;
 const FOLLOWER = { firstDecisionMs: 100, decisionStepMs: 50 } as const;
 
 /** The controlled character, at the state's position. A missing picture is replaced by the built-in traveller. */
@@ -32,6 +40,7 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   const { x, y } = feetOf(map, scene.state.playerPosition);
   const player = createEntitySprite(scene, bundle, texture, x, y, actor.spriteScale);
   player.setCollideWorldBounds(true);
+  fitIntoCells(player, map);
   world.player = player;
   world.playerShadow = createShadow(scene, bundle, actor.shadowAssetId, player);
   world.animations?.play(player, setKeyOf(scene, actor) ?? texture, "idle", world.playerDirection);
@@ -39,6 +48,21 @@ export function createPlayer(scene: GameScene, map: GameMap): void {
   // Looks the events up at every step, so that those made later count too.
   scene.playerCollider?.destroy();
   scene.playerCollider = scene.physics.add.collider(player, scene.eventBodies);
+}
+
+/** On small tiles an ordinary figure would stick in each doorway, a pixel too broad for it. Giants stay outside. */
+function fitIntoCells(player: EntitySprite, { tileWidth, tileHeight }: GameMap): void {
+  const { body, scaleX, scaleY } = player;
+  if (!body || !("sourceWidth" in body)) return;
+  const { sourceWidth, sourceHeight, offset } = body;
+  const cell = { width: tileWidth / scaleX, height: tileHeight / scaleY };
+  if (sourceWidth > cell.width * FITTED_CELLS || sourceHeight > cell.height * FITTED_CELLS) return;
+  const width = Math.min(sourceWidth, cell.width);
+  const height = Math.min(sourceHeight, cell.height);
+  // The feet stay where they are.
+  const { x, y } = offset;
+  body.setSize(width, height, false).setOffset(x + (sourceWidth - width) / 2, y + sourceHeight - height);
+  syncBodyPosition(player);
 }
 
 /** The character in play has changed, or his looks have: he goes on where he stands. */

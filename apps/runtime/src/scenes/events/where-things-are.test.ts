@@ -413,6 +413,22 @@ onField(
 );
 
 onField(
+  "a passage lets through whoever is hardly broader than a cell",
+  {},
+  async (walker) => {
+    const isGiant = walker.breadth("down") > 1.5;
+    for (const way of ALL_WAYS) {
+      walker.stand(before(way, 3, 0.5));
+      const start = walker.along(way);
+      await walker.walk(way, 6);
+      const came = Math.abs(walker.along(way) - start);
+      expect.soft(came > 5, way).toBe(!isGiant);
+    }
+  },
+  CROSSING,
+);
+
+onField(
   "an exit in a gap starts once for whoever walks against its corner",
   { d: EXIT, r: EXIT, l: EXIT, u: EXIT },
   async (walker) => {
