@@ -46,6 +46,8 @@ export interface CombatFeedback {
   showDamageNumber(x: number, y: number, amount: number, color: string): void;
   /** The number over an enemy that has been struck. */
   showEnemyDamage(enemy: EnemyVisual, result: DamageResult): void;
+  /** Over whoever was struck with an element that can't harm him. */
+  showImmunity(sprite: EntitySprite): void;
   /** The enemy reels, or goes down. */
   showEnemyHitFeedback(enemy: EnemyVisual, skill: Skill, attackerId: string, defeated: boolean): void;
   /** A party member has lost health; `guarded`: part of the blow was blocked. */

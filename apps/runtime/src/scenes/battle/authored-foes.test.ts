@@ -9,14 +9,19 @@ import { startTroopBattle } from "./battles";
 const SECOND = 62;
 
 /** A foe that outlasts any test, drawn and armed by its author. */
-async function startFight(superArmor: boolean, frameMs = 50, isRandom = false) {
+async function startFight(
+  superArmor: boolean,
+  frameMs = 50,
+  isRandom = false,
+  elementRates: Record<string, number> = {},
+) {
   const bundle = createProjectBundle(DEFAULT_PROJECT_OPTIONS);
   const [skill] = bundle.database.skills;
   const [foe] = bundle.database.enemies;
   const [troop] = bundle.database.troops;
   const blow = { ...skill!, id: "skill-foe", superArmor, animationAction: "attack" };
   bundle.database.skills.push(blow);
-  Object.assign(foe!, { skillIds: [blow.id], stats: { ...foe!.stats, maxHp: 100_000 } });
+  Object.assign(foe!, { elementRates, skillIds: [blow.id], stats: { ...foe!.stats, maxHp: 100_000 } });
   for (const clip of bundle.animations) {
     if (clip.ownerId === foe!.animationSetId && clip.action === "attack")
       for (const frame of clip.frames) frame.durationMs = frameMs;
@@ -43,6 +48,18 @@ it("makes a foe reel from each blow, however many there are", async () => {
     return reeled.length === 8;
   }, 20 * SECOND);
   expect(reeled).toEqual(Array(8).fill(true));
+});
+
+it("tells the player that his weapon can't harm a foe", async () => {
+  const { game, enemy } = await startFight(false, 50, false, { physical: 0 });
+  const { hp } = enemy.combatant;
+  const play = carelessFighter();
+  const words = () => game.scene.children.list.map((thing) => ("text" in thing ? thing.text : undefined));
+  const isTold = await game.playUntil(() => {
+    play(game);
+    return words().includes("Immune");
+  }, 10 * SECOND);
+  expect([isTold, enemy.combatant.hp]).toEqual([true, hp]);
 });
 
 it("lets a foe strike as early as its pictures do", async () => {

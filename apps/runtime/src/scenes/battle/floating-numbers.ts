@@ -27,15 +27,24 @@ export function showNumber(
   y: number,
   { amount, color, large = false, effectiveness }: FloatingNumber,
 ): void {
-  const word = effectiveness && effectivenessLabel(effectiveness);
-  if (word) {
-    const wordColor = effectiveness === "weak" ? WORD.weakColor : WORD.color;
-    const label = addOutlinedText(scene, x, y - WORD.above, word, WORD.size, wordColor);
-    rise(scene, label.setDepth(DEPTH.numbers + 1), y - WORD.rise, WORD.durationMs);
-  }
+  if (effectiveness) showEffectiveness(scene, x, y, effectiveness);
   const points = String(Math.max(0, Math.round(amount)));
   const label = addOutlinedText(scene, x, y, points, large ? NUMBER.largeSize : NUMBER.size, color);
   rise(scene, label.setDepth(DEPTH.numbers), y - NUMBER.rise, NUMBER.durationMs);
+}
+
+/** How somebody takes the element of a blow, above the place of its number; nothing for an ordinary blow. */
+export function showEffectiveness(
+  scene: Phaser.Scene,
+  x: number,
+  y: number,
+  effectiveness: Effectiveness,
+): void {
+  const word = effectivenessLabel(effectiveness);
+  if (!word) return;
+  const color = effectiveness === "weak" ? WORD.weakColor : WORD.color;
+  const label = addOutlinedText(scene, x, y - WORD.above, word, WORD.size, color);
+  rise(scene, label.setDepth(DEPTH.numbers + 1), y - WORD.rise, WORD.durationMs);
 }
 
 /** Stays readable while it rises, and is gone at the top. */

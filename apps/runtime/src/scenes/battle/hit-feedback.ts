@@ -8,7 +8,7 @@ import { setKeyOf } from "../actors";
 import { aboveHead } from "../figures/figure-extras";
 import type { GameScene } from "../game-scene";
 import { playBattleSound } from "./battle-sounds";
-import { showNumber } from "./floating-numbers";
+import { showEffectiveness, showNumber } from "./floating-numbers";
 import { stopForHit } from "./hit-stop";
 import { playPlayerAction } from "./player-actions";
 import { playSkillEffect } from "./skill-effects";
@@ -46,6 +46,11 @@ export function showEnemyDamage(
   const color = ENEMY_NUMBER[countered ? "countered" : critical ? "critical" : "plain"];
   const large = critical || countered;
   showNumber(scene, object.x, aboveHead(scene, object), { amount, color, large, effectiveness });
+}
+
+/** A blow that does no harm has no number, but looks like any other: this tells why nothing comes of it. */
+export function showImmunity(scene: GameScene, sprite: EntitySprite): void {
+  showEffectiveness(scene, sprite.x, aboveHead(scene, sprite), "immune");
 }
 
 /** Spark, flash, sound and reeling, whoever has struck. */

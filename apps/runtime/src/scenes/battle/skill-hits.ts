@@ -10,7 +10,7 @@ import { failureText } from "../../core/failure-text";
 import type { EnemyVisual } from "../../core/game-world";
 import { USUAL_EFFECTS } from "../../core/usual-effects";
 import type { GameScene } from "../game-scene";
-import { showEnemyHitFeedback } from "./hit-feedback";
+import { showEnemyHitFeedback, showImmunity } from "./hit-feedback";
 import { showEffect } from "./skill-effects";
 
 const EFFECT_ABOVE_FEET_PIXELS = 18;
@@ -36,6 +36,8 @@ export function applySkill(
         target.x,
         target.y - EFFECT_ABOVE_FEET_PIXELS,
       );
+    const struck = enemy?.object ?? scene.world.player;
+    if (struck && result.effectiveness === "immune") showImmunity(scene, struck);
     inflictSkillStatuses(scene, target, skill);
     return result;
   } catch (error) {

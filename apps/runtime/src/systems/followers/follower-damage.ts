@@ -55,6 +55,7 @@ export class FollowerDamage {
         : { ...skill, basePower: Math.round(skill.basePower * damageMultiplier) };
     const result = calculateDamage(attacker, combatant, blow, this.#services.callbacks.random);
     const amount = applyDamage(combatant, result.amount, combat.timeMs);
+    if (result.effectiveness === "immune") this.#services.callbacks.showImmunity(object);
     if (amount === 0) return undefined;
     const defeated = !combatant.alive;
     this.#services.callbacks.addThreat(enemy, attacker.id, amount);
@@ -72,6 +73,7 @@ export class FollowerDamage {
     Object.assign(combatant, { x: sprite.x, y: sprite.y });
     const result = calculateDamage(enemy.combatant, combatant, blow, random);
     const amount = applyDamage(combatant, result.amount, combat.timeMs);
+    if (result.effectiveness === "immune") this.#services.callbacks.showImmunity(sprite);
     if (amount === 0) return;
     state.actorHp[actorId] = combatant.hp;
     this.#services.callbacks.inflictSkillStatuses(combatant, blow);
