@@ -1,3 +1,4 @@
+import type { AnimationClip } from "../model/animations";
 import type { Skill } from "../model/skills";
 
 export const USUAL_SHOT = "bow-release";
@@ -27,4 +28,13 @@ export function usualAction({ animationAction, projectileAssetId }: Skill): stri
 /** The actions that a skill is animated from when its own has no clip, the fittest first. */
 export function substituteActions({ projectileAssetId }: Skill): readonly string[] {
   return projectileAssetId ? THROWING : STRIKING;
+}
+
+/** The skill with an action that somebody in the project can do: its own, else the fittest in its place. */
+export function withKnownAction(skill: Skill, clips: readonly AnimationClip[]): Skill {
+  const isKnown = (action: string) => clips.some((clip) => clip.action === action);
+  if (!skill.animationAction || isKnown(skill.animationAction)) return skill;
+  const { animationAction: _, ...others } = skill;
+  const substitute = substituteActions(skill).find(isKnown);
+  return substitute ? { ...others, animationAction: substitute } : others;
 }

@@ -1,3 +1,4 @@
+import { withKnownAction } from "@halvane/shared/combat/skill-actions";
 import type { HitShape } from "@halvane/shared/model/hit-shapes";
 import type { Skill } from "@halvane/shared/model/skills";
 import { applySkillPreset, type SkillPreset } from "@halvane/shared/rules/skill-presets";
@@ -45,6 +46,7 @@ interface CombatTuningProps {
 /** Shapes how a skill plays in real time. */
 export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
   const assets = useProject((bundle) => bundle.assets);
+  const clips = useProject(({ animations }) => animations);
   const battleAnimations = useProject(({ database }) => database.battleAnimations);
   const own = assets.find(({ id }) => id === skill.projectileAssetId);
   const shots = assets.filter(({ metadata }) => metadata.role === "projectile");
@@ -79,7 +81,10 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
               onClick={() =>
                 onChange(
                   `Apply ${name} preset`,
-                  applySkillPreset(skill, id, (id === "bow" ? arrow : projectile)?.id),
+                  withKnownAction(
+                    applySkillPreset(skill, id, (id === "bow" ? arrow : projectile)?.id),
+                    clips,
+                  ),
                 )
               }
             >
