@@ -32,3 +32,17 @@ it("leaves the branch that the game would play without the record, and tells wha
   store().undo();
   expect(store().openedProject!.bundle).toBe(before);
 });
+
+it("takes out a resistance to an element that is gone, and leaves the skill to its form", () => {
+  const bundle = createSmallProject();
+  bundle.database.skills[0]!.element = "salt";
+  bundle.database.enemies[0]!.elementRates = { fire: 2, salt: 0.5 };
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const missing = store().validationIssues.filter(({ message }) => message.includes('"salt"'));
+  const [removal, ...others] = missing.flatMap(
+    (issue) => removeReference(store().openedProject!.bundle, issue) ?? [],
+  );
+  expect([missing.length, others]).toEqual([2, []]);
+  removal!();
+  expect(store().openedProject!.bundle.database.enemies[0]!.elementRates).toEqual({ fire: 2 });
+});

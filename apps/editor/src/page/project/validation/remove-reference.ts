@@ -7,7 +7,7 @@ import { type IsGone, withoutUnwritable } from "../../events/commands/unwritable
 import { checkProject } from "../../store/check-project";
 import { useEditorStore } from "../../store/editor-store";
 
-const MISSING_RECORD = /"([^"]+)",? (?:which )?does not exist/;
+const MISSING_RECORD = /"([^"]+)",? (?:which )?(?:does not exist|is not in the element table)/;
 
 /**
  * Takes a record that was deleted out of all places where no form could, if that settles the finding. Forms show only
@@ -67,6 +67,7 @@ const LISTS_BY_FIELD: Record<string, (bundle: ProjectBundle) => readonly { id: s
   assetId: ({ assets }) => assets,
   portraitAssetId: ({ assets }) => assets,
   spriteAssetId: ({ assets }) => assets,
+  elementKey: ({ database }) => database.elements.map(({ key }) => ({ id: key })),
 };
 
 /** Only where it is missing: records of two kinds may share an id. */
@@ -110,6 +111,12 @@ function takeOutOfDatabase({ database }: ProjectBundle, draft: ProjectBundle, is
     const kept = record[key].filter((id) => !isGone(field, id));
     if (kept.length < record[key].length) stored()[key] = kept.length > 0 ? kept : instead;
   };
+  for (const list of ["actors", "enemies"] as const) {
+    database[list].forEach(({ elementRates }, index) => {
+      const gone = Object.keys(elementRates).filter((key) => isGone("elementKey", key));
+      for (const key of gone) delete draft.database[list][index]!.elementRates[key];
+    });
+  }
   actors.forEach((actor, index) => {
     takeOut("skillId", actor, "skillIds", () => draft.database.actors[index]!);
   });
