@@ -227,6 +227,36 @@ it("comes back to the button that was clicked, also where a click marks none", a
   expect(await chosen()).toBe("Skills");
 });
 
+it("asks before the title ends a game that nobody has saved", async () => {
+  await open(exportedFiles());
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  const dialog = (name: string) => page.getByRole("dialog", { name, exact: true });
+  const leave = async () => {
+    await page.evaluate(() => {
+      window.halvaneGame!.state.playTimeSeconds += 60;
+    });
+    await page.keyboard.press("Escape");
+    // Up from the first entry comes the last.
+    await page.keyboard.press("ArrowUp");
+    await page.keyboard.press("Enter");
+    await dialog("Return to Title?").waitFor();
+  };
+  await leave();
+  await page.keyboard.press("Escape");
+  await dialog("Paused").waitFor();
+  await page.keyboard.press("Escape");
+  await leave();
+  // A press too many leaves him in his game.
+  await page.keyboard.press("Enter");
+  await expect.poll(() => page.getByRole("dialog").count()).toBe(0);
+  await running();
+  await leave();
+  await page.keyboard.press("ArrowDown");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "New Game" }).waitFor();
+});
+
 it("gives everything back when the player returns to the title, however often", async () => {
   await open(exportedFiles());
   const newGame = page.getByRole("button", { name: "New Game" });

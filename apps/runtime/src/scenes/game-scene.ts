@@ -140,6 +140,8 @@ export class GameScene extends Phaser.Scene {
   shownTimeOfDay: number;
   accessibility = { ...DEFAULT_ACCESSIBILITY_SETTINGS };
   uncountedPlayTimeMs = 0;
+  /** What the last save holds of it, or the one from which the game goes on. */
+  savedPlayTimeSeconds: number;
   /** Actor id → skill id → scene time at which it is ready again. */
   readonly playerSkillCooldowns = new Map<string, Record<string, number>>();
   /** Scene time at which the player can hand over the controls again. */
@@ -158,6 +160,7 @@ export class GameScene extends Phaser.Scene {
     super("GameScene");
     this.dependencies = dependencies;
     this.isContinued = dependencies.isContinued;
+    this.savedPlayTimeSeconds = dependencies.state.playTimeSeconds;
     this.records = recordsOf(dependencies.bundle);
     this.world = createGameWorld(dependencies.state.controlledActorId);
     this.needed = neededAssetsOf(dependencies.bundle);

@@ -52,6 +52,7 @@ function writeSave(scene: GameScene, slot: number, create: () => SaveData): void
   try {
     if (isLost(scene)) throw new Error("The party has lost.");
     savedGamesOf(scene.bundle).save(create());
+    scene.savedPlayTimeSeconds = scene.state.playTimeSeconds;
     scene.ui.showToast(t("game.save.saved", "Saved to slot {slot}.", { slot: slot + 1 }), "success");
   } catch {
     scene.ui.showToast(
@@ -115,6 +116,7 @@ function enterLoadedGame(scene: GameScene): void {
   world.controlledActorId = state.controlledActorId;
   rememberPaidQuests(scene);
   scene.isContinued = true;
+  scene.savedPlayTimeSeconds = state.playTimeSeconds;
   if (!scene.map) return;
   const savedScreen = capturedScreenState(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: true });

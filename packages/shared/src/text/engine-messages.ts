@@ -50,6 +50,7 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
   "scenes/menus/pause-menu": {
     "game.pause.equip": "Equip",
     "game.pause.items": "Items",
+    "game.pause.keepPlaying": "Keep playing",
     "game.pause.load": "Load",
     "game.pause.options": "Options",
     "game.pause.partyMember": "{name} Lv{level} {hp}/{maxHp} HP",
@@ -58,6 +59,8 @@ const TEXTS_BY_MODULE: Readonly<Record<string, Readonly<Record<string, string>>>
     "game.pause.save": "Save",
     "game.pause.skills": "Skills",
     "game.pause.status": "Status",
+    "game.pause.titleQuestion": "Return to Title?",
+    "game.pause.unsavedIsLost": "What isn't saved is lost.",
   },
   "scenes/party": {
     "game.party.nowControlling": "Now controlling {name}.",

@@ -9,6 +9,8 @@ import { openEquip, openSkills, openStatus } from "./character-screens";
 import { openInventory, openOptions, openQuestLog, openSaveLoad } from "./game-screens";
 import { pushScreen } from "./push-screen";
 
+const NOT_WORTH_ASKING_SECONDS = 10;
+
 /** The player's own way in. An event may have closed it, and a fight knows no pause, nor does one that is to come. */
 export function askForPauseMenu(scene: GameScene): void {
   const { world, menus, state, waits } = scene;
@@ -43,12 +45,42 @@ function pauseEntries(scene: GameScene): PauseEntry[] {
     {
       id: "title",
       label: t("game.pause.returnToTitle", "Return to Title"),
-      onSelect() {
-        scene.menus.closeAll();
-        scene.dependencies.onReturnToTitle?.();
-      },
+      onSelect: () => (hasMuchToLose(scene) ? askBeforeTitle(scene) : returnToTitle(scene)),
     },
   ];
+}
+
+function returnToTitle(scene: GameScene): void {
+  scene.menus.closeAll();
+  scene.dependencies.onReturnToTitle?.();
+}
+
+/** A playtest has no title to return to, and goes on. */
+function hasMuchToLose({ dependencies, state, savedPlayTimeSeconds }: GameScene): boolean {
+  return (
+    dependencies.onReturnToTitle !== undefined &&
+    state.playTimeSeconds - savedPlayTimeSeconds > NOT_WORTH_ASKING_SECONDS
+  );
+}
+
+function askBeforeTitle(scene: GameScene): void {
+  const question = createPauseMenu({
+    question: { id: "return-to-title", title: t("game.pause.titleQuestion", "Return to Title?") },
+    summary: () => t("game.pause.unsavedIsLost", "What isn't saved is lost."),
+    entries: [
+      {
+        id: "stay",
+        label: t("game.pause.keepPlaying", "Keep playing"),
+        onSelect: () => scene.menus.closeAll(),
+      },
+      {
+        id: "leave",
+        label: t("game.pause.returnToTitle", "Return to Title"),
+        onSelect: () => returnToTitle(scene),
+      },
+    ],
+  });
+  pushScreen(scene, question, "custom");
 }
 
 function partySummary(scene: GameScene): string {

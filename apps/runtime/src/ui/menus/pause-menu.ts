@@ -13,13 +13,15 @@ export interface PauseEntry {
 }
 
 interface PauseMenuDependencies {
-  /** The party in one line. */
+  /** Absent: it is the menu itself, and no question of it. */
+  question?: { id: string; title: string };
+  /** One line under the entries. */
   summary(): string;
   entries: readonly PauseEntry[];
 }
 
-/** The root of the in-game menus. */
-export function createPauseMenu({ summary, entries }: PauseMenuDependencies): MenuScreen {
+/** The root of the in-game menus, and what it asks before it ends the game. */
+export function createPauseMenu({ question, summary, entries }: PauseMenuDependencies): MenuScreen {
   /** The player comes back from its screen. */
   let openedId: string | undefined;
   const content = createScreenContent("runtime-pause", () => [
@@ -43,8 +45,8 @@ export function createPauseMenu({ summary, entries }: PauseMenuDependencies): Me
     createMenuFooter(summary()),
   ]);
   return {
-    id: "pause",
-    title: t("menu.pause.title", "Paused"),
+    id: question?.id ?? "pause",
+    title: question?.title ?? t("menu.pause.title", "Paused"),
     element: content.element,
     onResume: content.redraw,
     initialFocus: () =>
