@@ -329,6 +329,22 @@ for (const [what, X] of Object.entries<Thing>({
   onField(`${what} answers beside a torch, an exit and an opened gate`, { X, ...SILENT }, play, CROWD);
 }
 
+const LEVERS = [...FIELD.slice(0, 3), "....u....", "...l.r...", "....d....", ...FIELD.slice(6)];
+onField(
+  "of several around him, the one at whom he looks answers",
+  { u: {}, l: {}, r: {}, d: {} },
+  async (walker) => {
+    for (const way of ALL_WAYS) {
+      for (const aside of [0.35, 0.5, 0.65]) {
+        walker.stand({ x: MIDDLE + aside, y: MIDDLE + aside });
+        await walker.walk(way, 0.02);
+        expect.soft(await walker.press(), `${way} at ${aside}`).toBe(way[0]);
+      }
+    }
+  },
+  LEVERS,
+);
+
 interface Passage {
   rows: string[];
   way: Way;

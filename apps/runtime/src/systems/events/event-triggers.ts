@@ -1,6 +1,8 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
+import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { cellOf } from "../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
 import { cellOfEvent, feetOfEvent, isOnlyCell, isTaken, walksAbout } from "./event-cells";
@@ -66,7 +68,7 @@ export class EventTriggers {
     this.#roundTrips = new RoundTrips(callbacks);
   }
 
-  /** The nearest event that has something to say answers. */
+  /** The first event that has something to say answers. */
   async interact(): Promise<void> {
     const inReach = this.#inReach();
     const visual = inReach.find((candidate) => this.#hasAnswer(candidate)) ?? inReach[0];
@@ -167,11 +169,18 @@ export class EventTriggers {
     );
   }
 
-  /** Whom the player can reach from where he is, the nearest first. */
+  /** Whom the player can reach from where he is: first on the cell at which he looks, then the nearest. */
   #inReach(): RuntimeEventVisual[] {
-    const { player, eventVisuals } = this.#world;
+    const { player, playerDirection, eventVisuals } = this.#world;
     if (!player) return [];
     const map = this.#callbacks.currentMap();
+    const { x, y } = cellOf(map, player);
+    const way = DIRECTION_VECTORS_8[playerDirection];
+    const ahead = { x: x + Math.round(way.x), y: y + Math.round(way.y) };
+    const isAhead = (visual: RuntimeEventVisual) => {
+      const cell = cellOfEvent(map, visual);
+      return cell.x === ahead.x && cell.y === ahead.y;
+    };
     return eventVisuals
       .filter((visual) => {
         const { event, object } = visual;
@@ -183,7 +192,10 @@ export class EventTriggers {
           (event.interactionRange >= NEXT_CELL && standsBeside(map, player, visual))
         );
       })
-      .map((visual) => ({ visual, distance: distanceBetween(player, feetOfEvent(map, visual)) }))
+      .map((visual) => ({
+        visual,
+        distance: isAhead(visual) ? 0 : distanceBetween(player, feetOfEvent(map, visual)),
+      }))
       .sort((one, other) => one.distance - other.distance)
       .map(({ visual }) => visual);
   }
