@@ -10,13 +10,15 @@ import { sectionOf } from "../fields/section-of";
 
 const { animationSet, asset, color, number, flag, sprite } = fieldsOf(EnemySchema);
 
+const UNREAD = "A note for you: fights don't read it.";
+
 const SETUP = [
   sprite("Enemy sprite", "Assign enemy sprite"),
   animationSet("Change enemy animation set"),
   asset("shadowAssetId", "Shadow", "Assign enemy shadow", "shadow", '"None" draws the usual one.'),
   color("color", "Display color", "Change enemy color", "Seen in the editor only."),
-  number("level", "Level", "Change enemy level", { help: "A note for you: fights don't read it." }),
-  number("detectionRange", "Detection range", "Change detection range"),
+  number("level", "Level", "Change enemy level", { help: UNREAD }),
+  number("detectionRange", "Detection range", "Change detection range", { help: UNREAD }),
   number("experienceReward", "Experience reward", "Change enemy rewards"),
   number("currencyReward", "Currency reward", "Change enemy rewards"),
   flag("boss", "Boss", "Toggle boss"),
@@ -37,7 +39,7 @@ export function EnemyForm(form: RecordForm<Enemy>) {
 const BehaviorSection = sectionOf<Enemy>(["behavior", "skillIds"], ({ entry, update, faults }) => (
   <FormSection
     title="Rule-based behavior"
-    note="Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins."
+    note={`Evaluated highest priority first each decision tick; the first rule whose condition holds and whose cooldown has elapsed wins. ${UNREAD}`}
   >
     <BehaviorRuleList
       rules={entry.behavior}

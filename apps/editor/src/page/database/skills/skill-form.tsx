@@ -28,9 +28,9 @@ const CATEGORY = choice("category", "Category", "Change skill category", [
 ]);
 
 const TOUCHES = "Strikes whoever it touches.";
-const HELPS = "Helps whoever is hurt most.";
+const HELPS = "Companions help whoever is hurt most. Enemies strike with it.";
 const TARGETS: Choices<Skill["target"]> = [
-  ["self", "Self"],
+  ["self", "Self", HELPS],
   ["nearest-enemy", "Nearest enemy", TOUCHES],
   ["selected-enemy", "Selected enemy", TOUCHES],
   ["directional", "Directional"],
