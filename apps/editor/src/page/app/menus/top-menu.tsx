@@ -7,6 +7,7 @@ import "./top-menu.css";
 
 export function TopMenu() {
   const projectTitle = useEditorStore((state) => state.openedProject?.bundle.manifest.projectName);
+  const folder = useEditorStore((state) => state.openedProject?.rootPath);
   const dirty = useEditorStore((state) => state.dirty);
 
   return (
@@ -17,7 +18,7 @@ export function TopMenu() {
       </span>
       <MenuBar />
       <span className="project-title">
-        <span className="ellipsis" title={projectTitle}>
+        <span className="ellipsis" title={`${projectTitle}\n${folder}`}>
           {projectTitle}
         </span>
         {dirty && (

@@ -40,7 +40,9 @@ export function RecentProjects() {
                 onClick={() => openRecentProject(path)}
               >
                 <strong className="ellipsis">{name}</strong>
-                <small className="ellipsis">{path}</small>
+                <small className="ellipsis">
+                  <bdi>{path}</bdi>
+                </small>
               </button>
               <GlyphButton
                 glyph="×"
