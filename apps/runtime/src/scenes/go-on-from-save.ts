@@ -21,7 +21,7 @@ export function goOnFromSave(scene: GameScene): void {
   }
   playSavedTracks(scene);
   for (const picture of state.pictures ?? []) layers.pictures.show(picture);
-  putEventsBack(scene);
+  putEventsBack(scene, state);
   scene.eventSystem.arrive();
   completeShortenedQuests(scene);
 }

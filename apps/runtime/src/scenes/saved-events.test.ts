@@ -26,8 +26,8 @@ const OTHERS: Partial<MapEvent>[] = [
   { id: "gate", x: 14, y: 4, ...GUARD },
 ];
 
-it("a loaded game finds the map's people and things where events had brought them, until its next visit", async () => {
-  const { scene, debug, play } = await startField({}, [], OTHERS);
+it("a loaded game and a won fight leave people and things where events had brought them, until the next visit", async () => {
+  const { scene, debug, play, playUntil } = await startField({}, [], OTHERS);
   const places = () =>
     Object.fromEntries(
       scene.world.eventVisuals.map((visual) => {
@@ -67,6 +67,13 @@ it("a loaded game finds the map's people and things where events had brought the
     expect(scene.world.eventVisuals.find(({ event }) => event.id === "boulder")!.direction).toBe("east");
     await play(SECOND);
     quickSave(scene);
+  }
+  for (const mode of ["on-map", "separate-arena"] as const) {
+    void debug.startBattle(["enemy-crawler"], mode);
+    expect(await playUntil(() => scene.world.enemyVisuals.length > 0, 2 * SECOND)).toBe(true);
+    debug.defeatEnemies();
+    expect(await playUntil(() => scene.world.battleMode === undefined, 4 * SECOND), mode).toBe(true);
+    expect(places(), mode).toEqual(expected);
   }
   debug.transfer(scene.state.currentMapId, 2, 2);
   expect(places()).toEqual(authored);

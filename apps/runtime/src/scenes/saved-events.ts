@@ -7,15 +7,15 @@ import type { RuntimeState } from "../core/runtime-state";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
-type SavedEvents = Pick<RuntimeState, "movedEvents" | "erasedEventIds">;
+type ChangedEvents = Pick<RuntimeState, "movedEvents" | "erasedEventIds">;
 
 const STARTS_WITH_THE_MAP: ReadonlySet<EventTrigger> = new Set<EventTrigger>(["automatic", "map-enter"]);
 
 /**
- * What a save made now holds of the map's events: whoever has passed a boulder that was moved away would be shut in if
- * it were back.
+ * What has become of the map's events during this visit, which a save and a fight only interrupt: whoever has passed a
+ * boulder that was moved away would be shut in if it were back.
  */
-export function changedEvents(scene: GameScene): SavedEvents {
+export function changedEvents(scene: GameScene): ChangedEvents {
   const { world, state } = scene;
   if (!scene.map) return {};
   const movedEvents: Record<string, SavedEvent> = {};
@@ -33,12 +33,12 @@ export function changedEvents(scene: GameScene): SavedEvents {
   return { movedEvents, erasedEventIds: erased.map(({ id }) => id) };
 }
 
-/** Once the map of a loaded game stands. */
-export function putEventsBack(scene: GameScene): void {
-  const { state, eventSystem } = scene;
+/** Once the map stands anew. */
+export function putEventsBack(scene: GameScene, { movedEvents, erasedEventIds }: ChangedEvents): void {
+  const { eventSystem } = scene;
   const { width, height } = currentMap(scene);
-  for (const eventId of state.erasedEventIds ?? []) eventSystem.eraseEvent(eventId);
-  for (const [eventId, { x, y, direction, opacity }] of Object.entries(state.movedEvents ?? {})) {
+  for (const eventId of erasedEventIds ?? []) eventSystem.eraseEvent(eventId);
+  for (const [eventId, { x, y, direction, opacity }] of Object.entries(movedEvents ?? {})) {
     const mover = eventSystem.resolveMover({ kind: "event", eventId });
     // The game's next version may have a smaller map.
     if (!mover || x > width - 1 || y > height - 1) continue;
@@ -58,7 +58,7 @@ function isAsAuthored(event: MapEvent, { x, y, direction, opacity }: SavedEvent)
   return event.movement !== "stationary" || direction === facingToDirection(event.facing);
 }
 
-/** What sets the stage does so again whenever a saved game goes on, also if it leaves the stage itself. */
+/** What sets the stage does so again whenever the visit goes on, also if it leaves the stage itself. */
 function startsWithMap({ pages }: MapEvent): boolean {
   return pages.some(({ trigger }) => STARTS_WITH_THE_MAP.has(trigger));
 }

@@ -11,6 +11,7 @@ import type { GameScene } from "../game-scene";
 import { loadMap } from "../map-loading";
 import { relieveFallen } from "../party";
 import { currentMap } from "../places";
+import { changedEvents, putEventsBack } from "../saved-events";
 
 const ARENA_LIGHTING = {
   ambientColor: "#000000",
@@ -90,7 +91,7 @@ export function showArena(
 
 /**
  * After a battle: the map is built anew, without what was beaten. Weather, music or silence, the part of the map that
- * the view is kept on, and whoever never left it go on.
+ * the view is kept on, whoever never left it, and what events had moved or erased there go on.
  */
 export function returnToMap(scene: GameScene, mapId: string, x: number, y: number): void {
   const { world, state, cameras, movement, layers } = scene;
@@ -102,7 +103,9 @@ export function returnToMap(scene: GameScene, mapId: string, x: number, y: numbe
   const wasAway = world.battleMode === "separate-arena";
   if (wasAway) camera.setZoom(scene.zoomOnMap);
   state.playerPosition = { x, y };
+  const events = changedEvents(scene);
   loadMap(scene, mapId, { keepsMusic: true });
+  putEventsBack(scene, events);
   boundCamera(scene, cameraArea);
   layers.screenEffects.setWeather(weather.kind, weather.intensity, 0);
   state.weather = weather;
