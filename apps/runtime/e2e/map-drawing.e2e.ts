@@ -63,6 +63,17 @@ afterAll(async () => {
   await game.close();
 });
 
+async function beginWithoutWebGL() {
+  await page.addInitScript(() => {
+    const { prototype } = HTMLCanvasElement;
+    prototype.getContext = new Proxy(prototype.getContext, {
+      apply: (make, canvas, [kind, ...rest]) =>
+        kind.includes("webgl") ? null : Reflect.apply(make, canvas, [kind, ...rest]),
+    });
+  });
+  await beginNewGame(page, game);
+}
+
 async function lookFrom(left: number, top: number) {
   await page.evaluate(
     ([left, top]) => {
@@ -104,31 +115,28 @@ it("draws the visible layers over each other, wherever the camera goes", async (
   expect(await colorOf(599, 599)).toBe(SHOWN_COLORS.grass);
 });
 
-it("shows nothing between the cells where the camera rests half way between two pixels", async () => {
-  // Pieces of several sizes over a ground of another colour.
-  for (let x = 30; x < 50; x += 1) {
-    for (let y = 25; y < 31; y += 1) if ((x + y * y) % 5) await repaint("tops", x, y, TREETOP);
-  }
-  /** Below the line of the debug tools. */
-  async function lowerPart() {
-    const { data } = PNG.sync.read(await page.screenshot());
-    return data.subarray(data.length * 0.6);
-  }
-  await lookFrom(30 * TILE, 20 * TILE);
-  const whole = await lowerPart();
-  await lookFrom(30 * TILE + 0.5, 20 * TILE + 0.5);
-  expect(whole.equals(await lowerPart())).toBe(true);
-});
+it.each(["with WebGL", "without"])(
+  "shows nothing between cells seen from half way between two pixels, %s",
+  async (kind) => {
+    if (kind === "without") await beginWithoutWebGL();
+    // Pieces of several sizes over a ground of another colour.
+    for (let x = 30; x < 50; x += 1) {
+      for (let y = 25; y < 31; y += 1) if ((x + y * y) % 5) await repaint("tops", x, y, TREETOP);
+    }
+    /** Below the line of the debug tools. */
+    async function lowerPart() {
+      const { data } = PNG.sync.read(await page.screenshot());
+      return data.subarray(data.length * 0.6);
+    }
+    await lookFrom(30 * TILE, 20 * TILE);
+    const whole = await lowerPart();
+    await lookFrom(30 * TILE + 0.5, 20 * TILE + 0.5);
+    expect(whole.equals(await lowerPart())).toBe(true);
+  },
+);
 
 it("draws the map in the same place where the browser has no WebGL", async () => {
-  await page.addInitScript(() => {
-    const { prototype } = HTMLCanvasElement;
-    prototype.getContext = new Proxy(prototype.getContext, {
-      apply: (make, canvas, [kind, ...rest]) =>
-        kind.includes("webgl") ? null : Reflect.apply(make, canvas, [kind, ...rest]),
-    });
-  });
-  await beginNewGame(page, game);
+  await beginWithoutWebGL();
   expect(await colorOf(590, 595)).toBe(SHOWN_COLORS.path);
   expect(await colorOf(591, 595)).toBe(SHOWN_COLORS.grass);
   expect(await colorOf(30, 3)).toBe(SHOWN_COLORS.treetop);

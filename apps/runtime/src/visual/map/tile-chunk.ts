@@ -2,7 +2,7 @@ import Phaser from "phaser";
 import { drawPlainly } from "../plain-pictures";
 import { type CellRectangle, cellRectangles } from "./cell-rectangles";
 import type { ChunkDrawing, ChunkTextures } from "./chunk-textures";
-import { drawOnWholePixels } from "./on-whole-pixels";
+import { keepOnWholePixels } from "./on-whole-pixels";
 import { stepAt, type TileMotion } from "./tile-animations";
 
 interface AnimatedCell {
@@ -141,7 +141,7 @@ export class ChunkPart {
   #addBlitter(texture: string): Phaser.GameObjects.Blitter {
     const { x, y, depth } = this.#place;
     const blitter = this.#scene.add.blitter(x, y, texture).setDepth(depth);
-    drawOnWholePixels(blitter);
+    keepOnWholePixels(blitter);
     // Where browsers have no WebGL, the engine would scroll it twice.
     if (this.#scene.sys.renderer.type === Phaser.CANVAS) blitter.setScrollFactor(0);
     this.#objects.push(blitter);
