@@ -344,6 +344,16 @@ onField(
   },
   LEVERS,
 );
+onField(
+  "what he stands on answers before anybody at whom he looks",
+  { u: {}, l: {}, r: {}, d: {}, o: {} },
+  async (walker) => {
+    walker.stand({ x: MIDDLE + 0.5, y: MIDDLE + 0.5 });
+    await walker.walk("up", 0.02);
+    expect.soft(await walker.press()).toBe("o");
+  },
+  LEVERS.map((row) => row.replace("l.r", "lor")),
+);
 
 interface Passage {
   rows: string[];

@@ -169,7 +169,7 @@ export class EventTriggers {
     );
   }
 
-  /** Whom the player can reach from where he is: first on the cell at which he looks, then the nearest. */
+  /** Whom the player can reach from where he is, the nearest first. Beside him, the one at whom he looks comes first. */
   #inReach(): RuntimeEventVisual[] {
     const { player, playerDirection, eventVisuals } = this.#world;
     if (!player) return [];
@@ -177,9 +177,10 @@ export class EventTriggers {
     const { x, y } = cellOf(map, player);
     const way = DIRECTION_VECTORS_8[playerDirection];
     const ahead = { x: x + Math.round(way.x), y: y + Math.round(way.y) };
-    const isAhead = (visual: RuntimeEventVisual) => {
+    const rankOf = (visual: RuntimeEventVisual) => {
+      if (standsOnCellOf(map, player, visual)) return 0;
       const cell = cellOfEvent(map, visual);
-      return cell.x === ahead.x && cell.y === ahead.y;
+      return cell.x === ahead.x && cell.y === ahead.y ? 1 : 2;
     };
     return eventVisuals
       .filter((visual) => {
@@ -194,9 +195,10 @@ export class EventTriggers {
       })
       .map((visual) => ({
         visual,
-        distance: isAhead(visual) ? 0 : distanceBetween(player, feetOfEvent(map, visual)),
+        rank: rankOf(visual),
+        distance: distanceBetween(player, feetOfEvent(map, visual)),
       }))
-      .sort((one, other) => one.distance - other.distance)
+      .sort((one, other) => one.rank - other.rank || one.distance - other.distance)
       .map(({ visual }) => visual);
   }
 
