@@ -1,6 +1,6 @@
 import type { EventCommand } from "@halvane/shared/model/commands";
 import { expect, it } from "vitest";
-import { startField } from "../../fixtures/event-field";
+import { starter, startField } from "../../fixtures/event-field";
 
 const SECOND = 62;
 /** Nobody who walks about goes further from home. */
@@ -37,3 +37,26 @@ it.each<[how: string, command: (row: number) => EventCommand]>([
     expect(away, event.movement).toBeLessThan(TILES_FROM_HOME);
   }
 });
+
+it.each([
+  ["in the open", () => false],
+  ["in a passage", (_column: number, row: number) => row < 12 || row > 12],
+])(
+  "whoever walks about comes out from under a crate that an event has put on him %s",
+  async (_where, isWall) => {
+    const page = { ...starter.maps[0]!.events[0]!.pages[0]!, conditions: [], commands: [] };
+    const solid = { spriteAssetId: "asset-sprite-guard", pages: [{ ...page, collision: true }] };
+    const dog = { id: "event-dog", movement: "patrol", facing: "right", x: 16, y: 12, ...solid } as const;
+    const crate = { id: "event-crate", x: 22, y: 12, ...solid };
+    const { scene, debug, play, playUntil } = await startField({ x: 2, y: 12 }, [], [dog, crate], isWall);
+    debug.transfer(scene.state.currentMapId, 4, 12);
+    await play(2);
+    const walker = scene.world.eventVisuals.find(({ event }) => event.id === dog.id)!.object;
+    const isOut = () => Math.abs(walker.x / scene.map!.tileWidth - 0.5 - dog.x) > 1;
+    await debug.runCommands([
+      { type: "setEventLocation", target: { kind: "event", eventId: crate.id }, x: dog.x, y: dog.y },
+    ]);
+    expect(isOut()).toBe(false);
+    expect(await playUntil(isOut, 6 * SECOND)).toBe(true);
+  },
+);

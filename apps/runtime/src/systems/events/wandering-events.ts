@@ -115,14 +115,18 @@ export class WanderingEvents {
     motion.clip.play(animations, object, setKey, walks ? walking : restingAction(authored), direction);
   }
 
-  /** The feet keep out of walls, of other solid events and on the map. The player is no obstacle. */
+  /**
+   * The feet keep out of walls, of other solid events and on the map. The player is no obstacle, nor is what an event has
+   * put on the very place: it would hold him for good.
+   */
   readonly #canMove = (dx: number, dy: number): boolean => {
     const map = this.#map!;
     const mover = this.#mover!;
-    const x = mover.object.x + dx;
-    const y = mover.object.y + dy;
-    const half = Math.max(SMALLEST.halfWidth, bodyWidth(mover.object, map) / 2 - 1);
-    const height = Math.max(SMALLEST.height, bodyHeight(mover.object, map));
+    const { object } = mover;
+    const x = object.x + dx;
+    const y = object.y + dy;
+    const half = Math.max(SMALLEST.halfWidth, bodyWidth(object, map) / 2 - 1);
+    const height = Math.max(SMALLEST.height, bodyHeight(object, map));
     if (x - half < 0 || x + half >= map.width * map.tileWidth) return false;
     if (y - height < 0 || y >= map.height * map.tileHeight) return false;
     const walls = this.#callbacks;
@@ -130,13 +134,21 @@ export class WanderingEvents {
       return false;
     if (walls.isBlocked(map, x - half, y - 1) || walls.isBlocked(map, x + half, y - 1)) return false;
     for (const other of this.#world.eventVisuals) {
-      if (Math.abs(other.object.x - x) >= half * 2 || Math.abs(other.object.y - y) >= height) continue;
+      if (!isWithin(other.object, x, y, half * 2, height)) continue;
       if (other === mover || !other.object.visible) continue;
-      if (other.event.pages[other.pageIndex]?.collision) return false;
+      if (!other.event.pages[other.pageIndex]?.collision) continue;
+      if (!isWithin(other.object, object.x, object.y, half * 2, height)) return false;
     }
     const ground = { x: x - half, y: y - height, width: 2 * half, height };
-    return !barriersIn(map, this.#world, ground).some((barrier) => boxesMeet(ground, barrier));
+    const groundNow = { ...ground, x: object.x - half, y: object.y - height };
+    return !barriersIn(map, this.#world, ground).some(
+      (barrier) => boxesMeet(ground, barrier) && !boxesMeet(groundNow, barrier),
+    );
   };
+}
+
+function isWithin(other: Readonly<Point>, x: number, y: number, width: number, height: number): boolean {
+  return Math.abs(other.x - x) < width && Math.abs(other.y - y) < height;
 }
 
 function bodyWidth(object: EventObject, map: GameMap): number {
