@@ -25,6 +25,8 @@ export interface GameOptions {
   /** That state comes from a save. */
   isContinued?: boolean;
   debug?: boolean;
+  /** Unless false, F3 shows and hides the debug overlay. */
+  hasDebugKey?: boolean;
   /** Given a fixed one, a fight goes the same way again. */
   random?: RandomSource;
   assetUrls?: AssetUrls;
@@ -83,6 +85,7 @@ export function createHalvGame(
     state,
     ui,
     debug,
+    hasDebugKey: options.hasDebugKey ?? true,
     isContinued: options.isContinued ?? false,
     random: options.random ?? Math.random,
     files: options.files ?? new FileRequests(findAddress),

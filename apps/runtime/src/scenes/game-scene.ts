@@ -44,6 +44,7 @@ interface GameSceneDependencies {
   state: RuntimeState;
   ui: RuntimeUi;
   debug: boolean;
+  hasDebugKey: boolean;
   /** All chance of the game's rules comes from here. */
   random: RandomSource;
   files: FileRequests;

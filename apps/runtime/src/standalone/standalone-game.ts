@@ -120,6 +120,8 @@ async function play(host: HTMLElement, game: ArrivingGame, save: SaveData | unde
       assetUrls: Object.fromEntries(bundle.assets.map((asset) => [asset.id, findAddress(asset) ?? ""])),
       files,
       debug,
+      // A player who tries every key would only be startled.
+      hasDebugKey: debug,
       onReturnToTitle: () => {
         end();
         showTitle(host, game).awaitPause();

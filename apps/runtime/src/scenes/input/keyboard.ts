@@ -31,8 +31,10 @@ export function createInputs(scene: GameScene): void {
 }
 
 function onPress(scene: GameScene, code: string): void {
-  const { world, menus } = scene;
-  if (code === DEBUG_KEY && !menus.isBlocking) setDebugVisible(scene, !scene.debugVisible);
+  const { world, menus, dependencies } = scene;
+  if (code === DEBUG_KEY && dependencies.hasDebugKey && !menus.isBlocking) {
+    setDebugVisible(scene, !scene.debugVisible);
+  }
   if (code === PAUSE_KEY) askForPauseMenu(scene);
   const action = ACTION_BY_KEY_CODE.get(code);
   if (action && !world.busy && !menus.isBlocking) scene.actionQueue.push(action);
