@@ -1,5 +1,6 @@
 import type { ScreenPicture } from "@halvane/shared/events/host";
 import type { EventState } from "@halvane/shared/events/state";
+import type { VisualDirection } from "@halvane/shared/model/directions";
 import type { MapTileChange, ScreenTint, WeatherState } from "@halvane/shared/model/event-values";
 import type { StatModifiers } from "@halvane/shared/model/stats";
 import type { SavedEvent, SavedTrack } from "@halvane/shared/rules/save-data";
@@ -48,4 +49,5 @@ export interface RuntimeState extends EventState {
   /** Brought by a save, too: in play the events themselves tell. */
   movedEvents?: Record<string, SavedEvent>;
   erasedEventIds?: readonly string[];
+  playerDirection?: VisualDirection;
 }

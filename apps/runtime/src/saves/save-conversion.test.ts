@@ -59,6 +59,7 @@ describe("saving and loading", () => {
     state.pictures = [];
     state.movedEvents = { "event-guide": { x: 2, y: 3.5, direction: "west", opacity: 0.5 } };
     state.erasedEventIds = ["event-boulder"];
+    state.playerDirection = "north";
     state.quests["quest-slime"] = "active";
     state.questObjectiveProgress = {
       "quest-slime": { "objective-slime": 2 },

@@ -54,6 +54,7 @@ export function runtimeStateToSave(bundle: ProjectBundle, state: RuntimeState, s
     pictures: state.pictures ?? [],
     movedEvents: { ...state.movedEvents },
     erasedEventIds: [...(state.erasedEventIds ?? [])],
+    playerDirection: state.playerDirection ?? save.playerDirection,
   };
 }
 
@@ -127,6 +128,7 @@ export function applySaveToRuntimeState(bundle: ProjectBundle, state: RuntimeSta
     pictures: save.pictures,
     movedEvents: { ...save.movedEvents },
     erasedEventIds: [...save.erasedEventIds],
+    playerDirection: save.playerDirection,
   };
   Object.assign(state, loaded);
   for (const actorId of state.partyActorIds) {

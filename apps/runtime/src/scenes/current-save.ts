@@ -19,6 +19,7 @@ export function currentSave(scene: GameScene, slot: number, place?: Readonly<Poi
     ...playingTracks(scene),
     pictures: layers.pictures.kept,
     ...changedEvents(scene),
+    playerDirection: world.playerDirection,
     currentMapId: returnPosition?.mapId ?? state.currentMapId,
     playerPosition: { x, y },
     ...(battleMode && { actorStatusEffectIds: lastingStatuses(state, bundle) }),

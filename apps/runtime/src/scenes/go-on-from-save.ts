@@ -13,7 +13,9 @@ import { fitVitals } from "./vitals";
 
 /** Once the map of a loaded game stands. Another version of the game may have written the save. */
 export function goOnFromSave(scene: GameScene): void {
-  const { state, records, layers } = scene;
+  const { state, world, movement, records, layers } = scene;
+  world.playerDirection = state.playerDirection ?? world.playerDirection;
+  movement.rest();
   comeOutOfWall(scene);
   for (const actorId of state.partyActorIds) {
     const actor = records.actors.get(actorId);

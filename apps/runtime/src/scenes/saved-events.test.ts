@@ -47,7 +47,9 @@ it("a loaded game and a won fight leave people and things where events had broug
   ]);
   // In a hurry: the guard has only begun to step aside.
   await play(2);
+  scene.world.playerDirection = "west";
   quickSave(scene);
+  scene.world.playerDirection = "north";
   await play(SECOND);
   const { gate: _, ...present } = authored;
   const expected = {
@@ -64,6 +66,7 @@ it("a loaded game and a won fight leave people and things where events had broug
   for (let round = 0; round < 2; round += 1) {
     expect(loadSave(scene, 0)).toBe(true);
     expect(places()).toEqual(expected);
+    expect(scene.world.playerDirection).toBe("west");
     expect(scene.world.eventVisuals.find(({ event }) => event.id === "boulder")!.direction).toBe("east");
     await play(SECOND);
     quickSave(scene);

@@ -23,6 +23,7 @@ const LATER_FIELDS = [
   "pictures",
   "movedEvents",
   "erasedEventIds",
+  "playerDirection",
 ] as const;
 
 describe("save texts", () => {

@@ -96,6 +96,7 @@ export const SaveDataSchema = z.object({
   /** Events of the current map that are no longer as it has them; the next visit finds them at home again. */
   movedEvents: laterById(SavedEventSchema),
   erasedEventIds: z.array(IdentifierSchema).default([]),
+  playerDirection: VisualDirectionSchema.default("south"),
 });
 export type SaveData = z.infer<typeof SaveDataSchema>;
 
@@ -155,6 +156,7 @@ export function createNewSave(
     pictures: [],
     movedEvents: {},
     erasedEventIds: [],
+    playerDirection: "south",
   };
 }
 
