@@ -7,15 +7,18 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../store/editor-store";
 import { useMapEditor } from "./map-editor-state";
 import { paintsTile, TOOLS } from "./painting/tools";
+import { joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
 
 export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset }) {
   const pointer = useMapEditor((state) => state.pointer);
   const spanStart = useMapEditor((state) => state.spanStart);
   const tool = useMapEditor((state) => state.tool);
+  const showTerrainPieces = useMapEditor((state) => state.showTerrainPieces);
   const activeLayerId = useEditorStore((state) => state.activeLayerId);
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
   const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
+  const staysUnjoined = tile && tool !== "terrain" && !showTerrainPieces && joinsByBrushOnly(tile);
   return (
     <footer className="map-status">
       <span>
@@ -32,6 +35,11 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
       {layer && tile && isMeantElsewhere(tile, layer) && (
         <span className="map-status-warning">
           {tile.name} is meant for a {tile.layerRecommendation} layer
+        </span>
+      )}
+      {staysUnjoined && (
+        <span className="map-status-warning">
+          The Terrain tool (T) joins the edges of {materialName(tile)}
         </span>
       )}
     </footer>

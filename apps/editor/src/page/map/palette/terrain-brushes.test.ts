@@ -4,7 +4,7 @@ import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/
 import { expect, it } from "vitest";
 import { useMapEditor } from "../map-editor-state";
 import { terrainEntries } from "./palette-entries";
-import { terrainBrushes } from "./terrain-brushes";
+import { joinsByBrushOnly, terrainBrushes } from "./terrain-brushes";
 
 it("offers each ground of the packs once, under the name that its tiles have, with the piece that has no edge", () => {
   for (const pack of PACKS) {
@@ -30,4 +30,12 @@ it.each([
   const entries = terrainEntries(outdoor, useMapEditor.getState(), tileNamed(chosen));
   expect(entries.filter((entry) => entry.chosen).map(({ label }) => label)).toEqual(marked);
   expect(entries).toHaveLength(count);
+});
+
+it.each([
+  ["Dirt Path Autotile 1", true],
+  ["Rounded water on grass 2 · 0", false],
+  ["Material wood 3", false],
+])("knows whether only the terrain tool joins a tile: %s", (name, joins) => {
+  expect(joinsByBrushOnly(outdoor.tiles[tileNamed(name)]!)).toBe(joins);
 });

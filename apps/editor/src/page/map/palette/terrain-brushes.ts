@@ -33,6 +33,10 @@ export function brushOf(tile: TileDefinition): string | undefined {
   return isContourTerrain(tile) ? `terrain ${tile.terrain}` : `group ${tile.autotileGroup}`;
 }
 
+/** Contour terrain joins whatever tool paints it; of all others, only the terrain tool chooses the pieces. */
+export const joinsByBrushOnly = (tile: TileDefinition) =>
+  brushOf(tile) !== undefined && !isContourTerrain(tile);
+
 /** The piece without any edge. */
 export const wholePiece = (pieces: readonly TileDefinition[]) =>
   pieces.find((tile) => tile.autotileMask === SOLID_MASK);
