@@ -235,6 +235,35 @@ it("comes back to the button that was clicked, also where a click marks none", a
   expect(await chosen()).toBe("Skills");
 });
 
+it("leads with left and right from a skill to its keys and back, and only without them to the next member", async () => {
+  const project = createSmallProject();
+  project.database.actors[0]!.skillIds = project.database.skills.map(({ id }) => id);
+  await open(exportedFiles(project));
+  const focused = () => page.evaluate(() => document.activeElement!.textContent);
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+  };
+  await page.getByRole("button", { name: "New Game" }).click();
+  await running();
+  await page.evaluate(() =>
+    window.halvaneGame!.debug!.runCommands([{ type: "addActor", actorId: "actor-toren" }]),
+  );
+  await press("Escape");
+  await page.getByRole("menuitem", { name: "Skills" }).press("Enter");
+  const first = await focused();
+  await press("Enter", "ArrowRight");
+  expect(await focused()).toMatch(/^Bind to Melee/);
+  await press("ArrowLeft");
+  expect(await focused()).toBe(first);
+  await press("Escape", "ArrowRight");
+  expect(await focused()).toBe("Toren");
+
+  // His sheet is open, so the keys begin at his name.
+  await press("Escape");
+  await page.getByRole("menuitem", { name: "Status" }).press("Enter");
+  expect(await focused()).toBe("Toren");
+});
+
 it("asks before the title ends a game that nobody has saved", async () => {
   await open(exportedFiles());
   await page.getByRole("button", { name: "New Game" }).click();

@@ -1,7 +1,11 @@
+import type { PadDirection } from "../../input/gamepad-input";
+import { walkFocus } from "../focus-walk";
 import type { ScreenContent } from "./screen-content";
 
+const PANES = ".runtime-menu__panes";
+const ASIDE = ".runtime-menu__aside";
 /** The first control beside the list, or the whole of it when it is only to be read. */
-const FIRST_ASIDE = ".runtime-menu__aside[tabindex], .runtime-menu__aside button:enabled";
+const FIRST_ASIDE = `${ASIDE}[tabindex], ${ASIDE} button:enabled`;
 
 /** The row of a screen's list that more is shown of beside the list. */
 export class ChosenRow {
@@ -26,6 +30,23 @@ export class ChosenRow {
     this.#content().redraw(".runtime-menu-row");
     return true;
   };
+
+  readonly crossOver = (direction: PadDirection): boolean => crossOver(this.#content(), this.id, direction);
+}
+
+/** Right leads from the list to what is shown beside it, and on through that; left leads back to its row. */
+export function crossOver(
+  content: ScreenContent,
+  rowId: string | undefined,
+  direction: PadDirection,
+): boolean {
+  const focused = document.activeElement;
+  if (!rowId || direction === "up" || direction === "down" || !focused?.closest(PANES)) return false;
+  const aside = focused.closest(ASIDE);
+  if (direction === "left") content.find(rowOf(rowId))?.focus();
+  else if (aside) walkFocus(aside, 1);
+  else content.find(FIRST_ASIDE)?.focus();
+  return true;
 }
 
 export function rowOf(id: string): string {

@@ -2,8 +2,7 @@ import type { EquipSlot } from "@halvane/shared/model/manifest";
 import { ownValue } from "@halvane/shared/model/own-value";
 import { effectiveStats, equippedItems, type Loadout } from "@halvane/shared/rules/equipment";
 import { t } from "../../core/runtime-text";
-import type { PadDirection } from "../../input/gamepad-input";
-import { rowOf } from "./chosen-row";
+import { crossOver, rowOf } from "./chosen-row";
 import { bestItem, type StatChange, statChange, type Wearer, wearableItems, wornItem } from "./equip-choices";
 import type { MenuScreen } from "./menu-stack";
 import {
@@ -25,7 +24,6 @@ interface EquipDependencies extends CharacterScreenDependencies {
 }
 
 const EMPTY = "—";
-const FIRST_CHOICE = ".runtime-equip__picker .runtime-menu-row:enabled";
 const FIRST_SLOT = ".runtime-equip__slots .runtime-menu-row";
 
 /** What each member of the party wears, and what it does for him. */
@@ -169,14 +167,6 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
     ];
   });
 
-  /** From a slot to its choices and back. */
-  const crossOver = (direction: PadDirection): boolean => {
-    if (!openSlotId || (direction !== "left" && direction !== "right")) return false;
-    const row = content.find(direction === "right" ? FIRST_CHOICE : rowOf(openSlotId));
-    row?.focus();
-    return row !== null;
-  };
-
   return {
     id: "equip",
     title: t("menu.equip.title", "Equip"),
@@ -189,7 +179,7 @@ export function createEquipScreen(dependencies: EquipDependencies): MenuScreen {
       content.redraw(FIRST_SLOT);
       return true;
     },
-    onCursor: (direction) => crossOver(direction) || switcher.onCursor(direction),
+    onCursor: (direction) => crossOver(content, openSlotId, direction) || switcher.onCursor(direction),
   };
 }
 

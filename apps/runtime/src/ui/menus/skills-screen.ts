@@ -144,7 +144,7 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
     onResume: content.redraw,
     initialFocus: () => content.find(".runtime-menu-row"),
     onCancel: chosen.leave,
-    onCursor: switcher.onCursor,
+    onCursor: (direction) => chosen.crossOver(direction) || switcher.onCursor(direction),
   };
 }
 

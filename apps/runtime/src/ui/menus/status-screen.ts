@@ -58,7 +58,7 @@ export function createStatusScreen(dependencies: StatusDependencies): MenuScreen
     title: t("menu.status.title", "Status"),
     element: content.element,
     onResume: content.redraw,
-    initialFocus: () => content.find('[role="tab"]'),
+    initialFocus: () => content.find('[role="tab"][aria-selected="true"]'),
     onCursor: (direction) => {
       if (direction !== "up" && direction !== "down") return switcher.onCursor(direction);
       readOn(content.element, direction);
