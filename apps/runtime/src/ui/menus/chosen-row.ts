@@ -30,8 +30,6 @@ export class ChosenRow {
     this.#content().redraw(".runtime-menu-row");
     return true;
   };
-
-  readonly crossOver = (direction: PadDirection): boolean => crossOver(this.#content(), this.id, direction);
 }
 
 /** Right leads from the list to what is shown beside it, and on through that; left leads back to its row. */

@@ -168,7 +168,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
     element: content.element,
     initialFocus: () => content.find(".runtime-menu-row"),
     onCancel: chosen.leave,
-    onCursor: (direction) => chosen.crossOver(direction) || tabs.onCursor(direction),
+    onCursor: tabs.onCursor,
   };
 }
 

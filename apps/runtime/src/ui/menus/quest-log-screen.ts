@@ -89,7 +89,7 @@ export function createQuestLogScreen({ bundle, state, progress }: QuestLogDepend
     onResume: content.redraw,
     initialFocus: () => content.find(".runtime-menu-row") ?? content.find(".runtime-menu-tab"),
     onCancel: chosen.leave,
-    onCursor: (direction) => chosen.crossOver(direction) || tabs.onCursor(direction),
+    onCursor: tabs.onCursor,
   };
 }
 

@@ -5,7 +5,7 @@ import type { ActionSlot } from "@halvane/shared/rules/equipment";
 import { ACTION_SLOTS } from "../../core/action-slots";
 import { t } from "../../core/runtime-text";
 import { element } from "../element";
-import { ChosenRow } from "./chosen-row";
+import { ChosenRow, crossOver } from "./chosen-row";
 import type { MenuScreen } from "./menu-stack";
 import {
   besideList,
@@ -144,7 +144,7 @@ export function createSkillsScreen(dependencies: SkillsDependencies): MenuScreen
     onResume: content.redraw,
     initialFocus: () => content.find(".runtime-menu-row"),
     onCancel: chosen.leave,
-    onCursor: (direction) => chosen.crossOver(direction) || switcher.onCursor(direction),
+    onCursor: (direction) => crossOver(content, chosen.id, direction) || switcher.onCursor(direction),
   };
 }
 
