@@ -19,6 +19,9 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
   const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
   const staysUnjoined = tile && tool !== "terrain" && !showTerrainPieces && joinsByBrushOnly(tile);
+  const advice = staysUnjoined
+    ? `Terrain (T) joins the edges of ${materialName(tile)}`
+    : tile && layer && adviceOnLayer(tile, layer);
   return (
     <footer className="map-status">
       <span>
@@ -32,16 +35,7 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
           {layerState(layer)}
         </span>
       )}
-      {layer && tile && isMeantElsewhere(tile, layer) && (
-        <span className="map-status-warning">
-          {tile.name} is meant for a {tile.layerRecommendation} layer
-        </span>
-      )}
-      {staysUnjoined && (
-        <span className="map-status-warning">
-          The Terrain tool (T) joins the edges of {materialName(tile)}
-        </span>
-      )}
+      {advice && <span className="map-status-warning">{advice}</span>}
     </footer>
   );
 }
@@ -51,8 +45,8 @@ function layerState({ name, locked, visible }: TileLayer): string {
   return visible ? name : `${name} is hidden`;
 }
 
-function isMeantElsewhere(tile: TileDefinition, layer: TileLayer): boolean {
-  return tile.layerRecommendation !== undefined && tile.layerRecommendation !== roleOf(layer);
+function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, layer: TileLayer) {
+  return role !== undefined && role !== roleOf(layer) && `${name} is meant for a ${role} layer`;
 }
 
 function spanSize(start: Cell, end: Cell): string {
