@@ -189,6 +189,17 @@ onField("an exit starts for whoever arrives beside it and turns round", { X: EXI
   }
 });
 
+cases["an exit before a wall starts for whoever walks against that wall a little low"] = {
+  rows: ["....", "....", "..X#", "...."],
+  things: { X: EXIT },
+  async play(walker) {
+    if (!walker.standOver({ x: 1.5, y: 2.5 }, "right", 3, 0.1)) return;
+    await walker.walk("right", 3);
+    const gotPast = walker.place.x > 3;
+    expect(walker.heard()).toBe(gotPast || walker.breadth("right") > 1 ? "" : "X");
+  },
+};
+
 onField("an exit waits until whoever arrives on it has left it", { X: EXIT }, async (walker) => {
   for (const way of ALL_WAYS) {
     await walker.arrive(MIDDLE, MIDDLE);

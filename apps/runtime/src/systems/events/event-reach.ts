@@ -85,7 +85,7 @@ export function restsAgainst(player: EntitySprite, { object }: RuntimeEventVisua
 
 /**
  * The event's cell lies straight before the player's feet, but a wall or the event itself stops him: a door in a wall,
- * or one that he is too broad for.
+ * or one that he is too broad for. Or most of him stands on that cell already, and his feet just over its lower edge.
  */
 export function walksAgainst(
   map: GameMap,
@@ -97,7 +97,7 @@ export function walksAgainst(
   return SIDES.some(
     (side) =>
       side.x * way.x + side.y * way.y > 0 &&
-      liesRightBefore(map, player, visual, side) &&
+      (liesRightBefore(map, player, visual, side) || carriesMostOf(map, player, visual)) &&
       isHeld(
         map,
         player,
@@ -106,6 +106,13 @@ export function walksAgainst(
       ) &&
       !stepsOn(map, world, player, side),
   );
+}
+
+function carriesMostOf(map: GameMap, player: EntitySprite, visual: RuntimeEventVisual): boolean {
+  const ground = takenGround(player);
+  if (!ground || ground.height > map.tileHeight) return false;
+  const middle = { x: player.x, y: ground.y + ground.height / 2 };
+  return countSteps(cellOf(map, middle), cellOfEvent(map, visual)) === 0;
 }
 
 /** Only a corner is before the player: he gets past it onto the next cell. */
