@@ -42,6 +42,15 @@ export function canUseItem(item: Item, vitals: Vitals, stats: Stats): ItemUseChe
   return hasEffect ? { usable: true } : { usable: false, reason: "no-effect" };
 }
 
+/** Whether it can ever do anything to anybody: a letter or a keepsake can't. */
+export function doesSomething(item: Item): boolean {
+  const { consumable, hpRecovery, mpRecovery, statusEffectIds, curesStatusEffectIds } = item;
+  return (
+    consumable &&
+    (hpRecovery !== 0 || mpRecovery !== 0 || statusEffectIds.length > 0 || curesStatusEffectIds.length > 0)
+  );
+}
+
 /** Uses the item on the target; taking it out of the inventory is up to the caller. */
 export function useItem(item: Item, vitals: Vitals, stats: Stats, count: number): ItemUseResult {
   if (count <= 0) return refuse("none-left", vitals);

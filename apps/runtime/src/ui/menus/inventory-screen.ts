@@ -2,7 +2,13 @@ import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { Item } from "@halvane/shared/model/items";
 import { ownValue } from "@halvane/shared/model/own-value";
 import type { Stats } from "@halvane/shared/model/stats";
-import { canUseItem, describeRefusal, isQuickUsable, type Vitals } from "@halvane/shared/rules/item-use";
+import {
+  canUseItem,
+  describeRefusal,
+  doesSomething,
+  isQuickUsable,
+  type Vitals,
+} from "@halvane/shared/rules/item-use";
 import { t } from "../../core/runtime-text";
 import { CategoryTabs } from "./category-tabs";
 import { ChosenRow, rowOf } from "./chosen-row";
@@ -69,7 +75,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
   const option = (item: Item): MenuOption => ({
     id: item.id,
     label: item.name,
-    detail: detailOf(item, target(), item.id === chosen.id),
+    detail: describeItem(item, target(), item.id === chosen.id),
     trailing:
       carried(item) > 1 ? t("menu.inventory.stackCount", "x{count}", { count: carried(item) }) : undefined,
     iconUrl: assetUrl(item.iconAssetId),
@@ -102,7 +108,7 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
 
   const itemActions = (item: Item) => {
     const actions: MenuAction[] = [];
-    if (item.consumable) actions.push(useAction(item));
+    if (doesSomething(item)) actions.push(useAction(item));
     if (isQuickUsable(item)) {
       actions.push(...dependencies.hotbar().map((bound, index) => hotbarAction(item, index, bound)));
     }
@@ -173,9 +179,9 @@ export function createInventoryScreen(dependencies: InventoryDependencies): Menu
 }
 
 /** What the item is, or why it is of no use now; whoever chooses it is told both. */
-function detailOf(item: Item, { stats, ...vitals }: ItemTarget, isChosen: boolean): string {
+export function describeItem(item: Item, { stats, ...vitals }: ItemTarget, isChosen: boolean): string {
   const { usable, reason = "no-effect" } = canUseItem(item, vitals, stats);
-  if (usable || !item.consumable) return item.description;
+  if (usable || !doesSomething(item)) return item.description;
   const refusal = describeRefusal(item, reason);
   return isChosen ? `${item.description} ${refusal}`.trim() : refusal;
 }

@@ -1,5 +1,6 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { expect, it } from "vitest";
+import { describeItem } from "./inventory-screen";
 import { nextPartyMember } from "./party-switcher";
 import { formatPlayTime, formatTimestamp } from "./save-load-screen";
 import { describeSkill } from "./skills-screen";
@@ -21,6 +22,15 @@ it("describes what a skill costs", () => {
   expect(describeSkill({ ...skill!, resourceCost: 4, cooldownMs: 0, range: 9 })).toBe(
     "4 MP · no cooldown · range 9",
   );
+});
+
+it("tells of a keepsake what its author wrote, and of a potion that it is of no use now", () => {
+  const { actors, items } = createSmallProject().database;
+  const { name, stats } = actors[0]!;
+  const potion = { ...items.find(({ id }) => id === "item-potion")!, description: "Heals." };
+  const healthy = { name, stats, hp: stats.maxHp, mp: stats.maxMp, statusEffectIds: [] };
+  expect(describeItem({ ...potion, hpRecovery: 0 }, healthy, false)).toBe("Heals.");
+  expect(describeItem(potion, healthy, false)).toBe("Potion would have no effect right now.");
 });
 
 it.each([
