@@ -40,10 +40,10 @@ export const POST_APOC_SCENERY: readonly SceneryObject[] = [
 ];
 
 const COMMONS_NAMES = {
-  barricade: "Washing Line",
-  bunk: "Barter Blanket",
-  marker: "Hopscotch",
-};
+  barricade: { seenAs: "Washing Line", topAlone: "hung" },
+  bunk: { seenAs: "Barter Blanket", topAlone: "laid" },
+  marker: { seenAs: "Hopscotch", topAlone: "laid" },
+} as const;
 
 /** What both the Underworks and the old town have kept of those who camped there. */
 const CAMP_NAMES = {
@@ -61,7 +61,7 @@ export const POST_APOC_SCENERY_NAMES: SceneryNames = {
   "tileset-post-apoc-shelter": SHELTER_NAMES,
   "tileset-post-apoc-ruins": {
     ...CAMP_NAMES,
-    marker: "Faded Crossing",
+    marker: { seenAs: "Faded Crossing", topAlone: "laid" },
     sump: "Underpass Stair",
     "ruin-door": "Nailed-up Door",
   },

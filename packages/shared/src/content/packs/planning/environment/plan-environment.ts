@@ -4,6 +4,7 @@ import type { TileDefinition } from "../../../../model/tilesets";
 import type { SceneryObject } from "../../scenery-specs";
 import type { GenreMaterial, GenreTilesetSpec } from "../../world-specs";
 import { planSceneryObject } from "../scenery/plan-scenery-object";
+import { inFront, topOf } from "../scenery/stamp-parts";
 import { type GenreTilesetPlan, type PlannedMaterial, planGenreTileset, sheetSize } from "../tilesets";
 import { contourPartners } from "./contour-partners";
 import type { TileArtCell } from "./tile-art";
@@ -20,6 +21,13 @@ export interface GenreEnvironmentPlan extends GenreTilesetPlan {
   /** What to draw at each tile, by tile id. */
   cells: TileArtCell[];
   sceneryStamps: MapStamp[];
+  /** The same for authors, who place nothing that is cut off. */
+  offeredStamps: MapStamp[];
+}
+
+function asOffered(stamp: MapStamp, { topAlone }: SceneryObject): MapStamp {
+  if (!topAlone) return stamp;
+  return topAlone === "hung" ? inFront(topOf(stamp)) : topOf(stamp);
 }
 
 interface DrawnTile {
@@ -62,7 +70,8 @@ export function planGenreEnvironment(
 
   const size = sheetSize(tiles.length, tiles.length > MOST_TILES_OF_A_NARROW_SHEET ? 64 : 32);
   const tileset = { ...plan.tileset, columns: size.columns, tiles };
-  return { ...plan, ...size, tileset, cells, sceneryStamps };
+  const offeredStamps = sceneryStamps.map((stamp, index) => asOffered(stamp, scenery[index]!));
+  return { ...plan, ...size, tileset, cells, sceneryStamps, offeredStamps };
 }
 
 const tilesOf = ({ firstTileId, tileCount }: PlannedMaterial, tiles: readonly TileDefinition[]) =>
