@@ -279,7 +279,7 @@ export class MapView {
       const draw = () => {
         if (paintsTile(tool)) return tileGhost(tiles, selectedTileId);
         if (tool === "stamp") return selectedStamp && stampGhost(tiles, selectedStamp, roles);
-        if (tool === "collision") return markGhost(tiles, this.#marks.blocked(0));
+        // A press with the collision tool also frees cells: a mark under the pointer would hide that it has.
         if (tool !== "region" || selectedRegionId === 0) return undefined;
         return markGhost(tiles, this.#marks.region(selectedRegionId, roofRegionIds.has(selectedRegionId), 0));
       };
