@@ -6,8 +6,8 @@ import type { OverlayLayer } from "./overlay-layer";
 import "./scrolling-text.css";
 
 const SLOWEST_LINES_PER_SECOND = 0.1;
-/** Until now a press was meant for what was said before: the first line is only coming up. */
-const SEEN_AFTER_MS = 2000;
+/** Until now a press was meant for what was said before: the first lines are only coming up. */
+const SEEN_AFTER_MS = 5000;
 const NO_BREAK_SPACE = "\u00a0";
 
 /** Rolls the lines over the whole screen. Ends when they are through or the player has seen enough. */
