@@ -82,6 +82,20 @@ it.each<[VisualDirection[], string?]>([
   expect(messages()).not.toContain(message);
 });
 
+it("warns of a hero who can only heal, unless a weapon or a companion strikes for him", () => {
+  const project = createSmallProject();
+  const [hero] = project.database.actors;
+  const warned = () => idsOf(project).includes(`actor-only-helps:${hero!.id}`);
+  Object.assign(hero!, { skillIds: ["skill-mend"], startingEquipment: {} });
+  expect(warned()).toBe(false);
+  for (const map of project.maps) map.events = [];
+  expect(warned()).toBe(true);
+  hero!.startingEquipment = { "slot-weapon": "item-sword" };
+  expect(warned()).toBe(false);
+  Object.assign(hero!, { skillIds: [], startingEquipment: {} });
+  expect(warned()).toBe(false);
+});
+
 describe("a value that is no project", () => {
   it.each([null, undefined, 7, "project", [], {}, { maps: null }, new Map()])("is answered: %j", (value) => {
     const issues = validateProject(value);

@@ -1,8 +1,10 @@
 import { SHOOTING, STRIKING } from "../../combat/skill-actions";
 import { helpsAllies } from "../../combat/skill-targets";
+import type { Actor } from "../../model/actors";
 import { type AnimationClip, clipOwnerKey } from "../../model/animations";
 import { CARDINAL_DIRECTIONS, type VisualDirection } from "../../model/directions";
 import type { Skill } from "../../model/skills";
+import { equipmentActionSkillIds, equippedItems } from "../../rules/equipment";
 import { anyOf } from "../../text/listed";
 import type { CheckedProject } from "../checked-project";
 import { readAllEvents } from "../events/read-commands";
@@ -16,6 +18,16 @@ export function* checkFighters(project: CheckedProject): Issues {
   if (!hasFights) return;
   const figures = memory.recall(attackDirections, animations, database.skills);
   const { startingActorId, gameplay } = manifest.settings;
+  const hero = records.actors.get(startingActorId);
+  // Companions strike for a healer.
+  if (hero && joiningActorIds.size === 0 && onlyHelps(hero, project)) {
+    yield warning(
+      `actor-only-helps:${hero.id}`,
+      `Actor: ${hero.name}`,
+      "This actor begins the game without a skill that hurts enemies, and fights alone.",
+      'Tick an attack among the actor\'s skills, or choose one as the "Primary / melee action" of the weapon.',
+    );
+  }
   const companionIds = gameplay.characterSwitching ? joiningActorIds : [];
   for (const actorId of new Set([startingActorId, ...companionIds])) {
     const actor = records.actors.get(actorId);
@@ -32,6 +44,15 @@ export function* checkFighters(project: CheckedProject): Issues {
       'Choose an animation set with attacks, or make a "sword-attack1" clip. Facing south, it serves every direction.',
     );
   }
+}
+
+/** Whoever knows no skill at all strikes without one; a healer's key to strike heals. */
+function onlyHelps(actor: Actor, { manifest, database, records }: CheckedProject): boolean {
+  const worn = equippedItems(manifest.settings.equipSlots, actor.startingEquipment, database.items);
+  const skills = [...actor.skillIds, ...equipmentActionSkillIds(worn)].flatMap(
+    (id) => records.skills.get(id) ?? [],
+  );
+  return skills.length > 0 && skills.every(helpsAllies);
 }
 
 /** For each animated figure the directions in which it has an attack. */
