@@ -7,7 +7,7 @@ import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { useEditorStore } from "../store/editor-store";
 import { useMapEditor } from "./map-editor-state";
 import { paintsTile, TOOLS } from "./painting/tools";
-import { joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
+import { changesWhenPainted, joinsByBrushOnly, materialName } from "./palette/terrain-brushes";
 
 export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset }) {
   const pointer = useMapEditor((state) => state.pointer);
@@ -18,10 +18,9 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
   const selectedTileId = useEditorStore((state) => state.selectedTileId);
   const layer = map.layers.find((candidate) => candidate.id === activeLayerId);
   const tile = paintsTile(tool) ? tilesetLookup(tileset).tiles[selectedTileId] : undefined;
-  const staysUnjoined = tile && tool !== "terrain" && !showTerrainPieces && joinsByBrushOnly(tile);
-  const advice = staysUnjoined
-    ? `Terrain (T) joins the edges of ${materialName(tile)}`
-    : tile && layer && adviceOnLayer(tile, layer);
+  const advice =
+    (tile && tool !== "terrain" && adviceOnEdges(tile, showTerrainPieces)) ||
+    (tile && layer && adviceOnLayer(tile, layer));
   return (
     <footer className="map-status">
       <span>
@@ -43,6 +42,13 @@ export function MapStatusBar({ map, tileset }: { map: GameMap; tileset: Tileset 
 function layerState({ name, locked, visible }: TileLayer): string {
   if (locked) return `${name} is locked`;
   return visible ? name : `${name} is hidden`;
+}
+
+function adviceOnEdges(tile: TileDefinition, choosesPieces: boolean): string | undefined {
+  if (changesWhenPainted(tile)) return `The cells around choose the edges of ${materialName(tile)}`;
+  return !choosesPieces && joinsByBrushOnly(tile)
+    ? `Terrain (T) joins the edges of ${materialName(tile)}`
+    : undefined;
 }
 
 function adviceOnLayer({ name, layerRecommendation: role }: TileDefinition, layer: TileLayer) {

@@ -4,7 +4,7 @@ import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/
 import { expect, it } from "vitest";
 import { useMapEditor } from "../map-editor-state";
 import { terrainEntries } from "./palette-entries";
-import { joinsByBrushOnly, terrainBrushes } from "./terrain-brushes";
+import { changesWhenPainted, joinsByBrushOnly, terrainBrushes } from "./terrain-brushes";
 
 it("offers each ground of the packs once, under the name that its tiles have, with the piece that has no edge", () => {
   for (const pack of PACKS) {
@@ -38,4 +38,12 @@ it.each([
   ["Material wood 3", false],
 ])("knows whether only the terrain tool joins a tile: %s", (name, joins) => {
   expect(joinsByBrushOnly(outdoor.tiles[tileNamed(name)]!)).toBe(joins);
+});
+
+it.each([
+  ["Rounded water on grass 2 · 0", true],
+  ["Rounded water on grass 255 · 0", false],
+  ["Dirt Path Autotile 1", false],
+])("knows which chosen piece gives way to another as it is painted: %s", (name, changes) => {
+  expect(changesWhenPainted(outdoor.tiles[tileNamed(name)]!)).toBe(changes);
 });

@@ -37,6 +37,10 @@ export function brushOf(tile: TileDefinition): string | undefined {
 export const joinsByBrushOnly = (tile: TileDefinition) =>
   brushOf(tile) !== undefined && !isContourTerrain(tile);
 
+/** Whatever edge or corner of a contour terrain is chosen, the cells around it decide which one is painted. */
+export const changesWhenPainted = (tile: TileDefinition) =>
+  isContourTerrain(tile) && tile.autotileMask !== SOLID_MASK;
+
 /** The piece without any edge. */
 export const wholePiece = (pieces: readonly TileDefinition[]) =>
   pieces.find((tile) => tile.autotileMask === SOLID_MASK);
