@@ -263,7 +263,7 @@ it("leaves a question unanswered until the player has looked up from the line be
   await page.keyboard.press("Enter");
   await page.getByRole("dialog", { name: "Enter a number" }).waitFor();
   await page.waitForTimeout(400);
-  await page.keyboard.type("12");
+  await page.keyboard.type("e1w2");
   await page.keyboard.press("Enter");
   await asked;
   expect(await look()).toMatchObject({

@@ -33,6 +33,10 @@ export function promptNumber(
   input.max = String(maximum);
   input.value = "0";
   input.dataset.field = "prompt-number";
+  // With a letter in it, such as the E of a press too many, the browser reads the whole field as empty.
+  input.onbeforeinput = (event) => {
+    if (/[^\d.,+-]/.test(event.data ?? "")) event.preventDefault();
+  };
   return prompt(layer, title, input, () => wholeNumberWithin(Number(input.value), maximum));
 }
 
