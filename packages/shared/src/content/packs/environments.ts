@@ -30,6 +30,6 @@ export const PACK_ENVIRONMENTS: readonly PackEnvironment[] = [
 /** The environment's scenery with the names that it has on one tileset. */
 export const sceneryOn = (tilesetId: string, { id, scenery, names }: PackEnvironment): SceneryObject[] =>
   scenery.map((piece) => {
-    const look = names?.[tilesetId]?.[piece.id.slice(id.length + 1)];
-    return { ...piece, ...(typeof look === "string" ? { seenAs: look } : look) };
+    const seenAs = names?.[tilesetId]?.[piece.id.slice(id.length + 1)];
+    return seenAs === undefined ? piece : { ...piece, seenAs };
   });

@@ -33,8 +33,6 @@ export interface SceneryObject {
   name: string;
   /** What it pictures on the tileset that it is planned for, where that is something else. */
   seenAs?: string;
-  /** Where only its upper rows picture that, which lies flat on the ground or hangs above people. */
-  topAlone?: "laid" | "hung";
   width: number;
   height: number;
   shape: SceneryShape;
@@ -48,10 +46,8 @@ export interface SceneryObject {
   detailCells?: readonly Point[];
 }
 
-type SceneryLook = string | Required<Pick<SceneryObject, "seenAs" | "topAlone">>;
-
 /** By the tileset's id, then by the piece's id without its pack's. */
-export type SceneryNames = Readonly<Record<string, Readonly<Record<string, SceneryLook>>>>;
+export type SceneryNames = Readonly<Record<string, Readonly<Record<string, string>>>>;
 
 type Cell = readonly [x: number, y: number];
 

@@ -1,5 +1,5 @@
 import type { SceneryNames, SceneryObject } from "../scenery-specs";
-import { hung, laid, sceneryPieces } from "../writing/scenery-pieces";
+import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("post-apoc");
 
@@ -40,35 +40,35 @@ export const POST_APOC_SCENERY: readonly SceneryObject[] = [
 ];
 
 const COMMONS_NAMES = {
-  barricade: hung("Washing Line"),
-  bunk: laid("Barter Blanket"),
-  marker: laid("Hopscotch"),
+  barricade: "Washing Line",
+  bunk: "Barter Blanket",
+  marker: "Hopscotch",
 };
 
 /** What both the Underworks and the old town have kept of those who camped there. */
 const CAMP_NAMES = {
-  bunk: laid("Bedroll"),
-  "cook-fire": laid("Cold Campfire"),
-  "supply-crate": laid("Last Supplies"),
-  sandbags: laid("Broken Barricade"),
+  bunk: "Bedroll",
+  "cook-fire": "Cold Campfire",
+  "supply-crate": "Last Supplies",
+  sandbags: "Broken Barricade",
 };
 
 const SHELTER_NAMES = { ...COMMONS_NAMES, column: "Second Door Leaf" };
 
 /** What is seen where a piece pictures something else; the pieces keep their ids, sizes and walls. */
 export const POST_APOC_SCENERY_NAMES: SceneryNames = {
-  "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: laid("Open Hatch") },
+  "tileset-post-apoc-commons": { ...COMMONS_NAMES, sump: "Open Hatch" },
   "tileset-post-apoc-shelter": SHELTER_NAMES,
   "tileset-post-apoc-ruins": {
     ...CAMP_NAMES,
-    marker: laid("Faded Crossing"),
-    sump: laid("Underpass Stair"),
+    marker: "Faded Crossing",
+    sump: "Underpass Stair",
     "ruin-door": "Nailed-up Door",
   },
   "tileset-post-apoc-deep": {
     ...CAMP_NAMES,
-    "burnt-car": hung("Canvas Shelter"),
-    wreck: laid("Plank Bridge"),
+    "burnt-car": "Canvas Shelter",
+    wreck: "Plank Bridge",
     "dead-tree": "Giant Mushroom",
   },
 };

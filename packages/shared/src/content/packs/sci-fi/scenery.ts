@@ -1,5 +1,5 @@
 import type { SceneryNames, SceneryObject } from "../scenery-specs";
-import { hung, laid, sceneryPieces } from "../writing/scenery-pieces";
+import { sceneryPieces } from "../writing/scenery-pieces";
 
 const piece = sceneryPieces("sci-fi");
 
@@ -40,10 +40,10 @@ export const SCI_FI_SCENERY: readonly SceneryObject[] = [
 const CONCOURSE_NAMES = {
   bench: "Mending Stand",
   "dead-console": "Market Stall",
-  "fallen-strut": hung("String of Lights"),
-  rack: laid("Cushions"),
+  "fallen-strut": "String of Lights",
+  rack: "Cushions",
   planter: "Herb Planter",
-  "dock-sign": laid("Floor Signs"),
+  "dock-sign": "Floor Signs",
   "dock-stairs": "Low Stage",
 };
 
@@ -53,14 +53,14 @@ export const SCI_FI_SCENERY_NAMES: SceneryNames = {
   "tileset-sci-fi-habitat": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },
   "tileset-sci-fi-dock": { ...CONCOURSE_NAMES, strut: "Hatch Controls" },
   "tileset-sci-fi-derelict": {
-    rack: laid("Torn Mattress"),
-    locker: laid("Burst Locker"),
-    "hab-door": laid("Torn Door"),
-    crane: laid("Thrown Table"),
-    crate: laid("Loose Cargo"),
-    core: laid("Stranded Reactor"),
-    tank: laid("Broken Tank"),
-    notice: laid("Fallen Notices"),
+    rack: "Torn Mattress",
+    locker: "Burst Locker",
+    "hab-door": "Torn Door",
+    crane: "Thrown Table",
+    crate: "Loose Cargo",
+    core: "Stranded Reactor",
+    tank: "Broken Tank",
+    notice: "Fallen Notices",
     "dock-stairs": "Buckled Deck",
   },
 };

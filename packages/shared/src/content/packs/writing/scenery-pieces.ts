@@ -39,8 +39,3 @@ export const feet = (placesOf: Readonly<Record<string, string>>): SceneryPlaceme
   Object.entries(placesOf).flatMap(([name, places]) =>
     cells(places).map(([footX, footY]) => ({ name, footX, footY })),
   );
-
-/** Names what lies flat in the upper rows of a piece; its lowest row still pictures something else. */
-export const laid = (seenAs: string) => ({ seenAs, topAlone: "laid" }) as const;
-/** The same for what hangs above people. */
-export const hung = (seenAs: string) => ({ seenAs, topAlone: "hung" }) as const;

@@ -3,7 +3,6 @@ import { TilesetSchema } from "../../../../model/tilesets";
 import { PACK_ENVIRONMENTS, sceneryOn } from "../../environments";
 import { FANTASY_TILESETS } from "../../fantasy/tilesets";
 import { MODERN_TILESETS } from "../../modern/tilesets";
-import { POST_APOC_TILESETS } from "../../post-apoc/tilesets";
 import { PACKS } from "../../registry";
 import { sceneryPieces } from "../../writing/scenery-pieces";
 import { planGenreEnvironment } from "./plan-environment";
@@ -120,16 +119,4 @@ test("scenery that pictures something else on a tileset is called so there, and 
   expect(hotel).toMatchObject({ id: "stamp-modern-street-modern-whiteboard", name: "Whiteboard" });
   expect(tileset.tiles[hotel.cells[0]!.tileId]!.name).toBe("Hotel 1,1");
   expect(sceneryStamps.find(({ name }) => name === "Sofa")).not.toHaveProperty("displayName");
-});
-
-test("authors place things that lie or hang alone without what is below them", () => {
-  const commons = PACK_ENVIRONMENTS.find(({ id }) => id === "post-apoc")!;
-  const yard = POST_APOC_TILESETS.find(({ id }) => id === "tileset-post-apoc-commons")!;
-  const { offeredStamps } = planGenreEnvironment(yard, sceneryOn(yard.id, commons));
-  const offered = (name: string) => {
-    const { height, cells, collisionCells } = offeredStamps.find(({ displayName }) => displayName === name)!;
-    return [height, cells.map(({ y, layer }) => `${layer} ${y}`), collisionCells];
-  };
-  expect(offered("Hopscotch")).toEqual([1, Array(2).fill("details 0"), []]);
-  expect(offered("Washing Line")).toEqual([1, Array(3).fill("foreground 0"), []]);
 });

@@ -4,7 +4,6 @@ import type { TileDefinition } from "../../../../model/tilesets";
 import type { SceneryObject } from "../../scenery-specs";
 import type { GenreMaterial, GenreTilesetSpec } from "../../world-specs";
 import { planSceneryObject } from "../scenery/plan-scenery-object";
-import { inFront, topOf } from "../scenery/stamp-parts";
 import { type GenreTilesetPlan, type PlannedMaterial, planGenreTileset, sheetSize } from "../tilesets";
 import { contourPartners } from "./contour-partners";
 import type { TileArtCell } from "./tile-art";
@@ -21,13 +20,6 @@ export interface GenreEnvironmentPlan extends GenreTilesetPlan {
   /** What to draw at each tile, by tile id. */
   cells: TileArtCell[];
   sceneryStamps: MapStamp[];
-  /** The same for authors, who place nothing that is cut off. */
-  offeredStamps: MapStamp[];
-}
-
-function asOffered(stamp: MapStamp, { topAlone }: SceneryObject): MapStamp {
-  if (!topAlone) return stamp;
-  return topAlone === "hung" ? inFront(topOf(stamp)) : topOf(stamp);
 }
 
 interface DrawnTile {
@@ -70,8 +62,7 @@ export function planGenreEnvironment(
 
   const size = sheetSize(tiles.length, tiles.length > MOST_TILES_OF_A_NARROW_SHEET ? 64 : 32);
   const tileset = { ...plan.tileset, columns: size.columns, tiles };
-  const offeredStamps = sceneryStamps.map((stamp, index) => asOffered(stamp, scenery[index]!));
-  return { ...plan, ...size, tileset, cells, sceneryStamps, offeredStamps };
+  return { ...plan, ...size, tileset, cells, sceneryStamps };
 }
 
 const tilesOf = ({ firstTileId, tileCount }: PlannedMaterial, tiles: readonly TileDefinition[]) =>

@@ -6,7 +6,6 @@ import type { TileDefinition } from "../../../../model/tilesets";
 import type { MapScene, SceneryPlacement, Terrace } from "../../scenery-specs";
 import type { GenreEnvironmentPlan } from "../environment/plan-environment";
 import { lowerWall } from "./join-walls";
-import { behindPeople, inFront, topOf } from "./stamp-parts";
 
 /** How much of a piece remains for whoever stands behind it. */
 const FADED = 0.35;
@@ -84,6 +83,25 @@ const closedHouse = (stamp: MapStamp): MapStamp => ({
   cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
   collisionCells: stamp.cells.map(({ x, y }) => ({ x, y })),
 });
+
+const inFront = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "foreground" })),
+  collisionCells: [],
+});
+
+const behindPeople = (stamp: MapStamp): MapStamp => ({
+  ...stamp,
+  cells: stamp.cells.map((cell) => ({ ...cell, layer: "details" })),
+  collisionCells: [],
+});
+
+const topOf = (stamp: MapStamp): MapStamp =>
+  behindPeople({
+    ...stamp,
+    height: stamp.height - 1,
+    cells: stamp.cells.filter(({ y }) => y < stamp.height - 1),
+  });
 
 /** The upper left cell of a piece that stands wholly on the map. */
 function cornerOf(
