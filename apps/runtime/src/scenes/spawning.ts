@@ -11,6 +11,7 @@ import {
   type RuntimeEventVisual,
 } from "../core/game-world";
 import { authoredAction, showsObject } from "../systems/events/event-appearance";
+import { isWallCell } from "../systems/movement/walls";
 import { ENGINE_DEFAULT_ACTOR_KEY, resolveSpriteTexture } from "../visual/figures/default-sprites";
 import { DEPTH, updateYDepth } from "../visual/figures/depths";
 import { createEntitySprite, createShadow } from "../visual/figures/entity-sprite";
@@ -108,6 +109,7 @@ function createEventVisual(
   }
   const setKey = figure.animationSetId ?? spriteId;
   const object = createEntitySprite(scene, scene.bundle, spriteId, feet.x, feet.y, event.spriteScale, true);
+  if (isWallCell(map, event.x, event.y)) keepInWall(object);
   const { animations } = scene.world;
   const clip = animations?.stand(object, setKey, authoredAction(event, page), direction);
   animations?.bringToRest(object, clip);
@@ -116,6 +118,16 @@ function createEventVisual(
   const visual: RuntimeEventVisual = { event, pageIndex, object, direction, assetId: spriteId, setKey };
   completeEvent(scene, visual);
   return visual;
+}
+
+/** Half of its ground would lie before the wall, and stop whoever walks along there. */
+function keepInWall(object: EntitySprite): void {
+  const { body, displayOriginY } = object;
+  if (!body || !("sourceHeight" in body)) return;
+  const height = displayOriginY - body.offset.y;
+  if (height <= 0 || height >= body.sourceHeight) return;
+  body.setSize(body.sourceWidth, height, false);
+  syncBodyPosition(object);
 }
 
 /** Gives an event what goes with the picture of its page: a shadow, and the look of a door. */

@@ -189,6 +189,22 @@ onField("an exit starts for whoever arrives beside it and turns round", { X: EXI
   }
 });
 
+for (const [what, X] of Object.entries<Thing>({
+  torch: { solid: true, walled: true, picture: TORCH },
+  chest: { solid: true, walled: true, picture: CHEST },
+})) {
+  cases[`a ${what} in the wall holds nobody who walks along below it`] = {
+    rows: ["######", "###X##", "......", "......", "......"],
+    things: { X },
+    async play(walker) {
+      walker.stand({ x: 1.5, y: 3.5 });
+      await walker.walk("up", 2);
+      await walker.walk("right", 4);
+      expect(walker.place.x).toBeGreaterThan(4.5);
+    },
+  };
+}
+
 cases["an exit before a wall starts for whoever walks against that wall a little low"] = {
   rows: ["....", "....", "..X#", "...."],
   things: { X: EXIT },
