@@ -329,8 +329,8 @@ it("ends no credits with a press that was meant for what was said before", async
     void window.halvaneGame!.debug!.runCommands([{ type: "scrollingText", lines: ["The end"], speed: 0.1 }]);
   });
   await credits.waitFor();
-  await pressAt(4000);
+  for (const milliseconds of [4000, 5100, 6200]) await pressAt(milliseconds);
   expect(await credits.count()).toBe(1);
-  await pressAt(5500);
+  await pressAt(8000);
   await credits.waitFor({ state: "detached" });
 });

@@ -8,6 +8,8 @@ import "./scrolling-text.css";
 const SLOWEST_LINES_PER_SECOND = 0.1;
 /** Until now a press was meant for what was said before: the first lines are only coming up. */
 const SEEN_AFTER_MS = 5000;
+/** Who presses sooner again is still going through what was said before. */
+const PAUSE_MS = 1500;
 const NO_BREAK_SPACE = "\u00a0";
 
 /** Rolls the lines over the whole screen. Ends when they are through or the player has seen enough. */
@@ -34,8 +36,12 @@ export function showScrollingText(
       layer.close(overlay);
       resolve();
     };
+    let pressedAt = openedAt;
     const endIfSeen = () => {
-      if (performance.now() - openedAt >= SEEN_AFTER_MS) end();
+      const now = performance.now();
+      const isMeant = now - openedAt >= SEEN_AFTER_MS && now - pressedAt >= PAUSE_MS;
+      pressedAt = now;
+      if (isMeant) end();
     };
     let timer: number | undefined;
     const overlay = {
