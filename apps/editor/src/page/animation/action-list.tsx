@@ -2,7 +2,7 @@ import { clipOwnerKey } from "@halvane/shared/model/animations";
 import { inWords } from "@halvane/shared/text/in-words";
 import { Fragment, useState } from "react";
 import { TextInput } from "../form/controls";
-import { plainLetters } from "../form/plain-letters";
+import { textSearch } from "../form/plain-letters";
 import { chooseClip } from "./choose-clip";
 import { nearestClip, type StudioChoice } from "./studio-choice";
 import { titleCase } from "./title-case";
@@ -11,11 +11,11 @@ type ActionListProps = Pick<StudioChoice, "clips" | "clip"> & { sheetId: string 
 
 export function ActionList({ sheetId, clips, clip }: ActionListProps) {
   const [search, setSearch] = useState("");
-  const wanted = plainLetters(search.trim());
+  const isFound = textSearch(search.trim());
   const sets = [...new Set(clips.map(clipOwnerKey))].flatMap((setId) => {
     const ofSet = clips.filter((candidate) => clipOwnerKey(candidate) === setId);
     const actions = [...new Set(ofSet.map(({ action }) => action))].sort();
-    const found = actions.filter((action) => plainLetters(action).includes(wanted));
+    const found = actions.filter(isFound);
     return found.length > 0 ? [{ setId, ofSet, found }] : [];
   });
   return (

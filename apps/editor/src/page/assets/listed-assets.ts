@@ -1,5 +1,5 @@
 import type { Asset, AssetCategory, AssetRole } from "@halvane/shared/model/assets";
-import { plainLetters } from "../form/plain-letters";
+import { textSearch } from "../form/plain-letters";
 import { roleLabel } from "./role-labels";
 
 interface AssetFilter {
@@ -11,13 +11,11 @@ interface AssetFilter {
 
 /** The assets of a category that match, favourites first. */
 export function listedAssets(assets: readonly Asset[], { category, search, role }: AssetFilter): Asset[] {
-  const needle = plainLetters(search);
+  const isFound = textSearch(search);
   return assets
     .filter(
       (asset) =>
-        asset.category === category &&
-        (!role || asset.metadata.role === role) &&
-        plainLetters(asset.name).includes(needle),
+        asset.category === category && (!role || asset.metadata.role === role) && isFound(asset.name),
     )
     .sort((a, b) => Number(b.favorite) - Number(a.favorite));
 }

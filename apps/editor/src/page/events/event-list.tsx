@@ -5,7 +5,7 @@ import { GlyphButton } from "../form/button";
 import { TextInput } from "../form/controls";
 import { keepInSight } from "../form/keep-in-sight";
 import { listBox, listBoxEntry } from "../form/list-box";
-import { plainLetters } from "../form/plain-letters";
+import { textSearch } from "../form/plain-letters";
 import { useEventSprites } from "../map/events/use-event-sprites";
 import { EventMark } from "./event-mark";
 
@@ -21,7 +21,8 @@ interface EventListProps {
 export function EventList({ bundle, map, shownId, onCreate, onChoose }: EventListProps) {
   const [search, setSearch] = useState("");
   const { visuals, previews } = useEventSprites(bundle, map);
-  const listed = map.events.filter(({ name }) => plainLetters(name).includes(plainLetters(search)));
+  const isFound = textSearch(search);
+  const listed = map.events.filter(({ name }) => isFound(name));
   return (
     <aside className="event-list" aria-label="Map events">
       <header className="row">

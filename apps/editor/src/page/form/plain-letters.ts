@@ -8,3 +8,10 @@ export const plainLetters = (text: string) =>
     .replace(/[\u0300-\u036f]/g, "")
     .toLowerCase()
     .replace(/[łđðøıßæœ]/g, (letter) => PLAIN[letter]!);
+
+/** Tells which texts hold what is searched for. */
+export function textSearch(search: string): (text: string) => boolean {
+  const wanted = plainLetters(search);
+  // Long lists are looked through at every change, mostly for nothing.
+  return (text) => wanted === "" || plainLetters(text).includes(wanted);
+}

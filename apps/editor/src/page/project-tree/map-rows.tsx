@@ -1,15 +1,15 @@
 import type { GameMap } from "@halvane/shared/model/maps";
 import { memo, useEffect, useRef } from "react";
 import { GlyphButton } from "../form/button";
-import { plainLetters } from "../form/plain-letters";
+import { textSearch } from "../form/plain-letters";
 import { useEditorStore } from "../store/editor-store";
 import { deleteMap, duplicateMap } from "./map-actions";
 
 export function MapRows({ maps, filter }: { maps: GameMap[]; filter: string }) {
   const activeMapId = useEditorStore((state) => state.activeMapId);
-  const wanted = plainLetters(filter);
+  const isFound = textSearch(filter);
   return maps
-    .filter((map) => plainLetters(map.name).includes(wanted))
+    .filter((map) => isFound(map.name))
     .map(({ id, name }) => (
       <MapRow key={id} id={id} name={name} active={id === activeMapId} isOnly={maps.length <= 1} />
     ));

@@ -1,6 +1,6 @@
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { DatabaseList } from "@halvane/shared/rules/new-database-records";
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 import { DATABASE_CATEGORIES } from "../../store/database-categories";
 import { useEditorStore } from "../../store/editor-store";
 import { openEvent } from "../../store/open-event";
@@ -147,8 +147,6 @@ function recordCommands(
 }
 
 export function findCommands(commands: PaletteCommand[], query: string): PaletteCommand[] {
-  const wanted = plainLetters(query.trim());
-  return commands
-    .filter(({ label, detail }) => plainLetters(`${label} ${detail}`).includes(wanted))
-    .slice(0, RESULT_LIMIT);
+  const isFound = textSearch(query.trim());
+  return commands.filter(({ label, detail }) => isFound(`${label} ${detail}`)).slice(0, RESULT_LIMIT);
 }

@@ -3,7 +3,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { useRef, useState } from "react";
 import { TextInput } from "../../form/controls";
 import { Modal } from "../../form/modal";
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 import { Thumbnail } from "./thumbnail";
 
 const COLUMNS = 7;
@@ -21,8 +21,8 @@ interface PictureGalleryProps {
 /** Chooses a picture by its looks; only those in sight are read. */
 export function PictureGallery({ title, pictures, chosenId, onChoose, onClose }: PictureGalleryProps) {
   const [search, setSearch] = useState("");
-  const wanted = plainLetters(search.trim());
-  const found = pictures.filter(({ name }) => plainLetters(name).includes(wanted));
+  const isFound = textSearch(search.trim());
+  const found = pictures.filter(({ name }) => isFound(name));
   const scroller = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: Math.ceil(found.length / COLUMNS),

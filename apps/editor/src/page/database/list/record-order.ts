@@ -1,4 +1,4 @@
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 import type { InspectorSelection, RecordKind } from "../../store/selection";
 
 interface NamedRecord {
@@ -20,8 +20,6 @@ const byName = new Intl.Collator();
 
 /** The records whose name holds the text, as a reader sorts them. */
 export function listedRecords<Entry extends NamedRecord>(records: readonly Entry[], search: string): Entry[] {
-  const wanted = plainLetters(search);
-  return records
-    .filter(({ name }) => plainLetters(name).includes(wanted))
-    .sort((a, b) => byName.compare(a.name, b.name));
+  const isFound = textSearch(search);
+  return records.filter(({ name }) => isFound(name)).sort((a, b) => byName.compare(a.name, b.name));
 }

@@ -4,7 +4,7 @@ import { materialOf } from "@halvane/shared/maps/terrain/materials";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
 import { inWords } from "@halvane/shared/text/in-words";
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 
 interface TerrainBrush {
   tile: TileDefinition;
@@ -23,8 +23,8 @@ export function terrainBrushes(tileset: Tileset, search = ""): TerrainBrush[] {
     const key = brushOf(tile);
     if (key && !brushes.has(key)) brushes.set(key, { tile, label: materialName(tile) });
   }
-  const wanted = plainLetters(search.trim());
-  return [...brushes.values()].filter(({ label }) => plainLetters(label).includes(wanted));
+  const isFound = textSearch(search.trim());
+  return [...brushes.values()].filter(({ label }) => isFound(label));
 }
 
 /** What all tiles have in common that one brush paints. Tiles without edges have no brush. */

@@ -9,7 +9,7 @@ import { SidePanelHeading } from "../side-panel-heading";
 import { writeFavoriteTileIds } from "./favorite-tiles";
 import { TileGrid } from "./tile-grid";
 import { tilePreviewStyle } from "./tile-preview-style";
-import { matchesTile, tileCategories } from "./visible-tiles";
+import { tileCategories, tileSearch } from "./visible-tiles";
 import "./tile-palette.css";
 
 /** By these tags terrain finds its joining pieces; they tell an author nothing. */
@@ -50,7 +50,7 @@ function TileFilters({ tileset }: { tileset: Tileset }) {
   }, [categories, category, set]);
   useEffect(() => {
     const { search: wanted } = useMapEditor.getState();
-    if (!tileset.tiles.some((tile) => matchesTile(tile, wanted))) set({ search: "" });
+    if (!tileset.tiles.some(tileSearch(wanted))) set({ search: "" });
   }, [tileset, set]);
 
   return (

@@ -1,7 +1,7 @@
 import { SOLID_MASK } from "@halvane/shared/maps/terrain/autotile-masks";
 import { tilesetLookup } from "@halvane/shared/maps/tileset-lookup";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 import { ALL_CATEGORIES, type MapEditorState } from "../map-editor-state";
 import { wholePiece } from "./terrain-brushes";
 
@@ -21,6 +21,7 @@ export function tileCategories(tileset: Tileset): string[] {
 /** The tiles that pass the filter: favourites first, then those used last, then by number. */
 export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefinition[] {
   const { category, favoritesOnly, showTerrainPieces, favoriteTileIds, recentTileIds } = filter;
+  const isFound = tileSearch(filter.search);
   const representatives = terrainRepresentatives(tileset);
   const isPiece = (tile: TileDefinition) =>
     tile.autotileGroup &&
@@ -37,7 +38,7 @@ export function visibleTiles(tileset: Tileset, filter: TileFilter): TileDefiniti
         (showTerrainPieces || !isPiece(tile)) &&
         (category === ALL_CATEGORIES || categoryOf(tile) === category) &&
         (!favoritesOnly || favoriteTileIds.has(tile.id)) &&
-        matchesTile(tile, filter.search),
+        isFound(tile),
     )
     .sort((a, b) => rank(a) - rank(b) || a.id - b.id);
 }
@@ -52,7 +53,7 @@ function terrainRepresentatives(tileset: Tileset): Set<TileDefinition> {
   return new Set([...groups.values()].map((group) => wholePiece(group) ?? group[0]!));
 }
 
-export function matchesTile({ name, tags }: TileDefinition, search: string): boolean {
-  const wanted = plainLetters(search.trim());
-  return [name, ...tags].some((text) => plainLetters(text).includes(wanted));
+export function tileSearch(search: string): (tile: TileDefinition) => boolean {
+  const isFound = textSearch(search.trim());
+  return ({ name, tags }) => isFound(name) || tags.some(isFound);
 }

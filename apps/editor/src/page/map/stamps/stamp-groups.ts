@@ -1,5 +1,5 @@
 import type { MapStamp } from "@halvane/shared/model/map-stamps";
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 
 interface StampGroup {
   category: string;
@@ -10,11 +10,11 @@ export const shownName = ({ displayName, name }: MapStamp) => displayName ?? nam
 
 /** The stamps that match the search, by category. */
 export function stampGroups(stamps: readonly MapStamp[], search: string): StampGroup[] {
-  const wanted = plainLetters(search.trim());
+  const isFound = textSearch(search.trim());
   const groups = new Map<string, MapStamp[]>();
   for (const stamp of stamps) {
     const texts = [shownName(stamp), stamp.name, stamp.category, ...stamp.tags];
-    if (!texts.some((text) => plainLetters(text).includes(wanted))) continue;
+    if (!texts.some(isFound)) continue;
     const group = groups.get(stamp.category);
     if (group) group.push(stamp);
     else groups.set(stamp.category, [stamp]);

@@ -1,7 +1,7 @@
 import type { Locale } from "@halvane/shared/model/bundle";
 import { ENGINE_MESSAGES } from "@halvane/shared/text/engine-messages";
 import type { GameTextEntry, GameTextKind } from "@halvane/shared/text/game-text";
-import { plainLetters } from "../../form/plain-letters";
+import { textSearch } from "../../form/plain-letters";
 
 /** A text to translate, of the game or of the engine's own interface. */
 export interface TranslationRow {
@@ -43,13 +43,13 @@ export function filterRows(
   table: TranslationTable,
   { kind, search, untranslatedOnly, editedKey }: RowFilter,
 ): TranslationRow[] {
-  const needle = plainLetters(search.trim());
+  const isFound = textSearch(search.trim());
   return rows.filter(
     (row) =>
       row.key === editedKey ||
       ((kind === "all" || row.kind === undefined || row.kind === kind) &&
         !(untranslatedOnly && isTranslated(table, row.key)) &&
-        (plainLetters(row.source).includes(needle) || plainLetters(row.place).includes(needle))),
+        (isFound(row.source) || isFound(row.place))),
   );
 }
 
