@@ -1,9 +1,10 @@
 import type { Asset } from "@halvane/shared/model/assets";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { EventCommand } from "@halvane/shared/model/commands";
-import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
+import type { EventPage } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { EnemyTroop } from "@halvane/shared/model/troops";
+import { ARRIVAL_TRIGGERS } from "../core/arrival-triggers";
 import { recordsOf } from "../core/project-records";
 import type { RuntimeState } from "../core/runtime-state";
 import { USUAL_SOUNDS } from "../core/usual-sounds";
@@ -21,7 +22,6 @@ const SOUNDS_OF_A_WALK = [
 ];
 /** What people and things on a map do while nobody tells them to. */
 const ACTIONS_IN_SIGHT = ["idle", "walk", "run", "interact", "opening"];
-const BEGIN_ON_ARRIVAL: readonly EventTrigger[] = ["map-enter", "automatic"];
 
 /**
  * Tells which pictures and sounds a moment of play can show, so that the game waits for these alone. A place, a scene
@@ -93,7 +93,7 @@ class NeededAssets {
       ...[...events, ...pages].map(({ animationAction }) => animationAction),
     ]);
     const figures = events.map((event) => ({ ...event, pages: event.pages.map(withoutCommands) }));
-    const scenes = pages.filter(({ trigger }) => BEGIN_ON_ARRIVAL.includes(trigger));
+    const scenes = pages.filter(({ trigger }) => ARRIVAL_TRIGGERS.includes(trigger));
     return [
       ...this.#named([ground, figures], ({ action }) => actions.has(action)),
       ...scenes.flatMap(({ commands }) => this.inScene(commands)),

@@ -41,12 +41,11 @@ export interface RuntimeState extends EventState {
   actorNames: Record<string, string>;
   actorSpriteAssetIds: Record<string, string>;
   actorPortraitAssetIds: Record<string, string>;
-  /** These three are brought by a save for its load to put up; in play the mixer and the screen alone know. */
+  /** All from here on is brought by a save for its load to put up; in play the mixer, the screen and the map know. */
   pictures?: ScreenPicture[];
   /** null is silence. */
   mapTrack?: SavedTrack | null | undefined;
   ambienceTrack?: SavedTrack | null;
-  /** Brought by a save, too: in play the events themselves tell. */
   movedEvents?: Record<string, SavedEvent>;
   erasedEventIds?: readonly string[];
   playerDirection?: VisualDirection;

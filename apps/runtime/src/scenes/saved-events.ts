@@ -1,6 +1,7 @@
-import type { EventTrigger, MapEvent } from "@halvane/shared/model/map-events";
+import type { MapEvent } from "@halvane/shared/model/map-events";
 import { isEnemyDefeated } from "@halvane/shared/rules/defeated-enemies";
 import type { SavedEvent } from "@halvane/shared/rules/save-data";
+import { ARRIVAL_TRIGGERS } from "../core/arrival-triggers";
 import { facingToDirection } from "../core/directions";
 import type { RuntimeEventVisual } from "../core/game-world";
 import type { RuntimeState } from "../core/runtime-state";
@@ -8,8 +9,6 @@ import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
 type ChangedEvents = Pick<RuntimeState, "movedEvents" | "erasedEventIds">;
-
-const STARTS_WITH_THE_MAP: ReadonlySet<EventTrigger> = new Set<EventTrigger>(["automatic", "map-enter"]);
 
 /**
  * What has become of the map's events during this visit, which a save and a fight only interrupt: whoever has passed a
@@ -60,5 +59,5 @@ function isAsAuthored(event: MapEvent, { x, y, direction, opacity }: SavedEvent)
 
 /** What sets the stage does so again whenever the visit goes on, also if it leaves the stage itself. */
 function startsWithMap({ pages }: MapEvent): boolean {
-  return pages.some(({ trigger }) => STARTS_WITH_THE_MAP.has(trigger));
+  return pages.some(({ trigger }) => ARRIVAL_TRIGGERS.includes(trigger));
 }

@@ -2,6 +2,7 @@ import type { EventCommand } from "@halvane/shared/model/commands";
 import { DIRECTION_VECTORS_8 } from "@halvane/shared/model/directions";
 import type { EventPage, EventTrigger } from "@halvane/shared/model/map-events";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { ARRIVAL_TRIGGERS } from "../../core/arrival-triggers";
 import { cellOf } from "../../core/cell-under";
 import { entryBody, type GameWorld, type RuntimeEventVisual } from "../../core/game-world";
 import { authoredAction, isSprite, showsObject } from "./event-appearance";
@@ -23,7 +24,6 @@ const NEXT_CELL = 1;
 /** The engine's notice, followed by the name of the animation. */
 const GESTURE_ENDS = "animationcomplete-";
 const TOUCHED: readonly EventTrigger[] = ["player-touch", "event-touch"];
-const ENTERED: readonly EventTrigger[] = ["map-enter", "automatic"];
 
 const isSpoken = ({ type }: EventCommand) => type === "showText";
 
@@ -145,7 +145,7 @@ export class EventTriggers {
       if (world.mapLoadSerial !== serial) return;
       const visual = world.eventVisuals.find((candidate) => candidate.event === event);
       const page = visual && event.id !== fledEventId ? this.#activePage(visual) : undefined;
-      if (page && ENTERED.includes(page.trigger)) await this.#runs.run(event, page.commands);
+      if (page && ARRIVAL_TRIGGERS.includes(page.trigger)) await this.#runs.run(event, page.commands);
     }
   }
 
