@@ -262,7 +262,8 @@ async function writeRecoveryAndCompare(): Promise<void> {
 }
 
 async function readRecoveryCopy(file: string): Promise<unknown> {
-  const bundle = JSON.parse(await readFile(file, "utf8"));
+  const { goesOnFrom, ...bundle } = JSON.parse(await readFile(file, "utf8"));
+  expect(goesOnFrom).toBeTruthy();
   expect(await fillInParts(bundle, path.dirname(file))).toEqual([]);
   return bundle;
 }

@@ -363,7 +363,7 @@ describe("saving", () => {
     await service.openProject(second);
     await service.writeRecovery(bundle, first);
     const [copy] = await recoveryCopyFiles(first);
-    expect(await readJsonFile(copy!)).toEqual(bundle);
+    expect(await readJsonFile(copy!)).toMatchObject({ manifest: bundle.manifest, maps: bundle.maps });
     await service.discardRecovery(first);
     expect(await recoveryCopyFiles(first)).toEqual([]);
     const saveSheet = vi.fn();

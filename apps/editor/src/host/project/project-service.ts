@@ -135,7 +135,7 @@ export class ProjectService {
         const read = await readProject(await indexToOpen(chosenPath), { memory, before, onListRead });
         const { bundle } = read;
         const recovery = await this.#recoveryCopyIn(rootPath)
-          .offer(bundle.manifest.id)
+          .offer(bundle.manifest)
           .catch((error) => console.warn("The recovery copies could not be looked through.", error));
         this.#open({ rootPath, ...knownFrom(read) });
         return { rootPath, bundle, recoveryAvailable: Boolean(recovery), ...(recovery && { recovery }) };
@@ -164,7 +164,11 @@ export class ProjectService {
 
   async writeRecovery(bundle: unknown, expectedRootPath?: string): Promise<void> {
     const projectId = checkRecoverable(bundle);
-    await this.#changeRecoveryCopy((copy) => copy.write(bundle as object), expectedRootPath, projectId);
+    await this.#changeRecoveryCopy(
+      (copy, { known }) => copy.write(bundle as object, known.modifiedAt),
+      expectedRootPath,
+      projectId,
+    );
   }
 
   async restoreRecovery(expectedRootPath?: string): Promise<ProjectBundle> {
@@ -258,14 +262,14 @@ export class ProjectService {
   }
 
   async #changeRecoveryCopy(
-    change: (copy: RecoveryCopy) => Promise<void>,
+    change: (copy: RecoveryCopy, project: CurrentProject) => Promise<void>,
     expectedRootPath: string | undefined,
     projectId?: string,
   ): Promise<void> {
     const project = this.#projectMeant(projectId, expectedRootPath, true);
     await this.#change(project, async () => {
       const copy = this.#recoveryCopyIn(project.rootPath);
-      await change(copy);
+      await change(copy, project);
       // The page has left this project; another editor may offer its changes.
       if (project.rootPath !== this.#current?.rootPath) await copy.release();
     });

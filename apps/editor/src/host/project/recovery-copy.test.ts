@@ -52,6 +52,19 @@ it("outlives another editor's save, and is offered once its own editor is gone",
   expect(await readdir(path.join(rootPath, ".halvane/recovery"))).toEqual([]);
 });
 
+it("knows in a copied folder, whose files all have new times, whether the project was saved since", async () => {
+  const { editor } = await openEditor();
+  await editor.saveProject(workOf("Saved"));
+  await editor.writeRecovery(workOf("Unsaved"));
+  await editor.end();
+  const later = new Date(Date.now() + 60_000);
+  await utimes(path.join(rootPath, "project.halv"), later, later);
+  const { editor: next, recovery } = await openEditor();
+  expect(recovery).toMatchObject({ savedSince: false });
+  expect(await next.restoreRecovery()).toEqual(workOf("Unsaved"));
+  await next.end();
+});
+
 it("is offered one editor after the other, the newest first, until it is restored or discarded", async () => {
   const opened = [await openEditor(), await openEditor(), await openEditor()];
   for (const [position, name] of ["Oldest", "Older", "Newest"].entries()) {

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { copyFile, lstat, readdir, rm, rmdir, stat, utimes } from "node:fs/promises";
+import { copyFile, lstat, readdir, rm, rmdir, stat } from "node:fs/promises";
 import path from "node:path";
 import { isDeepStrictEqual } from "node:util";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
@@ -26,9 +26,9 @@ import {
   sheetFolder,
   writePaintedSquare,
 } from "./painted-squares";
-import { PROJECT_FILENAME } from "./project-index";
+import { PROJECT_FILENAME, type StoredState } from "./project-index";
 import { fillInParts, RecoveryText } from "./recovery-text";
-import { COARSEST_FILE_TIME_MS, type FileState, fileState } from "./written-files";
+import { type FileState, fileState } from "./written-files";
 
 /** Each editor has a folder of its own in it, named by the id of its claim. */
 export const RECOVERY_FOLDER = ".halvane/recovery";
@@ -92,7 +92,8 @@ export class RecoveryCopy {
     this.#path = path.join(this.#folder, COPY_NAME);
   }
 
-  async write(bundle: object): Promise<void> {
+  /** `goesOnFrom`: when the save was made that the work began with. */
+  async write(bundle: object, goesOnFrom: string): Promise<void> {
     await this.#prepareFolder();
     // A window that closes asks for its copy again.
     if (await this.#isWritten(bundle)) return;
@@ -100,9 +101,8 @@ export class RecoveryCopy {
     const text = await RecoveryText.begin(this.#folder, this.#writtenParts);
     try {
       await replaceAtomically(this.#path, async (temporaryPath) => {
-        await writeNewFile(temporaryPath, jsonText(bundle, text));
+        await writeNewFile(temporaryPath, jsonText({ goesOnFrom, ...bundle }, text));
         await text.writeParts();
-        await this.#makeNewer(temporaryPath);
       });
     } catch (error) {
       await text.removeNewParts();
@@ -149,10 +149,7 @@ export class RecoveryCopy {
   async #writeSecondText(): Promise<void> {
     const secondPath = path.join(this.#folder, SECOND_COPY_NAME);
     try {
-      await replaceAtomically(secondPath, async (temporaryPath) => {
-        await copyFile(this.#path, temporaryPath);
-        await this.#makeNewer(temporaryPath);
-      });
+      await replaceAtomically(secondPath, (temporaryPath) => copyFile(this.#path, temporaryPath));
     } catch (error) {
       console.warn("The recovery copy has no second text.", error);
       // It would name parts that go now.
@@ -164,7 +161,7 @@ export class RecoveryCopy {
   async read(projectId: string, readSaved: () => Promise<ProjectBundle>): Promise<ProjectBundle> {
     const folder = this.#foreignFolder ?? this.#folder;
     this.#losses = [];
-    const stored = await readText(folder, projectId);
+    const { stored } = await readText(folder, projectId);
     const { bundle, losses } = await mendRecovered(stored, await fillInParts(stored, folder), readSaved);
     this.#losses = losses;
     return bundle;
@@ -207,7 +204,7 @@ export class RecoveryCopy {
    * What there is to offer the author who opens the project: this editor's own copy, or else the newest whole one that
    * a closed or killed editor left, which becomes this editor's own.
    */
-  async offer(projectId: string): Promise<RecoveryOffer | undefined> {
+  async offer(saved: StoredState): Promise<RecoveryOffer | undefined> {
     const isThere = await pathExists(this.#sharedFolder);
     if (!isThere || (await findLinkOut(this.#rootPath, this.#sharedFolder))) return undefined;
     // Where nothing can be written, a renamed index keeps its name.
@@ -218,7 +215,7 @@ export class RecoveryCopy {
     let damagedAtMs: number | undefined;
     if (!copy && abandoned.length > 0) {
       const newest = abandoned[0]!;
-      copy = await firstReadable(abandoned, projectId);
+      copy = await firstReadable(abandoned, saved.id);
       if (copy !== newest) damagedAtMs = newest.writtenAtMs;
       abandoned.splice(abandoned.indexOf(copy), 1);
       await this.#takeOver(copy);
@@ -230,11 +227,18 @@ export class RecoveryCopy {
     const { writtenAtMs, projectWrittenAtMs } = copy;
     return {
       writtenAt: new Date(writtenAtMs).toISOString(),
-      savedSince: projectWrittenAtMs !== undefined && projectWrittenAtMs <= savedAtMs,
+      savedSince:
+        projectWrittenAtMs !== undefined && (await this.#isOutdated(saved, projectWrittenAtMs <= savedAtMs)),
       others: abandoned.length,
       holdsProject: projectWrittenAtMs !== undefined,
       ...(damagedAtMs !== undefined && { damagedAt: new Date(damagedAtMs).toISOString() }),
     };
+  }
+
+  /** Whether the project has been saved without the work in this copy. Of an earlier version's copy only times tell. */
+  async #isOutdated({ id, modifiedAt }: StoredState, isOlder: boolean): Promise<boolean> {
+    const text = await readText(this.#foreignFolder ?? this.#folder, id).catch(() => undefined);
+    return text?.goesOnFrom === undefined ? isOlder : text.goesOnFrom !== modifiedAt;
   }
 
   async #hold(): Promise<EditorClaim> {
@@ -275,15 +279,6 @@ export class RecoveryCopy {
     }
     return found.sort((one, other) => other.writtenAtMs - one.writtenAtMs);
   }
-
-  /** A clock that was set back since the last save must not make newer work look older. */
-  async #makeNewer(copyPath: string): Promise<void> {
-    const indexPath = path.join(this.#rootPath, PROJECT_FILENAME);
-    const [copy, index] = await Promise.all([stat(copyPath), stat(indexPath).catch(() => undefined)]);
-    if (!index || copy.mtimeMs > index.mtimeMs) return;
-    const later = new Date(index.mtimeMs + COARSEST_FILE_TIME_MS);
-    await utimes(copyPath, later, later);
-  }
 }
 
 async function findCopy(folder: string): Promise<FoundCopy | undefined> {
@@ -309,14 +304,23 @@ async function firstReadable(copies: readonly FoundCopy[], projectId: string): P
   return copies[0]!;
 }
 
-/** Parts are not filled in yet. */
-async function readText(folder: string, projectId: string): Promise<object> {
+interface CopiedText {
+  /** When the save was made that the work began with. A folder's copy has the same, while its files have new times. */
+  goesOnFrom?: string;
+  /** Parts are not filled in yet. */
+  stored: object;
+}
+
+async function readText(folder: string, projectId: string): Promise<CopiedText> {
   const read = async (name: string) => {
     const filePath = path.join(folder, name);
     const link = await findLinkOut(folder, filePath);
     if (link !== undefined) throw new Error(`${link} leads out of the recovery copy.`);
-    const stored = await readJson(filePath);
-    if (checkRecoverable(stored) === projectId) return stored as object;
+    const copied = await readJson(filePath);
+    if (checkRecoverable(copied) === projectId) {
+      const { goesOnFrom, ...stored } = copied as { goesOnFrom?: string };
+      return { ...(goesOnFrom !== undefined && { goesOnFrom }), stored };
+    }
     throw new HalvError(
       "INVALID_PROJECT",
       "The recovery copy belongs to another project, so it was left alone.",
