@@ -1,5 +1,6 @@
 import path from "node:path";
 import { setImmediate as nextTurn } from "node:timers/promises";
+import { withTodaysKinds } from "@halvane/shared/content/migrations/tile-kinds";
 import type { ProjectBundle } from "@halvane/shared/model/bundle";
 import type { PackedCells } from "@halvane/shared/model/cell-lists";
 import { ENGINE_NAME, PROJECT_SCHEMA_VERSION } from "@halvane/shared/model/engine";
@@ -95,7 +96,10 @@ export async function readProject(
   const readEntries = async (kind: RecordKind): Promise<[RecordKind, unknown[]]> => {
     const file = index.files[kind];
     if (file === undefined) return [kind, []];
-    const entriesIn = (stored: unknown) => parseNamingRecords(EntriesSchema, stored, file).entries;
+    const entriesIn = (stored: unknown) => {
+      const { entries } = parseNamingRecords(EntriesSchema, stored, file);
+      return kind === "tilesets" ? entries.map(withTodaysKinds) : entries;
+    };
     return [kind, (await readInside(file, entriesIn)) as unknown[]];
   };
   // One after the other, so that the first is there for others while the next is read.

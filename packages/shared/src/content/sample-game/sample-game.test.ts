@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { eventsOutOfReach } from "../../fixtures/usable-events";
 import { mapIndex } from "../../maps/cells";
+import { markOf } from "../../maps/tile-marks";
 import { ProjectBundleSchema } from "../../model/bundle";
 import type { EventCommand } from "../../model/commands";
 import { validateProject } from "../../validation/validate-project";
@@ -53,7 +54,7 @@ it.each(bundle.maps)("lets nobody walk into the scenery of $name", (map) => {
   const stamps = bundle.mapStamps.filter(({ tilesetId }) => tilesetId === map.tilesetId);
   const { tiles } = bundle.tilesets.find(({ id }) => id === map.tilesetId)!;
   const solid = new Set([
-    ...tiles.flatMap(({ id, collisionKind }) => (collisionKind === "blocked" ? [id] : [])),
+    ...tiles.flatMap((tile) => (markOf(tile) === "blocks" ? [tile.id] : [])),
     ...stamps.flatMap(({ cells, collisionCells }) =>
       cells
         .filter((cell) => collisionCells.some(({ x, y }) => x === cell.x && y === cell.y))

@@ -3,10 +3,6 @@ import { cells } from "../../written-cells";
 
 /** Cells that a thing stands on although its tiles leave them open, counted from its upper left. */
 const ALSO_CLOSED: Readonly<Record<string, string>> = {
-  "Grave Marker": "0,0",
-  "interior Detail 57": "0,0",
-  "interior Detail 58": "0,0",
-  "interior Detail 59": "0,0",
   "fallen-log": "0,0 1,0 2,0",
   well: "0,1 1,1",
 };

@@ -26,6 +26,7 @@ export interface ArtStampCell {
   x: number;
   y: number;
   layer: LayerRole;
+  solid: boolean;
   /** Counts the cells of one design from 1. */
   number: number;
 }
@@ -41,7 +42,7 @@ export function artStampCells(): ArtStampCell[] {
         const layer = LAYERS[letter];
         if (!layer) return [];
         number += 1;
-        return [{ design, x, y, layer, number }];
+        return [{ design, x, y, layer, solid: design.solid[y]![x] === "x", number }];
       }),
     );
   });

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { AUTOTILE_MASKS } from "../../../maps/terrain/autotile-masks";
+import { markOf } from "../../../maps/tile-marks";
 import { MapStampSchema } from "../../../model/map-stamps";
 import { TilesetSchema } from "../../../model/tilesets";
 import { createRectangleStamps, rectangleStamp } from "./rectangle-stamps";
@@ -12,7 +13,35 @@ import { TILESET_SPECS } from "./tileset-specs";
 const tilesets = createStarterTilesets();
 const outdoor = tilesets[0]!;
 
+/** What painting a tile does to its cell, by words in its name. */
+const MARKS = [
+  ["opens", /Bridge$/],
+  [
+    "none",
+    /^(Rug|Arch|Stairs|Grate|Platform|Mushrooms|Fern|Wild Herbs|Vines|Flowers|Flower Patch|.* (Spawn|Plate|Seal))$/,
+  ],
+  ["none", /(Canopy|Roof|Overlay|Floor|Path|Road|Steps)( Left| Right| \d+)?$/],
+  ["none", /^(Red banner|Whole .* rug|Ferns|Leaf drift|Stairs|Wheat) \d+$/],
+  ["blocks", /Wall( \d+)?$|^Material wall/],
+  ["blocks", /Water|^Stream|^Pond bean (8|9)$/],
+  ["blocks", /(?<!Open )Door$|Fence|Gate$|(Sign|Board)$/],
+  ["blocks", /^(Tree Trunk|Grave Marker|Bed|Rock|Pillar|Pit|Barrels|Oak 14|Cottage 11|interior Detail 58)$/],
+] as const;
+
 describe("starter tilesets", () => {
+  it.each(MARKS)("painting one %s, where it is called %s", (mark, name) => {
+    const called = tilesets.flatMap(({ tiles }) => tiles.filter((tile) => name.test(tile.name)));
+    expect(called).not.toEqual([]);
+    expect([...new Set(called.filter((tile) => markOf(tile) !== mark).map((tile) => tile.name))]).toEqual([]);
+  });
+
+  it("have nothing above people that blocks the way", () => {
+    const above = tilesets.flatMap(({ tiles }) =>
+      tiles.filter(({ layerRecommendation }) => layerRecommendation === "foreground"),
+    );
+    expect(above.filter((tile) => markOf(tile) !== "none")).toEqual([]);
+  });
+
   it("number their tiles from 0 without gaps, and hold the plain tiles first", () => {
     TILESET_SPECS.forEach(([word, name], index) => {
       const tileset = tilesets[index]!;

@@ -51,7 +51,7 @@ function materialTile(
       color: MATERIAL_COLORS[kind],
       terrain: kind,
       category: "Materials",
-      collisionKind: kind === "water" ? "water" : "passable",
+      collisionKind: kind === "water" ? "water" : kind === "wall" ? "blocked" : "passable",
       tags: joins ? contourTags(edges.under, variant) : ["renaissance"],
     },
     id,
@@ -88,7 +88,7 @@ function contourTiles({ material, under, masks, firstTile }: ContourBand): TileD
 }
 
 const stampTiles = (): TileDefinition[] =>
-  artStampCells().map(({ design, layer, number }, index) =>
+  artStampCells().map(({ design, layer, solid, number }, index) =>
     toTile(
       {
         name: `${design.name} ${number}`,
@@ -96,6 +96,7 @@ const stampTiles = (): TileDefinition[] =>
         terrain: design.key,
         category: design.category,
         layer,
+        collisionKind: !solid ? "passable" : design.category === "Ponds" ? "water" : "blocked",
         tags: ["renaissance", design.key],
       },
       FIRST_STAMP_TILE + index,
@@ -123,18 +124,22 @@ export function createStarterTilesets(): Tileset[] {
 
 function buildTilesets(): Tileset[] {
   return TILESET_SPECS.map(([word, name]) => {
-    const bands = contourBands(word);
-    const tileset = toTileset(word, name, seedsOf(word));
+    const [plainTiles, stamped] = tilesWithoutEdges(word);
     return {
-      ...tileset,
+      ...toTileset(word, name, []),
       name: `Verdant · ${name}`,
       columns: ATLAS_COLUMNS,
-      tiles: [
-        ...namedTiles(word, tileset.tiles),
-        ...MATERIAL_BANDS.flatMap((band) => materialTiles(band, bands)),
-        ...bands.flatMap(contourTiles),
-        ...stampTiles(),
-      ],
+      tiles: [...plainTiles, ...contourBands(word).flatMap(contourTiles), ...stamped],
     };
   });
+}
+
+/** The few tiles of a set beside the thousands in which its grounds end: named ones and materials, and those of stamps. */
+export function tilesWithoutEdges(word: TilesetWord): [plain: TileDefinition[], stamped: TileDefinition[]] {
+  const bands = contourBands(word);
+  const plainTiles = [
+    ...namedTiles(word, seedsOf(word).map(toTile)),
+    ...MATERIAL_BANDS.flatMap((band) => materialTiles(band, bands)),
+  ];
+  return [plainTiles, stampTiles()];
 }

@@ -325,8 +325,26 @@ export type TileTheme = keyof typeof TILE_THEMES;
 
 const contains = (name: string, words: readonly string[]) => words.some((word) => name.includes(word));
 
-const PASSABLE_OBJECTS = ["Flowers", "Banner", "Stain", "Spawn", "Marker", "Vent", "Plate", "Grate Floor"];
 const OVERHEAD_OBJECTS = ["Canopy", "Roof", "Overlay", "Arch"];
+/** What people walk over or through. */
+const PASSABLE_OBJECTS = [
+  ...["Flowers", "Mushrooms", "Vines", "Fern", "Herbs", "Rug", "Banner", "Stain", "Stairs", "Platform"],
+  ...["Spawn", "Camera Marker", "Victory Marker", "Exit Seal", "Vent", "Plate", "Grate"],
+];
+/** Details have no names: these are jars, rocks and the like. */
+const STANDING_DETAILS: Readonly<Record<TileTheme, readonly number[]>> = {
+  interior: [57, 58, 59],
+  forest: [53],
+  graveyard: [54, 61],
+  ruins: [54],
+  dungeon: [54, 57],
+  "battle-arena": [58],
+};
+
+function kindOfObject(name: string): CollisionKind {
+  if (name.endsWith("Bridge")) return "bridge";
+  return contains(name, [...OVERHEAD_OBJECTS, ...PASSABLE_OBJECTS]) ? "passable" : "blocked";
+}
 
 const WATER_CHANNEL = seed("Animated Water Channel", "#315c6c", "water", "Water", {
   collisionKind: "water",
@@ -335,23 +353,31 @@ const WATER_CHANNEL = seed("Animated Water Channel", "#315c6c", "water", "Water"
 
 export function thematicSeeds(theme: TileTheme): TileSeed[] {
   const { color, grounds, objects } = TILE_THEMES[theme];
-  const seeds = Array.from({ length: 32 }, (_, index) =>
-    seed(`${grounds[index % 6]} ${Math.floor(index / 6) + 1}`, color, theme, "Terrain", {
+  const seeds = Array.from({ length: 32 }, (_, index) => {
+    const ground = grounds[index % 6]!;
+    return seed(`${ground} ${Math.floor(index / 6) + 1}`, color, theme, "Terrain", {
+      collisionKind: ground === "Water Channel" ? "water" : "passable",
       tags: [theme, "ground"],
-    }),
-  );
+    });
+  });
   objects.forEach((name, index) => {
     seeds.push(
       seed(name, color, slug(name), index < 10 ? "Structures" : "Objects", {
-        collisionKind: contains(name, PASSABLE_OBJECTS) ? "passable" : "blocked",
+        collisionKind: kindOfObject(name),
         layer: contains(name, OVERHEAD_OBJECTS) ? "foreground" : "details",
         tags: [theme, "object"],
       }),
     );
   });
   while (seeds.length < 64) {
-    const name = `${theme.replaceAll("-", " ")} Detail ${seeds.length + 1}`;
-    seeds.push(seed(name, color, theme, "Decorations", { layer: "details", tags: [theme, "decoration"] }));
+    const number = seeds.length + 1;
+    seeds.push(
+      seed(`${theme.replaceAll("-", " ")} Detail ${number}`, color, theme, "Decorations", {
+        collisionKind: STANDING_DETAILS[theme].includes(number) ? "blocked" : "passable",
+        layer: "details",
+        tags: [theme, "decoration"],
+      }),
+    );
   }
   if (theme === "dungeon") seeds[36] = WATER_CHANNEL;
   return seeds;
@@ -425,7 +451,7 @@ const SOLIDARITY_NAMES = [
 ];
 
 const READABLE_PROPS = ["Sign", "Board", "Station", "Cache", "Marker", "Roster", "Pamphlets", "Books", "Map"];
-const FLAT_PROPS = ["Poster", "Banner", "Drapes", "Emblem", "Slogan", "Mural"];
+const FLAT_PROPS = ["Poster", "Banner", "Drapes", "Emblem", "Mural"];
 
 function solidaritySeed(name: string, index: number): TileSeed {
   if (index < 8) {

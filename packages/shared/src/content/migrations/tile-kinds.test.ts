@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import type { TileDefinition, Tileset } from "../../model/tilesets";
+import { createStarterTilesets } from "../starter/tilesets/starter-tilesets";
+import { withTodaysKinds } from "./tile-kinds";
+
+const [, , interior] = createStarterTilesets() as [Tileset, Tileset, Tileset];
+const FIRST_STAMP = interior.tiles.findIndex(({ name }) => name === "Oak 1");
+
+const BLOCKED = { collision: true, collisionKind: "blocked", movementCost: 100 } as const;
+const PASSABLE = { collision: false, collisionKind: "passable", movementCost: 1 } as const;
+type Changes = Readonly<Record<string, Partial<TileDefinition>>>;
+
+const withTiles = (tileset: Tileset, changes: Changes): Tileset => ({
+  ...tileset,
+  tiles: tileset.tiles.map((tile) => ({ ...tile, ...changes[tile.name] })),
+});
+/** As projects held it before painting marked cells. */
+const earlier: Tileset = {
+  ...interior,
+  tiles: withTiles(interior, { Rug: BLOCKED, "Material wall 0": PASSABLE }).tiles.map((tile, id) =>
+    id < FIRST_STAMP ? tile : { ...tile, ...PASSABLE },
+  ),
+};
+const kindsOf = (tileset: unknown) =>
+  Object.fromEntries((tileset as Tileset).tiles.map(({ name, collisionKind }) => [name, collisionKind]));
+
+test("a project's copy of a shipped tileset takes today's kinds, and today's stays as it is", () => {
+  expect(withTodaysKinds(earlier)).toEqual(interior);
+  expect(withTodaysKinds(interior)).toEqual(interior);
+});
+
+test("kinds that the author has chosen stay, in old copies and in new ones", () => {
+  const opened = { collision: false, collisionKind: "passable" } as const;
+  const closed = { collision: true, collisionKind: "blocked" } as const;
+  const inOld = withTodaysKinds(withTiles(earlier, { Bed: opened, "Oak 2": closed, Rug: { name: "Mat" } }));
+  expect(kindsOf(inOld)).toMatchObject({ Bed: "passable", "Oak 2": "blocked", Mat: "blocked" });
+  const inNew = withTodaysKinds(withTiles(interior, { Rug: closed, "Material wall 0": PASSABLE }));
+  expect(kindsOf(inNew)).toMatchObject({ Rug: "blocked", "Material wall 0": "passable" });
+});
+
+test.each([null, "tileset-interior", { id: "tileset-interior" }, { id: "tileset-interior", tiles: [null] }])(
+  "what is no tileset is left to the check: %j",
+  (stored) => expect(withTodaysKinds(stored)).toEqual(stored),
+);
