@@ -11,6 +11,7 @@ import { RoofFading } from "../visual/map/roof-fading";
 import { boundCamera, followPlayer } from "./camera";
 import { bringOthers } from "./files-on-their-way";
 import type { GameScene } from "./game-scene";
+import { outOfWall } from "./places";
 import { reportQuestEvent } from "./quests";
 import { keepSceneOpacity } from "./scene-opacity";
 import { lampOf } from "./sky";
@@ -47,6 +48,7 @@ export function loadMap(scene: GameScene, mapId: string, { keepsMusic = false } 
   world.lastEncounterTile = undefined;
   if (map.roofRegions.length > 0) scene.roofFading = new RoofFading(scene, map, roofs);
 
+  state.playerPosition = outOfWall(map, state.playerPosition);
   createPlayer(scene, map);
   keepSceneOpacity(scene);
   createMapEvents(scene, map);

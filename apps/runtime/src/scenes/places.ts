@@ -1,5 +1,7 @@
 import type { Point } from "@halvane/shared/model/identifiers";
 import type { GameMap } from "@halvane/shared/model/maps";
+import { nearestOpenCell, nearestPlace } from "../core/nearest-place";
+import { isWall } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 
 /** The map on screen. */
@@ -16,6 +18,13 @@ export function feetOf(map: GameMap, place: Readonly<Point>): Point {
 /** The place, in tiles, where feet stand at a pixel. */
 export function placeAt(map: GameMap, feet: Readonly<Point>): Point {
   return { x: feet.x / map.tileWidth - 0.5, y: feet.y / map.tileHeight - 1 };
+}
+
+/** A place in tiles. Whoever arrives in a wall or off the map, or saved where there is a wall now, would be shut in. */
+export function outOfWall(map: GameMap, place: Readonly<Point>): Point {
+  const feet = feetOf(map, place);
+  if (!isWall(map, feet.x, feet.y)) return place;
+  return nearestOpenCell(map, nearestPlace(map, { x: Math.round(place.x), y: Math.round(place.y) }));
 }
 
 export function terrainCost(scene: GameScene, x: number, y: number): number {

@@ -1,15 +1,33 @@
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Point } from "@halvane/shared/model/identifiers";
 import { expect, it } from "vitest";
 import { startWithoutWindow } from "../fixtures/game-without-window";
+import { openField } from "../fixtures/open-field";
 
-it("begins on the nearest cell of the map when the start lies outside", async () => {
+const [field] = createSmallProject().maps;
+const LAST_COLUMN = field!.width - 1;
+const HALL: Point = { x: 4, y: 4 };
+
+/** Walls all around the field. */
+function project(startingPosition: Point) {
   const bundle = createSmallProject();
-  const { settings } = bundle.manifest;
-  const [map] = bundle.maps;
-  settings.startingMapId = map!.id;
-  settings.startingPosition = { x: map!.width + 30, y: 3 };
-  const { scene, play } = await startWithoutWindow(bundle);
+  const isWall = (column: number, row: number) => column * row === 0 || column === LAST_COLUMN;
+  Object.assign(bundle.manifest.settings, { startingMapId: field!.id, startingPosition });
+  return { ...bundle, maps: [openField(field!, isWall)] };
+}
+
+it.each<[where: string, place: Point, cell: Point]>([
+  ["in the open", { x: 3, y: 5 }, { x: 3, y: 5 }],
+  ["in the corner of the walls", { x: 0, y: 0 }, { x: 1, y: 1 }],
+  ["outside the map", { x: field!.width + 30, y: 3 }, { x: LAST_COLUMN - 1, y: 3 }],
+])("who is to begin or to arrive %s stands on the nearest open cell", async (_where, place, cell) => {
+  const begun = await startWithoutWindow(project(place));
+  await begun.play(2);
+  expect(begun.scene.state.playerPosition).toEqual(cell);
+
+  const { scene, debug, play } = await startWithoutWindow(project(HALL));
   await play(2);
-  const { x, y } = scene.state.playerPosition;
-  expect([Math.round(x), Math.round(y)]).toEqual([map!.width - 1, 3]);
+  void debug.runCommands([{ type: "transferPlayer", mapId: field!.id, ...place }]);
+  await play(120);
+  expect(scene.state.playerPosition).toEqual(cell);
 });

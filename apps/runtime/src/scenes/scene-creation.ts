@@ -6,7 +6,6 @@ import {
   settingsFromManifest,
   sharedAccessibilitySettingsStore,
 } from "../core/accessibility-settings";
-import { nearestPlace } from "../core/nearest-place";
 import { AudioMixer } from "../sound/audio-mixer";
 import { sharedAudioSettingsStore } from "../sound/audio-settings";
 import { soundLevels } from "../sound/music-plan";
@@ -71,7 +70,6 @@ export function createScene(scene: GameScene): void {
   createInputs(scene);
 
   const savedScreen = capturedScreenState(scene);
-  startOnMap(scene);
   rememberPaidQuests(scene);
   loadMap(scene, state.currentMapId, { keepsMusic: scene.isContinued });
   if (scene.isContinued) {
@@ -156,10 +154,4 @@ function followAccessibilitySettings(scene: GameScene): void {
   store.applyDefaults(settingsFromManifest(scene.bundle.manifest));
   apply(store.settings);
   scene.onEnd(store.subscribe(apply));
-}
-
-/** A player who starts off the map would see nothing and could go nowhere. */
-function startOnMap({ records, state }: GameScene): void {
-  const map = records.maps.get(state.currentMapId);
-  if (map) state.playerPosition = nearestPlace(map, state.playerPosition);
 }

@@ -1,5 +1,4 @@
-import type { Point } from "../model/identifiers";
-import type { GameMap } from "../model/maps";
+import { mapIndex } from "../maps/cells";
 import type { CheckedProject } from "./checked-project";
 import { error, type Issues, warning } from "./issue";
 
@@ -14,14 +13,19 @@ export function* checkStart({ manifest, records }: CheckedProject): Issues {
       "The configured starting map does not exist.",
       "Select an existing map as the starting map.",
     );
-  } else if (!isOnMap(startingPosition, map)) {
+  } else {
     const { x, y } = startingPosition;
-    yield warning(
-      "starting-position",
-      "Project Settings",
-      `The hero starts at (${x}, ${y}), outside "${map.name}" (${map.width}x${map.height}), so the game begins on the nearest cell.`,
-      "Set Start X and Start Y to a cell of the starting map.",
-    );
+    const cell = mapIndex(map, Math.round(x), Math.round(y));
+    const isOutside = cell < 0;
+    if (isOutside || map.collision[cell]) {
+      const where = isOutside ? `outside "${map.name}" (${map.width}x${map.height})` : "where a wall is";
+      yield warning(
+        "starting-position",
+        "Project Settings",
+        `The hero starts at (${x}, ${y}), ${where}, so the game begins on the nearest open cell.`,
+        "Set Start X and Start Y to an open cell of the starting map.",
+      );
+    }
   }
   if (!records.actors.has(startingActorId)) {
     yield error(
@@ -31,8 +35,4 @@ export function* checkStart({ manifest, records }: CheckedProject): Issues {
       "Select an existing actor as the starting actor.",
     );
   }
-}
-
-function isOnMap({ x, y }: Point, { width, height }: GameMap): boolean {
-  return x >= 0 && y >= 0 && x < width && y < height;
 }

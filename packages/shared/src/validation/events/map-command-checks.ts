@@ -1,3 +1,4 @@
+import { mapIndex } from "../../maps/cells";
 import type { CommandOfType } from "../../model/commands";
 import type { MoveTarget } from "../../model/event-values";
 import type { GameMap } from "../../model/maps";
@@ -16,12 +17,20 @@ export function checkTransfer({ mapId, x, y }: CommandOfType<"transferPlayer">, 
       "Choose an existing destination map.",
     );
   }
-  if (x < target.width && y < target.height) return undefined;
-  return error(
-    `event-transfer-bounds:${at.scope}:${mapId}`,
+  if (x >= target.width || y >= target.height) {
+    return error(
+      `event-transfer-bounds:${at.scope}:${mapId}`,
+      at.location,
+      `Transfer destination (${x}, ${y}) is outside "${target.name}" (${target.width}x${target.height}).`,
+      "Move the destination inside the target map bounds.",
+    );
+  }
+  if (!target.collision[mapIndex(target, x, y)]) return undefined;
+  return warning(
+    `event-transfer-wall:${at.scope}:${mapId}`,
     at.location,
-    `Transfer destination (${x}, ${y}) is outside "${target.name}" (${target.width}x${target.height}).`,
-    "Move the destination inside the target map bounds.",
+    `Transfer destination (${x}, ${y}) on "${target.name}" is blocked, so the player arrives on the nearest open cell.`,
+    "Choose a cell on which the player can stand.",
   );
 }
 
