@@ -1,6 +1,6 @@
 import { openGround } from "@halvane/shared/content/packs/open-ground";
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
-import { layJoiningGround } from "@halvane/shared/maps/terrain/materials";
+import { joiningGround, layJoiningGround } from "@halvane/shared/maps/terrain/materials";
 import type { Asset } from "@halvane/shared/model/assets";
 import type { GameMap } from "@halvane/shared/model/maps";
 import type { Tileset } from "@halvane/shared/model/tilesets";
@@ -11,9 +11,19 @@ import type { Tileset } from "@halvane/shared/model/tilesets";
  */
 export function layGround(map: GameMap, tileset: Tileset, sheet: Asset | undefined): GameMap {
   const laid = layJoiningGround(map, tileset, openGround(tileset.id));
+  return showsTiles(sheet, tileset, laid.layers[0]!.data) ? laid : map;
+}
+
+/** The tile of that ground: what one paints with until another is chosen. */
+export function groundTile(tileset: Tileset, sheet: Asset | undefined): number {
+  const ground = joiningGround(tileset, openGround(tileset.id));
+  return ground && showsTiles(sheet, tileset, ground) ? ground[0]! : tileset.tiles[0]!.id;
+}
+
+function showsTiles(sheet: Asset | undefined, tileset: Tileset, tileIds: readonly number[]): boolean {
   const { width, height } = sheet?.metadata ?? {};
-  if (!width || !height) return laid;
+  if (!width || !height) return true;
   const { total } = sheetCapacity(geometryOf(tileset), width, height);
   const places = new Map(tileset.tiles.map(({ id, atlasIndex }) => [id, atlasIndex ?? id]));
-  return laid.layers[0]!.data.every((id) => places.get(id)! < total) ? laid : map;
+  return tileIds.every((id) => places.get(id)! < total);
 }

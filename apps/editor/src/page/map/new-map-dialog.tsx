@@ -1,3 +1,4 @@
+import { fittingTileset } from "@halvane/shared/content/fitting-tileset";
 import { createMap } from "@halvane/shared/maps/create-map";
 import { MAX_MAP_SIZE, MIN_MAP_SIZE } from "@halvane/shared/maps/resize-map";
 import type { GameMap } from "@halvane/shared/model/maps";
@@ -34,11 +35,12 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
   const [template, setTemplate] = useState<GameMap["template"]>("field");
   const [width, setWidth] = useState(30);
   const [height, setHeight] = useState(20);
-  const [tilesetId, setTilesetId] = useState(tilesets[0]?.id ?? "");
+  const [chosenTilesetId, setChosenTilesetId] = useState<string>();
   const [error, setError] = useState("");
 
+  const tileset = tilesets.find(({ id }) => id === chosenTilesetId) ?? fittingTileset(template, tilesets);
+
   function create() {
-    const tileset = tilesets.find(({ id }) => id === tilesetId);
     if (!name.trim() || width < MIN_MAP_SIZE || height < MIN_MAP_SIZE || !tileset) {
       return setError("Enter a name, dimensions of at least 4 × 4, and a tileset.");
     }
@@ -89,7 +91,7 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         </Field>
         <ChoiceField
           label="Template"
-          help="The ground comes from the tileset."
+          help="Brings a fitting tileset and its ground."
           value={template}
           choices={TEMPLATES}
           onChoose={setTemplate}
@@ -113,9 +115,9 @@ export function NewMapDialog({ onClose }: { onClose: () => void }) {
         <ChoiceField
           className="form-wide"
           label="Tileset"
-          value={tilesetId}
+          value={tileset?.id ?? ""}
           choices={tilesets.map((tileset) => [tileset.id, tileset.name])}
-          onChoose={setTilesetId}
+          onChoose={setChosenTilesetId}
         />
       </form>
       {error && (

@@ -1,5 +1,7 @@
+import { createStarterTilesets } from "@halvane/shared/content/starter/tilesets/starter-tilesets";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
 import { resizeMap } from "@halvane/shared/maps/resize-map";
+import type { Tileset } from "@halvane/shared/model/tilesets";
 import { beforeEach, describe, expect, it } from "vitest";
 import { editRecord } from "./edit-record";
 import { useEditorStore } from "./editor-store";
@@ -171,5 +173,27 @@ describe("painting", () => {
     expect(store().selectedTileId).toBe(40);
     store().setActiveTab(`map:${village!.id}`);
     expect(store().selectedTileId).toBe(tilesets[0]!.tiles[0]!.id);
+  });
+
+  it("begins with each map's ground, until another tile is chosen", () => {
+    const [outdoor, , interior] = createStarterTilesets();
+    const project = createSmallProject();
+    const [village, home] = project.maps;
+    const maps = [
+      { ...village!, tilesetId: outdoor!.id },
+      { ...home!, tilesetId: interior!.id },
+    ];
+    const opened = { ...project, maps, tilesets: [outdoor!, interior!] };
+    useEditorStore.setState(useEditorStore.getInitialState(), true);
+    store().loadProject({ rootPath: "/willow", bundle: opened, recoveryAvailable: false });
+    const chosen = (tileset: Tileset) => tileset.tiles.find(({ id }) => id === store().selectedTileId)?.name;
+
+    store().setMap(village!.id);
+    expect(chosen(outdoor!)).toBe("Material grass 0");
+    store().setMap(home!.id);
+    expect(chosen(interior!)).toBe("Material wood 0");
+    store().setSelectedTile(12);
+    store().setMap(village!.id);
+    expect(store().selectedTileId).toBe(12);
   });
 });

@@ -5,6 +5,7 @@ import type { ValidationIssue } from "@halvane/shared/validation/validate-projec
 import { produce, setAutoFreeze } from "immer";
 import { create } from "zustand";
 import type { OpenedProject } from "../../bridge/operations";
+import { groundTile } from "../map/lay-ground";
 import { checkProject } from "./check-project";
 import { EMPTY_HISTORY, type History, recordEdit, stepBack, stepForward } from "./history";
 import { queueMapValidation, resetMapValidation } from "./map-validation-client";
@@ -132,7 +133,7 @@ export const useEditorStore = create<EditorStore>()((set, get) => {
       set({
         ...EMPTY_HISTORY,
         openedProject: project,
-        ...mapOnShow(bundle, map?.id ?? null, get().selectedTileId),
+        ...mapOnShow(get(), bundle, map?.id ?? null),
         openTabs,
         activeTabId: openTabs[0]?.id ?? null,
         inspectorSelection: map ? { type: "map", id: map.id } : null,
@@ -278,16 +279,37 @@ function layerToPaintOn(map: GameMap | undefined, layerId: string | null): strin
   return map.layers[0]?.id ?? null;
 }
 
-/** The map begins with its first layer and keeps the chosen tile when its own tileset has one of that number. */
-function mapOnShow(bundle: ProjectBundle, mapId: string | null, selectedTileId: number) {
-  const map = findMap(bundle, mapId);
-  const tileset = bundle.tilesets.find((candidate) => candidate.id === map?.tilesetId);
-  const known = !tileset || tilesetLookup(tileset).tiles[selectedTileId];
+/** The map begins with its first layer. */
+function mapOnShow(state: EditorState, bundle: ProjectBundle, mapId: string | null) {
   return {
     activeMapId: mapId,
-    activeLayerId: map?.layers[0]?.id ?? null,
-    selectedTileId: known ? selectedTileId : tileset.tiles[0]!.id,
+    activeLayerId: findMap(bundle, mapId)?.layers[0]?.id ?? null,
+    selectedTileId: tileToPaintWith(state, bundle, mapId),
   };
+}
+
+/** A chosen tile stays when the map's own tileset has one of that number; until one is chosen, it is the ground. */
+function tileToPaintWith(
+  { openedProject, activeMapId, selectedTileId }: EditorState,
+  bundle: ProjectBundle,
+  mapId: string | null,
+): number {
+  const tileset = tilesetOf(bundle, mapId);
+  if (!tileset) return selectedTileId;
+  const isChosen = selectedTileId !== (groundOf(openedProject?.bundle, activeMapId) ?? 0);
+  if (isChosen && tilesetLookup(tileset).tiles[selectedTileId]) return selectedTileId;
+  return groundOf(bundle, mapId)!;
+}
+
+function tilesetOf(bundle: ProjectBundle | undefined, mapId: string | null) {
+  const map = bundle && findMap(bundle, mapId);
+  return bundle?.tilesets.find(({ id }) => id === map?.tilesetId);
+}
+
+function groundOf(bundle: ProjectBundle | undefined, mapId: string | null): number | undefined {
+  const tileset = tilesetOf(bundle, mapId);
+  const sheet = bundle?.assets.find(({ id }) => id === tileset?.assetId);
+  return tileset && groundTile(tileset, sheet);
 }
 
 /** The author goes on with what he was writing there. */
@@ -302,7 +324,7 @@ function placeOfTab(state: EditorState, tab: WorkspaceTab | undefined) {
 }
 
 /** A tool's tab leaves the active map as it is. */
-function mapOfTab({ openedProject, selectedTileId }: EditorState, tab: WorkspaceTab) {
-  if (!openedProject || tab.kind !== "map" || !tab.resourceId) return {};
-  return mapOnShow(openedProject.bundle, tab.resourceId, selectedTileId);
+function mapOfTab(state: EditorState, tab: WorkspaceTab) {
+  if (!state.openedProject || tab.kind !== "map" || !tab.resourceId) return {};
+  return mapOnShow(state, state.openedProject.bundle, tab.resourceId);
 }

@@ -4,11 +4,12 @@ import { openGround } from "../../content/packs/open-ground";
 import { packTilesetPlans } from "../../content/packs/planning/world";
 import { PACKS } from "../../content/packs/registry";
 import { createStarterTilesets } from "../../content/starter/tilesets/starter-tilesets";
+import type { GameMap } from "../../model/maps";
 import { createMap } from "../create-map";
 import { MapStroke } from "../map-stroke";
 import { retileContourTerrain } from "./contour-retiling";
 import { isContourTerrain } from "./contour-tables";
-import { layJoiningGround } from "./materials";
+import { joiningGround, layJoiningGround } from "./materials";
 import { paintAutotile } from "./paint-autotile";
 
 it.each(createStarterTilesets().map((tileset) => [tileset.name, tileset] as const))(
@@ -40,6 +41,19 @@ it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.
   (_name, tileset) => {
     const map = layJoiningGround(createMap("New", 6, 6, tileset.id), tileset, openGround(tileset.id));
     expect(retileContourTerrain(map, "layer-ground", tileset)).toEqual(map);
+  },
+);
+
+it.each([...createStarterTilesets(), ...packTilesets].map((tileset) => [tileset.name, tileset] as const))(
+  "%s: the ground's own tile, painted on a new map, shows no seam",
+  (_name, tileset) => {
+    const terrain = openGround(tileset.id);
+    const map = layJoiningGround(createMap("New", 5, 5, tileset.id), tileset, terrain);
+    const terrains = ({ layers }: GameMap) =>
+      layers[0]!.data.map((id) => [tileset.tiles[id]!.terrain, tileset.tiles[id]!.autotileMask]);
+    const stroke = new MapStroke(map, tileset);
+    stroke.paintTiles("layer-ground", [{ x: 2, y: 2, tileId: joiningGround(tileset, terrain)![0]! }]);
+    expect(terrains(stroke.map)).toEqual(terrains(map));
   },
 );
 

@@ -40,15 +40,24 @@ function commonGround(tileset: Tileset): string | undefined {
 }
 
 /**
- * Lays the ground of a new map with what the tileset's terrain brushes join to, in the textures that any edit would
- * give it, so that the very first stroke has its edges and no rim of another texture around it. `terrain` names that
- * ground where the tiles themselves don't tell; a tileset without joining grounds keeps its first tile.
+ * The tiles of the ground that a tileset's terrain brushes join to, variant by variant; nothing without such brushes.
+ * `terrain` names that ground where the tiles themselves don't tell.
+ */
+export function joiningGround(tileset: Tileset, terrain?: string): readonly number[] | undefined {
+  if (!contourTables(tileset).retiles) return undefined;
+  const first = tileset.tiles.find((tile) => tile.terrain === terrain) ?? tileset.tiles[0]!;
+  return materialsOf(tileset).get(commonGround(tileset) ?? "") ?? [first.id];
+}
+
+/**
+ * Lays the ground of a new map with what the brushes join to, in the textures that any edit would give it, so that the
+ * very first stroke has its edges and no rim of another texture around it. A tileset without joining grounds keeps its
+ * first tile.
  */
 export function layJoiningGround(map: GameMap, tileset: Tileset, terrain?: string): GameMap {
   const [ground, ...others] = map.layers;
-  if (!ground || !contourTables(tileset).retiles) return map;
-  const first = tileset.tiles.find((tile) => tile.terrain === terrain) ?? tileset.tiles[0]!;
-  const variants = materialsOf(tileset).get(commonGround(tileset) ?? "") ?? [first.id];
+  const variants = joiningGround(tileset, terrain);
+  if (!ground || !variants) return map;
   const data = ground.data.map((_, index) =>
     materialTile(variants, index % map.width, Math.floor(index / map.width)),
   );
