@@ -1,4 +1,7 @@
 import type { EventHost } from "@halvane/shared/events/host";
+import { visitCommands } from "@halvane/shared/events/visit-commands";
+import { t } from "../../core/runtime-text";
+import type { EventRun } from "../../systems/events/event-runs";
 import type { GameScene } from "../game-scene";
 import { updateHud } from "../hud";
 import { completeQuest, reportQuestEvent } from "../quests";
@@ -14,7 +17,7 @@ type AfterChanges = Pick<
 >;
 
 /** What follows from a change that an event has just made to the state. */
-export function afterChanges(scene: GameScene): AfterChanges {
+export function afterChanges(scene: GameScene, run: EventRun): AfterChanges {
   const { state, eventSystem, paidQuestIds } = scene;
   return {
     onQuestChanged(questId, questState) {
@@ -28,6 +31,29 @@ export function afterChanges(scene: GameScene): AfterChanges {
     onVariableChanged(variableId, value) {
       if (typeof value === "number") reportQuestEvent(scene, { kind: "variable", variableId, value });
     },
-    onItemGained: (itemId, count) => reportQuestEvent(scene, { kind: "collect-item", itemId, count }),
+    onItemGained(itemId, count) {
+      reportQuestEvent(scene, { kind: "collect-item", itemId, count });
+      if (!speaks(run)) tellOfGift(scene, itemId, count);
+    },
   };
+}
+
+/** An author who lets his event speak tells of its gifts himself. */
+function speaks({ commands }: EventRun): boolean {
+  let isSpoken = false;
+  visitCommands(commands, ({ type }) => {
+    isSpoken ||= type === "showText" || type === "scrollingText";
+  });
+  return isSpoken;
+}
+
+/** Else the chest would seem empty. */
+function tellOfGift({ ui, records }: GameScene, itemId: string, count: number): void {
+  const item = records.items.get(itemId)?.name;
+  if (!item) return;
+  const text =
+    count === 1
+      ? t("event.gift", "Received {item}.", { item })
+      : t("event.gifts", "Received {count} × {item}.", { item, count });
+  ui.showToast(text, "success");
 }

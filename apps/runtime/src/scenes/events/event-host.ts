@@ -22,6 +22,6 @@ export function createEventHost(scene: GameScene, run: EventRun): Required<Event
     ...actorCommands(scene),
     ...partyCommands(scene, run),
     ...systemCommands(scene),
-    ...afterChanges(scene),
+    ...afterChanges(scene, run),
   };
 }
