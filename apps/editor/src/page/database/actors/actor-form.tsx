@@ -29,6 +29,7 @@ export function ActorForm(form: RecordForm<Actor>) {
   const { maximumLevel } = form.entry;
   const startingLevel = number("startingLevel", "Starting level", "Change actor level", {
     max: maximumLevel,
+    help: "The statistics below are those of this level.",
   });
   return (
     <>

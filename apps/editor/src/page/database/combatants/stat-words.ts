@@ -16,7 +16,7 @@ export const STAT_FIELDS: readonly StatField[] = [
   { key: "defense", label: "Defense", step: 1 },
   { key: "magicAttack", label: "Magic attack", step: 1, help: "For healing only." },
   { key: "magicDefense", label: "Magic defense", step: 1, help: "Defense counts instead." },
-  { key: "agility", label: "Agility", step: 1 },
+  { key: "agility", label: "Agility", step: 1, help: "For fleeing only." },
   { key: "movementSpeed", label: "Movement speed", step: 1 },
   { key: "criticalChance", label: "Critical chance", step: 0.01, help: "0.08 is 8 blows in 100." },
   { key: "criticalDamage", label: "Critical damage", step: 0.1, help: "1.5 is half as much again." },

@@ -147,6 +147,7 @@ export function CombatTuning({ skill, faults, onChange }: CombatTuningProps) {
           value={skill.battleAnimationId}
           records={battleAnimations}
           none="Use the single visual effect"
+          help="Enemies strike without it."
           onChoose={(id) => change("Change battle animation", { battleAnimationId: id || undefined })}
         />
         <HitboxFields

@@ -49,8 +49,8 @@ const effectRows = (targets: typeof TARGETS, rangeHelp?: string) => [
   number("basePower", "Base power", "Change skill power"),
   number("attackScaling", "Attack scaling", "Change skill scaling", { step: 0.1 }),
   number("range", "Range (pixels)", "Change skill range", { help: rangeHelp }),
-  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown"),
-  number("resourceCost", "Resource cost", "Change skill cost"),
+  number("cooldownMs", "Cooldown (ms)", "Change skill cooldown", { help: "Enemies wait 700 ms at least." }),
+  number("resourceCost", "Resource cost", "Change skill cost", { help: "Enemies pay nothing." }),
   choice("target", "Targeting", "Change skill target", targets),
   flag("canCritical", "Can critically hit", "Toggle critical hit"),
 ];
