@@ -14,6 +14,7 @@ import { Select } from "../form/controls";
 import { Field } from "../form/field";
 import { NumberField } from "../form/number-field";
 import { editRecord } from "../store/edit-record";
+import { useEditorStore } from "../store/editor-store";
 import { NewClipDialog } from "./new-clip-dialog";
 
 /** What a picture is used as, and how it is cut into frames. */
@@ -41,6 +42,7 @@ export function AssetSetup({ asset }: { asset: Asset }) {
           ))}
         </Select>
       </Field>
+      {role === "tileset" && <WayToMaps asset={asset} />}
       {isFramedRole(role) && (
         <>
           <FrameFields asset={asset} />
@@ -49,6 +51,17 @@ export function AssetSetup({ asset }: { asset: Asset }) {
       )}
       {cutting && <NewClipDialog asset={asset} onClose={() => setCutting(false)} />}
     </section>
+  );
+}
+
+/** Until a tileset shows the picture, nothing of it can be painted. */
+function WayToMaps({ asset: { id } }: { asset: Asset }) {
+  const tilesets = useEditorStore(({ openedProject }) => openedProject?.bundle.tilesets);
+  if (tilesets?.some(({ assetId }) => assetId === id)) return null;
+  return (
+    <p className="panel-note">
+      To paint with it, choose it as the <em>Image</em> of a tileset in <em>Map ▸ Tileset Editor</em>.
+    </p>
   );
 }
 

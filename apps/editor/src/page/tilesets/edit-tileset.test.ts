@@ -1,7 +1,10 @@
+import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import type { Asset } from "@halvane/shared/model/assets";
 import { expect, it } from "vitest";
 import { useEditorStore } from "../store/editor-store";
-import { changeGeometry } from "./edit-tileset";
+import { changeGeometry, changeImage } from "./edit-tileset";
+import { mapsShowingMore } from "./missing-tiles";
 
 const store = useEditorStore.getState;
 
@@ -27,4 +30,33 @@ it("lets maps follow a new tile size, unless their cells had another size than t
   expect(village!.tilesetId).toBe(tileset!.id);
   for (let step = 0; step < 3; step += 1) store().undo();
   expect(cells()).toEqual(before);
+});
+
+it("cuts another sheet by its own breadth, unless the author has set the columns himself", () => {
+  const bundle = createSmallProject();
+  const [tileset] = bundle.tilesets;
+  const { tileWidth, tileHeight, tiles } = tileset!;
+  const sheet = (name: string, columns: number, rows: number) =>
+    importedAsset({ name, relativePath: `${name}.png`, type: "image" }, "tilesets", {
+      width: columns * tileWidth,
+      height: rows * tileHeight,
+    });
+  const [broad, narrow] = [sheet("broad", tiles.length, 1), sheet("narrow", 1, 1)];
+  bundle.assets.push(broad, narrow);
+  store().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  const current = () => store().openedProject!.bundle.tilesets[0]!;
+  const choose = ({ id, metadata }: Asset) => {
+    changeImage(current(), id);
+    const { width, height } = metadata;
+    const missing = mapsShowingMore(store().openedProject!.bundle.maps, current(), {
+      width: width!,
+      height: height!,
+    });
+    return { columns: current().columns, isBlackSomewhere: missing.length > 0 };
+  };
+  changeImage(current(), undefined);
+  expect(choose(broad)).toEqual({ columns: tiles.length, isBlackSomewhere: false });
+  expect(choose(narrow)).toEqual({ columns: 1, isBlackSomewhere: true });
+  changeGeometry(current(), "columns", "Change tileset columns", 5);
+  expect(choose(broad).columns).toBe(5);
 });

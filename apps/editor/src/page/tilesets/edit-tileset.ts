@@ -1,4 +1,6 @@
+import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import type { TileDefinition, Tileset } from "@halvane/shared/model/tilesets";
+import { setOptional } from "../form/field-values";
 import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
 
@@ -14,6 +16,21 @@ export function tileEditor(tileset: Tileset, tileIds: readonly number[]): EditTi
       for (const position of positions) change(tiles[position]!);
     });
   };
+}
+
+/** A sheet that is as broad as the tileset says may give way to one of another breadth: its tiles stay in their rows. */
+export function changeImage(tileset: Tileset, assetId: string | undefined): void {
+  const { assets } = useEditorStore.getState().openedProject!.bundle;
+  const columnsOf = (id: string | undefined) => {
+    const { width, height } = assets.find((asset) => asset.id === id)?.metadata ?? {};
+    return width && height ? sheetCapacity(geometryOf(tileset), width, height).columns : 0;
+  };
+  const fitted = !tileset.assetId || columnsOf(tileset.assetId) === tileset.columns;
+  const columns = columnsOf(assetId);
+  editRecord("tilesets", tileset.id, "Change tileset image", (draft) => {
+    setOptional(draft, "assetId", assetId);
+    if (fitted && columns > 0) draft.columns = columns;
+  });
 }
 
 type GeometryField = "tileWidth" | "tileHeight" | "margin" | "spacing" | "columns";

@@ -1,15 +1,16 @@
 import { geometryOf, sheetCapacity } from "@halvane/shared/maps/sheet-geometry";
 import { type Tileset, TilesetSchema } from "@halvane/shared/model/tilesets";
+import { allOf } from "@halvane/shared/text/listed";
+import { useMemo } from "react";
 import { Slider } from "../form/controls";
 import { Field } from "../form/field";
-import { setOptional } from "../form/field-values";
 import { NumberField } from "../form/number-field";
 import { RecordField } from "../form/record-field";
 import { boundsAt } from "../form/schema-bounds";
 import { useTilesetAsset } from "../images/use-tileset-image";
-import { editRecord } from "../store/edit-record";
 import { useEditorStore } from "../store/editor-store";
-import { changeGeometry } from "./edit-tileset";
+import { changeGeometry, changeImage } from "./edit-tileset";
+import { mapsShowingMore } from "./missing-tiles";
 
 const GEOMETRY_FIELDS = [
   { field: "tileWidth", label: "Tile width" },
@@ -44,11 +45,7 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
         value={tileset.assetId}
         records={assets.filter((asset) => asset.type === "image")}
         none="None (flat colours)"
-        onChoose={(assetId) =>
-          editRecord("tilesets", tileset.id, "Change tileset image", (draft) =>
-            setOptional(draft, "assetId", assetId),
-          )
-        }
+        onChoose={(assetId) => changeImage(tileset, assetId)}
       />
       <div className="tileset-geometry" key={tileset.id}>
         {GEOMETRY_FIELDS.map(({ field, label }) => (
@@ -81,12 +78,27 @@ export function TilesetSidebar({ tileset, onChoose, zoom, onZoom }: TilesetSideb
 
 function SheetCapacity({ tileset }: { tileset: Tileset }) {
   const { width, height } = useTilesetAsset(tileset)?.metadata ?? {};
+  const maps = useEditorStore((state) => state.openedProject!.bundle.maps);
+  const blackOn = useMemo(
+    () => (width && height ? mapsShowingMore(maps, tileset, { width, height }) : []),
+    [maps, tileset, width, height],
+  );
   if (!width || !height) return null;
   const { columns, rows, total } = sheetCapacity(geometryOf(tileset), width, height);
+  const places = tileset.tiles.length;
   return (
-    <p className="panel-note">
-      The sheet holds {columns} × {rows} = {total} whole tiles.
-      {columns !== tileset.columns && ` Columns is set to ${tileset.columns}.`}
-    </p>
+    <>
+      <p className="panel-note">
+        The sheet holds {columns} × {rows} = {total} whole tiles.
+        {columns !== tileset.columns && ` Columns is set to ${tileset.columns}.`}
+        {total > places && ` This tileset has room for ${places}.`}
+      </p>
+      {blackOn.length > 0 && (
+        <p className="notice notice-warning" role="alert">
+          {allOf(blackOn.map(({ name }) => `"${name}"`))} {blackOn.length > 1 ? "show" : "shows"} tiles that
+          this sheet doesn't have: they are black there.
+        </p>
+      )}
+    </>
   );
 }
