@@ -126,6 +126,39 @@ it("imports a sheet, cuts a walk from it, and takes the sheet out and back redra
   expect(await role.inputValue()).toBe("");
 });
 
+it("takes in a picture dropped on it, and shows it anew when another program has saved it over", async () => {
+  const { page } = editor;
+  await openTool(page, "Asset Manager");
+  const dropped = await page.evaluateHandle(
+    (bytes) => {
+      const data = new DataTransfer();
+      data.items.add(new File([Uint8Array.from(bytes)], "fox.png", { type: "image/png" }));
+      return data;
+    },
+    [...drawSheet(1, 1)],
+  );
+  await page
+    .locator(".asset-scroller, .empty-state")
+    .first()
+    .dispatchEvent("drop", { dataTransfer: dropped });
+  const details = page.getByRole("complementary", { name: "Asset details" });
+  await details.getByLabel("Name").and(page.locator("[value=fox]")).waitFor();
+  await details.getByText(`${CELL} × ${CELL}px`, { exact: true }).waitFor();
+
+  const shown = () => details.locator(".asset-preview [style]").first().getAttribute("style");
+  await expect.poll(shown).toContain("blob:");
+  const before = await shown();
+  await page.evaluate(() => window.dispatchEvent(new Event("blur")));
+  await writeFile(join(root, "assets/sprites/fox.png"), drawSheet(1, 1).subarray(0));
+  // Another program's window was in front of the editor's for a moment.
+  await expect
+    .poll(async () => {
+      await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+      return shown();
+    })
+    .not.toBe(before);
+});
+
 it("takes in a sound, and out again with its settings", async () => {
   const { page, answerDialog } = editor;
   const [broken, ding] = [join(desk, "broken.wav"), join(desk, "ding.wav")];

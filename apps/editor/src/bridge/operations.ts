@@ -121,6 +121,12 @@ export interface AssetFile {
   bytes: Uint8Array;
 }
 
+/** A file that came from another program's window: the page knows what is in it, and not where it lies. */
+export interface DroppedFile {
+  name: string;
+  bytes: Uint8Array;
+}
+
 export interface ImportedAssetFile {
   name: string;
   relativePath: string;
@@ -271,13 +277,16 @@ export interface HalvaneBridge {
     project: ProjectBundle | ProjectUpdate,
     expectedRootPath?: string,
   ): Promise<VisualMigrationResult>;
-  importAssets(category: AssetCategory): Promise<ImportedAssetFile[]>;
+  /** Asks for the files unless some were dropped. */
+  importAssets(category: AssetCategory, dropped?: DroppedFile[]): Promise<ImportedAssetFile[]>;
   readAssetDataUrl(relativePath: string): Promise<string>;
   /**
    * Of many files at once: null for those that cannot be read. Ends early when they are too much for one answer, and
    * answers at least one; the page asks for the rest.
    */
   readAssetDataUrls(relativePaths: string[]): Promise<(string | null)[]>;
+  /** When each file was last written, in ms; null for those that are not there. */
+  getAssetTimes(relativePaths: string[]): Promise<(number | null)[]>;
   /** With `projectPath`, which is as for `openProjectPath`, from a project that is about to be opened. */
   readAssetFile(relativePath: string, projectPath?: string): Promise<AssetFile>;
   /**
@@ -355,6 +364,7 @@ export const BRIDGE_CHANNELS = {
   importAssets: "assets:import",
   readAssetDataUrl: "assets:read-data-url",
   readAssetDataUrls: "assets:read-data-urls",
+  getAssetTimes: "assets:get-times",
   readAssetFile: "assets:read-file",
   writeAssetPng: "assets:write-png",
   createAssetPng: "assets:create-png",

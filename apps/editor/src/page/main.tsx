@@ -19,6 +19,7 @@ import { leaveKeysToInputMethod } from "./form/leave-keys-to-input-method";
 import { endLostPresses } from "./form/lost-releases";
 import { ignoreStrayClicks } from "./form/stray-clicks";
 import { keepUndoInFields } from "./form/undo-in-fields";
+import { followPicturesFromOutside } from "./images/pictures-from-outside";
 import { markHistory } from "./store/mark-history";
 
 const root = document.getElementById("root");
@@ -31,6 +32,7 @@ keepHeldKeysInPlace();
 keepUndoInFields(markHistory);
 leaveKeysToInputMethod();
 leaveChosenLists();
+followPicturesFromOutside();
 document.title = ENGINE_NAME;
 createRoot(root).render(
   <EditorErrorBoundary>

@@ -1,3 +1,4 @@
+import { stat } from "node:fs/promises";
 import path from "node:path";
 import { AssetCategorySchema } from "@halvane/shared/model/assets";
 import { z } from "zod";
@@ -14,10 +15,12 @@ import { findIndexFile } from "../project/read-project";
 import { copyStarterArtIntoProject } from "../shipped/starter-art";
 import { ExpectedRootSchema, parseArgument, text, type UncheckedHandlers } from "./arguments";
 import { choosePaths } from "./choose-paths";
+import { withFilesAtHand } from "./files-at-hand";
 
 const MAX_BASE64_LENGTH = 64 * 1024 * 1024;
 const MAX_SIDECAR_LENGTH = 4 * 1024 * 1024;
 const MOST_FILES_AT_ONCE = 1000;
+const MOST_TIMES_AT_ONCE = 100_000;
 /** A message is one text, and there is a longest one. */
 const MOST_BYTES_AT_ONCE = 50 * 1024 * 1024;
 
@@ -30,6 +33,9 @@ const DigestSchema = z
   .string()
   .regex(/^[0-9a-f]{64}$/)
   .optional();
+const DroppedFilesSchema = z
+  .array(z.object({ name: text(255), bytes: z.instanceof(Uint8Array) }))
+  .max(MOST_FILES_AT_ONCE);
 const CreatedPngCategorySchema = z.enum(["sprites", "portraits"]);
 const StarterAssetIdsSchema = z.array(text(160)).max(1000);
 
@@ -54,8 +60,14 @@ export function assetHandlers(projects: ProjectService) {
   };
 
   return {
-    async importAssets(category) {
+    async importAssets(category, dropped) {
       const checked = parseArgument(AssetCategorySchema, category);
+      if (dropped !== undefined) {
+        const files = parseArgument(DroppedFilesSchema, dropped);
+        return withFilesAtHand(files, (paths) =>
+          projects.change((root) => importAssets(root, paths, checked)),
+        );
+      }
       const chosen = await choosePaths({
         title: `Import ${checked}`,
         properties: ["openFile", "multiSelections"],
@@ -70,6 +82,11 @@ export function assetHandlers(projects: ProjectService) {
       const paths = parseArgument(z.array(z.unknown()).max(MOST_FILES_AT_ONCE), relativePaths);
       const files = await Promise.all(paths.map((path) => find(path).catch(() => null)));
       return Promise.all(inOneAnswer(files).map((file) => file && readDataUrl(file).catch(() => null)));
+    },
+    async getAssetTimes(relativePaths) {
+      const paths = parseArgument(z.array(text()).max(MOST_TIMES_AT_ONCE), relativePaths);
+      const timeOf = async (path: string) => (await stat((await find(path)).filePath)).mtimeMs;
+      return Promise.all(paths.map((path) => timeOf(path).catch(() => null)));
     },
     async readAssetFile(relativePath, projectPath) {
       if (projectPath === undefined) return readAssetFile(await find(relativePath));

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { mkdir, mkdtemp, rm, truncate, writeFile } from "node:fs/promises";
+import { mkdir, mkdtemp, readFile, rm, stat, truncate, writeFile } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { createSmallProject } from "@halvane/shared/fixtures/small-project";
@@ -15,6 +15,7 @@ import {
   BRIDGE_CHANNELS,
   type BridgeOperation,
   type CellsAhead,
+  type ImportedAssetFile,
   LISTS_AHEAD,
   type OpenedProject,
   UNKNOWN_COPY,
@@ -189,6 +190,20 @@ it("reads many files at once, whichever of them are missing or lie elsewhere", a
   await truncate(path.join(rootPath, "large.png"), 30 * 1024 * 1024);
   const answer = await request("readAssetDataUrls", ["gone.png", "large.png", "large.png", "a.png"]);
   expect(answer).toEqual([null, expect.stringMatching("^data:image/png")]);
+});
+
+it("takes in dropped files as if they had been chosen, and tells when a file was last written", async () => {
+  const { rootPath } = await createProject();
+  const files = ["../../Fox one.png", "fox.png"].map((name, index) => ({
+    name,
+    bytes: Uint8Array.of(index),
+  }));
+  const imported = (await request("importAssets", "sprites", files)) as ImportedAssetFile[];
+  const paths = imported.map(({ relativePath }) => relativePath);
+  expect(paths).toEqual(["assets/sprites/Fox-one.png", "assets/sprites/fox.png"]);
+  expect(await readFile(path.join(rootPath, paths[1]!))).toEqual(Buffer.of(1));
+  const { mtimeMs } = await stat(path.join(rootPath, paths[0]!));
+  expect(await request("getAssetTimes", [paths[0], "gone.png", "../fox.png"])).toEqual([mtimeMs, null, null]);
 });
 
 it("does not send again what the page has ahead, unless it has changed since", async () => {

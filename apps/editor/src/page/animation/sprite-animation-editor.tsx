@@ -34,9 +34,14 @@ function useStudioChoice(): StudioChoice | undefined {
   );
   // A sheet without clips can't be named by the tab.
   const sheetId = useEditorStore(({ lastRecords }) => lastRecords.asset);
+  const heroSheetId = useEditorStore(({ openedProject }) => {
+    const { database, manifest } = openedProject?.bundle ?? {};
+    return database?.actors.find(({ id }) => id === manifest?.settings.startingActorId)?.spriteAssetId;
+  });
   return useMemo(
-    () => assets && animations && studioChoice({ assets, animations }, clipId, sheetId, inPainting),
-    [assets, animations, clipId, sheetId, inPainting],
+    () =>
+      assets && animations && studioChoice({ assets, animations }, clipId, sheetId, inPainting, heroSheetId),
+    [assets, animations, clipId, sheetId, inPainting, heroSheetId],
   );
 }
 

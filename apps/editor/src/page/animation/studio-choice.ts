@@ -44,21 +44,23 @@ const FIRST_LOOK: Look = { action: "idle", direction: "south" };
 /**
  * What the studio shows for a clip and a sheet that it was asked for; either may be gone from the project. The sheet
  * comes first: the author may have selected another one since the clip was named. Pictures that
- * are `inPainting`, by path, are offered whatever they are used as now: else nobody could save what was painted.
+ * are `inPainting`, by path, are offered whatever they are used as now: else nobody could save what was painted. Who has
+ * asked for none means his hero rather than somebody else.
  */
 export function studioChoice(
   { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
   clipId: string | undefined,
   sheetId: string | undefined,
   inPainting: readonly string[] = [],
+  heroSheetId?: string,
 ): StudioChoice {
   const sheets = assets.filter(
     ({ type, metadata, path }) =>
       type === "image" && (SHEET_ROLES.has(metadata.role) || inPainting.includes(path)),
   );
   const wanted = animations.find(({ id }) => id === clipId);
-  const sheet =
-    sheets.find(({ id }) => id === sheetId) ?? sheets.find(({ id }) => id === wanted?.assetId) ?? sheets[0];
+  const sheetWith = (wantedId: string | undefined) => sheets.find(({ id }) => id === wantedId);
+  const sheet = sheetWith(sheetId) ?? sheetWith(wanted?.assetId) ?? sheetWith(heroSheetId) ?? sheets[0];
   const clips = animations.filter(({ assetId }) => assetId === sheet?.id);
   const clip = clips.find(({ id }) => id === clipId) ?? nearestClip(clips, wanted ?? FIRST_LOOK);
   const clipsOfSet = clips.filter((other) => clip && clipOwnerKey(other) === clipOwnerKey(clip));

@@ -1,10 +1,13 @@
 import { type Asset, AssetSchema } from "@halvane/shared/model/assets";
+import { allOf } from "@halvane/shared/text/listed";
+import { sharingFile } from "../animation/paint/painted-along";
 import { renameSound } from "../audio/rename-sound";
 import { Button } from "../form/button";
 import { Checkbox } from "../form/controls";
 import { recordFaults } from "../form/record-faults";
 import { TextField } from "../form/text-field";
 import { editRecord } from "../store/edit-record";
+import { useEditorStore } from "../store/editor-store";
 import { AssetPicture } from "./asset-picture";
 import { AssetSetup } from "./asset-setup";
 import { duplicateReference, removeAsset, revealAsset } from "./catalogue-edits";
@@ -38,11 +41,19 @@ export function AssetDetails({ asset }: { asset: Asset }) {
           Remove from Project
         </Button>
       </div>
+      <SharedFile asset={asset} />
       <p className="panel-note">
         Removing an asset keeps its copied file on disk so accidental removals remain recoverable.
       </p>
     </>
   );
+}
+
+function SharedFile({ asset }: { asset: Asset }) {
+  const assets = useEditorStore(({ openedProject }) => openedProject?.bundle.assets);
+  const others = sharingFile(assets ?? [], asset).map(({ name }) => `"${name}"`);
+  if (others.length === 0) return null;
+  return <p className="panel-note">The same file as {allOf(others)}: painting one changes all of them.</p>;
 }
 
 function Properties({ asset }: { asset: Asset }) {

@@ -46,9 +46,9 @@ export function AssetManager() {
   if (!assets) return <p className="empty-state">No project is open.</p>;
   const selected = assets.find(({ id }) => id === selectedId);
 
-  async function importHere() {
+  async function importHere(dropped?: readonly File[]) {
     setImporting(true);
-    if (await importAssets(category)) {
+    if (await importAssets(category, dropped)) {
       setRole(undefined);
       setSearch("");
     }
@@ -56,9 +56,18 @@ export function AssetManager() {
   }
 
   return (
-    <div className="tool">
+    // biome-ignore lint/a11y/noStaticElementInteractions: "Import Asset" does the same by keys
+    <div
+      className="tool"
+      onDragOver={(event) => event.preventDefault()}
+      onDrop={(event) => {
+        event.preventDefault();
+        const { files } = event.dataTransfer;
+        if (files.length > 0 && !importing) void importHere([...files]);
+      }}
+    >
       <header className="tool-header">
-        <Button look="primary" disabled={importing} onClick={importHere}>
+        <Button look="primary" disabled={importing} onClick={() => importHere()}>
           {importing ? "Importing…" : "Import Asset"}
         </Button>
         <TextInput
@@ -118,7 +127,7 @@ export function AssetManager() {
         ) : (
           <div className="empty-state">
             <p>No {category} assets match this view.</p>
-            <Button onClick={importHere}>Import {category}</Button>
+            <Button onClick={() => importHere()}>Import {category}</Button>
           </div>
         )}
         <aside className="asset-details" aria-label="Asset details">

@@ -1,11 +1,12 @@
 import { importedAsset } from "@halvane/shared/assets/imported-asset";
 import {
   ASSET_CATEGORY_DEFAULTS,
+  type Asset,
   type AssetCategory,
   type AssetMetadata,
 } from "@halvane/shared/model/assets";
 import { failureMessage } from "../../bridge/failure-message";
-import type { ImportedAssetFile } from "../../bridge/operations";
+import type { DroppedFile, ImportedAssetFile } from "../../bridge/operations";
 import { refuseUnplayable } from "../audio/refuse-unplayable";
 import { loadImage } from "../images/asset-image";
 import { useEditorStore } from "../store/editor-store";
@@ -13,22 +14,26 @@ import { useEditorStore } from "../store/editor-store";
 const store = useEditorStore.getState;
 
 /** What the author imports, copied into the project. Files with the same content have come in as one. */
-export async function chooseFiles(category: AssetCategory): Promise<ImportedAssetFile[]> {
-  const files = await window.halvane.importAssets(category);
+export async function chooseFiles(
+  category: AssetCategory,
+  dropped?: DroppedFile[],
+): Promise<ImportedAssetFile[]> {
+  const files = await window.halvane.importAssets(category, dropped);
   return files.filter(
     ({ relativePath }, index) => files.findIndex((file) => file.relativePath === relativePath) === index,
   );
 }
 
-/** Asks for files and catalogues them; answers whether any came. The first one is selected. */
-export async function importAssets(category: AssetCategory): Promise<boolean> {
+/** Asks for files unless some were dropped, and catalogues them; answers whether any came. The first one is selected. */
+export async function importAssets(category: AssetCategory, dropped?: readonly File[]): Promise<boolean> {
   const project = store().openedProject?.rootPath;
   try {
-    const files = await chooseFiles(category);
+    const files = await chooseFiles(category, dropped && (await Promise.all(dropped.map(contentsOf))));
     if (files.length === 0) return false;
     const metadata = await Promise.all(files.map((file) => fileMetadata(file, category)));
     if (store().openedProject?.rootPath !== project) return false;
-    const known = new Set(store().openedProject!.bundle.assets.map(({ path }) => path));
+    const before = store().openedProject!.bundle.assets;
+    const known = new Set(before.map(({ path }) => path));
     const added = files.flatMap((file, index) =>
       known.has(file.relativePath) ? [] : importedAsset(file, category, metadata[index]!),
     );
@@ -42,12 +47,39 @@ export async function importAssets(category: AssetCategory): Promise<boolean> {
     if (first && store().activeTabId === "assets") {
       store().setInspectorSelection({ type: "asset", id: first.id });
     }
-    store().addOutput("success", `Imported ${files.length} asset(s).`);
+    store().addOutput("success", whatCame(files, added, before));
     return true;
   } catch (failure) {
     store().addOutput("error", failureMessage(failure, "Asset import failed."));
     return false;
   }
+}
+
+const contentsOf = async (file: File): Promise<DroppedFile> => ({
+  name: file.name,
+  bytes: new Uint8Array(await file.arrayBuffer()),
+});
+
+const NUMBERED = /^(.+)-\d+$/;
+
+/** A picture that was meant to take another one's place has come beside it, or has not come at all. */
+function whatCame(
+  files: readonly ImportedAssetFile[],
+  added: readonly Asset[],
+  before: readonly Asset[],
+): string {
+  const sentences = added.length > 0 ? [`Imported ${added.length} asset(s).`] : [];
+  for (const { name, relativePath } of files) {
+    const original = NUMBERED.exec(name)?.[1];
+    if (before.some(({ path }) => path === relativePath)) {
+      sentences.push(`"${name}" is in the project already.`);
+    } else if (original && before.some((asset) => asset.name === original)) {
+      sentences.push(
+        `"${original}" stays as it was, beside "${name}". To change it, save over its own file.`,
+      );
+    }
+  }
+  return sentences.join(" ");
 }
 
 /** A sheet begins as one frame of the picture's size, standing at its bottom. */

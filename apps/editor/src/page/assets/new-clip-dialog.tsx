@@ -12,6 +12,7 @@ import { NumberField } from "../form/number-field";
 import { useEditorStore } from "../store/editor-store";
 import { toolTab } from "../store/workspace-tabs";
 import { clipEntriesOf, keepClipEntries } from "./clip-entries";
+import { nextClip } from "./next-clip";
 
 const SUGGESTED_ACTIONS = [
   "idle",
@@ -34,11 +35,9 @@ const store = useEditorStore.getState;
 export function NewClipDialog({ asset, onClose }: { asset: Asset; onClose: () => void }) {
   const { columns = 1, rows = 1 } = asset.metadata;
   const lastCell = columns * rows - 1;
-  const [request, setRequest] = useState<ClipRequest>({
-    ...clipEntriesOf(asset.id),
-    firstFrame: 0,
-    lastFrame: Math.min(lastCell, columns - 1),
-  });
+  const [request, setRequest] = useState<ClipRequest>(() =>
+    nextClip(asset, store().openedProject!.bundle.animations, clipEntriesOf(asset.id)),
+  );
   const [refusal, setRefusal] = useState("");
   const suggestions = useId();
   const change = (next: Partial<ClipRequest>) => {

@@ -5,12 +5,14 @@ import type { Asset } from "@halvane/shared/model/assets";
 import { type ReactNode, useMemo } from "react";
 import { useStore } from "zustand";
 import { Button } from "../../form/button";
+import { useEditorStore } from "../../store/editor-store";
 import { PreviewCanvas } from "../preview/preview-canvas";
 import { positionIn, useStudio } from "../studio-state";
 import { BrushSettings } from "./brush-settings";
 import { PaintCanvas } from "./paint-canvas";
 import type { PaintSession } from "./paint-session";
 import { PaintToolbar } from "./paint-toolbar";
+import { paintedAlong } from "./painted-along";
 import { PalettePanel } from "./palette-panel";
 import { saveSheet } from "./write-sheet";
 import "./paint-panel.css";
@@ -28,6 +30,12 @@ interface PaintPanelProps {
 export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPanelProps) {
   const { frame, onionSkins } = usePaintedCells(sheet, session, clip);
   const isSaving = useStore(session.progress, (progress) => progress.isSaving);
+  const position = useStudio((state) => (clip ? positionIn(clip, state) : 0));
+  const bundle = useEditorStore(({ openedProject }) => openedProject?.bundle);
+  const along = useMemo(
+    () => bundle && paintedAlong(bundle, sheet, clip, position),
+    [bundle, sheet, clip, position],
+  );
 
   return (
     <div className="paint-panel">
@@ -38,7 +46,12 @@ export function PaintPanel({ sheet, clip, session, onRevert, children }: PaintPa
         <BrushSettings />
         <PalettePanel session={session} frame={frame} disabled={isSaving} />
       </div>
-      <SaveBar session={session} onSave={() => void saveSheet(sheet, session)} onRevert={onRevert}>
+      <SaveBar
+        session={session}
+        along={along}
+        onSave={() => void saveSheet(sheet, session)}
+        onRevert={onRevert}
+      >
         {children}
       </SaveBar>
     </div>
@@ -79,12 +92,14 @@ function PaintedPreview({
 
 interface SaveBarProps {
   session: PaintSession;
+  /** What else the strokes change. */
+  along: string | undefined;
   onSave: () => void;
   onRevert: () => void;
   children: ReactNode;
 }
 
-function SaveBar({ session, onSave, onRevert, children }: SaveBarProps) {
+function SaveBar({ session, along, onSave, onRevert, children }: SaveBarProps) {
   const { isDirty, isSaving } = useStore(session.progress);
   return (
     <div className="paint-save">
@@ -95,6 +110,7 @@ function SaveBar({ session, onSave, onRevert, children }: SaveBarProps) {
         Revert
       </Button>
       {isDirty && <span className="muted">Unsaved pixel changes</span>}
+      {along && <span className="ellipsis muted">{along}</span>}
       <span className="spacer" />
       {children}
     </div>

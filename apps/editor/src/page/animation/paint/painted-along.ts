@@ -1,0 +1,28 @@
+import type { AnimationClip } from "@halvane/shared/model/animations";
+import type { Asset } from "@halvane/shared/model/assets";
+import type { ProjectBundle } from "@halvane/shared/model/bundle";
+import { counted } from "@halvane/shared/text/counted";
+import { allOf } from "@halvane/shared/text/listed";
+
+/** Other records of the same file. */
+export const sharingFile = (assets: readonly Asset[], { id, path }: Asset) =>
+  assets.filter((other) => other.path === path && other.id !== id);
+
+/** What else shows the pixels of a clip's frame, for the author who paints there; nothing when nothing does. */
+export function paintedAlong(
+  { assets, animations }: Pick<ProjectBundle, "assets" | "animations">,
+  sheet: Asset,
+  clip: AnimationClip | undefined,
+  position: number,
+): string | undefined {
+  const cell = clip?.frames[position]?.frame;
+  const frames = animations
+    .filter(({ assetId }) => assetId === sheet.id)
+    .flatMap((other) => other.frames.filter((frame) => frame.frame === cell));
+  const others = sharingFile(assets, sheet);
+  const along = [
+    ...(frames.length > 1 ? [counted(frames.length - 1, "other frame")] : []),
+    ...others.map(({ name }) => `"${name}"`),
+  ];
+  return along.length > 0 ? `Also changes ${allOf(along)}` : undefined;
+}

@@ -1,0 +1,34 @@
+import { importedAsset } from "@halvane/shared/assets/imported-asset";
+import { createSmallProject } from "@halvane/shared/fixtures/small-project";
+import { afterEach, expect, it, vi } from "vitest";
+import { useEditorStore } from "../store/editor-store";
+import { pictureWritten, usePictureRevisions } from "./asset-image";
+import { followPicturesFromOutside } from "./pictures-from-outside";
+
+afterEach(() => vi.unstubAllGlobals());
+
+it("reads again what another program has saved over meanwhile, and nothing else", async () => {
+  const bundle = createSmallProject();
+  const pictures = ["redrawn", "painted", "gone"].map((name) =>
+    importedAsset({ name, relativePath: `assets/icons/${name}.png`, type: "image" }, "icons", {}),
+  );
+  bundle.assets.push(...pictures);
+  const [redrawn, painted, gone] = pictures;
+  const times = new Map(pictures.map(({ path }) => [path, 1]));
+  const getAssetTimes = vi.fn(async (paths: string[]) => paths.map((path) => times.get(path) ?? null));
+  vi.stubGlobal("window", Object.assign(new EventTarget(), { halvane: { getAssetTimes } }));
+  useEditorStore.getState().loadProject({ rootPath: "/willow", bundle, recoveryAvailable: false });
+  followPicturesFromOutside();
+
+  window.dispatchEvent(new Event("blur"));
+  await getAssetTimes.mock.results[0]!.value;
+  times.set(redrawn!.path, 2);
+  // What this editor writes is known already.
+  times.set(painted!.path, 2);
+  pictureWritten(painted!);
+  times.delete(gone!.path);
+  const before = usePictureRevisions.getState();
+  window.dispatchEvent(new Event("focus"));
+  await vi.waitFor(() => expect(usePictureRevisions.getState()).not.toBe(before));
+  expect(usePictureRevisions.getState()).toEqual({ ...before, [redrawn!.path]: 1, [gone!.path]: 1 });
+});
