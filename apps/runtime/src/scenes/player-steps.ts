@@ -1,4 +1,5 @@
 import type { Point } from "@halvane/shared/model/identifiers";
+import type { GameMap } from "@halvane/shared/model/maps";
 import Phaser from "phaser";
 import { cellUnder } from "../core/cell-under";
 import type { EntitySprite } from "../core/game-world";
@@ -7,12 +8,14 @@ import { answersPlayer, startsByTouch } from "../systems/events/event-triggers";
 import { barriersIn, liesInPassage } from "../systems/events/passages";
 import { roundCorner, straightWay } from "../systems/events/round-corners";
 import { type Box, footprintOf } from "../systems/movement/action-motion";
-import { keepOut, wallBoxesIn } from "../systems/movement/walls";
+import { keepOut, outOfWalls, wallBoxesIn } from "../systems/movement/walls";
 import type { GameScene } from "./game-scene";
 import { currentMap } from "./places";
 
 /** So far before a body surely lies the next cell. */
 const NEXT_PIXELS = 2;
+/** With each step of the physics. */
+const OUT_OF_WALL_PIXELS = 2;
 
 /** Walls are no bodies of the physics: they are looked up after each of its steps. */
 export function keepPlayerOutOfWalls(scene: GameScene): void {
@@ -23,7 +26,24 @@ export function keepPlayerOutOfWalls(scene: GameScene): void {
     if (!map || world.battleMode === "separate-arena" || !body || !("sourceWidth" in body)) return;
     const lost = keepOut(body, (area) => [...wallBoxesIn(map, area), ...barriersIn(map, world, area)]);
     if (lost) goRoundCorner(scene, player, body, lost);
+    if (!world.moveRoutes.has("player")) comeOutOfWall(map, player, body);
   });
+}
+
+/** Whom an event has led half into a wall, nothing there would stop: he comes out of it, and gets no deeper. */
+function comeOutOfWall(map: GameMap, player: EntitySprite, body: Phaser.Physics.Arcade.Body): void {
+  const { prev, position, width, height } = body;
+  const before = footprintOf(player, body);
+  const feet = { x: player.x + prev.x - before.x, y: player.y + prev.y - before.y };
+  const out = outOfWalls(map, { x: prev.x, y: prev.y, width, height }, feet);
+  if (out.x === 0 && out.y === 0) return;
+  position.set(comeOut(prev.x, position.x, out.x), comeOut(prev.y, position.y, out.y));
+  body.updateCenter();
+}
+
+function comeOut(from: number, to: number, out: number): number {
+  if (out > 0) return Math.max(to, from + Math.min(out, OUT_OF_WALL_PIXELS));
+  return out < 0 ? Math.min(to, from + Math.max(out, -OUT_OF_WALL_PIXELS)) : to;
 }
 
 /** What a corner has taken of his step, the player spends on getting past it. */

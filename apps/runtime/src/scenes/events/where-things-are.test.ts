@@ -63,11 +63,17 @@ class Walker {
 
   /** Whether he has room there. */
   stand({ x, y }: Readonly<Point>): boolean {
-    const { scene } = this.#game;
     const player = this.#player;
     player.setPosition(x * this.#tile, y * this.#tile);
     syncBodyPosition(player);
-    scene.eventSystem.arrive();
+    this.#game.scene.eventSystem.arrive();
+    return this.isClear;
+  }
+
+  /** Whether his body lies on the map, and touches nothing solid. */
+  get isClear(): boolean {
+    const { scene } = this.#game;
+    const player = this.#player;
     const own = footprintOf(player, player.body as Phaser.Physics.Arcade.Body);
     const { width, height } = scene.physics.world.bounds;
     const isOnMap = own.x >= 0 && own.y >= 0 && own.x + own.width <= width && own.y + own.height <= height;
@@ -115,6 +121,24 @@ class Walker {
   /** An event brings him onto a cell. */
   async arrive(x: number, y: number): Promise<void> {
     await this.run({ type: "transferPlayer", mapId: this.#mapId, x, y });
+  }
+
+  /** By an event, until it has ended: without a wall on his way it doesn't leave out his step. */
+  async isLed(way: Way, cells: number, skipIfBlocked: boolean): Promise<void> {
+    let isOver = false;
+    const direction = ({ right: "east", left: "west", down: "south", up: "north" } as const)[way];
+    const command: EventCommand = {
+      type: "setMoveRoute",
+      target: { kind: "player" },
+      steps: [{ type: "move", direction, distance: cells }],
+      repeat: false,
+      skipIfBlocked,
+      waitForCompletion: true,
+    };
+    void this.run(command).then(() => {
+      isOver = true;
+    });
+    expect(await this.#game.playUntil(() => isOver, 20 * SECOND)).toBe(true);
   }
 
   async run(command: EventCommand): Promise<void> {
@@ -463,6 +487,40 @@ onField(
     }
   },
   CROSSING,
+);
+
+const THICK_WALLS = [
+  "#########",
+  "#########",
+  "##.....##",
+  "##.....##",
+  "##.....##",
+  "##.....##",
+  "##.....##",
+  "#########",
+  "#########",
+];
+onField(
+  "whom an event has led against a wall it holds",
+  {},
+  async (walker) => {
+    for (const way of ALL_WAYS) {
+      for (const cells of [1, 9]) {
+        for (const offset of OFFSETS) {
+          const told = `${way} by ${cells}, at ${offset}`;
+          const [dx, dy] = WAYS[way];
+          if (!walker.stand({ x: MIDDLE + dx + offset, y: MIDDLE + dy + offset })) continue;
+          await walker.isLed(way, cells, cells > 1);
+          const { x, y } = walker.place;
+          await walker.walk(way, 3);
+          expect.soft(walker.isClear, told).toBe(true);
+          const came = Math.hypot(walker.place.x - x, walker.place.y - y);
+          expect.soft(came, told).toBeLessThan(1);
+        }
+      }
+    }
+  },
+  THICK_WALLS,
 );
 
 onField(

@@ -34,14 +34,17 @@ const NOWHERE: Readonly<Point> = { x: 0, y: 0 };
 
 /** The pixel at which an object is put: a figure on the lower edge of its tile, an invisible body in its middle. */
 export function placeOnTile(map: GameMap, object: EventObject, x: number, y: number): Point {
-  const lift = isSprite(object) ? 0 : map.tileHeight / 2;
-  return { x: (x + 0.5) * map.tileWidth, y: (y + 1) * map.tileHeight - lift };
+  return { x: (x + 0.5) * map.tileWidth, y: (y + 1) * map.tileHeight - liftOf(map, object) };
 }
 
 /** The other way round. */
 export function tileUnder(map: GameMap, object: EventObject, { x, y }: Readonly<Point>): Point {
-  const lift = isSprite(object) ? 0 : map.tileHeight / 2;
-  return { x: x / map.tileWidth - 0.5, y: (y + lift) / map.tileHeight - 1 };
+  return { x: x / map.tileWidth - 0.5, y: (y + liftOf(map, object)) / map.tileHeight - 1 };
+}
+
+/** How far above the lower edge of its tile an object is put. */
+function liftOf({ tileHeight }: GameMap, object: EventObject): number {
+  return isSprite(object) ? 0 : tileHeight / 2;
 }
 
 /** Leads the player and the events along the routes that event commands give them. */
@@ -51,8 +54,9 @@ export class EventRoutes {
   readonly #callbacks: RouteCallbacks;
   /** The event has been put elsewhere; without one, the player. */
   readonly #onPlaced: (visual?: RuntimeEventVisual) => void;
-  /** Whose way `#canMove` looks at. */
-  #target: RouteTarget | undefined;
+  /** The way that `#canMove` looks at. */
+  #entry: MoveRouteEntry | undefined;
+  #lift = 0;
   #map: GameMap | undefined;
 
   constructor(
@@ -149,16 +153,18 @@ export class EventRoutes {
   }
 
   #advance(
-    { route, target }: MoveRouteEntry,
+    entry: MoveRouteEntry,
     object: EventObject,
     visual: RuntimeEventVisual | undefined,
     deltaMs: number,
     player: Readonly<Point>,
     map: GameMap,
   ): void {
+    const { route, target } = entry;
     target.x = object.x;
     target.y = object.y;
-    this.#target = target;
+    this.#entry = entry;
+    this.#lift = liftOf(map, object);
     const effect = route.update(
       target,
       deltaMs,
@@ -211,8 +217,22 @@ export class EventRoutes {
     else this.#world.animations?.stand(object, setKey, resting, direction);
   }
 
+  /** Whose step leads into a wall stops in the middle of the cell before it. */
   readonly #canMove = (dx: number, dy: number): boolean => {
-    const { x, y, through } = this.#target!;
-    return through || !this.#callbacks.isBlocked(this.#map!, x + dx, y + dy);
+    const { route, target } = this.#entry!;
+    if (target.through) return true;
+    const map = this.#map!;
+    const { x } = target;
+    const y = target.y + this.#lift;
+    const { ahead } = route;
+    const share = Math.min(1, pixelsToNextCell(map, dx, dy) / Math.hypot(ahead.x, ahead.y));
+    const { isBlocked } = this.#callbacks;
+    return !isBlocked(map, x + dx, y + dy) && !isBlocked(map, x + share * ahead.x, y + share * ahead.y);
   };
+}
+
+/** For whoever stands on the lower edge of his cell, in its middle. */
+function pixelsToNextCell({ tileWidth, tileHeight }: GameMap, dx: number, dy: number): number {
+  if (dx !== 0) return tileWidth / 2 + 1;
+  return dy < 0 ? tileHeight : 0;
 }

@@ -42,6 +42,39 @@ export function isWallCell({ width, height, collision }: WalledMap, column: numb
   return collision[row * width + column] === true;
 }
 
+/** No body lies on whole pixels for long. */
+const TOUCHING_PIXELS = 0.1;
+
+/**
+ * How far the ground of somebody has to move to lie clear of the walls into which it juts: he may have been led against
+ * them, or they have closed on him. Who stands in a wall with his feet stays, and who doesn't fit between two.
+ */
+export function outOfWalls(
+  map: WalledMap,
+  { x, y, width, height }: Readonly<Box>,
+  feet: Readonly<Point>,
+): Point {
+  const out = { left: 0, right: 0, up: 0, down: 0 };
+  const inner = {
+    x: x + TOUCHING_PIXELS,
+    y: y + TOUCHING_PIXELS,
+    width: width - 2 * TOUCHING_PIXELS,
+    height: height - 2 * TOUCHING_PIXELS,
+  };
+  for (const wall of wallBoxesIn(map, inner)) {
+    const right = wall.x + wall.width;
+    const bottom = wall.y + wall.height;
+    if (right <= feet.x) out.right = Math.max(out.right, right - x);
+    else if (wall.x > feet.x) out.left = Math.max(out.left, x + width - wall.x);
+    else if (bottom < feet.y) out.down = Math.max(out.down, bottom - y);
+    else if (wall.y > groundOf(feet.y)) out.up = Math.max(out.up, y + height - wall.y);
+  }
+  return {
+    x: out.left && out.right ? 0 : out.right - out.left,
+    y: out.up && out.down ? 0 : out.down - out.up,
+  };
+}
+
 /** Whoever leans against a wall, or comes out of one, stands before it. */
 const LEANING_PIXELS = 8;
 
